@@ -57,8 +57,9 @@ internal static class FrameBench
                 scene.Prepare(host);
                 host.Paint();
                 var (played, longest, bytes) = Play(host, scene.EachFrame);
-                double copy = Copy(width, height), whole = Average(() => { host.App.RepaintAll(); host.Paint(); });
-                double bare = Bare(host.App, width, height);
+                double copy = MeasureCopy(width, height), whole =
+                    Average(() => { host.App.RepaintAll(); host.Paint(); });
+                double bare = MeasureBare(host.App, width, height);
                 string name = $"{scene.Name}, {width} x {height}";
                 Console.WriteLine($"  {name,-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}"
                     + $"{played,8:F2}{longest,9:F1}{bytes,9}");
@@ -96,14 +97,14 @@ internal static class FrameBench
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds / (Frames / 2);
     }
 
-    private static double Copy(int width, int height)
+    private static double MeasureCopy(int width, int height)
     {
         byte[] from = new byte[width * height * 4], to = new byte[from.Length];
         return Average(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
     }
 
     /// <summary>Measures how long one thread needs to draw the recorded shapes, without the engine.</summary>
-    private static double Bare(App app, int width, int height)
+    private static double MeasureBare(App app, int width, int height)
     {
         using var picture = app.Record(width, height);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
@@ -128,11 +129,11 @@ internal static class FrameBench
     /// <summary>Opens the same board while a live event runs.</summary>
     private static void OpenWith(HeadlessHost host, EventName name, string config)
     {
-        Announce(name, config);
+        StartEvent(name, config);
         OpenBoard(host);
     }
 
-    private static void Announce(EventName name, string config)
+    private static void StartEvent(EventName name, string config)
     {
         ConfigVariables.LeaderboardEventsAvailableOffline = true;
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
@@ -156,7 +157,7 @@ internal static class FrameBench
     private static void DragLine(int frame)
     {
         var input = Game.tileManager!.playerInput;
-        if (frame % 30 == 0) input.PressOn(new(frame / 30, 0));
+        if (frame % 30 == 0) input.PressCell(new(frame / 30, 0));
         if (frame % 30 == 1) input.DragTo(new(frame / 30, 14));
         if (frame % 30 == 20) input.Release();
     }
@@ -178,7 +179,7 @@ internal static class FrameBench
 
     private static void BeginLava()
     {
-        Announce(EventName.LavaEvent, """
+        StartEvent(EventName.LavaEvent, """
             "InitialPlayerCount": 100, "TotalLevels": 10, "FinalStepPlayerRange": { "x": 15, "y": 16 },
             "RewardRanges": [{ "CurrencyType": 10, "MinAmount": 600, "MaxAmount": 600 }]
             """);
@@ -205,7 +206,7 @@ internal static class FrameBench
 
     private static void OpenPet(HeadlessHost host)
     {
-        Announce(EventName.Ravudade, """
+        StartEvent(EventName.Ravudade, """
             "petType": 3, "Duration": 168, "milestones": { "4": [{ "type": 10, "amount": 50 }] },
             "questsPerMilestone": [{ "quests": [] }]
             """);
@@ -258,7 +259,7 @@ internal static class FrameBench
     {
         var table = host.App.Root.Find<BlockTable>()!;
         if (frame == -Frames) host.App.Input.Send(Phase.Press, table.Find<BlockShape>()!.Center);
-        host.App.Input.Send(Phase.Drag, table.Box.Middle(2, 4) + new Vector2(300 * MathF.Sin(frame * .1f), 0));
+        host.App.Input.Send(Phase.Drag, table.Box.CenterOf(2, 4) + new Vector2(300 * MathF.Sin(frame * .1f), 0));
         int step = (frame + Frames) % (Sweets + 3);
         if (step == 0) table.Feed(Enumerable.Range(0, Sweets).Select(cell => (8 - cell / 9, cell % 9)));
         else if (step <= Sweets) PutBlock(host, step - 1);
@@ -267,7 +268,7 @@ internal static class FrameBench
     /// <summary>Opens a jigsaw with 60 pieces on the board and 40 in the tray.</summary>
     private static void OpenJigsaw(HeadlessHost host)
     {
-        Announce(EventName.Jigsaw, """
+        StartEvent(EventName.Jigsaw, """
             "numberOfPieces": 100, "numberOfBuckets": 20, "activeBuckets": 10, "bucketsChangeDays": 5,
             "goldenBucketFrequency": 2, "duplicatesExchangeRate": 10, "packs": { "91": { "randomPieces": 2 } },
             "boardMilestoneRewards": [[], [], [], [], [], [], [], []]
@@ -307,7 +308,7 @@ internal static class FrameBench
         var board = host.App.Root.Own(new TileManager());
         host.App.Root.Add(new DuelTable(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [new BoardView(board)],
+            Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, Children = [new BoardView(board)],
         }, ("You", 1), ("Amara", 14)));
         board.InitAwake();
         board.Begin();

@@ -12,7 +12,7 @@ internal static class MemoryBench
         LocalServices.LocalServer.Open();
         ZimoweaveGame.Start(host.App);
         var robot = App.Get<RobotPlayer>();
-        robot.Pause = .05f;
+        robot.MoveInterval = .05f;
         robot.Play();
         Console.WriteLine($"  {"levels won",-14}{"minutes",9}{"MB in all",11}{"objects",9}{"pictures",10}");
         int frame = 0;

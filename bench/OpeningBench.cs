@@ -13,7 +13,7 @@ namespace Zimoweave.Benchmarks;
 /// </summary>
 internal static partial class OpeningBench
 {
-    private const float Budget = 16.7f;
+    private const float FrameBudget = 16.7f;
 
     private readonly record struct Frame(double Rules, double Layout, double Picture, double Compiling)
     {
@@ -48,7 +48,7 @@ internal static partial class OpeningBench
             + $"{"late",6}");
         foreach (var one in all.OrderByDescending(one => one.Longest.All).Take(20)) Console.WriteLine($"  {one}");
         Console.WriteLine($"  the longest frames last {all.Average(one => one.Longest.All):F1} ms on average;"
-            + $" {all.Count(one => one.Late > 0)} of {all.Count} are over {Budget}");
+            + $" {all.Count(one => one.Late > 0)} of {all.Count} are over {FrameBudget}");
     }
 
     private static Opening[] OpenMap(HeadlessHost host)
@@ -108,22 +108,22 @@ internal static partial class OpeningBench
         {
             long start = Stopwatch.GetTimestamp();
             var compiled = JitInfo.GetCompilationTime(currentThread: true);
-            double begun = Worked();
+            double begun = GetWorkTime();
             if (i == 0) open?.Invoke();
-            double built = Worked();
+            double built = GetWorkTime();
             host.Step();
-            double laidOut = Worked();
+            double laidOut = GetWorkTime();
             if (host.App.NeedsRedraw) host.Paint();
-            frames[i] = new(built - begun, laidOut - built, Worked() - laidOut,
+            frames[i] = new(built - begun, laidOut - built, GetWorkTime() - laidOut,
                 (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
-            double left = Budget - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            double left = FrameBudget - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (left > 0) Thread.Sleep((int)left);          // other threads go on meanwhile, as in a window
         }
-        return new(name, frames.MaxBy(frame => frame.All), frames.Count(frame => frame.All > Budget));
+        return new(name, frames.MaxBy(frame => frame.All), frames.Count(frame => frame.All > FrameBudget));
     }
 
     /// <summary>Returns how long this thread has worked so far, in milliseconds.</summary>
-    internal static double Worked()
+    internal static double GetWorkTime()
     {
         const int thisThread = 3;
         if (GetClock(thisThread, out var time) != 0) return Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;

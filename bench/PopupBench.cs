@@ -6,8 +6,8 @@ namespace Zimoweave.Benchmarks;
 /// </summary>
 internal static class PopupBench
 {
-    private const int FramesIn = 25, FramesOut = 20, Times = 5;
-    private const double Budget = 1000 / 60.0;
+    private const int FramesIn = 25, FramesOut = 20, Repetitions = 5;
+    private const double FrameBudget = 1000 / 60.0;
     private static readonly (int Width, int Height)[] windows = [(1920, 1080), (2560, 1440), (1080, 2340)];
     private static readonly PopupType[] popups = [PopupType.Settings, PopupType.GamePause, PopupType.Shop];
 
@@ -25,12 +25,12 @@ internal static class PopupBench
                     Move(host, popup);                          // the first time is slower and doesn't count
                     host.Run(1);
                     host.PaintUntilDone();
-                    var frames = Enumerable.Range(0, Times).SelectMany(_ => Move(host, popup)).ToList();
-                    double copy = Least(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
-                    double whole = Least(() => { host.App.RepaintAll(); host.Paint(); });
+                    var frames = Enumerable.Range(0, Repetitions).SelectMany(_ => Move(host, popup)).ToList();
+                    double copy = MeasureFastest(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
+                    double whole = MeasureFastest(() => { host.App.RepaintAll(); host.Paint(); });
                     Console.WriteLine($"  {$"{popup} over {scene}, {width} x {height}",-48}{copy,7:F2}"
                         + $"{frames.Average(),9:F2}{frames.Max(),9:F1}"
-                        + $"{frames.Count(ms => ms > Budget) / (double)frames.Count,10:P1}{whole,9:F2}");
+                        + $"{frames.Count(ms => ms > FrameBudget) / (double)frames.Count,10:P1}{whole,9:F2}");
                 }
             }
     }
@@ -59,18 +59,18 @@ internal static class PopupBench
             for (int i = 0; i < count; i++)
             {
                 host.Step();
-                if (host.App.NeedsRedraw) frames.Add(Work(host.Paint));
+                if (host.App.NeedsRedraw) frames.Add(MeasureWork(host.Paint));
                 Thread.Sleep(2);                                // time for images that are painted in the background
             }
         }
     }
 
-    private static double Least(Action work) => Enumerable.Range(0, 15).Min(_ => Work(work));
+    private static double MeasureFastest(Action work) => Enumerable.Range(0, 15).Min(_ => MeasureWork(work));
 
-    private static double Work(Action work)
+    private static double MeasureWork(Action work)
     {
-        double begun = OpeningBench.Worked();
+        double begun = OpeningBench.GetWorkTime();
         work();
-        return OpeningBench.Worked() - begun;
+        return OpeningBench.GetWorkTime() - begun;
     }
 }

@@ -2,7 +2,7 @@ using Zimoweave.Benchmarks;
 
 // dotnet run -c Release --project bench [name ...]       all measurements, or those named
 // The figures of one run belong together: compare them with each other, not with those of another machine or day.
-Log.Quiet = true;
+Log.IsQuiet = true;
 (string Name, Action Run)[] all =
 [
     ("frames", FrameBench.Run),

@@ -31,12 +31,12 @@ internal static class ReportsBench
 
     private static void Measure(App app, string name, Action act)
     {
-        double[] times = [.. Enumerable.Range(0, Runs + 30).Select(_ => Once(app, act)).Skip(30).Order()];
+        double[] times = [.. Enumerable.Range(0, Runs + 30).Select(_ => MeasureOnce(app, act)).Skip(30).Order()];
         Console.WriteLine($"  {name}: median {times[Runs / 2]:F2} ms,"
             + $" worst of a hundred {times[Runs * 99 / 100]:F2} ms");
     }
 
-    private static double Once(App app, Action act)
+    private static double MeasureOnce(App app, Action act)
     {
         long start = Stopwatch.GetTimestamp();
         act();

@@ -9,7 +9,7 @@ namespace Zimoweave.Benchmarks;
 internal static class RestBench
 {
     private const int Width = 1440, Height = 900;
-    private const float Settling = 11, Watched = 5;
+    private const float SettleTime = 11, MeasuredTime = 5;
 
     /// <summary>Screens of the gallery: the map, a board, and the popups in which most things move.</summary>
     private static readonly string[] screens =
@@ -46,7 +46,7 @@ internal static class RestBench
         var app = new App(Files.FindAssets(), seed: 1);
         using var host = new HeadlessHost(app, Width, Height);
         open(host);
-        double begun = app.RealTime + Settling;
+        double begun = app.RealTime + SettleTime;
         (TimeSpan Time, long Painted)? first = null;
         Cost cost = default;
         Window.Run(app, "At rest", Width, Height, afterFrame: (_, _) =>
@@ -55,7 +55,7 @@ internal static class RestBench
             var now = (Environment.CpuUsage.TotalTime, app.PaintedPixels);
             first ??= now;
             double seconds = app.RealTime - begun;
-            if (seconds < Watched) return;
+            if (seconds < MeasuredTime) return;
             cost = new((now.TotalTime - first.Value.Time).TotalSeconds / seconds,
                 (now.PaintedPixels - first.Value.Painted) / seconds / Width / Height);
             app.WantsToQuit = true;

@@ -21,7 +21,7 @@ internal static class SavingBench
             SaveSystem.GetData<SnapshotSave>(),
         ];
         double[] times =
-            [.. Enumerable.Range(0, Runs + 30).Select(i => Once(app, player, records, i)).Skip(30).Order()];
+            [.. Enumerable.Range(0, Runs + 30).Select(i => MeasureOnce(app, player, records, i)).Skip(30).Order()];
         Console.WriteLine($"  {records.Length} records: median {times[Runs / 2]:F2} ms,"
             + $" worst of a hundred {times[Runs * 99 / 100]:F2} ms");
         app.Quit();
@@ -39,7 +39,7 @@ internal static class SavingBench
         for (int i = 0; i < 20; i++) player.PurchaseHistorySave.RecordTransaction(coins);
     }
 
-    private static double Once(App app, MyPlayer player, SaveData[] records, int run)
+    private static double MeasureOnce(App app, MyPlayer player, SaveData[] records, int run)
     {
         player.Currencies.Stash[Consumable.Coin] = player.Levels.currentLevel = run;
         foreach (var record in records) record.Save();

@@ -16,7 +16,7 @@ internal static class StartBench
         if (!BuiltGame.IsThere()) return;
         // Two players: with a single one, each start with the world would first send it everything that was done
         // without it.
-        string one = Somebody(), other = Somebody();
+        string one = MakePlayer(), other = MakePlayer();
         foreach (string window in new[] { "1440x900", "450x975" })
         {
             string player = $"--window {window} --data {one} --first-frame";
@@ -30,7 +30,7 @@ internal static class StartBench
     }
 
     /// <summary>Creates a player who has played before: a new one would first be asked to accept the terms.</summary>
-    private static string Somebody() => BuiltGame.MakePlayer(player =>
+    private static string MakePlayer() => BuiltGame.MakePlayer(player =>
     {
         player.AcceptTC();
         player.SetLevelAndChapter(51, false);
@@ -43,12 +43,12 @@ internal static class StartBench
     /// </summary>
     private static double[] Medians(params string[] arguments)
     {
-        var rounds = Enumerable.Range(0, Runs + 1).Select(_ => arguments.Select(a => Once(a)).ToArray()).Skip(1)
+        var rounds = Enumerable.Range(0, Runs + 1).Select(_ => arguments.Select(a => MeasureOnce(a)).ToArray()).Skip(1)
             .ToArray();
         return [.. arguments.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(Runs / 2))];
     }
 
-    private static double Once(string arguments)
+    private static double MeasureOnce(string arguments)
     {
         long start = Stopwatch.GetTimestamp();
         using var process = BuiltGame.Start(arguments);

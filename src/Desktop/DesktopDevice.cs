@@ -12,7 +12,7 @@ public static unsafe class DesktopDevice
     public static void Connect(Device device)
     {
         device.IsOnline = NetworkInterface.GetIsNetworkAvailable;
-        device.Open = address => SDL_OpenURL(PageOf(address));
+        device.Open = address => SDL_OpenURL(ResolveAddress(address));
         device.Copy = text => SDL_SetClipboardText(text);
         var random = device.Id;
         device.Id = () => OwnId() ?? random();
@@ -42,7 +42,7 @@ public static unsafe class DesktopDevice
     /// Returns the address to open. Those that end in .example don't exist: until there are real ones, the game opens a
     /// page of its own instead.
     /// </summary>
-    private static string PageOf(string address) =>
+    private static string ResolveAddress(string address) =>
         new Uri(address).Host.EndsWith(".example", StringComparison.Ordinal)
             ? new Uri(Path.Combine(Files.FindAssets(), "texts", "HouseRules.html")).AbsoluteUri : address;
 

@@ -8,13 +8,13 @@ using Tmds.DBus.Protocol;
 /// </summary>
 internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
 {
-    private const string Desk = "org.freedesktop.Notifications", DeskPath = "/org/freedesktop/Notifications";
+    private const string ServiceName = "org.freedesktop.Notifications", ServicePath = "/org/freedesktop/Notifications";
 
-    private readonly string small = IconPath("notify_icon_small"), big = IconPath("notify_icon_big");
+    private readonly string smallIcon = IconPath("notify_icon_small"), largeIcon = IconPath("notify_icon_big");
     /// <summary>The desktop's numbers of the notifications that are shown.</summary>
-    private readonly ConcurrentDictionary<uint, bool> shown = [];
+    private readonly ConcurrentDictionary<uint, bool> shownIds = [];
     private DBusConnection? bus;
-    private bool isMarkup;
+    private bool readsMarkup;
 
     /// <summary>True if there is a desktop that can show notifications.</summary>
     public static bool IsAvailable => OperatingSystem.IsLinux() && DBusAddress.Session != null;
@@ -24,16 +24,16 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
     public async Task<uint> Show(string title, string message)
     {
         var line = await Connect();
-        uint id = await line.CallMethodAsync(Notify(line, title, message), Number);
-        shown[id] = true;
+        uint id = await line.CallMethodAsync(Notify(line, title, message), ReadNumber);
+        shownIds[id] = true;
         return id;
     }
 
     /// <summary>Removes all notifications that this object has shown, and the given ones.</summary>
     public async Task Close(params uint[] others)
     {
-        uint[] old = [.. shown.Keys, .. others];
-        shown.Clear();
+        uint[] old = [.. shownIds.Keys, .. others];
+        shownIds.Clear();
         if (old.Length == 0) return;
         var line = await Connect();
         foreach (uint id in old) await line.CallMethodAsync(Close(line, id));
@@ -44,12 +44,12 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
         if (bus != null) return bus;
         var line = new DBusConnection(DBusAddress.Session!);
         await line.ConnectAsync();
-        isMarkup = (await line.CallMethodAsync(Ask(line, "GetCapabilities"), static (message, _) =>
+        readsMarkup = (await line.CallMethodAsync(MakeCall(line, "GetCapabilities"), static (message, _) =>
             message.GetBodyReader().ReadArrayOfString())).Contains("body-markup");
         if (tapped != null)
-            await line.WatchSignalAsync<uint>(Desk, DeskPath, Desk, "ActionInvoked", Number, one =>
+            await line.WatchSignalAsync<uint>(ServiceName, ServicePath, ServiceName, "ActionInvoked", ReadNumber, one =>
             {
-                if (one.HasValue && shown.ContainsKey(one.Value)) tapped();
+                if (one.HasValue && shownIds.ContainsKey(one.Value)) tapped();
             }, 0);
         return bus = line;
     }
@@ -57,20 +57,20 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
     /// <summary>
     /// Escapes special characters if the desktop reads the text as markup. Other desktops would show the escapes.
     /// </summary>
-    private string Written(string words) =>
-        isMarkup ? words.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;") : words;
+    private string EscapeMarkup(string words) =>
+        readsMarkup ? words.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;") : words;
 
     private MessageBuffer Notify(DBusConnection line, string title, string message)
     {
         using var to = line.GetMessageWriter();
-        to.WriteMethodCallHeader(Desk, DeskPath, Desk, "Notify", "susssasa{sv}i");
+        to.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, "Notify", "susssasa{sv}i");
         to.WriteString("Zimoweave");
         to.WriteUInt32(0);                                  // replaces no earlier notification
-        to.WriteString(small);
+        to.WriteString(smallIcon);
         to.WriteString(title);
-        to.WriteString(Written(message));
+        to.WriteString(EscapeMarkup(message));
         to.WriteArray(tapped != null ? new[] { "default", "" } : []);       // a tap anywhere on the notification
-        var hints = new Dictionary<string, VariantValue> { ["image-path"] = big, ["category"] = "presence" };
+        var hints = new Dictionary<string, VariantValue> { ["image-path"] = largeIcon, ["category"] = "presence" };
         // With this hint, some desktops remove a notification when its program ends.
         if (tapped != null) hints["desktop-entry"] = "zimoweave";
         to.WriteDictionary(hints);
@@ -78,22 +78,22 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
         return to.CreateMessage();
     }
 
-    private static MessageBuffer Ask(DBusConnection line, string what)
+    private static MessageBuffer MakeCall(DBusConnection line, string what)
     {
         using var to = line.GetMessageWriter();
-        to.WriteMethodCallHeader(Desk, DeskPath, Desk, what);
+        to.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, what);
         return to.CreateMessage();
     }
 
     private static MessageBuffer Close(DBusConnection line, uint id)
     {
         using var to = line.GetMessageWriter();
-        to.WriteMethodCallHeader(Desk, DeskPath, Desk, "CloseNotification", "u");
+        to.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, "CloseNotification", "u");
         to.WriteUInt32(id);
         return to.CreateMessage();
     }
 
-    private static uint Number(Message message, object? _) => message.GetBodyReader().ReadUInt32();
+    private static uint ReadNumber(Message message, object? _) => message.GetBodyReader().ReadUInt32();
 
     public void Dispose() => bus?.Dispose();
 }

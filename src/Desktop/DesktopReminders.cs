@@ -8,15 +8,15 @@ using Zimoweave;
 /// </summary>
 internal sealed class DesktopReminders : INotificationManager, IDisposable
 {
-    private static readonly TimeSpan mostToQuit = TimeSpan.FromSeconds(.5), look = TimeSpan.FromSeconds(5),
+    private static readonly TimeSpan maxQuitWait = TimeSpan.FromSeconds(.5), checkInterval = TimeSpan.FromSeconds(5),
         never = Timeout.InfiniteTimeSpan;
 
-    private readonly DesktopNotifications desk;
+    private readonly DesktopNotifications notifications;
     private readonly ReminderTimer timer;
-    private readonly System.Threading.Timer clock;
+    private readonly System.Threading.Timer checkTimer;
     private readonly List<PlannedReminder> planned = [];
     /// <summary>The last task that was started. Each one begins when the one before has ended.</summary>
-    private Task work = Task.CompletedTask;
+    private Task lastTask = Task.CompletedTask;
 
     /// <summary>Returns null if the desktop can't show notifications.</summary>
     public static DesktopReminders? Open(App app) =>
@@ -24,15 +24,16 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
 
     private DesktopReminders(App app)
     {
-        desk = new(tapped: () => app.WantsToBeSeen = true);
+        notifications = new(tapped: () => app.WantsToBeSeen = true);
         timer = new(app.DataFolder);
-        clock = new System.Threading.Timer(_ => Enqueue(ShowWhatIsDue), null, never, never);
+        checkTimer = new System.Threading.Timer(_ => Enqueue(ShowWhatIsDue), null, never, never);
     }
 
     public void ScheduleNotification(string title, string message, int delay, int id)
     {
         lock (planned) planned.Add(new(id, title, message, DateTime.UtcNow.AddSeconds(delay)));
-        clock.Change(look, look);  // a short interval, because a long wait would stand still while a laptop sleeps
+        // a short interval, because a long wait would stand still while a laptop sleeps
+        checkTimer.Change(checkInterval, checkInterval);
     }
 
     public void CancelNotification(int id)
@@ -43,14 +44,14 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     public void CancelAllNotifications()
     {
         lock (planned) planned.Clear();
-        clock.Change(never, never);
+        checkTimer.Change(never, never);
         Enqueue(timer.Cancel);  // only now, so that a player who quits while the game loads keeps the old reminders
-        Enqueue(() => desk.Close(timer.TakeShown()));
+        Enqueue(() => notifications.Close(timer.TakeShown()));
     }
 
     private void Enqueue(Func<Task> act)
     {
-        lock (planned) work = work.ContinueWith(async _ =>
+        lock (planned) lastTask = lastTask.ContinueWith(async _ =>
         {
             try { await act(); }
             catch (Exception e) { Log.Info($"reminders: {e.GetType().Name}: {e.Message}"); }
@@ -61,16 +62,16 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         PlannedReminder[] due;
         lock (planned) due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
-        foreach (var one in due) await desk.Show(one.Title, one.Message);
+        foreach (var one in due) await notifications.Show(one.Title, one.Message);
     }
 
     public void Dispose()
     {
-        clock.Dispose();
+        checkTimer.Dispose();
         PlannedReminder[] left;
         lock (planned) left = [.. planned];
         Enqueue(() => timer.Schedule(left));
-        work.Wait(mostToQuit);
-        desk.Dispose();
+        lastTask.Wait(maxQuitWait);
+        notifications.Dispose();
     }
 }

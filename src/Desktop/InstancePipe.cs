@@ -10,13 +10,13 @@ using Zimoweave;
 /// </summary>
 internal sealed class InstancePipe : IDisposable
 {
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3), mostToQuit = TimeSpan.FromSeconds(.3),
-        knock = TimeSpan.FromSeconds(.2);
+    private static readonly TimeSpan replyTimeout = TimeSpan.FromSeconds(3), maxQuitWait = TimeSpan.FromSeconds(.3),
+        connectTimeout = TimeSpan.FromSeconds(.2);
 
     private readonly CancellationTokenSource closed = new();
-    private readonly Task hearing;
+    private readonly Task listenTask;
 
-    private InstancePipe(App app, string name) => hearing = Task.Run(() => Listen(app, name));
+    private InstancePipe(App app, string name) => listenTask = Task.Run(() => Listen(app, name));
 
     /// <summary>Returns the name of the connection. Each save folder has its own.</summary>
     private static string NameOf(string folder) => "zimoweave-"
@@ -34,10 +34,10 @@ internal sealed class InstancePipe : IDisposable
         {
             using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.InOut,
                 PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
-            pipe.Connect(knock);
+            pipe.Connect(connectTimeout);
             pipe.Write(Encoding.UTF8.GetBytes(link + '\n'));
             var answer = pipe.ReadAsync(new byte[1]).AsTask();
-            return answer.Wait(patience) && answer.Result > 0;
+            return answer.Wait(replyTimeout) && answer.Result > 0;
         }
         catch (Exception)
         {
@@ -54,10 +54,10 @@ internal sealed class InstancePipe : IDisposable
                     PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
                 await pipe.WaitForConnectionAsync(closed.Token);
                 using var late = CancellationTokenSource.CreateLinkedTokenSource(closed.Token);
-                late.CancelAfter(patience);
+                late.CancelAfter(replyTimeout);
                 string? link = await new StreamReader(pipe).ReadLineAsync(late.Token);
                 var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-                app.Post(() => Take(app, link));
+                app.Post(() => ReceiveLink(app, link));
                 app.Post(taken.SetResult);
                 await taken.Task.WaitAsync(late.Token);         // times out if the game is closing
                 await pipe.WriteAsync(new byte[1], late.Token).AsTask()
@@ -71,7 +71,7 @@ internal sealed class InstancePipe : IDisposable
             }
     }
 
-    private static void Take(App app, string? link)
+    private static void ReceiveLink(App app, string? link)
     {
         app.WantsToBeSeen = true;
         if (!string.IsNullOrEmpty(link)) AttributionManager.Instance.OpenLink(link);
@@ -80,6 +80,6 @@ internal sealed class InstancePipe : IDisposable
     public void Dispose()
     {
         closed.Cancel();
-        hearing.Wait(mostToQuit);
+        listenTask.Wait(maxQuitWait);
     }
 }

@@ -10,28 +10,28 @@ using Engine;
 /// </summary>
 internal static partial class MemoryTuning
 {
-    private const string Stores = "MALLOC_ARENA_MAX";
-    private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
+    private const string HeapCountVariable = "MALLOC_ARENA_MAX";
+    private const int StartBytes = 32 << 20, MinGarbage = 3 << 20, MinGarbageCovered = 1 << 20;
     /// <summary>
     /// Blocks of at least this size get memory pages of their own, which go back to the system as soon as the block is
-    /// free. LargeFrom is the allocator's number for this option.
+    /// free. LargeBlockOption is the allocator's number for this option.
     /// </summary>
-    private const int Large = 2 << 20, LargeFrom = -3;
-    private const double WholeFrame = 15, LongHalt = 10;
+    private const int LargeBlockSize = 2 << 20, LargeBlockOption = -3;
+    private const double FrameBudget = 15, MaxExpectedPause = 10;
     private static bool wasCovered;
-    private static long seen;
+    private static long lastAllocated;
     /// <summary>How long the next garbage collection may take, in milliseconds.</summary>
-    private static double expected = LongHalt;
+    private static double expectedPause = MaxExpectedPause;
 
     /// <summary>Restarts the process with a single heap, unless it was started with one, as ./play does.</summary>
     public static void UseSingleHeap()
     {
         if (!OperatingSystem.IsLinux()) return;
         // otherwise the allocator raises this limit, and large images break the heap into pieces
-        _ = SetOption(LargeFrom, Large);
-        if (Environment.GetEnvironmentVariable(Stores) != null) return;
+        _ = SetOption(LargeBlockOption, LargeBlockSize);
+        if (Environment.GetEnvironmentVariable(HeapCountVariable) != null) return;
         string[] words = File.ReadAllText("/proc/self/cmdline").TrimEnd('\0').Split('\0');
-        if (SetVariable(Stores, "1", 1) == 0) Execute("/proc/self/exe", [.. words, null]);
+        if (SetVariable(HeapCountVariable, "1", 1) == 0) Execute("/proc/self/exe", [.. words, null]);
     }
 
     /// <summary>
@@ -43,8 +43,8 @@ internal static partial class MemoryTuning
     {
         GC.Collect();
         GC.Collect();
-        GC.TryStartNoGCRegion(TitleBytes);
-        seen = GC.GetTotalAllocatedBytes();
+        GC.TryStartNoGCRegion(StartBytes);
+        lastAllocated = GC.GetTotalAllocatedBytes();
     }
 
     /// <summary>
@@ -60,12 +60,13 @@ internal static partial class MemoryTuning
         wasCovered = app.IsCovered;
         if (isAnother && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
         long made = GC.GetTotalAllocatedBytes();
-        if (frame + expected > WholeFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
+        if (frame + expectedPause > FrameBudget
+            || made - lastAllocated < (app.IsCovered ? MinGarbageCovered : MinGarbage)) return 0;
         if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         GC.Collect(0);
-        seen = made;
+        lastAllocated = made;
         double took = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
-        expected = Math.Clamp(took, .85 * expected, LongHalt);          // long pauses come in groups
+        expectedPause = Math.Clamp(took, .85 * expectedPause, MaxExpectedPause);          // long pauses come in groups
         return took;
     }
 

@@ -3,7 +3,7 @@ using System.Globalization;
 /// <summary>The options with which the game was started.</summary>
 internal sealed class Options
 {
-    private static readonly (string Name, string Value, string Meaning)[] known =
+    private static readonly (string Name, string Value, string Meaning)[] allOptions =
     [
         ("--data", "FOLDER", "where the game keeps its saves"),
         ("--server", "ADDRESS", "the game's server, or none; without this option the game uses its built-in world"),
@@ -22,37 +22,37 @@ internal sealed class Options
         ("--help", "", "shows this"),
     ];
 
-    private readonly Dictionary<string, string> given = [];
+    private readonly Dictionary<string, string> givenValues = [];
 
     /// <summary>The reason why the game can't start with these options, or null.</summary>
-    public string? Fault { get; }
+    public string? Error { get; }
 
     public Options(string[] args)
     {
         for (int i = 0; i < args.Length; i++)
         {
             string name = args[i] == "-h" ? "--help" : args[i];
-            string value = known.FirstOrDefault(option => option.Name == name).Value ?? "?";
+            string value = allOptions.FirstOrDefault(option => option.Name == name).Value ?? "?";
             bool isFollowed = i + 1 < args.Length && !args[i + 1].StartsWith("--");
-            if (value != "" && value != "?" && isFollowed) given[name] = args[++i];
-            else if (value == "") given[name] = "";
-            Fault ??= value switch
+            if (value != "" && value != "?" && isFollowed) givenValues[name] = args[++i];
+            else if (value == "") givenValues[name] = "";
+            Error ??= value switch
             {
                 "?" => $"Unknown option {name}",
                 _ when value != "" && this[name] is null or "" => $"{name} needs its {value}",
-                "SIZE" when Size == null => $"{name} needs a width and a height, like 450x975, not {given[name]}",
-                "SECONDS" when Seconds == null => $"{name} needs a number of seconds, not {given[name]}",
-                _ when value.Contains('|') && !value.Split('|').Contains(given[name]) =>
-                    $"{name} must be one of {value}, not {given[name]}",
+                "SIZE" when Size == null => $"{name} needs a width and a height, like 450x975, not {givenValues[name]}",
+                "SECONDS" when Seconds == null => $"{name} needs a number of seconds, not {givenValues[name]}",
+                _ when value.Contains('|') && !value.Split('|').Contains(givenValues[name]) =>
+                    $"{name} must be one of {value}, not {givenValues[name]}",
                 _ => null,
             };
         }
         foreach (string name in (string[])["--skill", "--mode"])
-            if (Has(name) && !Has("--debug")) Fault ??= $"{name} only works with --debug";
+            if (Has(name) && !Has("--debug")) Error ??= $"{name} only works with --debug";
     }
 
-    public bool Has(string name) => given.ContainsKey(name);
-    public string? this[string name] => given.GetValueOrDefault(name);
+    public bool Has(string name) => givenValues.ContainsKey(name);
+    public string? this[string name] => givenValues.GetValueOrDefault(name);
 
     public float? Seconds =>
         float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;
@@ -61,6 +61,6 @@ internal sealed class Options
         this["--window"]?.Split('x') is [var width, var height]
         && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0 ? (w, h) : null;
 
-    public static string Help => "zimoweave [options]\n" + string.Concat(known.Select(option =>
+    public static string Help => "zimoweave [options]\n" + string.Concat(allOptions.Select(option =>
         $"  {option.Name + " " + option.Value,-30} {option.Meaning}\n"));
 }

@@ -2,8 +2,8 @@
 internal sealed record PlannedReminder(int Id, string Title, string Message, DateTime At)
 {
     /// <summary>How late a reminder may be shown: "two hours left" is still about right after one more hour.</summary>
-    private static readonly TimeSpan holds = TimeSpan.FromHours(1);
-    private const int Most = 2;
+    private static readonly TimeSpan maxLateness = TimeSpan.FromHours(1);
+    private const int MaxShown = 2;
 
     /// <summary>
     /// Removes all reminders that are due, and returns those to show. When a computer wakes up, everything that it has
@@ -13,7 +13,7 @@ internal sealed record PlannedReminder(int Id, string Title, string Message, Dat
     {
         var due = planned.Where(one => one.At <= now).OrderBy(one => one.At).ToArray();
         planned.RemoveAll(due.Contains);
-        return [.. due.Where(one => one.At > now - holds).TakeLast(Most)];
+        return [.. due.Where(one => one.At > now - maxLateness).TakeLast(MaxShown)];
     }
 
     // ---- as a line of a file

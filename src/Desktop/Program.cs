@@ -3,7 +3,7 @@ using Zimoweave;
 using Zimoweave.LocalServices;
 
 var options = new Options(args);
-if (options.Fault is { } fault)
+if (options.Error is { } fault)
 {
     Console.Error.Write($"{fault}\n\n{Options.Help}");
     return 2;

@@ -8,7 +8,7 @@ using System.Text;
 /// </summary>
 internal sealed class ReminderTimer
 {
-    private readonly string folder, name, plan, units, shown;
+    private readonly string folder, name, planFile, unitFolder, shownFile;
 
     public ReminderTimer(string folder)
     {
@@ -16,32 +16,32 @@ internal sealed class ReminderTimer
         // Each save folder has reminders of its own.
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(this.folder));
         name = "zimoweave-reminders-" + Convert.ToHexStringLower(hash.AsSpan(0, 6));
-        plan = Path.Combine(folder, "reminders");
-        units = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData,
+        planFile = Path.Combine(folder, "reminders");
+        unitFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData,
             Environment.SpecialFolderOption.DoNotVerify), "systemd", "user");
         // The desktop's numbers are valid until the player logs out. The files in this folder are deleted then, too.
-        shown = Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? Path.GetTempPath(), name);
+        shownFile = Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? Path.GetTempPath(), name);
     }
 
-    private string Timer => Path.Combine(units, name + ".timer");
-    private string Service => Path.Combine(units, name + ".service");
+    private string TimerFile => Path.Combine(unitFolder, name + ".timer");
+    private string ServiceFile => Path.Combine(unitFolder, name + ".service");
 
     /// <summary>Sets a timer for these reminders.</summary>
     public async Task Schedule(IReadOnlyList<PlannedReminder> left)
     {
         if (left.Count == 0 || !Directory.Exists("/run/systemd/system")) return;
-        File.WriteAllLines(plan, left.Select(one => one.ToString()));
-        Directory.CreateDirectory(units);
-        File.WriteAllText(Service, $"""
+        File.WriteAllLines(planFile, left.Select(one => one.ToString()));
+        Directory.CreateDirectory(unitFolder);
+        File.WriteAllText(ServiceFile, $"""
             [Unit]
             Description=Says what Zimoweave has planned
 
             [Service]
             Type=oneshot
-            ExecStart={Quoted(Environment.ProcessPath!)} --remind --data {Quoted(folder)}
+            ExecStart={Quote(Environment.ProcessPath!)} --remind --data {Quote(folder)}
 
             """);
-        File.WriteAllText(Timer, $"""
+        File.WriteAllText(TimerFile, $"""
             [Unit]
             Description=Reminders of Zimoweave
 
@@ -52,42 +52,42 @@ internal sealed class ReminderTimer
             WantedBy=timers.target
 
             """);
-        await Control("enable");
+        await RunSystemctl("enable");
     }
 
-    private static string Quoted(string word) =>
+    private static string Quote(string word) =>
         $"\"{word.Replace(@"\", @"\\").Replace("\"", "\\\"").Replace("%", "%%").Replace("$", "$$")}\"";
 
     /// <summary>Removes the timer and its files.</summary>
     public async Task Cancel()
     {
-        if (!File.Exists(Timer)) return;
-        await Control("disable");
-        foreach (string file in (string[])[Timer, Service, plan]) File.Delete(file);
+        if (!File.Exists(TimerFile)) return;
+        await RunSystemctl("disable");
+        foreach (string file in (string[])[TimerFile, ServiceFile, planFile]) File.Delete(file);
     }
 
     /// <summary>Returns the numbers of the notifications that were shown while the game was closed.</summary>
     public uint[] TakeShown()
     {
-        if (!File.Exists(shown)) return [];
-        var numbers = File.ReadLines(shown).Select(uint.Parse).ToArray();
-        File.Delete(shown);
+        if (!File.Exists(shownFile)) return [];
+        var numbers = File.ReadLines(shownFile).Select(uint.Parse).ToArray();
+        File.Delete(shownFile);
         return numbers;
     }
 
     /// <summary>Shows the reminders that are due. This is what the timer starts the game for.</summary>
     public async Task ShowDue()
     {
-        if (!File.Exists(plan) || !DesktopNotifications.IsAvailable) return;
-        var planned = File.ReadLines(plan).Select(PlannedReminder.Read).ToList();
+        if (!File.Exists(planFile) || !DesktopNotifications.IsAvailable) return;
+        var planned = File.ReadLines(planFile).Select(PlannedReminder.Read).ToList();
         var due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
-        if (planned.Count > 0) File.WriteAllLines(plan, planned.Select(one => one.ToString()));
+        if (planned.Count > 0) File.WriteAllLines(planFile, planned.Select(one => one.ToString()));
         else await Cancel();
         using var desk = new DesktopNotifications();
-        foreach (var one in due) File.AppendAllLines(shown, [$"{await desk.Show(one.Title, one.Message)}"]);
+        foreach (var one in due) File.AppendAllLines(shownFile, [$"{await desk.Show(one.Title, one.Message)}"]);
     }
 
-    private async Task Control(string what)
+    private async Task RunSystemctl(string what)
     {
         var start = new ProcessStartInfo("systemctl", ["--user", "--now", "--quiet", what, name + ".timer"])
         {

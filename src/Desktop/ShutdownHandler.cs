@@ -7,14 +7,14 @@ using Engine;
 /// </summary>
 internal sealed class ShutdownHandler : IDisposable
 {
-    private readonly PosixSignalRegistration[] heard;
+    private readonly PosixSignalRegistration[] registrations;
 
     public ShutdownHandler(App app)
     {
         PosixSignal[] signals = [PosixSignal.SIGHUP, PosixSignal.SIGINT, PosixSignal.SIGTERM];
-        heard = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, told =>
+        registrations = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, told =>
             (told.Cancel, app.WantsToQuit) = (signal != PosixSignal.SIGINT || !app.WantsToQuit, true)));
     }
 
-    public void Dispose() => Array.ForEach(heard, one => one.Dispose());
+    public void Dispose() => Array.ForEach(registrations, one => one.Dispose());
 }

@@ -11,7 +11,7 @@ public abstract class EngineTest : IDisposable
 
     protected EngineTest()
     {
-        Log.Quiet = true;
+        Log.IsQuiet = true;
         Log.RecentLines.Clear();
         Host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
     }

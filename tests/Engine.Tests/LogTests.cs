@@ -12,12 +12,12 @@ public class LogTests : EngineTest
         try
         {
             Console.SetError(new ClosedTerminal());
-            Log.Quiet = false;
+            Log.IsQuiet = false;
             Log.Info("nobody reads this");
         }
         finally
         {
-            Log.Quiet = true;
+            Log.IsQuiet = true;
             Console.SetError(terminal);
         }
         Assert.Contains("nobody reads this", Log.RecentLines[^1]);

@@ -156,7 +156,7 @@ public class RenderingTests : EngineTest
             if (i == 7) counter.Text = "1,240";
             Host.Step();
             Host.Paint();
-            Assert.True(Host.KeepsGround);
+            Assert.True(Host.IsSceneCached);
             Assert.InRange(Host.PaintingError(), 0, 2);
         }
         for (int i = 0; i < 30; i++)
@@ -165,7 +165,7 @@ public class RenderingTests : EngineTest
             Host.Step();
             Host.Paint();
         }
-        Assert.False(Host.KeepsGround);
+        Assert.False(Host.IsSceneCached);
         Assert.InRange(Host.PaintingError(), 0, 2);
 
         static Box Tile(Vector2 anchor) =>

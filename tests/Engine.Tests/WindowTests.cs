@@ -29,7 +29,7 @@ public class WindowTests
         int high)
     {
         var room = Rect(0, 40, free, freeHigh);
-        var place = WindowPlace.Fit(WindowPlace.OnDesk((1440, 900), room, scale), room);
+        var place = WindowPlace.Fit(WindowPlace.FirstPlace((1440, 900), room, scale), room);
         Assert.InRange(place.w, wide - 3, wide + 3);
         Assert.InRange(place.h, high - 3, high + 3);
         Assert.InRange(place.x + place.w / 2, free / 2 - 2, free / 2 + 2);

@@ -81,7 +81,7 @@ public abstract class GameTest : IDisposable
     /// <summary>Copies the files of a game as they are now. The running game can't change the copy.</summary>
     public static string CopyOf(string folder)
     {
-        BackgroundFiles.Written.Wait();
+        BackgroundFiles.WhenWritten.Wait();
         string copy = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
         foreach (string part in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))
             Directory.CreateDirectory(Path.Combine(copy, Path.GetRelativePath(folder, part)));

@@ -26,7 +26,7 @@ internal sealed class FontFile
     public void Save(string path)
     {
         int count = tables.Count, power = (int)Math.Log2(count), at = 12 + 16 * count;
-        byte[] all = new byte[at + tables.Values.Sum(table => Padded(table.Length))];
+        byte[] all = new byte[at + tables.Values.Sum(table => PadLength(table.Length))];
         Put16(all, 0, 1);
         Put16(all, 4, count);
         Put16(all, 6, 16 << power);
@@ -37,23 +37,23 @@ internal sealed class FontFile
         {
             data.CopyTo(all, at);
             Encoding.ASCII.GetBytes(name, entry);
-            BinaryPrimitives.WriteUInt32BigEndian(entry[4..], Sum(all.AsSpan(at, Padded(data.Length))));
+            BinaryPrimitives.WriteUInt32BigEndian(entry[4..], Checksum(all.AsSpan(at, PadLength(data.Length))));
             BinaryPrimitives.WriteUInt32BigEndian(entry[8..], (uint)at);
             BinaryPrimitives.WriteUInt32BigEndian(entry[12..], (uint)data.Length);
             entry = entry[16..];
-            at += Padded(data.Length);
+            at += PadLength(data.Length);
         }
         File.WriteAllBytes(path, all);
     }
 
-    private static uint Sum(ReadOnlySpan<byte> words)
+    private static uint Checksum(ReadOnlySpan<byte> words)
     {
         uint sum = 0;
         for (; words.Length > 0; words = words[4..]) sum += BinaryPrimitives.ReadUInt32BigEndian(words);
         return sum;
     }
 
-    private static int Padded(int length) => (length + 3) / 4 * 4;
+    private static int PadLength(int length) => (length + 3) / 4 * 4;
 
     public static int Get16(byte[] data, int at) => BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(at));
     public static void Put16(byte[] data, int at, int value) =>

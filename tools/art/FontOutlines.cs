@@ -29,7 +29,7 @@ internal static class FontOutlines
             if (outline.Count == 0) continue;
             mostDots = Math.Max(mostDots, outline.Sum(l => l.Count));
             mostLines = Math.Max(mostLines, outline.Count);
-            shapes.Write(Written(outline));
+            shapes.Write(ToBytes(outline));
         }
         BinaryPrimitives.WriteUInt32BigEndian(places.AsSpan(4 * letters), (uint)shapes.Length);
         file["glyf"] = shapes.ToArray();
@@ -79,7 +79,7 @@ internal static class FontOutlines
     /// Returns a letter as the "glyf" table of a font stores it: the bounding box, the end of each line, and the steps
     /// from point to point.
     /// </summary>
-    private static byte[] Written(List<List<Dot>> outline)
+    private static byte[] ToBytes(List<List<Dot>> outline)
     {
         Dot[] dots = [.. outline.SelectMany(line => line)];
         List<byte> to = [];

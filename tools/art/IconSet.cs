@@ -13,7 +13,7 @@ namespace Zimoweave.Art;
 internal sealed partial class IconSet
 {
     private const string Package = "@iconify-json/fluent-emoji";
-    private const int Side = 320, Haze = 42;
+    private const int Side = 320, MinAlpha = 42;
 
     private readonly Dictionary<string, string> bodies;
 
@@ -58,7 +58,7 @@ internal sealed partial class IconSet
         small.Canvas.DrawImage(drawn, new SKRect(0, 0, side, side), soft);
         using var image = small.Snapshot();
         using var bitmap = SKBitmap.FromImage(image);
-        if (side > Side) Lighten(bitmap);
+        if (side > Side) RemoveHaze(bitmap);
         using var data = bitmap.Encode(SKEncodedImageFormat.Webp, quality);
         File.WriteAllBytes(path, data.ToArray());
     }
@@ -68,12 +68,12 @@ internal sealed partial class IconSet
     /// clean edge, and removes the faint haze that the set's blurs leave beside some objects. Icons with large
     /// transparent areas, such as glass and smoke, stay as they are.
     /// </summary>
-    private static void Lighten(SKBitmap bitmap)
+    private static void RemoveHaze(SKBitmap bitmap)
     {
         var pixels = bitmap.Pixels;
-        if (pixels.Count(pixel => pixel.Alpha is >= Haze and < 255 - Haze) > pixels.Length / 25) return;
+        if (pixels.Count(pixel => pixel.Alpha is >= MinAlpha and < 255 - MinAlpha) > pixels.Length / 25) return;
         bitmap.Pixels = [.. pixels.Select(pixel =>
-            pixel.WithAlpha(pixel.Alpha < Haze ? (byte)0 : (byte)((pixel.Alpha + 8) / 17 * 17)))];
+            pixel.WithAlpha(pixel.Alpha < MinAlpha ? (byte)0 : (byte)((pixel.Alpha + 8) / 17 * 17)))];
     }
 
     private static void DrawSvg(SKCanvas canvas, string body)
@@ -81,7 +81,7 @@ internal sealed partial class IconSet
         using var svg = new SKSvg();
         svg.FromSvg($"""
             <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 32 32">
-            {Tame(body)}</svg>
+            {ClampColours(body)}</svg>
             """);
         canvas.Save();
         canvas.Scale(Side / 32f);
@@ -93,7 +93,7 @@ internal sealed partial class IconSet
     /// Divides the last column of each colour matrix by 255. The SVG library passes that column on unchanged to a
     /// library that expects values from 0 to 1; without this, every inner shadow would turn white.
     /// </summary>
-    private static string Tame(string body) => ColourMatrix().Replace(body, match =>
+    private static string ClampColours(string body) => ColourMatrix().Replace(body, match =>
     {
         var values = match.Groups[2].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select((text, i) => float.Parse(text, CultureInfo.InvariantCulture) / (i % 5 == 4 ? 255 : 1));

@@ -10,11 +10,11 @@ internal static class OwnIcons
     public static readonly Dictionary<string, Action<ClayPen>> All = new()
     {
         ["gear"] = Gear,
-        ["shovel"] = c => Aslant(c, 40, Shovel),
-        ["paint-roller"] = c => Aslant(c, 18, PaintRoller),
+        ["shovel"] = c => DrawTilted(c, 40, Shovel),
+        ["paint-roller"] = c => DrawTilted(c, 18, PaintRoller),
         ["hedge"] = Hedge,
-        ["hedge-giant"] = c => Giant(c, Hedge, BossType.HedgeBoss, new(0xFF58BF63)),
-        ["spider-giant"] = c => Giant(c, Spider, BossType.SpiderBoss, new(0xFF9A6BEA)),
+        ["hedge-giant"] = c => DrawGiant(c, Hedge, BossType.HedgeBoss, new(0xFF58BF63)),
+        ["spider-giant"] = c => DrawGiant(c, Spider, BossType.SpiderBoss, new(0xFF9A6BEA)),
         ["slime"] = Slime,
         ["jelly"] = Jelly,
         ["violet-spider"] = Spider,
@@ -22,7 +22,7 @@ internal static class OwnIcons
         ["crossed-cell"] = CrossedCell,
         ["ice-cream-cone"] = c => c.DrawAt(160, 312, 310, () => IceCreamPainting.Draw(c, 0, 0, onStick: false)),
         ["ice-lolly"] = c => c.DrawAt(160, 312, 320, () => IceCreamPainting.Draw(c, 0, 0, onStick: true)),
-        ["space-rocket"] = c => Aslant(c, 20, d => d.DrawAt(160, 296, 290, () => RocketPainting.Draw(d))),
+        ["space-rocket"] = c => DrawTilted(c, 20, d => d.DrawAt(160, 296, 290, () => RocketPainting.Draw(d))),
         ["submarine"] = c => c.DrawAt(157, 290, 290, () => SubmarinePainting.Draw(c)),
         ["treasure-chest"] = c =>
         {
@@ -66,8 +66,8 @@ internal static class OwnIcons
     public static readonly Dictionary<string, Action<ClayPen, Action<string>>> Grown =
         new([.. CoinIcons.All, .. WholePictures.All])
     {
-        ["cold-fire"] = (c, icon) => Cold(c, () => icon("fire")),
-        ["ice-giant"] = (c, icon) => Giant(c, _ => icon("ice"), BossType.IceBoss, new(0xFF6FB9F2)),
+        ["cold-fire"] = (c, icon) => DrawCold(c, () => icon("fire")),
+        ["ice-giant"] = (c, icon) => DrawGiant(c, _ => icon("ice"), BossType.IceBoss, new(0xFF6FB9F2)),
     };
 
     private static Action<ClayPen> Pet(RavudadePetType kind, PetAge age) =>
@@ -81,7 +81,7 @@ internal static class OwnIcons
     }
 
     /// <summary>Draws something paler and without its colours.</summary>
-    private static void Cold(ClayPen c, Action thing)
+    private static void DrawCold(ClayPen c, Action thing)
     {
         float[] grey = [.10f, .20f, .05f, 0, .56f];
         using var filter = SKColorFilter.CreateColorMatrix([.. grey, .. grey, .. grey, 0, 0, 0, 1, 0]);
@@ -92,7 +92,7 @@ internal static class OwnIcons
     }
 
     /// <summary>Draws an obstacle of the board as a boss, with an angry face and paws.</summary>
-    private static void Giant(ClayPen c, Action<ClayPen> body, BossType whose, Color paws)
+    private static void DrawGiant(ClayPen c, Action<ClayPen> body, BossType whose, Color paws)
     {
         c.Canvas.Save();
         c.Canvas.Translate(8, -8);
@@ -107,7 +107,7 @@ internal static class OwnIcons
                 Disc(V(160 + s * 66, 303), 14), Disc(V(160 + s * 66 + 22, 300), 14)]), paws, 10);
     }
 
-    private static void Aslant(ClayPen c, float degrees, Action<ClayPen> draw)
+    private static void DrawTilted(ClayPen c, float degrees, Action<ClayPen> draw)
     {
         c.Canvas.RotateDegrees(degrees, 160, 160);
         c.Canvas.Scale(.93f, .93f, 160, 160);

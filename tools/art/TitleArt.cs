@@ -30,7 +30,7 @@ internal static class TitleArt
     private static void Finish(Island island)
     {
         foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
-        island.Stones.Done = island.Levels;
+        island.Stones.DoneCount = island.Levels;
         // Hides the clouds, and everything outside the frame that only wide screens show: the edge of the picture would
         // cut through them.
         foreach (var part in island.Children.OfType<Part>())

@@ -21,13 +21,13 @@ public abstract class Page
     internal static App NewGame(string assets)
     {
         var app = new App(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
-        NotificationManager.Manager = new Desk();
+        NotificationManager.Manager = new FakeNotifications();
         Player.UniqueID = "gallery";                                    // the ID decides which rivals the player meets
         return app;
     }
 
     /// <summary>Pretends that reminders are possible, so that the settings have a row for them.</summary>
-    private sealed class Desk : INotificationManager
+    private sealed class FakeNotifications : INotificationManager
     {
         public void ScheduleNotification(string title, string message, int delay, int id) { }
         public void CancelNotification(int id) { }
@@ -52,13 +52,13 @@ public abstract class Page
     });
 
     /// <summary>Adds a picture for each step of an event's tutorial in a level.</summary>
-    protected void Lesson(string name, TutorialType lesson, int steps, Action<HeadlessHost> begin)
+    protected void PlayTutorial(string name, TutorialType lesson, int steps, Action<HeadlessHost> begin)
     {
         foreach (int step in Enumerable.Range(1, steps))
             Play($"{name} lesson {step}", host =>
             {
                 begin(host);
-                Lessons.Follow(host, lesson, step, level: 73);
+                Lessons.PlayTo(host, lesson, step, level: 73);
             });
     }
 
@@ -109,7 +109,7 @@ public abstract class Page
     }
 
     /// <summary>Tells the live events that a level is over.</summary>
-    protected static void Over(bool passed) => GameManager.OnLevelOver.Raise(
+    protected static void EndLevel(bool passed) => GameManager.OnLevelOver.Raise(
         new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
 
     /// <summary>Opens a popup and waits for some seconds.</summary>

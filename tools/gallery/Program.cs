@@ -35,14 +35,14 @@ var pages = Page.All
     .Select(page => (page.Name, Entries: page.Entries.Where(entry => Asked(page.Name) || Asked(entry.Name)).ToArray()))
     .Where(page => page.Entries.Length > 0).ToArray();
 
-Log.Quiet = true;
+Log.IsQuiet = true;
 Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>
 {
     if (resized != null || covered)
     {
         _ = int.TryParse(resized?["resized".Length..], out int seed);
-        foreach (string fault in covered ? new Covering(entry, folder + "/covered").Faults()
-            : new Resizing(entry, seed, folder + "/resized").Faults()) Console.WriteLine(fault);
+        foreach (string fault in covered ? new Covering(entry, folder + "/covered").FindFaults()
+            : new Resizing(entry, seed, folder + "/resized").FindFaults()) Console.WriteLine(fault);
         return;
     }
     foreach (var (name, width, height) in sizes)

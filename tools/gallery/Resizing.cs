@@ -8,23 +8,23 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
 {
     private static readonly (int Width, int Height)[] sizes =
         [(450, 975), (1600, 900), (1100, 900), (960, 1280), (958, 1040)];
-    private const float Settled = 2.5f;
+    private const float SettleTime = 2.5f;
     /// <summary>The size changes in the last 240 frames of the state's steps, or in the 20 frames after them.</summary>
     private const int Last = 240, After = 20;
 
-    public IEnumerable<string> Faults() => Enumerable.Range(0, sizes.Length).SelectMany(FaultsIn);
+    public IEnumerable<string> FindFaults() => Enumerable.Range(0, sizes.Length).SelectMany(FaultsIn);
 
     private IEnumerable<string> FaultsIn(int size)
     {
-        var (expected, frames) = See(size, []);
+        var (expected, frames) = PlayState(size, []);
         var random = new Random(seed);
         int[] moments = [.. sizes.Select(_ => random.Next(Math.Max(0, frames - Last), frames + After)).Order()];
-        var (found, _) = See(size, moments);
-        string[] faults = [.. found.Errors.Except(expected.Errors), .. expected.Against(found)];
+        var (found, _) = PlayState(size, moments);
+        string[] faults = [.. found.Errors.Except(expected.Errors), .. expected.CompareWith(found)];
         if (faults.Length > 0 && pictures != null)
         {
-            See(size, [], "expected");
-            See(size, moments, "resized");
+            PlayState(size, [], "expected");
+            PlayState(size, moments, "resized");
         }
         return faults.Select(fault => $"{state.Name}, {sizes[size].Width} wide: {fault}");
     }
@@ -33,10 +33,10 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
     /// Plays the state. At each of the moments (numbers of frames) the window gets the next size; the last one is the
     /// size asked for.
     /// </summary>
-    private (Sight, int Frames) See(int size, int[] moments, string? picture = null)
+    private (Sight, int Frames) PlayState(int size, int[] moments, string? picture = null)
     {
         int changes = 0;
-        return Trial.Play(state, sizes[size], Settled, (app, frame) =>
+        return Trial.Play(state, sizes[size], SettleTime, (app, frame) =>
         {
             // the points of a drag are calculated beforehand, for the old size
             bool isTouching = app.RealTime < app.Input.LastInputTime + .05f;

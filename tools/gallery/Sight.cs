@@ -8,12 +8,12 @@ internal sealed class Sight
     private sealed record Thing(string Parent, Vector2 At, Vector2 Size, Vector2 Inner, string Text, bool IsDeaf,
         bool IsInWindow)
     {
-        public bool Stands { get; init; } = true;
+        public bool IsStill { get; init; } = true;
         /// <summary>How much the width of a text may differ: a few pixels can make it shrink to fit.</summary>
-        private float Shrinks => Text == "" ? 0 : .15f * Size.X;
+        private float TextTolerance => Text == "" ? 0 : .15f * Size.X;
 
         public bool IsLike(Thing other, float near) =>
-            Vector2.Distance(At, other.At) < near && Vector2.Distance(Size, other.Size) < near + Shrinks
+            Vector2.Distance(At, other.At) < near && Vector2.Distance(Size, other.Size) < near + TextTolerance
             && Vector2.Distance(Inner, other.Inner) < near && Text == other.Text && IsDeaf == other.IsDeaf;
 
         public override string ToString() => $"at {At.X:0} {At.Y:0}, {Size.X:0} × {Size.Y:0}"
@@ -21,12 +21,12 @@ internal sealed class Sight
     }
 
     /// <summary>How many units a node may be out of place without being reported.</summary>
-    private const float Near = 10;
+    private const float MaxDistance = 10;
     /// <summary>
     /// Names of nodes that are not compared. Things that move by themselves stop anywhere when something covers them,
     /// and a film keeps the stage on which it began.
     /// </summary>
-    private static readonly string[] leftOut =
+    private static readonly string[] ignoredNodes =
         ["Joint", "Part", "Swimmer", "Drip", "Fish", "SpinWheelSkin", "stage", "Half"];
 
     private readonly App app;
@@ -50,7 +50,7 @@ internal sealed class Sight
             int number = count[name] = count.GetValueOrDefault(name) + 1;
             bool isInWindow = node.Bounds.IsEmpty || node.Bounds.IntersectsWith(app.Root.Bounds);
             if (!node.IsVisible || node.Opacity * opacity < .03f || node.Clips && !isInWindow) continue;
-            if (leftOut.Contains(name) || node is Draggable { IsHeld: true }) continue;
+            if (ignoredNodes.Contains(name) || node is Draggable { IsHeld: true }) continue;
             string own = $"{path}/{name}{(number > 1 ? number : "")}";
             things[own] = Describe(node, path, isInWindow);
             LookInto(node, own, node.Opacity * opacity);
@@ -76,16 +76,16 @@ internal sealed class Sight
     /// Compares this look with a later one, and marks everything that has moved, come or gone between them. Marked
     /// things are not compared with other games.
     /// </summary>
-    public void KeepWhatStands(Sight later)
+    public void KeepOnlyStill(Sight later)
     {
         foreach (var (path, thing) in things)
             if (later.things.GetValueOrDefault(path)?.IsLike(thing, .5f) != true)
-                things[path] = thing with { Stands = false };
-        foreach (var (path, thing) in later.things) things.TryAdd(path, thing with { Stands = false });
+                things[path] = thing with { IsStill = false };
+        foreach (var (path, thing) in later.things) things.TryAdd(path, thing with { IsStill = false });
     }
 
     /// <summary>Returns the differences from another game, without the insides of nodes that differ.</summary>
-    public IEnumerable<string> Against(Sight found)
+    public IEnumerable<string> CompareWith(Sight found)
     {
         var told = new HashSet<string>();
         foreach (string path in things.Keys.Union(found.things.Keys))
@@ -94,8 +94,8 @@ internal sealed class Sight
             if (told.Contains((here ?? there)!.Parent)) told.Add(path);
             else if (here is { IsInWindow: true } || there is { IsInWindow: true })
             {
-                if (here is { Stands: false } || there is { Stands: false }) continue;
-                if (here != null && there != null && here.IsLike(there, Near)) continue;
+                if (here is { IsStill: false } || there is { IsStill: false }) continue;
+                if (here != null && there != null && here.IsLike(there, MaxDistance)) continue;
                 told.Add(path);
                 yield return here == null ? $"left over: {path} {there}"
                     : there == null ? $"missing: {path} {here}" : $"{path}: {there}; should be {here}";

@@ -7,7 +7,7 @@ namespace Zimoweave.Gallery;
 internal static class Trial
 {
     /// <summary>Seconds between several looks at the result. What moves between them is not compared.</summary>
-    private static readonly float[] looks = [.13f, .4f, .9f];
+    private static readonly float[] pictureTimes = [.13f, .4f, .9f];
 
     /// <param name="rest">How many seconds to wait after the state's own steps.</param>
     /// <param name="meanwhile">Called at the end of each frame, with its number.</param>
@@ -25,10 +25,10 @@ internal static class Trial
         int frames = frame;
         host.Run(rest);
         var sight = new Sight(app);
-        foreach (float wait in looks)
+        foreach (float wait in pictureTimes)
         {
             host.Run(wait);
-            sight.KeepWhatStands(new Sight(app));
+            sight.KeepOnlyStill(new Sight(app));
         }
         if (picture != null) host.SaveScreenshot(picture);
         app.Quit();

@@ -17,9 +17,9 @@ switch (args)
 
 void MakeLevels(int[] again)
 {
-    Versions.Remember();
+    Versions.ReadFormer();
     var chapters = LevelPlan.Read("campaign.txt");
-    var levels = Levels.Make([.. chapters.SelectMany(chapter => chapter.Levels)], Climb.Wanted, again);
+    var levels = Levels.Make([.. chapters.SelectMany(chapter => chapter.Levels)], DifficultyCurve.WantedRating, again);
     CampaignWriter.Write(levels, chapters.ConvertAll(chapter => (chapter.Chapter, chapter.Levels.Count)));
     var pool = Levels.Make(LevelPlan.Read("pool.txt")[0].Levels, _ => null, again);
     CampaignWriter.WriteDifficulties(levels, pool, chapters[0].Levels.Count);
@@ -45,8 +45,8 @@ void ShowDrawn(string[] words)
     List<(string, Zimoweave.LevelModel)> sheet = [];
     foreach (var hand in Hand.Read().Where(hand => words.Length == 0 || words.Contains(hand.Name)))
     {
-        var level = PictureBook.Plain(hand.Name, hand.Puzzle);
-        string rating = PictureBook.Fault(level) ?? $"{LevelRating.Rate(level)}";
+        var level = PictureBook.MakePlain(hand.Name, hand.Puzzle);
+        string rating = PictureBook.FindFault(level) ?? $"{LevelRating.Rate(level)}";
         Console.WriteLine($"{hand.Name}:{hand.Puzzle.N}\t{rating}");
         sheet.Add(($"{hand.Name} {rating}", level));
     }
@@ -82,7 +82,7 @@ void WriteNames()
         .Select(one => (one.Key, names.GetValueOrDefault(one.Key) ?? one.Title)));
     LevelWriter.WriteTable("settings/LevelIcons.txt",
     [
-        .. plans.Where(plan => Worms.Are(plan.Pictures[0])).Select(plan => (plan.Key, "worm")),
+        .. plans.Where(plan => Worms.IsWormSubject(plan.Pictures[0])).Select(plan => (plan.Key, "worm")),
         .. plans.Where(plan => plan.IsLayered).Select(plan => (plan.Key, plan.Pictures[^1].Icon)),
         .. Workshop.Read("turns.txt").Select(line => line.Split('=')).Select(pair => (pair[0], pair[1])),
     ]);

@@ -14,9 +14,9 @@ public sealed class Factory(string fontPath, string folder, Func<string, bool> w
     private readonly Band band = new(fontPath);
 
     /// <summary>The description of each sound, by its name.</summary>
-    public SortedDictionary<string, string> Abouts { get; } = new(StringComparer.Ordinal);
+    public SortedDictionary<string, string> Descriptions { get; } = new(StringComparer.Ordinal);
 
-    public List<string> Worries { get; } = [];
+    public List<string> Problems { get; } = [];
 
     public void Run()
     {
@@ -30,11 +30,11 @@ public sealed class Factory(string fontPath, string folder, Func<string, bool> w
         foreach (string path in Directory.GetFiles("texts/tunes", "*.txt"))
         {
             string name = Path.GetFileNameWithoutExtension(path);
-            Abouts[name] = File.ReadLines(path).First().TrimStart('#', ' ');
+            Descriptions[name] = File.ReadLines(path).First().TrimStart('#', ' ');
             if (!wanted(name))
                 continue;
             var tune = TuneFile.Read(path);
-            Worries.AddRange(Friction.In(tune).Distinct().Select(worry => $"{name}, {worry}"));
+            Problems.AddRange(Friction.In(tune).Distinct().Select(worry => $"{name}, {worry}"));
             yield return () => Save(name, new Mixer(band).Mix(tune), loops: true);
         }
     }
@@ -48,7 +48,7 @@ public sealed class Factory(string fontPath, string folder, Func<string, bool> w
         // Names that begin with a small letter are parts which only other effects use.
         foreach (var effect in texts.Effects.Where(effect => char.IsUpper(effect.Name[0])))
         {
-            Abouts[effect.Name] = effect.About;
+            Descriptions[effect.Name] = effect.About;
             if (wanted(effect.Name))
                 yield return () => Save(effect.Name, workshop.Make(effect), loops: false);
         }

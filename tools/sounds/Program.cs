@@ -4,5 +4,5 @@ using Sounds;
 const string font = "/usr/share/sounds/sf2/FluidR3_GM.sf2", final = "../../assets/sounds";
 var factory = new Factory(font, final, name => args.Length == 0 || args.Any(name.Contains));
 factory.Run();
-string[] worries = [.. factory.Worries, .. new Report(final, factory.Abouts).Write("texts/types.txt").Order()];
+string[] worries = [.. factory.Problems, .. new Report(final, factory.Descriptions).Write("texts/types.txt").Order()];
 Console.WriteLine(worries.Length == 0 ? "All sounds are well." : string.Join('\n', worries));

@@ -6,7 +6,7 @@ namespace Sounds;
 /// <summary>Measures the finished files as the game will decode them, and writes index.md beside them.</summary>
 public sealed class Report(string folder, IReadOnlyDictionary<string, string> abouts)
 {
-    private readonly List<string> worries = [];
+    private readonly List<string> problems = [];
 
     /// <summary>Writes the page, and returns everything that may sound wrong; nothing if all is well.</summary>
     public IReadOnlyList<string> Write(string typesPath)
@@ -24,7 +24,7 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
             """);
         rows.ForEach(row => page.Append(row).Append('\n'));
         File.WriteAllText(Path.Combine(folder, "index.md"), page.ToString());
-        return worries;
+        return problems;
     }
 
     private static IEnumerable<(string Name, int Number)> Types(string path) =>
@@ -40,7 +40,7 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
             .Where(name => name == type || name.StartsWith(type + "-"))
             .Where(name => File.Exists(PathOf(name))).ToList();
         if (names.Count == 0)
-            Worry($"{type} is missing");
+            AddProblem($"{type} is missing");
         return [.. names.GroupBy(name => abouts[name]).Select(same => Row([.. same], number, same.Key))];
     }
 
@@ -58,22 +58,22 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
         var sound = OggFile.Read(PathOf(name));
         bool music = name.StartsWith("MUSIC");
         Check(name, sound, music);
-        return (sound.Seconds, music ? Loudness.Whole(sound) : Loudness.Feel(sound));
+        return (sound.Seconds, music ? Loudness.MeasureWhole(sound) : Loudness.MeasurePeak(sound));
     }
 
     private void Check(string name, Sound sound, bool loops)
     {
         if (sound.Peak > 0.8)
-            Worry($"{name} nearly clips: {Sound.Decibels(sound.Peak):0.0} dB");
-        if (sound.Begins() > Sound.Rate / 50)
-            Worry($"{name} begins with {1000 * sound.Begins() / Sound.Rate} ms of silence");
-        if (Harsh(sound) > 0.25)
-            Worry($"{name} is sharp: {Harsh(sound):P0} of it lies between 2 and 5 kHz");
-        if (loops && Seam(sound) > 2)
-            Worry($"{name} clicks where it begins again: {Seam(sound):0.0} times its surroundings");
+            AddProblem($"{name} nearly clips: {Sound.Decibels(sound.Peak):0.0} dB");
+        if (sound.FirstAudible() > Sound.Rate / 50)
+            AddProblem($"{name} begins with {1000 * sound.FirstAudible() / Sound.Rate} ms of silence");
+        if (MeasureHarshness(sound) > 0.25)
+            AddProblem($"{name} is sharp: {MeasureHarshness(sound):P0} of it lies between 2 and 5 kHz");
+        if (loops && MeasureSeam(sound) > 2)
+            AddProblem($"{name} clicks where it begins again: {MeasureSeam(sound):0.0} times its surroundings");
     }
 
-    private static double Harsh(Sound sound)
+    private static double MeasureHarshness(Sound sound)
     {
         var band = new Sound(sound.Length);
         band.Add(sound);
@@ -89,7 +89,7 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
     /// Returns how sharply the wave bends where the loop begins again, relative to the sharpest bend shortly before and
     /// after.
     /// </summary>
-    private static double Seam(Sound loop)
+    private static double MeasureSeam(Sound loop)
     {
         const int around = Sound.Rate / 40;
         float[] wave = [.. loop.Left[^around..], .. loop.Left[..around]];
@@ -101,9 +101,9 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
 
     private string PathOf(string name) => Path.Combine(folder, name + ".ogg");
 
-    private void Worry(string worry)
+    private void AddProblem(string worry)
     {
-        lock (worries)
-            worries.Add(worry);
+        lock (problems)
+            problems.Add(worry);
     }
 }

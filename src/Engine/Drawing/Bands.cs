@@ -6,7 +6,7 @@ namespace Engine;
 public static class Bands
 {
     /// <summary>Worth: there is one band for so many pixels. Most: the largest number of bands.</summary>
-    private const int Worth = 250_000, Most = 4;
+    private const int PixelsPerBand = 250_000, MaxBands = 4;
 
     /// <param name="pixels">The part of the drawing that is needed, in pixels.</param>
     /// <param name="isAwaited">True if a frame waits for the image: the threads that paint frames then paint
@@ -16,10 +16,10 @@ public static class Bands
         var (width, height) = (pixels.Width, pixels.Height);
         using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
         using var all = surface.PeekPixels();
-        int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / Worth, 1, Most))];
+        int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / PixelsPerBand, 1, MaxBands))];
         if (isAwaited) PaintThreads.ForEach(bands, i => PaintBand(i));
         else Task.WaitAll(bands.Select(i => App.RunOnWorker(() => PaintBand(i))));    // the frame threads stay free
-        return Taken(surface);
+        return TakeSnapshot(surface);
 
         bool PaintBand(int i)
         {
@@ -37,7 +37,7 @@ public static class Bands
     /// Returns the finished image. If nothing in it is transparent it is marked as opaque, because it is then copied
     /// twice as fast.
     /// </summary>
-    private static SKImage Taken(SKSurface surface)
+    private static SKImage TakeSnapshot(SKSurface surface)
     {
         using var all = surface.PeekPixels();
         foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(all.GetPixelSpan()))

@@ -13,7 +13,7 @@ internal sealed class CachedImage(float scale, object? key)
 
     public SKImage? Image { get; private set; }
     public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
-    public Vector2 At => new Vector2(pixels.Left, pixels.Top) / Scale;
+    public Vector2 Position => new Vector2(pixels.Left, pixels.Top) / Scale;
     /// <summary>The area that the image covers, in units of the node.</summary>
     public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);
     public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;

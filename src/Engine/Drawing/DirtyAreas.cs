@@ -9,19 +9,19 @@ internal readonly record struct Piece(Rect Place, int Look);
 /// <summary>Collects the areas of the screen that must be painted again, as rectangles of pixels.</summary>
 internal sealed class DirtyAreas
 {
-    private readonly List<SKRectI> places = [], inScene = [];
+    private readonly List<SKRectI> areas = [], sceneAreas = [];
     private bool all = true;
 
     /// <summary>
     /// True at rest, when only small things move: each is then painted by itself. Otherwise areas that lie close
     /// together are joined, because several threads share the work.
     /// </summary>
-    public bool IsFine;
+    public bool KeepsSmallAreas;
     /// <summary>
     /// Two areas are joined if that adds no more pixels than this, because each separate area costs time, too.
     /// </summary>
-    private int Worth => IsFine ? 1000 : 2500;
-    private int Most => IsFine ? 128 : 32;
+    private int MaxExtraPixels => KeepsSmallAreas ? 1000 : 2500;
+    private int MaxAreas => KeepsSmallAreas ? 128 : 32;
 
     public void All() => all = true;
 
@@ -49,13 +49,13 @@ internal sealed class DirtyAreas
         var place = new SKRectI(
             (int)MathF.Floor(Limit(pixels.Left)) - 1, (int)MathF.Floor(Limit(pixels.Top)) - 1,
             (int)MathF.Ceiling(Limit(pixels.Right)) + 1, (int)MathF.Ceiling(Limit(pixels.Bottom)) + 1);
-        Add(place, places);
-        if (!IsOverScene) Add(place, inScene);
+        Add(place, areas);
+        if (!IsOverScene) Add(place, sceneAreas);
     }
 
     private void Add(SKRectI place, List<SKRectI> to)
     {
-        while (Partner(place, to) is var i and >= 0)
+        while (FindAreaToJoin(place, to) is var i and >= 0)
         {
             place = SKRectI.Union(place, to[i]);
             to.RemoveAt(i);
@@ -66,20 +66,20 @@ internal sealed class DirtyAreas
     private static float Limit(float v) => Math.Clamp(v, -100_000, 100_000);
 
     /// <summary>Returns the index of an area that is better painted together with this one, or -1.</summary>
-    private int Partner(SKRectI place, List<SKRectI> places)
+    private int FindAreaToJoin(SKRectI place, List<SKRectI> places)
     {
         var (nearest, least) = (-1, float.MaxValue);
         for (int i = 0; i < places.Count; i++)
         {
             float more = Area(SKRectI.Union(places[i], place)) - Area(places[i]) - Area(place);
-            if (more <= Worth) return i;
+            if (more <= MaxExtraPixels) return i;
             if (more < least)
             {
                 nearest = i;
                 least = more;
             }
         }
-        return places.Count >= Most ? nearest : -1;
+        return places.Count >= MaxAreas ? nearest : -1;
     }
 
     private static float Area(SKRectI r) => (float)r.Width * r.Height;
@@ -92,21 +92,21 @@ internal sealed class DirtyAreas
     public void Take(int width, int height, List<SKRectI> into, List<SKRectI> scene)
     {
         var screen = new SKRectI(0, 0, width, height);
-        Put(all ? [screen] : places, screen, into);
-        Put(all ? [screen] : inScene, screen, scene);
-        places.Clear();
-        inScene.Clear();
+        AddUncovered(all ? [screen] : areas, screen, into);
+        AddUncovered(all ? [screen] : sceneAreas, screen, scene);
+        areas.Clear();
+        sceneAreas.Clear();
         all = false;
     }
 
-    private static void Put(List<SKRectI> places, SKRectI screen, List<SKRectI> into)
+    private static void AddUncovered(List<SKRectI> places, SKRectI screen, List<SKRectI> into)
     {
         into.Clear();
-        foreach (var place in places) Put(SKRectI.Intersect(place, screen), into, into.Count);
+        foreach (var place in places) AddUncovered(SKRectI.Intersect(place, screen), into, into.Count);
     }
 
     /// <summary>Adds those parts of an area that the first <paramref name="count"/> areas don't cover.</summary>
-    private static void Put(SKRectI place, List<SKRectI> into, int count)
+    private static void AddUncovered(SKRectI place, List<SKRectI> into, int count)
     {
         if (place.Width <= 0 || place.Height <= 0) return;
         for (int i = 0; i < count; i++)
@@ -114,10 +114,10 @@ internal sealed class DirtyAreas
             if (!into[i].IntersectsWith(place)) continue;
             var other = into[i];
             int top = Math.Max(place.Top, other.Top), bottom = Math.Min(place.Bottom, other.Bottom);
-            Put(new(place.Left, place.Top, place.Right, top), into, count);
-            Put(new(place.Left, top, other.Left, bottom), into, count);
-            Put(new(other.Right, top, place.Right, bottom), into, count);
-            Put(new(place.Left, bottom, place.Right, place.Bottom), into, count);
+            AddUncovered(new(place.Left, place.Top, place.Right, top), into, count);
+            AddUncovered(new(place.Left, top, other.Left, bottom), into, count);
+            AddUncovered(new(other.Right, top, place.Right, bottom), into, count);
+            AddUncovered(new(place.Left, bottom, place.Right, place.Bottom), into, count);
             return;
         }
         into.Add(place);

@@ -8,11 +8,11 @@ public sealed class Fill(params Color[] colours)
     public readonly Color First = colours[0];
 
     /// <summary>The number of colours in a gradient: so many that no steps can be seen.</summary>
-    private const int Steps = 512;
+    private const int GradientSteps = 512;
     /// <summary>
     /// From so many pixels on, it is faster to prepare a column of colours than to compute the gradient for each pixel.
     /// </summary>
-    private const float Worth = 50_000;
+    private const float MinPixelsForColumn = 50_000;
 
     internal SKShader? Shader(float top, float bottom, float pixels) =>
         colours.Length == 1 ? null : VerticalGradient(colours, top, bottom, pixels);
@@ -26,15 +26,15 @@ public sealed class Fill(params Color[] colours)
     public static SKShader VerticalGradient(Color[] colours, float top, float bottom,
         float pixels = float.PositiveInfinity, float[]? at = null)
     {
-        if (pixels < Worth) return Gradient(colours, at, new(0, top), new(0, bottom));
-        using var row = SKSurface.Create(Pen.Format.WithSize(Steps, 1));
-        using var level = Gradient(colours, at, default, new(Steps, 0));
+        if (pixels < MinPixelsForColumn) return Gradient(colours, at, new(0, top), new(0, bottom));
+        using var row = SKSurface.Create(Pen.Format.WithSize(GradientSteps, 1));
+        using var level = Gradient(colours, at, default, new(GradientSteps, 0));
         using var paint = new SKPaint { Shader = level };
         row.Canvas.DrawPaint(paint);
         using var all = row.PeekPixels();
-        using var column = SKImage.FromPixelCopy(Pen.Format.WithSize(1, Steps), all.GetPixels(), 4);
+        using var column = SKImage.FromPixelCopy(Pen.Format.WithSize(1, GradientSteps), all.GetPixels(), 4);
         return column.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new(SKFilterMode.Nearest),
-            SKMatrix.CreateScaleTranslation(1, (bottom - top) / Steps, 0, top));
+            SKMatrix.CreateScaleTranslation(1, (bottom - top) / GradientSteps, 0, top));
     }
 
     private static SKShader Gradient(Color[] colours, float[]? at, SKPoint from, SKPoint to) =>

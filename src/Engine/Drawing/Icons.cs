@@ -6,11 +6,11 @@ namespace Engine;
 /// </summary>
 internal sealed class Icons(string folder)
 {
-    private long mostBytes = 48 << 20;
+    private long maxBytes = 48 << 20;
     /// <summary>
     /// The width of every icon file, in pixels. Icons that are shown larger have a second file, in the folder "large".
     /// </summary>
-    private const int Usual = 320;
+    private const int StandardWidth = 320;
 
     internal sealed class Entry(string name, int pixels)
     {
@@ -39,9 +39,9 @@ internal sealed class Icons(string folder)
         /// </summary>
         private void Decode(string folder)
         {
-            using var codec = (pixels > Usual ? Open(Path.Combine(folder, "large")) : null) ?? Open(folder);
+            using var codec = (pixels > StandardWidth ? Open(Path.Combine(folder, "large")) : null) ?? Open(folder);
             if (codec == null) return;
-            int read = pixels > Usual ? codec.Info.Width : Math.Min(pixels, codec.Info.Width);
+            int read = pixels > StandardWidth ? codec.Info.Width : Math.Min(pixels, codec.Info.Width);
             var bitmap = SKBitmap.Decode(codec, Pen.Format.WithSize(read, read));
             if (read != pixels) bitmap = bitmap.Resize(Pen.Format.WithSize(pixels, pixels), new(SKFilterMode.Linear));
             bitmap.SetImmutable();
@@ -58,10 +58,10 @@ internal sealed class Icons(string folder)
     /// <summary>The sizes in which each icon has been read, the smallest first.</summary>
     private readonly Dictionary<string, SortedList<int, Entry>> sizes = [];
     private readonly List<Entry> pending = [];
-    private long bytes, uses;
+    private long bytes, useCount;
 
     /// <summary>Sets the memory for icons: as much as an image that fills the window takes, and 8 MB more.</summary>
-    public void Fit(int width, int height) => mostBytes = (8 << 20) + width * (long)height * 4;
+    public void SetCapacityFor(int width, int height) => maxBytes = (8 << 20) + width * (long)height * 4;
 
     /// <param name="canWait">True if the icon may be read in the background; otherwise the next call of ReadPending
     /// reads it.</param>
@@ -74,7 +74,7 @@ internal sealed class Icons(string folder)
             if (isNew) entries[(name, pixels)] = entry = new Entry(name, pixels);
             if (isNew && canWait) App.RunOnWorker(() => { Read(entry!); return true; });
             else if (!canWait && entry!.IsPending && !pending.Contains(entry)) pending.Add(entry);
-            entry!.LastUse = ++uses;
+            entry!.LastUse = ++useCount;
             return entry;
         }
     }
@@ -105,10 +105,10 @@ internal sealed class Icons(string folder)
         if (!entry.Read(folder)) return;
         Interlocked.Add(ref bytes, entry.Bytes);
         if (entry.Image == null) Log.Warn($"no icon {entry}");
-        else lock (entries) Keep(entry);
+        else lock (entries) AddSize(entry);
     }, entry);
 
-    private void Keep(Entry entry)
+    private void AddSize(Entry entry)
     {
         string name = entry.ToString();
         if (!sizes.TryGetValue(name, out var read)) sizes[name] = read = [];
@@ -120,7 +120,7 @@ internal sealed class Icons(string folder)
         Entry[] due;
         lock (entries)
         {
-            if (bytes > mostBytes) ForgetOldest();
+            if (bytes > maxBytes) ForgetOldest();
             if (pending.Count == 0) return false;
             due = [.. pending];
             pending.Clear();
@@ -139,6 +139,6 @@ internal sealed class Icons(string folder)
         }
         sizes.Clear();
         foreach (var entry in entries.Values)
-            if (entry.Image != null) Keep(entry);
+            if (entry.Image != null) AddSize(entry);
     }
 }

@@ -12,7 +12,7 @@ internal sealed class ImageCache(Assets assets)
     private readonly Dictionary<object, CachedImage> shared = [];
     private readonly HashSet<CachedImage> all = [];
     /// <summary>The time in each frame for recording images that can wait.</summary>
-    private static readonly TimeSpan share = TimeSpan.FromMilliseconds(3);
+    private static readonly TimeSpan timePerFrame = TimeSpan.FromMilliseconds(3);
 
     public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
@@ -20,12 +20,12 @@ internal sealed class ImageCache(Assets assets)
     /// The memory, in bytes, for images of scenes that have closed and will be opened again (see Node.KeepsImage).
     /// Small images are kept longer, because one at half the resolution is enough to open a scene at once.
     /// </summary>
-    private long room = LeastRoom;
-    private const long LeastRoom = 32 << 20;
-    private readonly List<CachedImage> resting = [];
+    private long unusedCapacity = MinUnusedCapacity;
+    private const long MinUnusedCapacity = 32 << 20;
+    private readonly List<CachedImage> unused = [];
 
     private readonly List<CachedImage> pending = [];
-    private TimeSpan spent;
+    private TimeSpan timeSpent;
     private readonly SKPictureRecorder recorder = new();
     private readonly Pen painter = new(assets, painting: true);
 
@@ -33,9 +33,10 @@ internal sealed class ImageCache(Assets assets)
     public long Bytes => all.Sum(look => look.Bytes);
 
     /// <summary>Makes room for two scenes that fill the window.</summary>
-    public void Fit(int width, int height) => room = Math.Max(LeastRoom, 2 * width * (long)height * 4);
+    public void SetCapacityFor(int width, int height) =>
+        unusedCapacity = Math.Max(MinUnusedCapacity, 2 * width * (long)height * 4);
 
-    public void BeginFrame() => spent = default;
+    public void BeginFrame() => timeSpent = default;
 
     /// <summary>True if there is an image with this key, in use or kept for the next time.</summary>
     public bool Has(object? key) => key != null && shared.ContainsKey(key);
@@ -45,22 +46,22 @@ internal sealed class ImageCache(Assets assets)
     /// frame has no time left.
     /// </summary>
     /// <param name="anywhere">True if it may also be recorded on another thread.</param>
-    public CachedImage? Of(in Wish wish, bool canWait, bool anywhere)
+    public CachedImage? Of(in ImageRequest wish, bool canWait, bool anywhere)
     {
         if (wish.Key != null && shared.TryGetValue(wish.Key, out var same))
         {
-            if (same.Users++ == 0) resting.Remove(same);
+            if (same.Users++ == 0) unused.Remove(same);
             return same;
         }
         if (canWait && anywhere) return RecordLater(wish);
-        if (canWait && spent > share) return null;
+        if (canWait && timeSpent > timePerFrame) return null;
         long start = Stopwatch.GetTimestamp();
         var look = Record(wish, canWait);
-        spent += Stopwatch.GetElapsedTime(start);
+        timeSpent += Stopwatch.GetElapsedTime(start);
         return look;
     }
 
-    private CachedImage? Record(in Wish wish, bool canWait)
+    private CachedImage? Record(in ImageRequest wish, bool canWait)
     {
         var paint = wish.Paint;
         painter.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
@@ -73,13 +74,13 @@ internal sealed class ImageCache(Assets assets)
             return null;
         }
         var look = new CachedImage(wish.Scale, wish.Key);
-        look.Set(drawing, painter.Used);
+        look.Set(drawing, painter.DrawnArea);
         if (look.IsEmpty) look.Forget();
         else if (canWait) look.PaintLater();
-        return Keep(look);
+        return AddImage(look);
     }
 
-    private CachedImage RecordLater(Wish wish)
+    private CachedImage RecordLater(ImageRequest wish)
     {
         var look = new CachedImage(wish.Scale, wish.Key);
         look.DrawLater(() =>
@@ -88,12 +89,12 @@ internal sealed class ImageCache(Assets assets)
             var pen = new Pen(assets, painting: true, beside: true);
             pen.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
             wish.Paint(pen);
-            return (recorder.EndRecording(), pen.Used);
+            return (recorder.EndRecording(), pen.DrawnArea);
         });
-        return Keep(look);
+        return AddImage(look);
     }
 
-    private CachedImage Keep(CachedImage look)
+    private CachedImage AddImage(CachedImage look)
     {
         all.Add(look);
         if (look.Key != null) shared[look.Key] = look;
@@ -130,14 +131,14 @@ internal sealed class ImageCache(Assets assets)
             Forget(look);
             return;
         }
-        resting.Add(look);
-        while (resting.Sum(one => one.Bytes) > room)
+        unused.Add(look);
+        while (unused.Sum(one => one.Bytes) > unusedCapacity)
         {
             // Drops large and old images first. By size alone, many small ones would stay for ever and leave no room
             // for others.
-            int goes = Enumerable.Range(0, resting.Count).MaxBy(i => resting[i].Bytes * (resting.Count - i));
-            Forget(resting[goes]);
-            resting.RemoveAt(goes);
+            int goes = Enumerable.Range(0, unused.Count).MaxBy(i => unused[i].Bytes * (unused.Count - i));
+            Forget(unused[goes]);
+            unused.RemoveAt(goes);
         }
     }
 
@@ -152,4 +153,4 @@ internal sealed class ImageCache(Assets assets)
 
 /// <summary>What a node wants painted.</summary>
 /// <param name="Within">The part that will be seen.</param>
-internal readonly record struct Wish(Action<Pen> Paint, Vector2 Room, Rect Within, float Scale, object? Key);
+internal readonly record struct ImageRequest(Action<Pen> Paint, Vector2 Room, Rect Within, float Scale, object? Key);

@@ -26,20 +26,21 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         return part;
     }
 
-    private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear), exact = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions smoothSampling = new(SKFilterMode.Linear), exactSampling =
+        new(SKFilterMode.Nearest);
 
-    private readonly SKPaint fill = new() { IsAntialias = true }, picture = new(), veil = new();
-    private readonly SKPaint line = new()
+    private readonly SKPaint fill = new() { IsAntialias = true }, imagePaint = new(), layerPaint = new();
+    private readonly SKPaint strokePaint = new()
     {
         IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
     };
 
-    private Matrix3x2 device;
-    private Rect reached;
-    private bool drawnByHand, isLoose;
+    private Matrix3x2 deviceTransform;
+    private Rect drawnArea;
+    private bool usedCanvas, hasUnknownPieces;
 
     internal SKCanvas Surface { get; private set; } = null!;
-    internal bool Clipped;
+    internal bool IsClipped;
     /// <summary>True if nothing is really drawn: the pen only finds out which images will be needed.</summary>
     internal bool IsDryRun => Surface is SKNoDrawCanvas;
     /// <summary>True if the node has asked for an icon that hasn't been read yet.</summary>
@@ -59,7 +60,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// <summary>In Draw: true while the scale changes from frame to frame.</summary>
     internal bool IsZooming;
     /// <summary>True if an icon was drawn from a wrong size, because the right one is still being read.</summary>
-    internal bool HasMakeshift { get; private set; }
+    internal bool HasSubstituteIcon { get; private set; }
 
     /// <summary>
     /// The Skia canvas, for drawings for which the pen has no method. Call <see cref="ReportArea"/> to tell which area
@@ -69,7 +70,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         get
         {
-            drawnByHand = isLoose = true;
+            usedCanvas = hasUnknownPieces = true;
             return Surface;
         }
     }
@@ -82,7 +83,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         get
         {
-            drawnByHand = true;
+            usedCanvas = true;
             return Surface;
         }
     }
@@ -90,7 +91,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     public float Opacity { get; internal set; }
     /// <summary>Pixels per unit. Animations of the scale don't change it.</summary>
     public float Scale { get; internal set; }
-    private float Base { get; set; }
+    private float BaseScale { get; set; }
     /// <summary>
     /// In Paint: the size for which the node is painted. Use this instead of ActualSize, which may have changed if
     /// Paint runs in the background.
@@ -101,12 +102,12 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         Size = room;
         Surface = canvas;
-        Base = scale;
+        BaseScale = scale;
         Scale = scale;
         Opacity = 1;
-        reached = Rect.Empty;
-        device = Matrix3x2.CreateScale(scale);
-        drawnByHand = isLoose = LacksIcon = Clipped = false;
+        drawnArea = Rect.Empty;
+        deviceTransform = Matrix3x2.CreateScale(scale);
+        usedCanvas = hasUnknownPieces = LacksIcon = IsClipped = false;
     }
 
     internal void ContinueOn(SKCanvas canvas) => Surface = canvas;
@@ -128,7 +129,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     // ---- the area that a node draws on: in units of the node in Paint, in pixels of the screen in Draw
 
-    internal Rect Used => reached;
+    internal Rect DrawnArea => drawnArea;
     /// <summary>In Draw: everything that the node has drawn, piece by piece.</summary>
     internal readonly List<Piece> Pieces = [];
     private const int Unknown = 0;
@@ -143,9 +144,9 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     private void ReportArea(Rect r, int look)
     {
         // A drawing made by hand may have moved or scaled the canvas.
-        r = painting || drawnByHand ? Surface.TotalMatrix.MapRect(r) : Mapped(r);
+        r = painting || usedCanvas ? Surface.TotalMatrix.MapRect(r) : ToPixels(r);
         if (painting && (r = VisiblePart(r, Surface)).IsEmpty) return;
-        reached = reached.IsEmpty ? r : Rect.Union(reached, r);
+        drawnArea = drawnArea.IsEmpty ? r : Rect.Union(drawnArea, r);
         if (!painting) Pieces.Add(new(r, look));
     }
 
@@ -160,13 +161,13 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         return Rect.Intersect(r, clip);
     }
 
-    private Rect Mapped(Rect r)
+    private Rect ToPixels(Rect r)
     {
-        var a = Vector2.Transform(new(r.Left, r.Top), device);
-        var b = Vector2.Transform(new(r.Right, r.Bottom), device);
-        if (device.M12 == 0) return new Rect(a.X, a.Y, b.X, b.Y).Standardized;
-        var c = Vector2.Transform(new(r.Right, r.Top), device);
-        var d = Vector2.Transform(new(r.Left, r.Bottom), device);
+        var a = Vector2.Transform(new(r.Left, r.Top), deviceTransform);
+        var b = Vector2.Transform(new(r.Right, r.Bottom), deviceTransform);
+        if (deviceTransform.M12 == 0) return new Rect(a.X, a.Y, b.X, b.Y).Standardized;
+        var c = Vector2.Transform(new(r.Right, r.Top), deviceTransform);
+        var d = Vector2.Transform(new(r.Left, r.Bottom), deviceTransform);
         var low = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
         var high = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
         return new Rect(low.X, low.Y, high.X, high.Y);
@@ -179,11 +180,11 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     internal SKCanvas BeginNode(in Matrix3x2 world, float opacity, bool isKept)
     {
         Opacity = opacity;
-        reached = Rect.Empty;
-        drawnByHand = false;
-        isLoose = false;
+        drawnArea = Rect.Empty;
+        usedCanvas = false;
+        hasUnknownPieces = false;
         LacksIcon = false;
-        HasMakeshift = false;
+        HasSubstituteIcon = false;
         Pieces.Clear();
         var surface = Surface;
         if (isKept && !IsDryRun) Surface = recorder.BeginRecording(Surface.DeviceClipBounds, true);
@@ -214,23 +215,23 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// <summary>
     /// True if it is known what each piece looks like: then only pieces that differ are painted again.
     /// </summary>
-    internal bool KnowsPieces => !isLoose && Pieces.Count <= MostPieces;
-    private const int MostPieces = 500;
+    internal bool KnowsPieces => !hasUnknownPieces && Pieces.Count <= MaxPieces;
+    private const int MaxPieces = 500;
 
     /// <summary>
     /// Returns the area that the node has drawn on, in pixels. For a drawing made by hand that hasn't told its area,
     /// this is the node's size and a quarter more on each side.
     /// </summary>
-    internal Rect Reached(Vector2 size)
+    internal Rect DrawnAreaFor(Vector2 size)
     {
-        if (!isLoose || !reached.IsEmpty) return reached;
-        return Mapped(new Rect(-size.X / 4, -size.Y / 4, size.X * 1.25f, size.Y * 1.25f));
+        if (!hasUnknownPieces || !drawnArea.IsEmpty) return drawnArea;
+        return ToPixels(new Rect(-size.X / 4, -size.Y / 4, size.X * 1.25f, size.Y * 1.25f));
     }
 
     internal void BeginLayer(float opacity)
     {
-        veil.Color = SKColors.White.WithAlpha((byte)(opacity * 255));
-        Surface.SaveLayer(veil);
+        layerPaint.Color = SKColors.White.WithAlpha((byte)(opacity * 255));
+        Surface.SaveLayer(layerPaint);
     }
 
     /// <summary>
@@ -239,27 +240,28 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// </summary>
     internal Matrix3x2 Snap(Matrix3x2 m)
     {
-        if (m.M12 != 0 || MathF.Abs(m.M11 * Base - Scale) >= 1e-3f) return m;
-        m.M31 = MathF.Round(m.M31 * Base) / Base;
-        m.M32 = MathF.Round(m.M32 * Base) / Base;
+        if (m.M12 != 0 || MathF.Abs(m.M11 * BaseScale - Scale) >= 1e-3f) return m;
+        m.M31 = MathF.Round(m.M31 * BaseScale) / BaseScale;
+        m.M32 = MathF.Round(m.M32 * BaseScale) / BaseScale;
         return m;
     }
 
     internal void Set(in Matrix3x2 world)
     {
-        device = world * Matrix3x2.CreateScale(Base);
+        deviceTransform = world * Matrix3x2.CreateScale(BaseScale);
         SetMatrix();
     }
 
     private void SetMatrix() => Surface.SetMatrix(new SKMatrix(
-        device.M11, device.M21, device.M31, device.M12, device.M22, device.M32, 0, 0, 1));
+        deviceTransform.M11, deviceTransform.M21, deviceTransform.M31, deviceTransform.M12, deviceTransform.M22,
+        deviceTransform.M32, 0, 0, 1));
 
     // ---- shapes
 
-    public void Box(Rect r, float radius, Color c) => Box(r, radius, With(c, r, LookOf(radius, Seen(c))));
-    public void Box(Rect r, float radius, Fill f) => Box(r, radius, With(f, r, LookOf(radius, f)));
+    public void Box(Rect r, float radius, Color c) => Box(r, radius, PaintFor(c, r, HashOf(radius, WithOpacity(c))));
+    public void Box(Rect r, float radius, Fill f) => Box(r, radius, PaintFor(f, r, HashOf(radius, f)));
 
-    private int LookOf<T1, T2>(T1 one, T2 two) => painting ? 0 : HashCode.Combine(one, two, Opacity);
+    private int HashOf<T1, T2>(T1 one, T2 two) => painting ? 0 : HashCode.Combine(one, two, Opacity);
 
     private void Box(Rect r, float radius, SKPaint paint)
     {
@@ -267,16 +269,16 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         else Surface.DrawRoundRect(r, radius, radius, paint);
     }
 
-    public void Path(SKPath path, Fill f) => Surface.DrawPath(path, With(f, path.Bounds, Unknown));
-    public void Path(SKPath path, Color c) => Surface.DrawPath(path, With(c, path.Bounds, Unknown));
+    public void Path(SKPath path, Fill f) => Surface.DrawPath(path, PaintFor(f, path.Bounds, Unknown));
+    public void Path(SKPath path, Color c) => Surface.DrawPath(path, PaintFor(c, path.Bounds, Unknown));
 
     public void Circle(Vector2 at, float radius, Color c) => Surface.DrawCircle(at.X, at.Y, radius,
-        With(c, new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius), LookOf(radius, c)));
+        PaintFor(c, new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius), HashOf(radius, c)));
 
     /// <summary>Draws a line along the inner side of a rounded box.</summary>
     public void Edge(Rect r, float radius, float width, Color c)
     {
-        ReportArea(r, LookOf((radius, width), c));
+        ReportArea(r, HashOf((radius, width), c));
         r.Inflate(-width / 2, -width / 2);
         Surface.DrawRoundRect(r, radius - width / 2, radius - width / 2, Stroke(width, c));
     }
@@ -285,7 +287,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         var room = new Rect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
         room.Inflate(width, width);
-        ReportArea(room, LookOf((a, b, width), c));
+        ReportArea(room, HashOf((a, b, width), c));
         Surface.DrawLine(a.X, a.Y, b.X, b.Y, Stroke(width, c));
     }
 
@@ -295,10 +297,10 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// </summary>
     public void Path(SKPath path, IEnumerable<Rect> places, Color c)
     {
-        int look = LookOf(path, c);
+        int look = HashOf(path, c);
         foreach (var place in places) ReportArea(place, look);
         fill.Shader = null;
-        fill.Color = Seen(c);
+        fill.Color = WithOpacity(c);
         Surface.DrawPath(path, fill);
     }
 
@@ -308,7 +310,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         var room = path.Bounds;
         room.Offset(at.X, at.Y);
         room.Inflate(width, width);
-        ReportArea(room, LookOf((path, at, width), c));
+        ReportArea(room, HashOf((path, at, width), c));
         Surface.Save();
         Surface.Translate(at.X, at.Y);
         Surface.DrawPath(path, Stroke(width, c));
@@ -324,29 +326,29 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Surface.DrawRoundRect(r, radius, radius, soft);
     }
 
-    private Color Seen(Color c) => Opacity >= 1 ? c : c.WithAlpha((byte)(c.Alpha * Opacity + .5f));
+    private Color WithOpacity(Color c) => Opacity >= 1 ? c : c.WithAlpha((byte)(c.Alpha * Opacity + .5f));
 
-    private SKPaint With(Fill f, Rect r, int look)
+    private SKPaint PaintFor(Fill f, Rect r, int look)
     {
         ReportArea(r, look);
         fill.Shader = f.Shader(r.Top, r.Bottom, r.Width * r.Height * Scale * Scale);
-        fill.Color = Seen(fill.Shader == null ? f.First : SKColors.White);
+        fill.Color = WithOpacity(fill.Shader == null ? f.First : SKColors.White);
         return fill;
     }
 
-    private SKPaint With(Color c, Rect r, int look)
+    private SKPaint PaintFor(Color c, Rect r, int look)
     {
         ReportArea(r, look);
         fill.Shader = null;
-        fill.Color = Seen(c);
+        fill.Color = WithOpacity(c);
         return fill;
     }
 
     private SKPaint Stroke(float width, Color c)
     {
-        line.StrokeWidth = width;
-        line.Color = Seen(c);
-        return line;
+        strokePaint.StrokeWidth = width;
+        strokePaint.Color = WithOpacity(c);
+        return strokePaint;
     }
 
     // ---- images
@@ -355,41 +357,41 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         var drawn = Surface.TotalMatrix;
         float grown = painting ? new Vector2(drawn.ScaleX, drawn.SkewY).Length() : 1;        // the canvas may be turned
-        var icon = Find(name, (int)MathF.Round(to.Width * Scale * grown));
-        ReportArea(to, LookOf(icon.Image, 0));
+        var icon = FindIcon(name, (int)MathF.Round(to.Width * Scale * grown));
+        ReportArea(to, HashOf(icon.Image, 0));
         LacksIcon |= icon.IsPending;
         if (icon.Image is { } image) Copy(image, new Vector2(to.Left, to.Top), to.Width / image.Width);
     }
 
     /// <summary>Returns the icon in the right size, or in another one until that has been read.</summary>
-    private Icons.Entry Find(string name, int pixels)
+    private Icons.Entry FindIcon(string name, int pixels)
     {
         var other = painting ? null : assets.Icons.Nearest(name, pixels);
         if (IsZooming && other != null) return other;
         if (beside) assets.Icons.Read(name, pixels);
         var icon = assets.Icons.Of(name, pixels, CanWait || other != null);
         if (other == null || !icon.IsPending) return icon;
-        HasMakeshift = true;
+        HasSubstituteIcon = true;
         return other;
     }
 
     public void Image(SKImage image, Rect to, bool sharp = false)
     {
-        ReportArea(to, LookOf(image, sharp));
-        picture.Color = Seen(SKColors.White);
-        Surface.DrawImage(image, to, sharp ? exact : smooth, picture);
+        ReportArea(to, HashOf(image, sharp));
+        imagePaint.Color = WithOpacity(SKColors.White);
+        Surface.DrawImage(image, to, sharp ? exactSampling : smoothSampling, imagePaint);
     }
 
     internal void Copy(CachedImage look)
     {
-        ReportArea(look.Area, LookOf(look, 0));
-        if (look.Image is { } image) Copy(image, look.At, 1 / look.Scale);
+        ReportArea(look.Area, HashOf(look, 0));
+        if (look.Image is { } image) Copy(image, look.Position, 1 / look.Scale);
     }
 
     /// <summary>Draws a painted image in another size, until there is one for the right size.</summary>
     internal void Stretch(CachedImage look, Vector2 by)
     {
-        var (at, area) = (look.At * by, look.Area);
+        var (at, area) = (look.Position * by, look.Area);
         if (look.Image is { } image) Image(image, Rect.Create(at.X, at.Y, area.Width * by.X, area.Height * by.Y));
     }
 
@@ -398,16 +400,17 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// </summary>
     private void Copy(SKImage image, Vector2 at, float unitsPerPixel)
     {
-        picture.Color = Seen(SKColors.White);
-        if (!painting && !drawnByHand && device.M12 == 0 && MathF.Abs(device.M11 * unitsPerPixel - 1) < .002f)
+        imagePaint.Color = WithOpacity(SKColors.White);
+        if (!painting && !usedCanvas && deviceTransform.M12 == 0
+            && MathF.Abs(deviceTransform.M11 * unitsPerPixel - 1) < .002f)
         {
-            var p = Vector2.Transform(at, device);
+            var p = Vector2.Transform(at, deviceTransform);
             Surface.SetMatrix(SKMatrix.Identity);
-            Surface.DrawImage(image, MathF.Round(p.X), MathF.Round(p.Y), exact, picture);
+            Surface.DrawImage(image, MathF.Round(p.X), MathF.Round(p.Y), exactSampling, imagePaint);
             SetMatrix();
             return;
         }
         var to = Rect.Create(at.X, at.Y, image.Width * unitsPerPixel, image.Height * unitsPerPixel);
-        Surface.DrawImage(image, to, smooth, picture);
+        Surface.DrawImage(image, to, smoothSampling, imagePaint);
     }
 }

@@ -9,7 +9,7 @@ namespace Engine;
 internal sealed class SceneCache
 {
     /// <summary>The image is kept for so many frames after the last one that needed it.</summary>
-    private const int Patience = 20;
+    private const int FramesToKeep = 20;
     private nint pixels;
     private SKSizeI size;
     private int left;
@@ -21,10 +21,10 @@ internal sealed class SceneCache
     /// <param name="changed">The number of pixels that have changed.</param>
     /// <param name="inScene">The number of pixels that have changed in the scene itself.</param>
     /// <returns>True if the image is new, so that all of it must be painted.</returns>
-    public bool Follow(SKSizeI window, long changed, long inScene)
+    public bool UpdateUse(SKSizeI window, long changed, long inScene)
     {
         long all = window.Width * (long)window.Height;
-        left = changed - inScene > all / 4 ? Patience : left - 1;
+        left = changed - inScene > all / 4 ? FramesToKeep : left - 1;
         if (left <= 0 || size != window) Forget();
         if (left <= 0 || IsKept) return false;
         pixels = Marshal.AllocHGlobal((nint)all * 4);
@@ -33,7 +33,7 @@ internal sealed class SceneCache
     }
 
     /// <summary>Paints the areas that have changed, as far as they lie in this band of the window.</summary>
-    public void Renew(SKPicture scene, List<SKRectI> places, SKRectI band)
+    public void RepaintAreas(SKPicture scene, List<SKRectI> places, SKRectI band)
     {
         foreach (var place in places)
         {

@@ -9,14 +9,14 @@ namespace Engine;
 /// </summary>
 internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
 {
-    [ThreadStatic] private static TextFonts? one;
+    [ThreadStatic] private static TextFonts? current;
     private readonly Assets assets = assets;
 
     public static TextFonts Of(Assets assets)
     {
-        if (one?.assets == assets) return one;
-        FontFallback.CharacterMatcher = one = new TextFonts(assets);
-        return one;
+        if (current?.assets == assets) return current;
+        FontFallback.CharacterMatcher = current = new TextFonts(assets);
+        return current;
     }
 
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>

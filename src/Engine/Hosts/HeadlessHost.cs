@@ -83,7 +83,7 @@ public sealed class HeadlessHost : IDisposable
     public void Paint() => painter.Paint(App, pixels, width, height, width * 4);
     /// <summary>The number of pixels that the last call of Paint had to paint.</summary>
     public long PaintedPixels => painter.PaintedPixels;
-    internal bool KeepsGround => painter.KeepsGround;
+    internal bool IsSceneCached => painter.IsSceneCached;
 
     public ReadOnlySpan<byte> Pixels
     {

@@ -10,18 +10,18 @@ public sealed class Painter(int threads = 4) : IDisposable
     /// With fewer pixels than this, one thread paints alone. At rest the limit is higher, because more threads use more
     /// power.
     /// </summary>
-    private const int Worth = 110_000, WorthAtRest = 1_000_000;
+    private const int MinPixelsForThreads = 110_000, MinPixelsForThreadsAtRest = 1_000_000;
 
-    private readonly List<SKRectI> places = [], inScene = [], bands = [];
-    private readonly SceneCache ground = new();
+    private readonly List<SKRectI> areas = [], sceneAreas = [], bands = [];
+    private readonly SceneCache sceneCache = new();
     private (nint Pixels, int Width, int Height) last;
 
     /// <summary>The areas that the last call has painted.</summary>
-    internal IReadOnlyList<SKRectI> Places => places;
+    internal IReadOnlyList<SKRectI> PaintedAreas => areas;
     /// <summary>The number of pixels that the last call has painted.</summary>
     public long PaintedPixels { get; private set; }
     /// <summary>True while the scene is kept as an image, because something large moves above it.</summary>
-    internal bool KeepsGround => ground.IsKept;
+    internal bool IsSceneCached => sceneCache.IsKept;
 
     /// <summary>Paints what has changed since the last call into this memory, which holds the whole picture.</summary>
     public void Paint(App app, nint pixels, int width, int height, int pitch)
@@ -29,18 +29,18 @@ public sealed class Painter(int threads = 4) : IDisposable
         using var picture = app.Record(width, height);
         if (last != (pixels, width, height)) app.DirtyAreas.All();
         last = (pixels, width, height);
-        app.DirtyAreas.Take(width, height, places, inScene);
-        if (app.Cover != null) ground.Forget();                         // the next scene is being made behind the cover
-        else if (ground.Follow(new(width, height), Area(places), Area(inScene)))
+        app.DirtyAreas.Take(width, height, areas, sceneAreas);
+        if (app.Cover != null) sceneCache.Forget();  // the next scene is being made behind the cover
+        else if (sceneCache.UpdateUse(new(width, height), CountPixels(areas), CountPixels(sceneAreas)))
         {
-            places.Clear();
-            places.Add(new(0, 0, width, height));
-            inScene.Clear();
-            inScene.AddRange(places);
+            areas.Clear();
+            areas.Add(new(0, 0, width, height));
+            sceneAreas.Clear();
+            sceneAreas.AddRange(areas);
         }
-        int worth = app.IsIdle ? WorthAtRest : Worth;
-        Split(worth);
-        PaintedPixels = Area(bands);
+        int worth = app.IsIdle ? MinPixelsForThreadsAtRest : MinPixelsForThreads;
+        SplitIntoBands(worth);
+        PaintedPixels = CountPixels(bands);
         app.PaintedPixels += PaintedPixels;
         if (threads <= 1 || PaintedPixels <= worth || app.Cover != null)  // a cover is painted quickly, without help
             PaintAlone();
@@ -63,10 +63,10 @@ public sealed class Painter(int threads = 4) : IDisposable
         {
             canvas.Save();
             canvas.ClipRect(band);
-            if (ground.IsKept)
+            if (sceneCache.IsKept)
             {
-                ground.Renew(picture.Scene, inScene, band);
-                ground.Copy(canvas, band);
+                sceneCache.RepaintAreas(picture.Scene, sceneAreas, band);
+                sceneCache.Copy(canvas, band);
             }
             else canvas.DrawPicture(picture.Scene);
             canvas.DrawPicture(picture.Over);
@@ -74,17 +74,17 @@ public sealed class Painter(int threads = 4) : IDisposable
         }
     }
 
-    private static long Area(List<SKRectI> places) => places.Sum(p => (long)p.Width * p.Height);
+    private static long CountPixels(List<SKRectI> places) => places.Sum(p => (long)p.Width * p.Height);
 
     /// <summary>
     /// Cuts the changed areas into bands, at most two for each thread, so that all threads finish at about the same
     /// time.
     /// </summary>
-    private void Split(int worth)
+    private void SplitIntoBands(int worth)
     {
         bands.Clear();
-        long share = Math.Max(worth, Area(places) / (2 * threads));
-        foreach (var place in places)
+        long share = Math.Max(worth, CountPixels(areas) / (2 * threads));
+        foreach (var place in areas)
         {
             int rows = (int)Math.Max(1, share / Math.Max(1, place.Width));
             for (int top = place.Top; top < place.Bottom; top += rows)
@@ -92,5 +92,5 @@ public sealed class Painter(int threads = 4) : IDisposable
         }
     }
 
-    public void Dispose() => ground.Forget();
+    public void Dispose() => sceneCache.Forget();
 }

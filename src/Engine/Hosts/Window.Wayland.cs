@@ -11,23 +11,23 @@ namespace Engine;
 /// </summary>
 public sealed unsafe partial class Window
 {
-    private const string Wayland = "libwayland-client.so.0";
+    private const string WaylandLibrary = "libwayland-client.so.0";
     /// <summary>
     /// The number of the request "frame" in the Wayland protocol: the desktop answers it when the next frame should be
     /// painted.
     /// </summary>
-    private const uint SayWhenToPaint = 3;
+    private const uint FrameRequest = 3;
     /// <summary>
     /// In nanoseconds. After a second without any event we ask whether the window can be seen; after another one
     /// without an answer, it can't.
     /// </summary>
     private const ulong Second = 1_000_000_000;
     /// <summary>The table of callback functions that Wayland wants for an answer. It has a single entry.</summary>
-    private static readonly nint* answers = (nint*)NativeMemory.Alloc((nuint)sizeof(nint));
-    private nint question;
-    private ulong heard;
+    private static readonly nint* callbacks = (nint*)NativeMemory.Alloc((nuint)sizeof(nint));
+    private nint frameCallback;
+    private ulong lastEventTime;
 
-    static Window() => *answers = (nint)(delegate* unmanaged[Cdecl]<nint, nint, uint, void>)&Answer;
+    static Window() => *callbacks = (nint)(delegate* unmanaged[Cdecl]<nint, nint, uint, void>)&OnFrameCallback;
 
     /// <summary>
     /// Chooses between X11 and Wayland. On older Wayland desktops SDL takes X11. Some of them magnify X11 programs, and
@@ -78,40 +78,40 @@ public sealed unsafe partial class Window
     /// True if nobody can see the window. Older Wayland desktops don't tell that it is minimised or on another
     /// workspace. But the question when to paint the next frame is answered only while the window can be seen.
     /// </summary>
-    private bool IsOutOfSight => question != 0 && SDL_GetTicksNS() > heard + Second;
+    private bool IsOutOfSight => frameCallback != 0 && SDL_GetTicksNS() > lastEventTime + Second;
 
     /// <summary>
     /// Asks the desktop when to paint the next frame, if there was no event for a second. Called after a frame, when
     /// the picture is complete: the question is sent only together with a picture, so one pixel is shown again.
     /// </summary>
-    private void AskForSight()
+    private void RequestFrameCallback()
     {
-        if (question != 0 || SDL_GetTicksNS() < heard + Second) return;
+        if (frameCallback != 0 || SDL_GetTicksNS() < lastEventTime + Second) return;
         nint surface = SDL_GetPointerProperty(
             SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WAYLAND_SURFACE_POINTER, 0);
         if (surface == 0) return;
-        nint kind = NativeLibrary.GetExport(NativeLibrary.Load(Wayland), "wl_callback_interface"), made = 0;
-        question = wl_proxy_marshal_array_constructor(surface, SayWhenToPaint, &made, kind);
-        wl_proxy_add_listener(question, answers, GCHandle.ToIntPtr(handle));
-        heard = SDL_GetTicksNS();
+        nint kind = NativeLibrary.GetExport(NativeLibrary.Load(WaylandLibrary), "wl_callback_interface"), made = 0;
+        frameCallback = wl_proxy_marshal_array_constructor(surface, FrameRequest, &made, kind);
+        wl_proxy_add_listener(frameCallback, callbacks, GCHandle.ToIntPtr(handle));
+        lastEventTime = SDL_GetTicksNS();
         SDL_Rect pixel = new() { w = 1, h = 1 };
-        if (!SDL_UpdateWindowSurfaceRects(window, &pixel, 1)) EndQuestion();
+        if (!SDL_UpdateWindowSurfaceRects(window, &pixel, 1)) EndFrameCallback();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Answer(nint handle, nint question, uint time) =>
-        ((Window)GCHandle.FromIntPtr(handle).Target!).EndQuestion();
+    private static void OnFrameCallback(nint handle, nint question, uint time) =>
+        ((Window)GCHandle.FromIntPtr(handle).Target!).EndFrameCallback();
 
-    private void EndQuestion()
+    private void EndFrameCallback()
     {
-        if (question != 0) wl_proxy_destroy(question);
-        question = 0;
+        if (frameCallback != 0) wl_proxy_destroy(frameCallback);
+        frameCallback = 0;
     }
 
-    [LibraryImport(Wayland)]
+    [LibraryImport(WaylandLibrary)]
     private static partial nint wl_proxy_marshal_array_constructor(nint proxy, uint request, nint* values, nint kind);
-    [LibraryImport(Wayland)]
+    [LibraryImport(WaylandLibrary)]
     private static partial int wl_proxy_add_listener(nint proxy, nint* answers, nint data);
-    [LibraryImport(Wayland)]
+    [LibraryImport(WaylandLibrary)]
     private static partial void wl_proxy_destroy(nint proxy);
 }

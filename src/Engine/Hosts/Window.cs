@@ -16,29 +16,29 @@ public sealed unsafe partial class Window : IDisposable
     /// A second press of the same button within so many nanoseconds (45 ms) is ignored. No hand is that fast, but worn
     /// mice and some window managers report one click twice.
     /// </summary>
-    private const ulong Echo = 45_000_000;
+    private const ulong DebounceTime = 45_000_000;
     /// <summary>
     /// A click within so many nanoseconds (30 ms) after the window has come to the front is the one that brought it
     /// there: no hand clicks again that soon.
     /// </summary>
-    private const ulong Call = 30_000_000;
+    private const ulong FocusClickTime = 30_000_000;
     private readonly App app;
     private readonly SDL_Window* window;
-    private readonly SDL_Cursor* hand, beam, busy;
-    private SDL_Cursor* pointer;
+    private readonly SDL_Cursor* handCursor, textCursor, busyCursor;
+    private SDL_Cursor* currentCursor;
     private readonly Painter painter = new();
     private readonly WindowKeys keys = new();
     private readonly Speaker speaker;
     private readonly WindowPlace? place;
     private readonly Action<int, double>? afterFrame;
     private readonly GCHandle handle;
-    private readonly double slept = Sleep.Seconds;
+    private readonly double sleepAtStart = Sleep.Seconds;
     private ulong last;
-    private (ulong At, int Frame) cameToFront;
+    private (ulong At, int Frame) focusGained;
     private int frame, width, height;
-    private bool writing;
-    private Rect writesAt;
-    private (byte Button, ulong At) clicked;
+    private bool isTextInputOn;
+    private Rect textInputArea;
+    private (byte Button, ulong At) lastClick;
 
     /// <summary>Opens the window and runs the game until it is closed.</summary>
     /// <param name="wide">The size on a screen that is wider than high. If it is given, both sizes grow with the scale
@@ -55,7 +55,7 @@ public sealed unsafe partial class Window : IDisposable
         using var window = new Window(app, title, (width, height), afterFrame, wide, comesBack, ground);
         if (icon != null) window.SetIcon(icon);
         window.Loop();
-        window.place?.Keep();
+        window.place?.Save();
         app.Quit();
     }
 
@@ -81,16 +81,16 @@ public sealed unsafe partial class Window : IDisposable
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
         if (wide != null) place = new WindowPlace(window, comesBack);
-        place?.Recall();
+        place?.Restore();
         SDL_ShowWindow(window);
-        place?.Ask();
+        place?.RequestPosition();
         Fill(ground);
-        hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
-        beam = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT);
-        busy = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_PROGRESS);
+        handCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
+        textCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT);
+        busyCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_PROGRESS);
         speaker = new Speaker(app.Sound);
         handle = GCHandle.Alloc(this);
-        SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
+        SDL_AddEventWatch(&PlayWhileDragged, GCHandle.ToIntPtr(handle));
     }
 
     /// <summary>Fills the window with a colour until the first frame is shown. Otherwise it would be black.</summary>
@@ -118,7 +118,7 @@ public sealed unsafe partial class Window : IDisposable
     /// thread, and only requests to paint the window still arrive.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool GoOn(nint handle, SDL_Event* e)
+    private static SDLBool PlayWhileDragged(nint handle, SDL_Event* e)
     {
         bool isHeld = e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0;
         if (isHeld) ((Window)GCHandle.FromIntPtr(handle).Target!).PlayFrame();
@@ -127,8 +127,8 @@ public sealed unsafe partial class Window : IDisposable
 
     private void PlayFrame()
     {
-        if (frame == 1) place?.Ask();
-        app.IsHidden = app.Sound.IsWindowHidden = Has(Unseen) || IsOutOfSight;
+        if (frame == 1) place?.RequestPosition();
+        app.IsHidden = app.Sound.IsWindowHidden = HasState(HiddenStates) || IsOutOfSight;
         var surface = Surface();
         if (surface == null) return;
         if ((surface->w, surface->h) != (width, height))
@@ -137,16 +137,16 @@ public sealed unsafe partial class Window : IDisposable
             app.Resize(width, height);
         }
         ulong now = SDL_GetTicksNS();
-        app.DeviceSleepTime = Sleep.Seconds - slept;
+        app.DeviceSleepTime = Sleep.Seconds - sleepAtStart;
         app.RunFrame((now - last) / 1e9f, () => Show(surface));
         frame++;
         speaker.Update();  // after the first frame, which doesn't wait for sound
         last = now;
-        FollowWriting();
-        FollowPointer();
-        if (app.WantsToBeSeen) ComeToFront();
+        UpdateTextInput();
+        UpdateCursor();
+        if (app.WantsToBeSeen) BringToFront();
         place?.Update();
-        AskForSight();
+        RequestFrameCallback();
         afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
     }
 
@@ -168,9 +168,10 @@ public sealed unsafe partial class Window : IDisposable
     /// All states in which nobody can see the window. Wayland and macOS use the same one for minimised and covered
     /// windows.
     /// </summary>
-    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
+    private const SDL_WindowFlags HiddenStates =
+        SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
         | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
-    private bool Has(SDL_WindowFlags any) => (SDL_GetWindowFlags(window) & any) != 0;
+    private bool HasState(SDL_WindowFlags any) => (SDL_GetWindowFlags(window) & any) != 0;
 
     /// <summary>
     /// Waits until the next frame is due. At a reduced frame rate, anything that the player does ends the wait.
@@ -188,10 +189,10 @@ public sealed unsafe partial class Window : IDisposable
     {
         if (!app.NeedsRedraw || app.IsHidden) return;
         painter.Paint(app, surface->pixels, width, height, surface->pitch);
-        Span<SDL_Rect> fresh = stackalloc SDL_Rect[painter.Places.Count];
+        Span<SDL_Rect> fresh = stackalloc SDL_Rect[painter.PaintedAreas.Count];
         for (int i = 0; i < fresh.Length; i++)
         {
-            var place = painter.Places[i];
+            var place = painter.PaintedAreas[i];
             fresh[i] = new() { x = place.Left, y = place.Top, w = place.Width, h = place.Height };
         }
         if (fresh.Length == 0) return;
@@ -207,7 +208,7 @@ public sealed unsafe partial class Window : IDisposable
             if (e.Type == SDL_EventType.SDL_EVENT_QUIT) return false;
             // Without the focus, an event doesn't prove that the window can be seen: a covered one still hears that the
             // pointer leaves.
-            if (question == 0 || app.HasFocus) heard = SDL_GetTicksNS();
+            if (frameCallback == 0 || app.HasFocus) lastEventTime = SDL_GetTicksNS();
             HandleEvent(e);
         }
         return true;
@@ -222,13 +223,13 @@ public sealed unsafe partial class Window : IDisposable
             // If a key holds something, as a finger would, that doesn't follow a mouse whose buttons are up.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.state != 0 || !app.Input.IsHolding:
                 app.Input.HasMouse = e.motion.which != SDL_TOUCH_MOUSEID;
-                app.Input.Send(Phase.Drag, At(e.motion.x, e.motion.y));
+                app.Input.Send(Phase.Drag, ToUnits(e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: app.Input.HasMouse = false; break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                app.Input.Wheel(At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
+                app.Input.Wheel(ToUnits(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForScreen(e.key):
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when TogglesFullscreen(e.key):
                 if (!e.key.repeat) ToggleFullscreen();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Of(e.key.key)); break;
@@ -236,7 +237,7 @@ public sealed unsafe partial class Window : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                cameToFront = (e.window.timestamp, frame);
+                focusGained = (e.window.timestamp, frame);
                 app.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
@@ -245,13 +246,13 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    private static bool IsForScreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
+    private static bool TogglesFullscreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
         || e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     /// <summary>Turns full screen on or off.</summary>
     private void ToggleFullscreen()
     {
-        SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+        SDL_SetWindowFullscreen(window, !HasState(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
         app.Input.HasMouse = false;  // the pointer is elsewhere in the window now: its next move tells where
     }
 
@@ -260,12 +261,12 @@ public sealed unsafe partial class Window : IDisposable
         if (e.button is not (1 or 3)) return;
         if (phase == Phase.Press)
         {
-            bool isEcho = e.button == clicked.Button && e.timestamp < clicked.At + Echo;
-            clicked = (e.button, e.timestamp);
+            bool isEcho = e.button == lastClick.Button && e.timestamp < lastClick.At + DebounceTime;
+            lastClick = (e.button, e.timestamp);
             if (isEcho) return;
         }
         app.Input.HasMouse = e.which != SDL_TOUCH_MOUSEID;
-        app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3,
+        app.Input.Send(phase, ToUnits(e.x, e.y), secondary: e.button == 3,
             isCall: phase == Phase.Press && IsFocusClick(e.timestamp));
     }
 
@@ -276,55 +277,55 @@ public sealed unsafe partial class Window : IDisposable
     /// </summary>
     private bool IsFocusClick(ulong click)
     {
-        if (app.HasFocus) return click < cameToFront.At + Call || frame <= cameToFront.Frame + 1;
-        ulong end = SDL_GetTicksNS() + Call;
-        while (!ComesToFront && SDL_GetTicksNS() < end)
+        if (app.HasFocus) return click < focusGained.At + FocusClickTime || frame <= focusGained.Frame + 1;
+        ulong end = SDL_GetTicksNS() + FocusClickTime;
+        while (!IsFocusPending && SDL_GetTicksNS() < end)
         {
             SDL_Delay(1);
             SDL_PumpEvents();
         }
-        return ComesToFront;
+        return IsFocusPending;
     }
 
-    private static bool ComesToFront => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+    private static bool IsFocusPending => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
 
     /// <summary>
     /// Converts a position of the mouse to units. Uses the middle of the pixel: otherwise rounding would decide whether
     /// a click on the outermost pixels of a button counts.
     /// </summary>
-    private Vector2 At(float x, float y) =>
+    private Vector2 ToUnits(float x, float y) =>
         (new Vector2(x, y) * SDL_GetWindowPixelDensity(window) + new Vector2(.5f)) / app.PixelScale;
 
     /// <summary>
     /// Sets the shape of the mouse pointer: a hand over what can be clicked, a beam over text boxes, and a busy sign
     /// while the answer to a click is on its way.
     /// </summary>
-    private void FollowPointer()
+    private void UpdateCursor()
     {
         var meant = app.Input.ClickableNode;
-        var next = app.ShowsBusyPointer ? busy : meant == null ? SDL_GetDefaultCursor()
-            : meant is TextBox ? beam : hand;
-        if (next == pointer) return;
-        SDL_SetCursor(pointer = next);
+        var next = app.ShowsBusyPointer ? busyCursor : meant == null ? SDL_GetDefaultCursor()
+            : meant is TextBox ? textCursor : handCursor;
+        if (next == currentCursor) return;
+        SDL_SetCursor(currentCursor = next);
     }
 
     /// <summary>
     /// Turns the system's text input (screen keyboard, accents) on while the player writes, and off afterwards.
     /// </summary>
-    private void FollowWriting()
+    private void UpdateTextInput()
     {
         bool now = app.Input.FocusedTextBox != null;
         if (app.Input.FocusedTextBox is { } box) PlaceSuggestions(box.CaretArea);
-        if (now == writing) return;
-        writing = now;
+        if (now == isTextInputOn) return;
+        isTextInputOn = now;
         if (now) SDL_StartTextInput(window);
         else SDL_StopTextInput(window);
     }
 
     private void PlaceSuggestions(Rect at)
     {
-        if (at == writesAt) return;
-        writesAt = at;
+        if (at == textInputArea) return;
+        textInputArea = at;
         float scale = app.PixelScale / SDL_GetWindowPixelDensity(window);
         SDL_Rect area = new()
         {
@@ -334,15 +335,15 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetTextInputArea(window, &area, 0);
     }
 
-    private void ComeToFront()
+    private void BringToFront()
     {
         app.WantsToBeSeen = false;
-        if (Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
+        if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
         if (IsOutOfSight && IsGnome)
         {
             SDL_HideWindow(window);  // on Wayland, GNOME lets only the player restore a window
             SDL_ShowWindow(window);
-            EndQuestion();
+            EndFrameCallback();
         }
         SDL_RaiseWindow(window);
     }
@@ -362,8 +363,8 @@ public sealed unsafe partial class Window : IDisposable
     public void Dispose()
     {
         painter.Dispose();
-        EndQuestion();
-        SDL_RemoveEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
+        EndFrameCallback();
+        SDL_RemoveEventWatch(&PlayWhileDragged, GCHandle.ToIntPtr(handle));
         handle.Free();
         SDL_DestroyWindow(window);
         speaker.Dispose();

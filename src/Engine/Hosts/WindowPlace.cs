@@ -19,10 +19,10 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// <summary>
     /// How much of the free screen the first window takes: more would hide the desktop, less would waste space.
     /// </summary>
-    private const float Wide = .75f, High = .87f;
-    private (int X, int Y, int Width, int Height) seen;
-    private ulong settles;
-    private (int X, int Y)? asked;
+    private const float WidthShare = .75f, HeightShare = .87f;
+    private (int X, int Y, int Width, int Height) lastPlace;
+    private ulong settleTime;
+    private (int X, int Y)? wantedPosition;
 
     /// <summary>
     /// Returns the size with which the window is created, so that the desktop can find a place for it.
@@ -34,14 +34,14 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_GetDisplayBounds(screen, &all);
         float scale = ScaleOf(screen);
         int title = (int)(Title * scale);
-        var free = Room(all, title, Edge);
+        var free = FreeArea(all, title, Edge);
         if (free.h == all.h - title - Edge) free.h -= title;  // Wayland doesn't report panels: leave space for one
-        var place = Fit(OnDesk(free.w > free.h ? wide : upright, free, scale), free);
+        var place = Fit(FirstPlace(free.w > free.h ? wide : upright, free, scale), free);
         return (place.w, place.h);
     }
 
     /// <summary>Puts the window where the player left it; the first time, where it fits the desktop.</summary>
-    public void Recall()
+    public void Restore()
     {
         var kept = Preferences.Current;
         SDL_Rect middle;
@@ -60,18 +60,18 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
             place = Resize(place, scale / (float)kept.GetFloat("window_scale", scale));
         }
-        place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0)
-            : Room(place, (int)(Title * scale), Edge));
+        place = Fit(place, isKnown ? FreeArea(place, (int)kept.GetInt("window_title", Title), 0)
+            : FreeArea(place, (int)(Title * scale), Edge));
         SDL_SetWindowSize(window, place.w, place.h);
         // Otherwise the desktop chooses the position: it puts a second window beside the first one, not over it.
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);
-        if (comesBack && (isKnown || isMoved)) asked = (place.x, place.y);
-        Ask();
+        if (comesBack && (isKnown || isMoved)) wantedPosition = (place.x, place.y);
+        RequestPosition();
         if (!comesBack) return;
         bool isMaximized = kept.GetInt("window_maximized") != 0, fillsScreen = kept.GetInt("window_fullscreen") != 0;
         if (isMaximized) SDL_MaximizeWindow(window);
         if (fillsScreen) SDL_SetWindowFullscreen(window, true);
-        if (isMaximized || fillsScreen) asked = null;
+        if (isMaximized || fillsScreen) wantedPosition = null;
     }
 
     /// <summary>
@@ -79,16 +79,16 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// take it for the position of the title bar, until they have reported how high that is: with one call, the window
     /// would sink a little at every start. The second call comes so early that nobody sees the window move.
     /// </summary>
-    public void Ask()
+    public void RequestPosition()
     {
-        if (asked is var (x, y)) SDL_SetWindowPosition(window, x, y);
+        if (wantedPosition is var (x, y)) SDL_SetWindowPosition(window, x, y);
     }
 
     /// <summary>Returns how much the desktop magnifies everything on this screen; 1 is normal.</summary>
     private static float ScaleOf(SDL_DisplayID screen) => Math.Max(1, SDL_GetDisplayContentScale(screen));
 
     /// <summary>Returns the free area of the nearest screen, without the window's title bar and lower border.</summary>
-    private static SDL_Rect Room(SDL_Rect place, int title, int edge)
+    private static SDL_Rect FreeArea(SDL_Rect place, int title, int edge)
     {
         SDL_Rect free;
         var screen = SDL_GetDisplayForRect(&place);
@@ -100,9 +100,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// <summary>
     /// Returns the place for the first window: in the middle, in the usual size, or larger if there is much space.
     /// </summary>
-    internal static SDL_Rect OnDesk((int Width, int Height) usual, SDL_Rect free, float scale)
+    internal static SDL_Rect FirstPlace((int Width, int Height) usual, SDL_Rect free, float scale)
     {
-        float room = Math.Min(Wide * free.w / usual.Width, High * free.h / usual.Height);
+        float room = Math.Min(WidthShare * free.w / usual.Width, HeightShare * free.h / usual.Height);
         SDL_Rect middle = new()
         {
             x = free.x + (free.w - usual.Width) / 2, y = free.y + (free.h - usual.Height) / 2,
@@ -144,15 +144,15 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
         ulong now = SDL_GetTicksNS();
-        if (seen != (x, y, width, height))
+        if (lastPlace != (x, y, width, height))
         {
-            seen = (x, y, width, height);
-            settles = now + Second;
+            lastPlace = (x, y, width, height);
+            settleTime = now + Second;
         }
-        else if (now > settles)
+        else if (now > settleTime)
         {
-            settles = ulong.MaxValue;
-            Keep();
+            settleTime = ulong.MaxValue;
+            Save();
         }
     }
 
@@ -160,7 +160,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// Saves the window's state. For a maximised or full-screen window, the size and position saved before stay,
     /// because it returns to them.
     /// </summary>
-    public void Keep()
+    public void Save()
     {
         if (!comesBack) return;
         var state = SDL_GetWindowFlags(window);
@@ -170,14 +170,14 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         kept.Set("window_fullscreen", fillsScreen ? 1 : 0);
         if (fillsScreen) return;
         kept.Set("window_maximized", isMaximized ? 1 : 0);
-        if (isMaximized || seen == default) return;
+        if (isMaximized || lastPlace == default) return;
         if (SDL_GetCurrentVideoDriver() != "wayland")                   // Wayland doesn't tell the position
         {
-            kept.Set("window_x", seen.X);
-            kept.Set("window_y", seen.Y);
+            kept.Set("window_x", lastPlace.X);
+            kept.Set("window_y", lastPlace.Y);
         }
-        kept.Set("window_width", seen.Width);
-        kept.Set("window_height", seen.Height);
+        kept.Set("window_width", lastPlace.Width);
+        kept.Set("window_height", lastPlace.Height);
         kept.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
         int title;
         SDL_GetWindowBordersSize(window, &title, null, null, null);

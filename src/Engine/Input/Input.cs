@@ -11,36 +11,36 @@ public sealed class Input(App app)
     /// <summary>
     /// The longest time, in seconds, and the largest distance, in units, between the two clicks of a double click.
     /// </summary>
-    private const float DoubleClick = .45f, Near = 40;
+    private const float DoubleClickTime = .45f, DoubleClickDistance = 40;
     /// <summary>
     /// If something appears under a finger that clicks again and again, the player has seen it after so many seconds.
     /// </summary>
-    private const float LookTime = .5f;
+    private const float ReactionTime = .5f;
     /// <summary>A finger that has moved less than this, in units, still counts as lifted where it went down.</summary>
-    private const float Still = 14;
+    private const float MaxTapMovement = 14;
     /// <summary>
     /// The shortest time, in seconds, between two steps of an arrow key that is held down: so the player can stop where
     /// they want to.
     /// </summary>
-    private const float Stride = .07f;
+    private const float MinArrowInterval = .07f;
 
     private readonly Queue<Event> queue = [];
     private readonly List<InputBlock> blocks = [];
-    private readonly HashSet<Key> held = [];
+    private readonly HashSet<Key> heldKeys = [];
     private Node? holder;
     private TextBox? focused;
-    private Vector2 pressed, last;
+    private Vector2 pressPosition, last;
     /// <summary>
     /// The transform of the pressed node at that moment, relative to its list or to the screen; and the point on the
     /// node where the finger came down.
     /// </summary>
-    private (Matrix3x2 Lay, Vector2 At) touched;
-    private double pressedAt = -1, tappedAt = -1;
+    private (Matrix3x2 Lay, Vector2 At) nodeAtPress;
+    private double lastPressTime = -1, lastKeyTapTime = -1;
     /// <summary>The node that the last press met, and the time from which a press on it counts.</summary>
     private (Node? Node, double Since) pressTarget;
     /// <summary>The node that lies now where the last press was, and since when.</summary>
-    private (Node? Node, double Since) underPress;
-    private bool secondary;
+    private (Node? Node, double Since) nodeUnderPress;
+    private bool isSecondaryButton;
 
     /// <summary>Raised for every press, even if it hits nothing or is blocked.</summary>
     public readonly Signal<Vector2> AnyPress = new();
@@ -81,7 +81,7 @@ public sealed class Input(App app)
     /// </summary>
     public TextBox? FocusedTextBox => focused is { IsInTree: true, IsPaused: true } ? null : focused;
 
-    public bool IsHeld(Key key) => held.Contains(key);
+    public bool IsHeld(Key key) => heldKeys.Contains(key);
     /// <summary>True while a finger or a mouse button holds a node.</summary>
     public bool IsHolding => holder is { IsVisible: true };
 
@@ -99,11 +99,11 @@ public sealed class Input(App app)
     {
         if (key == Key.None) return;  // a key that the game doesn't know, such as Alt or Shift
         LastInputTime = app.TotalTime;
-        IsRepeating = !held.Add(key);
+        IsRepeating = !heldKeys.Add(key);
         if (IsRepeating && FocusedTextBox == null && !CanRepeat(key)) return;
-        PreviousPressTime = app.RealTime < LastKeyTime + DoubleClick ? LastKeyTime : null;
+        PreviousPressTime = app.RealTime < LastKeyTime + DoubleClickTime ? LastKeyTime : null;
         if (key != Key.Escape) LastKeyTime = app.RealTime;
-        if (IsArrow(key)) tappedAt = -1;  // the player looks at what the arrows select, so the next tap counts
+        if (IsArrow(key)) lastKeyTapTime = -1;  // the player looks at what the arrows select, so the next tap counts
         if (FocusedTextBox is { } box) Log.Guard(() => box.HandleKey(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
         else
@@ -118,12 +118,12 @@ public sealed class Input(App app)
     /// True if a key that is held down may act again. Only arrows do: they just move something, while others would tap
     /// or close things by mistake.
     /// </summary>
-    private bool CanRepeat(Key key) => IsArrow(key) && app.RealTime >= LastKeyTime + Stride;
+    private bool CanRepeat(Key key) => IsArrow(key) && app.RealTime >= LastKeyTime + MinArrowInterval;
     private static bool IsArrow(Key key) => key is Key.Left or Key.Right or Key.Up or Key.Down;
 
     public void Release(Key key)
     {
-        if (held.Remove(key)) KeyReleased.Raise(key);
+        if (heldKeys.Remove(key)) KeyReleased.Raise(key);
     }
 
     public void Type(string text) => Log.Guard(() => FocusedTextBox?.Insert(text), FocusedTextBox);
@@ -165,7 +165,7 @@ public sealed class Input(App app)
     {
         queue.Clear();
         Cancel();
-        foreach (var key in held.ToArray()) Release(key);
+        foreach (var key in heldKeys.ToArray()) Release(key);
     }
 
     // ---- blocks
@@ -204,8 +204,8 @@ public sealed class Input(App app)
     public void Tap(Node node)
     {
         if (!Reaches(node, node.Center)) return;
-        bool isQuick = app.RealTime < tappedAt + DoubleClick;
-        tappedAt = app.RealTime;
+        bool isQuick = app.RealTime < lastKeyTapTime + DoubleClickTime;
+        lastKeyTapTime = app.RealTime;
         if (!IsMeant(node, isQuick)) return;
         SendTouch(node, Phase.Press, node.Center, isKey: true);
         if (node.IsVisible) SendTouch(node, Phase.Release, node.Center, isKey: true);
@@ -215,7 +215,7 @@ public sealed class Input(App app)
     /// Called when a key has only selected something. If the player presses that key again at once, they can't have
     /// seen the selection yet, and the press is ignored.
     /// </summary>
-    public void IgnoreQuickPress() => (tappedAt, pressTarget) = (app.RealTime, default);
+    public void IgnoreQuickPress() => (lastKeyTapTime, pressTarget) = (app.RealTime, default);
 
     internal void Focus(TextBox? box)
     {
@@ -246,9 +246,9 @@ public sealed class Input(App app)
     /// </summary>
     internal void Rescale(float by)
     {
-        pressed = pressed * by;
+        pressPosition = pressPosition * by;
         last = last * by;
-        touched = default;                                                  // the pressed node lies elsewhere now
+        nodeAtPress = default;                                                  // the pressed node lies elsewhere now
         for (int i = queue.Count; i > 0; i--)
         {
             var e = queue.Dequeue();
@@ -257,18 +257,19 @@ public sealed class Input(App app)
     }
 
     // ---- delivery
-    internal void Deliver()
+    internal void DispatchEvents()
     {
         if (FocusedTextBox is { IsVisible: false }) Focus(null);
-        var taker = TouchHandlerOf(app.HitTest(pressed));
-        if (taker != underPress.Node) underPress = (taker, app.RealTime);
+        var taker = TouchHandlerOf(app.HitTest(pressPosition));
+        if (taker != nodeUnderPress.Node) nodeUnderPress = (taker, app.RealTime);
         while (true)
         {
             if (holder is { IsVisible: false }) Cancel();
             if (!queue.TryDequeue(out var e)) return;
             // While one button of the mouse holds something, the other changes nothing.
-            if (holder != null && e.Phase != Phase.Drag && e.Secondary != secondary) continue;
-            HasMovedAway = e.Phase != Phase.Press && (HasMovedAway || Vector2.Distance(e.At, pressed) > Near);
+            if (holder != null && e.Phase != Phase.Drag && e.Secondary != isSecondaryButton) continue;
+            HasMovedAway = e.Phase != Phase.Press
+                && (HasMovedAway || Vector2.Distance(e.At, pressPosition) > DoubleClickDistance);
             switch (e.Phase)
             {
                 case Phase.Press: Press(e); break;
@@ -286,20 +287,21 @@ public sealed class Input(App app)
     private void Press(Event e)
     {
         Cancel();
-        bool isNear = Vector2.Distance(e.At, pressed) < Near;
-        bool isQuick = isNear && app.RealTime < pressedAt + DoubleClick;
-        PreviousPressTime = isQuick ? pressedAt : null;
+        bool isNear = Vector2.Distance(e.At, pressPosition) < DoubleClickDistance;
+        bool isQuick = isNear && app.RealTime < lastPressTime + DoubleClickTime;
+        PreviousPressTime = isQuick ? lastPressTime : null;
         last = e.At;
-        pressed = e.At;
-        secondary = e.Secondary;
-        pressedAt = app.RealTime;
+        pressPosition = e.At;
+        isSecondaryButton = e.Secondary;
+        lastPressTime = app.RealTime;
         UsesKeyboard = e.IsKey;
         AnyPress.Raise(e.At);
         PreviousPressTime = null;
         var hit = NodeAt(e.At);
         if (FocusedTextBox != null && (hit == null || !hit.IsIn(FocusedTextBox))) Focus(null);
         var under = TouchHandlerOf(hit);
-        bool isUnseen = isNear && under?.ReappearsByItself == true && app.RealTime < underPress.Since + DoubleClick;
+        bool isUnseen = isNear && under?.ReappearsByItself == true
+            && app.RealTime < nodeUnderPress.Since + DoubleClickTime;
         bool isMeant = IsMeant(under, isQuick || isUnseen) && !(e.IsCall && under?.IgnoresFocusClick == true);
         for (var n = hit; n != null && !IsBlocked(n); n = n.Parent)
         {
@@ -354,13 +356,13 @@ public sealed class Input(App app)
         double now = app.RealTime;
         if (!isQuick || node?.AcceptsQuickTaps == true) pressTarget = (node, now);
         else if (pressTarget.Node != node)
-            pressTarget = (node, node?.NeedsSeparateClick == true ? double.MaxValue : now + LookTime);
+            pressTarget = (node, node?.NeedsSeparateClick == true ? double.MaxValue : now + ReactionTime);
         return now >= pressTarget.Since;
     }
 
     private void Drag(Vector2 at)
     {
-        if (holder is { CapturesDrag: false } and not Scroll && ScrollerFor(at - pressed) is { } scroll)
+        if (holder is { CapturesDrag: false } and not Scroll && ScrollerFor(at - pressPosition) is { } scroll)
         {
             Cancel();
             holder = scroll;
@@ -385,15 +387,15 @@ public sealed class Input(App app)
 
     private bool SendTouch(Node node, Phase phase, Vector2 at, bool isKey = false)
     {
-        bool isTaken = true, isTap = phase == Phase.Release && (isKey || IsOn(node, at));
+        bool isTaken = true, isTap = phase == Phase.Release && (isKey || IsStillOn(node, at));
         if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var back))
-            touched = (node.WorldTransform * back, node.ToLocal(at));
+            nodeAtPress = (node.WorldTransform * back, node.ToLocal(at));
         RunAsUserAction(() =>
         {
             try
             {
                 isTaken = node.HandleTouch(
-                    new Touch(phase, node.ToLocal(at), at, at - last, secondary && !isKey, isTap));
+                    new Touch(phase, node.ToLocal(at), at, at - last, isSecondaryButton && !isKey, isTap));
             }
             catch (Exception e) { Log.Error(e, node); }
         });
@@ -404,13 +406,14 @@ public sealed class Input(App app)
     /// True if the finger is still on the node that it pressed. Compares with where the node lay at that moment,
     /// because it may shrink, float or bounce under the finger.
     /// </summary>
-    private bool IsOn(Node node, Vector2 at)
+    private bool IsStillOn(Node node, Vector2 at)
     {
         if (!node.CanBeTouched) return false;                               // it has been switched off meanwhile
-        if (touched == default) return Vector2.Distance(at, pressed) < Still;
-        if (!Matrix3x2.Invert(touched.Lay * ScrollTransformOf(node), out var back)) return false;
+        if (nodeAtPress == default) return Vector2.Distance(at, pressPosition) < MaxTapMovement;
+        if (!Matrix3x2.Invert(nodeAtPress.Lay * ScrollTransformOf(node), out var back)) return false;
         var then = Vector2.Transform(at, back);
-        return Vector2.Distance(then, touched.At) < Still || node.Covers(then) || Reaches(node, node.ToScreen(then));
+        return Vector2.Distance(then, nodeAtPress.At) < MaxTapMovement || node.Covers(then)
+            || Reaches(node, node.ToScreen(then));
     }
 
     private static Matrix3x2 ScrollTransformOf(Node node) =>

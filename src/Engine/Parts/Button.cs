@@ -6,23 +6,23 @@ namespace Engine;
 /// </summary>
 public class Button : Box
 {
-    private const float Pressed = .93f;
-    private Tween? press;
+    private const float PressedScale = .93f;
+    private Tween? pressTween;
 
     public Action? OnTap;
 
-    private void Press(float to)
+    private void AnimateScale(float to)
     {
-        press?.End();
+        pressTween?.End();
         float from = Scale;
-        press = Tween(.12f, t => Scale = from + (to - from) * t, to == 1 ? Ease.Back(3) : Ease.Out);
+        pressTween = Tween(.12f, t => Scale = from + (to - from) * t, to == 1 ? Ease.Back(3) : Ease.Out);
     }
 
     protected override bool OnTouch(Touch t)
     {
         if (t.Secondary) return false;
-        if (t.Phase == Phase.Press) Press(Pressed);
-        else if (t.Phase is Phase.Release or Phase.Cancel) Press(1);
+        if (t.Phase == Phase.Press) AnimateScale(PressedScale);
+        else if (t.Phase is Phase.Release or Phase.Cancel) AnimateScale(1);
         if (t.IsTap) OnTap?.Invoke();
         return true;
     }

@@ -12,15 +12,15 @@ public partial class Label : Node
 {
     /// <summary>The height of a line, as a part of the font's own: Baloo's is 1.6 em, ours 1.1 em.</summary>
     private const float LineHeight = 1.1f / 1.6f;
-    private const float SmallestShrink = .4f;
+    private const float MinFontScale = .4f;
     /// <summary>
     /// Limits for the letters of a text, the letters of a line, and the size of a letter: each of them fills a screen.
     /// More would take minutes to lay out.
     /// </summary>
-    private const int Longest = 1500, LongestLine = 150, Largest = 500;
+    private const int MaxLetters = 1500, MaxLineLetters = 150, MaxFontSize = 500;
 
     // Hinting, which is on by default, would tear the overlapping strokes of Baloo apart.
-    private static readonly TextPaintOptions letters = new()
+    private static readonly TextPaintOptions paintOptions = new()
     {
         Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, SubpixelPositioning = true,
     };
@@ -29,10 +29,10 @@ public partial class Label : Node
 
     private readonly List<Inline> icons = [];
     private TextBlock? block;
-    private float madeFor = -1, setIn, shrink;
+    private float layoutWidth = -1, textWidth, fontScale;
     /// <summary>The last width that was enough for the text as it is laid out now.</summary>
-    private float roomy;
-    private bool atPauses;
+    private float sufficientWidth;
+    private bool breaksAtPauses;
 
     public Label(string text = "") => Text = text;
 
@@ -53,9 +53,9 @@ public partial class Label : Node
     public float MinFontSize { get; set => Set(ref field, value); }
 
     /// <summary>How much the letters have shrunk: 1 is the wanted size, 0.5 half of it.</summary>
-    public float FontScale => block == null ? 1 : shrink;
+    public float FontScale => block == null ? 1 : fontScale;
     /// <summary>True if a word is still broken in the middle, although the letters have shrunk.</summary>
-    public bool HasBrokenWord => block != null && Torn();
+    public bool HasBrokenWord => block != null && BreaksWord();
 
     private void Set<T>(ref T field, T value)
     {
@@ -68,7 +68,7 @@ public partial class Label : Node
 
     protected override Vector2 MeasureContent(Vector2 room)
     {
-        if (!Fits(room.X)) Make(room.X);
+        if (!Fits(room.X)) FitText(room.X);
         return new Vector2(MathF.Min(room.X, MathF.Ceiling(block!.MeasuredWidth + 1)),
             block.LineCount == 0 ? 0 : block.MeasuredHeight);
     }
@@ -79,16 +79,16 @@ public partial class Label : Node
     /// </summary>
     private bool Fits(float room)
     {
-        if (block == null || madeFor == room) return block != null;
+        if (block == null || layoutWidth == room) return block != null;
         float pixel = 1 / App.Current.PixelScale;
-        if (room + pixel >= block.MeasuredWidth) roomy = room;
-        return room + pixel >= roomy && (block.LineCount <= 1 ? shrink == 1 : room < madeFor);
+        if (room + pixel >= block.MeasuredWidth) sufficientWidth = room;
+        return room + pixel >= sufficientWidth && (block.LineCount <= 1 ? fontScale == 1 : room < layoutWidth);
     }
 
-    private void Make(float room)
+    private void FitText(float room)
     {
-        Shrink(room);
-        setIn = float.IsFinite(room) ? room : block!.MeasuredWidth;
+        ShrinkToFit(room);
+        textWidth = float.IsFinite(room) ? room : block!.MeasuredWidth;
         if (block!.LineCount is < 2 or > 6 || !float.IsFinite(room)) return;
         Balance();
         if (LineBreaks.HasPauses(Text)) BreakAtPauses(room);
@@ -100,24 +100,24 @@ public partial class Label : Node
     /// </summary>
     private void BreakAtPauses(float room)
     {
-        var (free, width, inlines) = (block!, setIn, icons.ToArray());
-        atPauses = true;
-        Lay(room);
-        atPauses = false;
-        setIn = room;
-        if (block!.LineCount == free.LineCount && !Torn())
+        var (free, width, inlines) = (block!, textWidth, icons.ToArray());
+        breaksAtPauses = true;
+        BuildBlock(room);
+        breaksAtPauses = false;
+        textWidth = room;
+        if (block!.LineCount == free.LineCount && !BreaksWord())
         {
             Balance();
-            if (setIn <= width * 1.4f) return;
+            if (textWidth <= width * 1.4f) return;
         }
         block = free;
-        setIn = width;
+        textWidth = width;
         icons.Clear();
         icons.AddRange(inlines);
     }
 
     /// <summary>True if a word is wider than the label and was broken in the middle.</summary>
-    private bool Torn()
+    private bool BreaksWord()
     {
         for (int i = 1; i < block!.LineCount; i++)
         {
@@ -135,15 +135,15 @@ public partial class Label : Node
     private void Balance()
     {
         int lines = block!.LineCount;
-        float low = setIn / lines, high = setIn;
+        float low = textWidth / lines, high = textWidth;
         for (int i = 0; i < 6; i++)
         {
             float middle = (low + high) / 2;
             block.MaxWidth = middle;
-            if (block.LineCount > lines || block.MeasuredWidth > middle || Torn()) low = middle;
+            if (block.LineCount > lines || block.MeasuredWidth > middle || BreaksWord()) low = middle;
             else high = middle;
         }
-        block.MaxWidth = setIn = high;
+        block.MaxWidth = textWidth = high;
     }
 
     /// <summary>
@@ -157,40 +157,41 @@ public partial class Label : Node
         return text.MeasuredWidth;
     }
 
-    private void Shrink(float room)
+    private void ShrinkToFit(float room)
     {
-        madeFor = room;
-        roomy = float.MaxValue;
-        for (shrink = 1; ; shrink *= .93f)
+        layoutWidth = room;
+        sufficientWidth = float.MaxValue;
+        for (fontScale = 1; ; fontScale *= .93f)
         {
-            Lay(room);
-            if (shrink < SmallestShrink || IsCut) return;
-            if (!Torn() && (MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= room + .5f)) return;
+            BuildBlock(room);
+            if (fontScale < MinFontScale || IsTruncated) return;
+            if (!BreaksWord() && (MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= room + .5f))
+                return;
         }
     }
 
-    private bool IsCut => MaxLines == 1 && FontSize * shrink * .93f < MinFontSize;
+    private bool IsTruncated => MaxLines == 1 && FontSize * fontScale * .93f < MinFontSize;
 
-    private void Lay(float room)
+    private void BuildBlock(float room)
     {
         block = new TextBlock
         {
             FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
-            MaxWidth = float.IsFinite(room) ? room : null, MaxLines = IsCut ? 1 : null,
+            MaxWidth = float.IsFinite(room) ? room : null, MaxLines = IsTruncated ? 1 : null,
         };
         Fill(block);
     }
 
-    private string Cut()
+    private string LimitText()
     {
-        int most = MinFontSize > 0 ? LongestLine : Longest;
+        int most = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
         if (Text.Length <= most) return Text;
         return Text[..(char.IsHighSurrogate(Text[most - 1]) ? most - 1 : most)] + "…";
     }
 
     private void Fill(TextBlock into)
     {
-        string text = Cut();
+        string text = LimitText();
         icons.Clear();
         float size = FontSize;
         var colour = Color;
@@ -203,7 +204,7 @@ public partial class Label : Node
             switch (tag.Groups[1].Value)
             {
                 case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float s):
-                    size = Math.Clamp(s, 0, Largest);
+                    size = Math.Clamp(s, 0, MaxFontSize);
                     break;
                 case "color": colour = Color.TryParse(value, out var c) ? c : colour; break;
                 case "/size": size = FontSize; break;
@@ -216,21 +217,21 @@ public partial class Label : Node
         void Put(string part)
         {
             if (part.Length == 0) return;
-            if (!IsPlainText) part = LineBreaks.Tied(part, atPauses);
+            if (!IsPlainText) part = LineBreaks.AddJoiners(part, breaksAtPauses);
             into.AddText(part, StyleOf(0));
             at += part.EnumerateRunes().Count();
         }
 
         void PutIcon(string icon)                // a no-break space, as wide as the icon
         {
-            float side = size * shrink * 1.05f;
+            float side = size * fontScale * 1.05f;
             icons.Add(new Inline(icon, at++, side));
-            into.AddText("\u00A0", StyleOf(side - size * shrink * .2f));
+            into.AddText("\u00A0", StyleOf(side - size * fontScale * .2f));
         }
 
         Style StyleOf(float spacing) => new()
         {
-            FontFamily = "Baloo", FontWeight = Weight, FontSize = size * shrink, TextColor = colour,
+            FontFamily = "Baloo", FontWeight = Weight, FontSize = size * fontScale, TextColor = colour,
             LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = OutlineColor, HaloWidth = OutlineWidth,
         };
     }
@@ -246,7 +247,7 @@ public partial class Label : Node
     /// <summary>
     /// The left edge of the text. The label may have become narrower or wider since the text was laid out.
     /// </summary>
-    private float Left => (ActualSize.X - setIn) * Align switch
+    private float Left => (ActualSize.X - textWidth) * Align switch
     {
         TextAlignment.Center => .5f,
         TextAlignment.Right => 1,
@@ -256,12 +257,12 @@ public partial class Label : Node
     protected override void Paint(Pen pen)
     {
         if (Text.Length == 0) return;
-        if (block == null) Make(ActualSize.X);
+        if (block == null) FitText(ActualSize.X);
         float left = Left, top = (ActualSize.Y - block!.MeasuredHeight) / 2;
         float right = MathF.Max(ActualSize.X, left + block.MeasuredWidth);
         pen.ReportArea(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight),
             FontSize * .3f + OutlineWidth);
-        block.Paint(pen.Canvas, new SKPoint(left, top), letters);
+        block.Paint(pen.Canvas, new SKPoint(left, top), paintOptions);
         foreach (var icon in icons)
         {
             var run = block.FontRuns[block.FindFontRunForCodePointIndex(icon.At)];

@@ -11,20 +11,20 @@ namespace Engine;
 internal static partial class LineBreaks
 {
     /// <summary>Two characters that join words, because each font contains only one of them.</summary>
-    private const char Joiner = '\u2060', LatinJoiner = '\u200D', NoBreak = '\u00A0';
+    private const char Joiner = '\u2060', LatinJoiner = '\u200D', NoBreakSpace = '\u00A0';
     private const string Pauses = "、，。！？：；…", Closing = Pauses + "」）”ー";
 
     /// <summary>Returns the text with joiners wherever no line may end.</summary>
     /// <param name="atPauses">True if lines may end only after a comma, a full stop and the like.</param>
-    public static string Tied(string text, bool atPauses = false)
+    public static string AddJoiners(string text, bool atPauses = false)
     {
-        if (text.Any(IsHangul)) text = Leaning().Replace(text, $"{NoBreak}");
+        if (text.Any(IsHangul)) text = UnbreakableSpace().Replace(text, $"{NoBreakSpace}");
         bool japanese = text.Any(IsKana);
         if (!japanese && !atPauses && !text.Any(IsHangul)) return ShortTail().Replace(text, $"-{LatinJoiner}");
         var tied = new StringBuilder();
         for (int i = 0; i < text.Length; i++)
         {
-            tied.Append(atPauses && text[i] == ' ' && !(i > 0 && IsPause(text[i - 1], ' ')) ? NoBreak : text[i]);
+            tied.Append(atPauses && text[i] == ' ' && !(i > 0 && IsPause(text[i - 1], ' ')) ? NoBreakSpace : text[i]);
             bool isWord = i + 1 < text.Length && !char.IsWhiteSpace(text[i]) && !char.IsWhiteSpace(text[i + 1])
                 && !char.IsHighSurrogate(text[i]);
             if (!isWord) continue;
@@ -46,7 +46,8 @@ internal static partial class LineBreaks
     /// True if no line may end between these two characters, because they belong to one word or are joined.
     /// </summary>
     public static bool InsideWord(int last, int next) =>
-        last is Joiner or NoBreak && next != ' ' || next is Joiner or NoBreak && last is not (' ' or '\n' or '\u2029')
+        last is Joiner or NoBreakSpace && next != ' '
+        || next is Joiner or NoBreakSpace && last is not (' ' or '\n' or '\u2029')
         || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && (IsLetter(next) || ",.:;!?".Contains((char)next));
 
     private static bool IsPause(char last, char next) =>
@@ -56,11 +57,11 @@ internal static partial class LineBreaks
     {
         char last = text[i], next = text[i + 1];
         if (!IsHiragana(last) && last is not ('」' or '）')) return IsPause(last, next);
-        return !IsHiragana(next) && !Closing.Contains(next) && !LeansOn(text, i);
+        return !IsHiragana(next) && !Closing.Contains(next) && !StaysWithNext(text, i);
     }
 
     /// <summary>True for beginnings that mustn't be separated from the next word, as in お茶 and この絵.</summary>
-    private static bool LeansOn(string text, int i) =>
+    private static bool StaysWithNext(string text, int i) =>
         text[i] is 'お' or 'ご' || text[i] == 'の' && i > 0 && "こそあど".Contains(text[i - 1]);
 
     private static bool IsLetter(int c) => Rune.IsValid(c) && Rune.IsLetterOrDigit(new Rune(c));
@@ -73,7 +74,7 @@ internal static partial class LineBreaks
     /// 때.
     /// </summary>
     [GeneratedRegex(@"(?<=(?<![^\s(""])[이그저한두세네몇첫새안못쳐X]) (?=\p{L})|(?<=\p{L}) (?=[수때](도|는|만|마다|에)?(?!\p{L}))")]
-    private static partial Regex Leaning();
+    private static partial Regex UnbreakableSpace();
 
     [GeneratedRegex(@"(?<=\p{L})-(?=\p{L}{1,4}\b)")]
     private static partial Regex ShortTail();

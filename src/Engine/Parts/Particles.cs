@@ -15,7 +15,7 @@ public class Particles : Node
     public float Gravity = 1400, Drag = 1.2f;
     /// <summary>Attracts the particles to its middle, more strongly towards the end of their lives.</summary>
     public Node? Magnet;
-    public float Force = .01f;
+    public float MagnetForce = .01f;
 
     public Particles() => Touchable = false;
 
@@ -57,7 +57,7 @@ public class Particles : Node
             }
             bit.Speed = bit.Speed * MathF.Exp(-Drag * delta) + new Vector2(0, Gravity * delta);
             bit.At += bit.Speed * delta;
-            if (pull is { } to) bit.At = Vector2.Lerp(bit.At, to, Math.Clamp(Force / (bit.Life - bit.Age), 0, 1));
+            if (pull is { } to) bit.At = Vector2.Lerp(bit.At, to, Math.Clamp(MagnetForce / (bit.Life - bit.Age), 0, 1));
             bit.Turn += bit.Spin * delta;
             bits[i] = bit;
         }

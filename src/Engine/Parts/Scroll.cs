@@ -3,21 +3,21 @@ namespace Engine;
 /// <summary>Shows a part of one long child, and scrolls it with the finger or the mouse wheel.</summary>
 public class Scroll : Node
 {
-    private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14, Fast = 240;
-    private float at, speed;
+    private const float DragThreshold = 14, WheelStep = 240, Friction = 3.5f, Spring = 14, RollingSpeed = 240;
+    private float offset, speed;
     /// <summary>
     /// How far the finger has pulled the child in this frame. Summed up, because a quick mouse reports many small moves
     /// in one frame.
     /// </summary>
-    private float pulled;
+    private float dragDistance;
     /// <summary>
     /// The row in the middle, and which part of it. Remembered while the window changes its size and nobody scrolls.
     /// </summary>
-    private (Node Row, float Part)? seen;
-    private bool held;
-    private Tween? ride, wheeled;
+    private (Node Row, float Part)? middleRow;
+    private bool isHeld;
+    private Tween? autoScroll, wheelScroll;
     /// <summary>The position to which the wheel is scrolling.</summary>
-    private float aim;
+    private float wheelTarget;
 
     /// <summary>True if the list scrolls sideways, false if it scrolls up and down.</summary>
     public bool IsHorizontal;
@@ -25,14 +25,14 @@ public class Scroll : Node
     /// How steep a drag may be that still scrolls: 1 allows up to 45°. Less than 1 for lists out of which the player
     /// drags things.
     /// </summary>
-    public float Slope = 1;
+    public float MaxDragSlope = 1;
     /// <summary>A row that never leaves the visible part: it stops at the edge.</summary>
     public Node? StickyRow;
 
     public Scroll()
     {
         Clips = true;
-        Layout = new LongLayout(this);
+        Layout = new UnboundedLayout(this);
     }
 
     /// <summary>How far the list can be scrolled, in units; 0 if everything is visible.</summary>
@@ -41,13 +41,13 @@ public class Scroll : Node
     /// <summary>How far the list is scrolled, in units.</summary>
     public float ScrollOffset
     {
-        get => at;
+        get => offset;
         set
         {
-            at = value;
-            seen = null;
+            offset = value;
+            middleRow = null;
             Redraw();
-            PlaceFloat();
+            PlaceStickyRow();
         }
     }
 
@@ -68,8 +68,9 @@ public class Scroll : Node
     /// </summary>
     public void Push(float turns)
     {
-        aim = Math.Clamp((wheeled is { Ended: false } ? aim : ScrollOffset) + turns * WheelStep, 0, Max);
-        wheeled = AnimateTo(() => aim, .18f, Ease.Out);
+        wheelTarget =
+            Math.Clamp((wheelScroll is { Ended: false } ? wheelTarget : ScrollOffset) + turns * WheelStep, 0, Max);
+        wheelScroll = AnimateTo(() => wheelTarget, .18f, Ease.Out);
     }
 
     /// <param name="to">Returns the position to reach. Called in each frame, because the window may change its size
@@ -78,41 +79,42 @@ public class Scroll : Node
     {
         float from = ScrollOffset;
         speed = 0;
-        ride?.End();
-        return ride = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
+        autoScroll?.End();
+        return autoScroll = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
     }
 
     /// <summary>True while the list moves on quickly after the finger has let go.</summary>
-    internal bool IsRolling => MathF.Abs(speed) > Fast;
+    internal bool IsRolling => MathF.Abs(speed) > RollingSpeed;
 
     internal bool AcceptsDrag(Vector2 drag) =>
-        Max > 0 && MathF.Abs(Main(drag)) > Slack && MathF.Abs(Main(drag)) * Slope > MathF.Abs(Cross(drag));
+        Max > 0 && MathF.Abs(Main(drag)) > DragThreshold
+        && MathF.Abs(Main(drag)) * MaxDragSlope > MathF.Abs(Cross(drag));
 
     protected override bool OnTouch(Touch t)
     {
-        held = t.Phase is Phase.Press or Phase.Drag;
+        isHeld = t.Phase is Phase.Press or Phase.Drag;
         if (t.Phase == Phase.Press)
         {
-            speed = pulled = 0;
-            ride?.End();
+            speed = dragDistance = 0;
+            autoScroll?.End();
         }
         if (t.Phase == Phase.Drag)
         {
             float way = -Main(t.ScreenDelta);
             ScrollOffset += ScrollOffset < 0 || ScrollOffset > Max ? way * .4f : way;
-            pulled += way;
+            dragDistance += way;
         }
         return true;
     }
 
     protected override void Update(float delta)
     {
-        if (held)  // an average, so that a finger that rests before it lets go doesn't throw the list
+        if (isHeld)  // an average, so that a finger that rests before it lets go doesn't throw the list
         {
-            speed = speed * .6f + pulled / MathF.Max(App.Current.RealDelta, .004f) * .4f;
-            pulled = 0;
+            speed = speed * .6f + dragDistance / MathF.Max(App.Current.RealDelta, .004f) * .4f;
+            dragDistance = 0;
         }
-        if (held || delta <= 0) return;
+        if (isHeld || delta <= 0) return;
         // Max comes first: it may run the layout, which changes ScrollOffset
         float most = Max, edge = Math.Clamp(ScrollOffset, 0, most);
         if (MathF.Abs(ScrollOffset - edge) > .5f)
@@ -127,16 +129,16 @@ public class Scroll : Node
         }
     }
 
-    protected override void OnEnter() => Listen(App.Current.Resizing, Remember);
+    protected override void OnEnter() => Listen(App.Current.Resizing, RememberMiddleRow);
 
-    private void Remember()
+    private void RememberMiddleRow()
     {
-        if (seen != null || Children.Count == 0) return;
+        if (middleRow != null || Children.Count == 0) return;
         float middle = ScrollOffset + Main(ActualSize) / 2;
-        if (ScrollOffset <= 0 || ScrollOffset >= Max) seen = (Children[0], ScrollOffset <= 0 ? 0 : 1);
+        if (ScrollOffset <= 0 || ScrollOffset >= Max) middleRow = (Children[0], ScrollOffset <= 0 ? 0 : 1);
         else if (Children[0].Children.Where(row => Main(row.ActualSize) > 0)
             .MinBy(row => MathF.Abs(StartOf(row) + Main(row.ActualSize) / 2 - middle)) is { } row)
-            seen = (row, (middle - StartOf(row)) / Main(row.ActualSize));
+            middleRow = (row, (middle - StartOf(row)) / Main(row.ActualSize));
     }
 
     private float StartOf(Node row) => Main(Children[0].ToLocal(row.ToScreen(default) - row.Translation));
@@ -146,16 +148,16 @@ public class Scroll : Node
     /// </summary>
     protected override void OnArranged()
     {
-        if (seen is { Row.Ended: false } middle)
-            at = Math.Clamp(StartOf(middle.Row) + middle.Part * Main(middle.Row.ActualSize) - Main(ActualSize) / 2,
+        if (middleRow is { Row.Ended: false } middle)
+            offset = Math.Clamp(StartOf(middle.Row) + middle.Part * Main(middle.Row.ActualSize) - Main(ActualSize) / 2,
                 0, Max);
         Redraw();
-        PlaceFloat();
+        PlaceStickyRow();
     }
 
-    protected override void OnHide() => (held, speed) = (false, 0);
+    protected override void OnHide() => (isHeld, speed) = (false, 0);
 
-    private void PlaceFloat()
+    private void PlaceStickyRow()
     {
         if (StickyRow is not { IsVisible: true }) return;
         StickyRow.Translation = default;
@@ -169,7 +171,7 @@ public class Scroll : Node
         Matrix3x2.CreateTranslation(IsHorizontal ? new Vector2(-SnappedOffset, 0) : new Vector2(0, -SnappedOffset));
 
     /// <summary>Lets the child be as long as it wants.</summary>
-    private sealed class LongLayout(Scroll scroll) : Layout
+    private sealed class UnboundedLayout(Scroll scroll) : Layout
     {
         private Vector2 Endless(Vector2 v) =>
             scroll.IsHorizontal ? new(float.PositiveInfinity, v.Y) : new(v.X, float.PositiveInfinity);

@@ -6,11 +6,11 @@ namespace Engine;
 public class TextBox : Box
 {
     private readonly Label label, hint;
-    private readonly Box caret, line;
+    private readonly Box caret, underline;
     private string text = "", composing = "";
-    private int at;
-    private float blink;
-    private string before = "";
+    private int caretIndex;
+    private float blinkTime;
+    private string originalText = "";
 
     public int MaxLength = 32;
     public float FontSize
@@ -47,7 +47,7 @@ public class TextBox : Box
             {
                 Width = 5, Height = 62, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false,
             },
-            line = new Box { Height = 4, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false },
+            underline = new Box { Height = 4, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false },
         ];
         Text = text;
     }
@@ -58,7 +58,7 @@ public class TextBox : Box
         set
         {
             text = value;
-            at = value.Length;
+            caretIndex = value.Length;
             composing = "";
             Show();
         }
@@ -66,7 +66,7 @@ public class TextBox : Box
 
     private void Show()
     {
-        label.Text = text.Insert(at, composing);
+        label.Text = text.Insert(caretIndex, composing);
         hint.Active = label.Text.Length == 0;
     }
 
@@ -87,15 +87,15 @@ public class TextBox : Box
 
     public void Focus()
     {
-        if (!IsFocused) before = Text;
+        if (!IsFocused) originalText = Text;
         App.Current.Input.Focus(this);
         caret.Active = true;
-        blink = 0;
+        blinkTime = 0;
     }
 
     internal void Left()
     {
-        caret.Active = line.Active = false;
+        caret.Active = underline.Active = false;
         if (composing.Length > 0) Compose("");
         OnDone?.Invoke(Text);
     }
@@ -106,27 +106,29 @@ public class TextBox : Box
         int room = MaxLength - Text.Length;
         if (room <= 0 || clean.Length == 0) return;
         if (clean.Length > room) clean = clean[..(char.IsHighSurrogate(clean[room - 1]) ? room - 1 : room)];
-        Change(Text.Insert(at, clean), at + clean.Length);
+        Change(Text.Insert(caretIndex, clean), caretIndex + clean.Length);
     }
 
     internal void HandleKey(Key key)
     {
-        blink = 0;
+        blinkTime = 0;
         if (composing.Length > 0) return;                   // the key belongs to the unfinished word
         switch (key)
         {
-            case Key.Backspace when at > 0: Change(Text.Remove(Before, at - Before), Before); break;
-            case Key.Delete when at < Text.Length: Change(Text.Remove(at, After - at), at); break;
-            case Key.Left: at = Before; break;
-            case Key.Right: at = After; break;
-            case Key.Home: at = 0; break;
-            case Key.End: at = Text.Length; break;
+            case Key.Backspace when caretIndex > 0: Change(Text.Remove(PreviousIndex, caretIndex - PreviousIndex),
+                PreviousIndex); break;
+            case Key.Delete when caretIndex < Text.Length: Change(Text.Remove(caretIndex, NextIndex - caretIndex),
+                caretIndex); break;
+            case Key.Left: caretIndex = PreviousIndex; break;
+            case Key.Right: caretIndex = NextIndex; break;
+            case Key.Home: caretIndex = 0; break;
+            case Key.End: caretIndex = Text.Length; break;
             case Key.Enter:
                 App.Current.Input.Focus(null);
                 OnSubmit?.Invoke(Text);
                 break;
             case Key.Escape:                            // back to the text from before
-                if (Text != before) Change(before, before.Length);
+                if (Text != originalText) Change(originalText, originalText.Length);
                 App.Current.Input.Focus(null);
                 break;
         }
@@ -134,13 +136,13 @@ public class TextBox : Box
 
     // The start of the letter before the cursor, and the end of the one after it. An emoji is several characters long
     // and must never be cut in two.
-    private int Before => StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < at);
-    private int After => at + StringInfo.GetNextTextElementLength(Text, at);
+    private int PreviousIndex => StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < caretIndex);
+    private int NextIndex => caretIndex + StringInfo.GetNextTextElementLength(Text, caretIndex);
 
     private void Change(string changed, int caretAt)
     {
         Text = changed;
-        at = caretAt;
+        caretIndex = caretAt;
         OnChange?.Invoke(changed);
     }
 
@@ -160,13 +162,13 @@ public class TextBox : Box
     protected override void Update(float delta)
     {
         if (!caret.Active) return;
-        blink += delta;
-        caret.Opacity = blink % 1 < .55f ? 1 : 0;
-        float from = Reach(at), to = Reach(at + composing.Length);
+        blinkTime += delta;
+        caret.Opacity = blinkTime % 1 < .55f ? 1 : 0;
+        float from = WidthOf(caretIndex), to = WidthOf(caretIndex + composing.Length);
         caret.Translation = new Vector2(to, 0);
-        (line.Active, line.Translation, line.Width) =
+        (underline.Active, underline.Translation, underline.Width) =
             (composing.Length > 0, new(from, label.FontSize * .62f), to - from);
     }
 
-    private float Reach(int characters) => characters == 0 ? 0 : label.WidthOf(characters);
+    private float WidthOf(int characters) => characters == 0 ? 0 : label.WidthOf(characters);
 }

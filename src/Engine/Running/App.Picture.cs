@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed partial class App
 {
-    private readonly SKPictureRecorder scene = new(), over = new();
+    private readonly SKPictureRecorder sceneRecorder = new(), overlayRecorder = new();
 
     /// <summary>False if this frame is being drawn again, because images that it needs had to be made first.</summary>
     internal bool IsFirstDrawing { get; private set; }
@@ -44,17 +44,17 @@ public sealed partial class App
     /// <summary>
     /// Seconds without a touch after which waves, glints and the like stand still, until the next touch.
     /// </summary>
-    private const double Patience = 60;
+    private const double SecondsUntilAsleep = 60;
     /// <summary>
     /// When the last screen appeared. It may have opened without a touch, and its motion should be seen, too.
     /// </summary>
-    private double opened;
+    private double lastScreenTime;
     /// <summary>
     /// True if nobody has touched the game for a minute: everything that would move for ever stands still.
     /// </summary>
-    public bool IsAsleep => Math.Min(IdleTime, RealTime - opened) > Patience;
+    public bool IsAsleep => Math.Min(IdleTime, RealTime - lastScreenTime) > SecondsUntilAsleep;
     /// <summary>Lets everything that moves for ever go on for another minute.</summary>
-    internal void StayAwake() => opened = RealTime;
+    internal void StayAwake() => lastScreenTime = RealTime;
 
     /// <summary>
     /// How many sixtieths of a second the next frame may take: 2 if only ambient motion goes on, otherwise 1. With even
@@ -71,12 +71,12 @@ public sealed partial class App
     {
         var all = new Rect(0, 0, width, height);
         Assets.ImageCache.BeginFrame();
-        DirtyAreas.IsFine = IsIdle;
+        DirtyAreas.KeepsSmallAreas = IsIdle;
         for (IsFirstDrawing = true; ; IsFirstDrawing = false)
         {
             HasPendingImages = false;
-            Draw(scene.BeginRecording(all, true), over.BeginRecording(all, true));
-            var picture = new FrameRecording(scene.EndRecording(), over.EndRecording());
+            Draw(sceneRecorder.BeginRecording(all, true), overlayRecorder.BeginRecording(all, true));
+            var picture = new FrameRecording(sceneRecorder.EndRecording(), overlayRecorder.EndRecording());
             if (!Assets.MakeMissingImages())
             {
                 NeedsRedraw |= HasPendingImages;

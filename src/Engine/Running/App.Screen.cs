@@ -43,8 +43,8 @@ public sealed partial class App
         Input.Rescale(before / PixelScale);
         ScreenSize = new Vector2(width, height) / PixelScale;
         (Root.Width, Root.Height) = (ScreenSize.X, ScreenSize.Y);
-        Assets.Icons.Fit(width, height);
-        Assets.ImageCache.Fit(width, height);
+        Assets.Icons.SetCapacityFor(width, height);
+        Assets.ImageCache.SetCapacityFor(width, height);
         Root.InvalidateTree();
         IsLayoutInvalid = true;
         RepaintAll();
@@ -74,9 +74,9 @@ public sealed partial class App
         }
     }
 
-    private const int LongestDelay = 4;
-    private int putOff;
-    private SKCanvas? above;
+    private const int MaxDelayedFrames = 4;
+    private int delayedFrames;
+    private SKCanvas? overlayCanvas;
 
     /// <summary>Draws the whole tree and notes the areas that differ from the last frame.</summary>
     private void Draw(SKCanvas scene, SKCanvas over)
@@ -87,11 +87,11 @@ public sealed partial class App
         var pen = Assets.Pen;
         using var hidden = Cover == null ? null : new SKPictureRecorder();
         if (hidden != null) scene = hidden.BeginRecording(over.LocalClipBounds);
-        above = hidden == null ? over : scene;
+        overlayCanvas = hidden == null ? over : scene;
         pen.Begin(scene, PixelScale);
         // What the cover hides is drawn only when the frame has time left, but at least in every fifth frame.
-        putOff = Cover != null && !HasTimeLeft && putOff < LongestDelay ? putOff + 1 : 0;
-        bool isPutOff = putOff > 0;
+        delayedFrames = Cover != null && !HasTimeLeft && delayedFrames < MaxDelayedFrames ? delayedFrames + 1 : 0;
+        bool isPutOff = delayedFrames > 0;
         HasPendingImages |= isPutOff;
         if (!isPutOff) Root.Render(pen, Matrix3x2.Identity, moved: false);
         EndScene(pen);
@@ -110,10 +110,10 @@ public sealed partial class App
     /// <summary>Everything that is drawn after this call lies above the scene.</summary>
     internal void EndScene(Pen pen)
     {
-        if (above == null) return;
-        pen.ContinueOn(above);
+        if (overlayCanvas == null) return;
+        pen.ContinueOn(overlayCanvas);
         DirtyAreas.IsOverScene = true;
-        above = null;
+        overlayCanvas = null;
     }
 
     internal void SetOverlay(Node node, bool on)

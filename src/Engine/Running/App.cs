@@ -11,7 +11,7 @@ public sealed partial class App : Owner
     /// nothing jumps.
     /// </summary>
     private const float LongestStep = 0.1f;
-    private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(2);
+    private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
 
     [ThreadStatic] private static App? current;
     /// <summary>
@@ -24,7 +24,7 @@ public sealed partial class App : Owner
 
     private readonly List<Job> jobs = [];
     private readonly Dictionary<Type, object> singletons = [];
-    private readonly ConcurrentQueue<Action> posted = [];
+    private readonly ConcurrentQueue<Action> postedActions = [];
     private long frameBegin;
     internal Routine? Running;
 
@@ -83,7 +83,7 @@ public sealed partial class App : Owner
     /// <summary>
     /// True if this frame has had little to do so far: code that works through a long list may go on with it.
     /// </summary>
-    public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
+    public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameBegin) < frameBudget;
     public bool HasFocus { get; private set; } = true;
     /// <summary>
     /// True while the window is minimised or completely covered: no time passes in the game, as if the computer slept.
@@ -144,7 +144,7 @@ public sealed partial class App : Owner
     /// <summary>
     /// Runs the action on the game's thread, at the beginning of the next frame. May be called from any thread.
     /// </summary>
-    public void Post(Action action) => posted.Enqueue(action);
+    public void Post(Action action) => postedActions.Enqueue(action);
 
     /// <summary>
     /// Runs work on another thread. It may read the app's assets, but must touch nothing else of the game.
@@ -161,11 +161,11 @@ public sealed partial class App : Owner
     /// <summary>
     /// Background work takes half of the cores at most, so that there are always some free to paint a frame.
     /// </summary>
-    private static readonly TaskScheduler half = new ConcurrentExclusiveSchedulerPair(
+    private static readonly TaskScheduler backgroundScheduler = new ConcurrentExclusiveSchedulerPair(
         TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
 
     internal static Task<T> RunOnWorker<T>(Func<T> work) =>
-        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, half);
+        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, backgroundScheduler);
 
     internal int JobCount => jobs.Count(j => !j.Ended);
 
@@ -215,8 +215,8 @@ public sealed partial class App : Owner
         RealTime += realDelta;
         Time += Delta;
         HasActiveMotion = false;
-        while (posted.TryDequeue(out var action)) Log.Guard(action, "posted");
-        Input.Deliver();
+        while (postedActions.TryDequeue(out var action)) Log.Guard(action, "posted");
+        Input.DispatchEvents();
         RunJobs(afterLayout: false);
         IsUpdating = true;
         if (Cover != null) StayAwake();                 // a transition: the next scene should move

@@ -50,13 +50,13 @@ public static class Files
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);     // the user's folder is private there
         else
         {
-            var at = Directory.CreateDirectory(folder, Owner);
-            if ((at.UnixFileMode & ~Owner) != 0 && !at.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
-                at.UnixFileMode = Owner;
+            var at = Directory.CreateDirectory(folder, OwnerOnly);
+            if ((at.UnixFileMode & ~OwnerOnly) != 0 && !at.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
+                at.UnixFileMode = OwnerOnly;
         }
     }
 
-    private const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     /// <summary>Finds the folder "assets", beside the program or in a folder above it.</summary>
     public static string FindAssets()

@@ -7,13 +7,13 @@ public enum LogKind { Error, Assert, Warning, Log, Exception }
 /// <summary>Writes messages and errors to the terminal, and keeps the last lines of each thread.</summary>
 public static class Log
 {
-    private const int Kept = 1000;
+    private const int MaxRecentLines = 1000;
     [ThreadStatic] private static List<string>? recentLines;
 
     /// <summary>The last lines that this thread has written, newest last.</summary>
     public static List<string> RecentLines => recentLines ??= [];
     /// <summary>Keeps the lines without printing them.</summary>
-    public static bool Quiet { get; set; }
+    public static bool IsQuiet { get; set; }
 
     /// <summary>Called for each line that this thread writes, with its text, its stack trace and its kind.</summary>
     [ThreadStatic] public static Action<string, string, LogKind>? Listener;
@@ -49,9 +49,9 @@ public static class Log
         }
         string line = mark + text;
         Listener?.Invoke(text, trace ?? "", kind);
-        if (RecentLines.Count >= Kept) RecentLines.RemoveRange(0, Kept / 2);
+        if (RecentLines.Count >= MaxRecentLines) RecentLines.RemoveRange(0, MaxRecentLines / 2);
         RecentLines.Add(line);
-        if (!Quiet) Print(Console.Error, line);
+        if (!IsQuiet) Print(Console.Error, line);
     }
 
     /// <summary>

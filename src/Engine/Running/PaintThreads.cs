@@ -13,45 +13,45 @@ internal static class PaintThreads
     /// The number of helpers. On a machine with one core there are none, and the caller does everything.
     /// </summary>
     private static readonly int count = Math.Min(3, Environment.ProcessorCount - 1);
-    private static readonly BlockingCollection<Batch> calls = [];
+    private static readonly BlockingCollection<Batch> batches = [];
 
     static PaintThreads()
     {
         for (int i = 0; i < count; i++)
-            new Thread(Help) { IsBackground = true, Name = "hand" }.Start();
+            new Thread(RunHelper) { IsBackground = true, Name = "hand" }.Start();
     }
 
     /// <summary>Runs an action for each item, on several threads. Returns when all are done.</summary>
     public static void ForEach<T>(IReadOnlyList<T> items, Action<T> action)
     {
         var batch = new Batch(items.Count, i => Log.Guard(() => action(items[i]), items[i]));
-        for (int i = 0; i < Math.Min(count, items.Count - 1); i++) calls.Add(batch);
-        batch.Work();
+        for (int i = 0; i < Math.Min(count, items.Count - 1); i++) batches.Add(batch);
+        batch.ProcessItems();
         batch.Wait();
     }
 
-    private static void Help()
+    private static void RunHelper()
     {
-        foreach (var batch in calls.GetConsumingEnumerable())
+        foreach (var batch in batches.GetConsumingEnumerable())
         {
             Log.DeferredLines = batch.LogLines;
-            batch.Work();
+            batch.ProcessItems();
         }
     }
 
     private sealed class Batch(int count, Action<int> action)
     {
         private readonly CountdownEvent left = new(count);
-        private int begun;
+        private int startedItems;
 
         /// <summary>
         /// Log lines of the helpers. The caller writes them, so that errors reach the listeners of its own log.
         /// </summary>
         public readonly ConcurrentQueue<Action> LogLines = [];
 
-        public void Work()
+        public void ProcessItems()
         {
-            for (int i; (i = Interlocked.Increment(ref begun) - 1) < count;)
+            for (int i; (i = Interlocked.Increment(ref startedItems) - 1) < count;)
             {
                 action(i);
                 left.Signal();

@@ -7,24 +7,24 @@ namespace Engine;
 public sealed class Sound : Owner
 {
     public const int Rate = 44100;
-    private const float LongestKept = 20;
-    private const int LongestList = 1000;
+    private const float MaxKeptSeconds = 20;
+    private const int MaxPlayedNames = 1000;
     /// <summary>
     /// The number of samples (1.5 ms) over which the volume falls when the sum of all sounds is too loud. A sudden
     /// change would click.
     /// </summary>
-    private const int Sudden = 128;
+    private const int LimiterSamples = 128;
     /// <summary>
     /// How much the volume changes with each sample when the window is hidden or shown again: from silent to full in
     /// 0.3 s.
     /// </summary>
-    private const float Approach = 1 / (.3f * Rate);
+    private const float FadeStep = 1 / (.3f * Rate);
 
     private readonly Assets assets;
     private readonly List<Voice> voices = [];
     private readonly Dictionary<string, WeakReference<SoundClip>> clips = [];
-    private readonly List<SoundClip> kept = [];
-    private float limit = 1, nearness = 1;
+    private readonly List<SoundClip> keptClips = [];
+    private float limit = 1, windowVolume = 1;
 
     public readonly SoundGroup Music = new(), Effects = new();
 
@@ -48,7 +48,7 @@ public sealed class Sound : Owner
         if (Load(name) is not { } clip) return null;
         if (!HasDevice)
         {
-            if (Played.Count >= LongestList) Played.RemoveRange(0, LongestList / 2);
+            if (Played.Count >= MaxPlayedNames) Played.RemoveRange(0, MaxPlayedNames / 2);
             Played.Add(name);
         }
         var voice = new Voice(clip, group, loop) { Volume = volume };
@@ -74,7 +74,7 @@ public sealed class Sound : Owner
             return null;
         }
         clips[name] = new WeakReference<SoundClip>(clip);
-        if (clip.Seconds < LongestKept) kept.Add(clip);
+        if (clip.Seconds < MaxKeptSeconds) keptClips.Add(clip);
         return clip;
     }
 
@@ -88,16 +88,16 @@ public sealed class Sound : Owner
             voices.RemoveAll(static v => v.IsOver);
         }
         Limit(into);
-        if (IsWindowHidden || nearness < 1) ComeOrGo(into);
+        if (IsWindowHidden || windowVolume < 1) FadeWithWindow(into);
     }
 
     /// <summary>Fades the sound out when the window is hidden, and in when it is shown again.</summary>
-    private void ComeOrGo(Span<float> into)
+    private void FadeWithWindow(Span<float> into)
     {
         for (int i = 0; i < into.Length; i++)
         {
-            if (i % 2 == 0) nearness = Math.Clamp(nearness + (IsWindowHidden ? -Approach : Approach), 0, 1);
-            into[i] *= nearness;
+            if (i % 2 == 0) windowVolume = Math.Clamp(windowVolume + (IsWindowHidden ? -FadeStep : FadeStep), 0, 1);
+            into[i] *= windowVolume;
         }
     }
 
@@ -111,7 +111,7 @@ public sealed class Sound : Owner
         foreach (float sample in into) peak = MathF.Max(peak, MathF.Abs(sample));
         limit = MathF.Min(limit + .02f, 1 / peak);
         if (from == 1 && limit == 1) return;
-        int way = limit < from ? Math.Min(into.Length, Sudden) : into.Length;
+        int way = limit < from ? Math.Min(into.Length, LimiterSamples) : into.Length;
         for (int i = 0; i < into.Length; i++)
             into[i] = Math.Clamp(into[i] * (i < way ? from + (limit - from) * i / way : limit), -1, 1);
     }

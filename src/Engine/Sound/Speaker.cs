@@ -11,12 +11,12 @@ namespace Engine;
 /// </summary>
 public sealed unsafe class Speaker(Sound sound) : IDisposable
 {
-    private const ulong Second = 1_000_000_000, LongestPause = 16 * Second;
+    private const ulong Second = 1_000_000_000, MaxRetryPause = 16 * Second;
 
     private readonly GCHandle handle = GCHandle.Alloc(sound);
     private SDL_AudioStream* stream;
     private Task opening = Task.CompletedTask;
-    private ulong next, pause = Second;
+    private ulong nextTry, retryPause = Second;
 
     /// <summary>
     /// Called after each frame. As long as there is no sound device, looks for one again and again, with growing
@@ -25,9 +25,9 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     public void Update()
     {
         ulong now = SDL_GetTicksNS();
-        if (sound.HasDevice || now < next || !opening.IsCompleted) return;
-        next = now + pause;
-        pause = Math.Min(2 * pause, LongestPause);
+        if (sound.HasDevice || now < nextTry || !opening.IsCompleted) return;
+        nextTry = now + retryPause;
+        retryPause = Math.Min(2 * retryPause, MaxRetryPause);
         // On another thread, so that no frame waits for a slow sound system.
         opening = Task.Run(() => Log.Guard(Connect, "the speaker"));
     }
@@ -41,8 +41,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         using var left = SDL_GetAudioPlaybackDevices();
         if (left is { Count: > 0 }) return;
         sound.HasDevice = false;
-        next = SDL_GetTicksNS() + Second;
-        pause = Second;
+        nextTry = SDL_GetTicksNS() + Second;
+        retryPause = Second;
     }
 
     private void Connect()
@@ -55,7 +55,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
             SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(handle));
         if (stream == null)
         {
-            if (pause == 2 * Second) Log.Warn($"No sound: {SDL_GetError()}");
+            if (retryPause == 2 * Second) Log.Warn($"No sound: {SDL_GetError()}");
             return;
         }
         // Stays with this sound system from now on. If its server is away for a while, SDL would otherwise open the

@@ -12,7 +12,7 @@ public sealed class Voice
     private readonly SoundGroup group;
     private readonly bool loop;
     private volatile bool stopped, ended;
-    private int at;
+    private int position;
     private float? level;
 
     internal Voice(SoundClip clip, SoundGroup group, bool loop)
@@ -42,20 +42,20 @@ public sealed class Voice
         {
             now += Math.Clamp(target - now, -Step, Step);
             if (now == 0 && (stopped || Paused)) break;
-            if (at >= clip.Frames && loop) at = 0;
-            if (at >= clip.Ready) break;                      // the end, or not decoded yet
-            var (left, right) = clip[at++];
+            if (position >= clip.Frames && loop) position = 0;
+            if (position >= clip.Ready) break;                      // the end, or not decoded yet
+            var (left, right) = clip[position++];
             into[i] += left * now;
             into[i + 1] += right * now;
         }
         level = now;
-        ended = stopped && now == 0 || at >= clip.Frames && !loop;
+        ended = stopped && now == 0 || position >= clip.Frames && !loop;
     }
 
     internal void Skip(int frames)
     {
-        if (!Paused) at += frames;
-        if (loop) at %= clip.Frames;
-        ended = stopped || at >= clip.Frames;
+        if (!Paused) position += frames;
+        if (loop) position %= clip.Frames;
+        ended = stopped || position >= clip.Frames;
     }
 }

@@ -11,7 +11,7 @@ internal sealed class PreferenceFile(string folder)
     private readonly StoreCopy[] copies =
         [new(Path.Combine(folder, "preferences.db")), new(Path.Combine(folder, "preferences-2.db"))];
     private Dictionary<string, object> rows = [];       // what both files should hold
-    private bool unread;
+    private bool isReadOnly;
     private StorageTrouble last;
 
     /// <summary>
@@ -25,20 +25,20 @@ internal sealed class PreferenceFile(string folder)
     internal Dictionary<string, object> Read()
     {
         foreach (var copy in copies) copy.Read();
-        var newestLast = copies.OrderBy(copy => copy.Number).ToArray();
+        var newestLast = copies.OrderBy(copy => copy.WriteNumber).ToArray();
         if (newestLast.LastOrDefault(copy => copy.IsIntact) is { } whole) rows = new(whole.Rows);
         else
             foreach (var (key, value) in newestLast.SelectMany(copy => copy.Rows)) rows[key] = value;
         foreach (var copy in copies)
         {
-            copy.Missing.UnionWith(rows.Keys.Union(copy.Rows.Keys)
+            copy.OutdatedKeys.UnionWith(rows.Keys.Union(copy.Rows.Keys)
                 .Where(key => !Equals(rows.GetValueOrDefault(key), copy.Rows.GetValueOrDefault(key))));
             copy.Rows.Clear();
             if (copy.Trouble == StorageTrouble.None) continue;
             Report(copy.Trouble);
             // The file couldn't be opened, and no other copy is intact. Nothing may be written over it, because the
             // next start may be able to read it.
-            unread |= copy.Trouble != StorageTrouble.Damaged && !Array.Exists(copies, other => other.IsIntact);
+            isReadOnly |= copy.Trouble != StorageTrouble.Damaged && !Array.Exists(copies, other => other.IsIntact);
         }
         return new(rows);
     }
@@ -52,10 +52,10 @@ internal sealed class PreferenceFile(string folder)
         {
             if (value == null) rows.Remove(key);
             else rows[key] = value;
-            foreach (var copy in copies) copy.Missing.Add(key);
+            foreach (var copy in copies) copy.OutdatedKeys.Add(key);
         }
-        if (unread || Array.Exists(copies, copy => copy.Missing.Count == 0)) return;
-        foreach (var copy in copies.OrderBy(copy => copy.IsIntact ? copy.Number : 0).ToArray())
+        if (isReadOnly || Array.Exists(copies, copy => copy.OutdatedKeys.Count == 0)) return;
+        foreach (var copy in copies.OrderBy(copy => copy.IsIntact ? copy.WriteNumber : 0).ToArray())
             if (Update(copy))
             {
                 Report(StorageTrouble.None);
@@ -67,7 +67,7 @@ internal sealed class PreferenceFile(string folder)
     /// <summary>Stops all writing, because another running game uses these files.</summary>
     internal void StopWriting()
     {
-        unread = true;
+        isReadOnly = true;
         Troubles.Enqueue(StorageTrouble.InUse);
     }
 
@@ -76,12 +76,12 @@ internal sealed class PreferenceFile(string folder)
     {
         foreach (var copy in copies)
         {
-            if (!unread && copy.Missing.Count > 0) Update(copy);
+            if (!isReadOnly && copy.OutdatedKeys.Count > 0) Update(copy);
             copy.Close();
         }
     }
 
-    private bool Update(StoreCopy copy) => copy.Write(rows, copies.Max(c => c.Number) + 1);
+    private bool Update(StoreCopy copy) => copy.Write(rows, copies.Max(c => c.WriteNumber) + 1);
 
     private void Report(StorageTrouble trouble)
     {

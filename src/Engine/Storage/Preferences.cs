@@ -10,9 +10,9 @@ public sealed class Preferences : Owner
     public static Preferences Current => App.Get<Preferences>();
 
     private readonly PreferenceFile file;
-    private readonly Task<Dictionary<string, object>> reading;
+    private readonly Task<Dictionary<string, object>> readTask;
     private Dictionary<string, object?> changes = [];
-    private Task writing;
+    private Task writeTask;
 
     /// <summary>The latest problem with the file; None if writing works.</summary>
     public StorageTrouble Trouble { get; private set; }
@@ -32,11 +32,11 @@ public sealed class Preferences : Owner
     public Preferences(string folder)
     {
         file = new(folder);
-        writing = reading = Task.Run(file.Read);
+        writeTask = readTask = Task.Run(file.Read);
         Listen(App.Current.FrameEnd, _ => ReportTroubles());
     }
 
-    private Dictionary<string, object> Values => reading.Result;
+    private Dictionary<string, object> Values => readTask.Result;
 
     public bool Has(string key) => Values.ContainsKey(key);
     public string GetString(string key, string otherwise = "") => Values.GetValueOrDefault(key) as string ?? otherwise;
@@ -62,7 +62,7 @@ public sealed class Preferences : Owner
     public bool DefersCommits { get; set; }
     public bool HasChanges => changes.Count > 0;
     /// <summary>Completes when everything that was committed is on the disk.</summary>
-    public Task WhenWritten => writing;
+    public Task WhenWritten => writeTask;
 
     /// <summary>Writes the changes on another thread, after all earlier ones.</summary>
     /// <param name="after">Another store, if the two hold data about each other. Both are then written in the order of
@@ -73,16 +73,16 @@ public sealed class Preferences : Owner
         if (DefersCommits || after != null && changes.Count == 0) return;
         var batch = changes;
         changes = [];
-        writing = Task.WhenAll(writing, after?.writing ?? Task.CompletedTask)
+        writeTask = Task.WhenAll(writeTask, after?.writeTask ?? Task.CompletedTask)
             .ContinueWith(_ => file.Write(batch), TaskScheduler.Default);
-        if (after != null) after.writing = writing;
+        if (after != null) after.writeTask = writeTask;
     }
 
     /// <summary>Writes the changes, and waits until they are on the disk.</summary>
     public void Commit()
     {
         CommitSoon();
-        writing.Wait();
+        writeTask.Wait();
         if (Ended) file.Close();
         ReportTroubles();
     }

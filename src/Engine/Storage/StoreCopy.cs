@@ -10,18 +10,18 @@ namespace Engine;
 /// </summary>
 internal sealed class StoreCopy(string path)
 {
-    private const string SealKey = "";
+    private const string ChecksumKey = "";
     private SqliteConnection? connection;
-    private bool isStrange;                         // it may contain something that couldn't be read
+    private bool isDamaged;                         // it may contain something that couldn't be read
 
     /// <summary>The content that was read from the file.</summary>
     internal readonly Dictionary<string, object> Rows = [];
     /// <summary>The names of all values that are out of date in this file.</summary>
-    internal readonly HashSet<string> Missing = [];
+    internal readonly HashSet<string> OutdatedKeys = [];
     /// <summary>The number of the last write: the larger, the newer. 0 if the file is empty.</summary>
-    internal long Number { get; private set; }
+    internal long WriteNumber { get; private set; }
     internal StorageTrouble Trouble { get; private set; }
-    internal bool IsIntact => Trouble == StorageTrouble.None && Number > 0;
+    internal bool IsIntact => Trouble == StorageTrouble.None && WriteNumber > 0;
 
     /// <summary>Reads everything that can be read, even from a damaged file.</summary>
     internal void Read()
@@ -32,18 +32,18 @@ internal sealed class StoreCopy(string path)
             Open(SqliteOpenMode.ReadWrite);         // SQLite now undoes what a killed process left unfinished
             if (IsEmpty()) return;
             ReadRows("ASC");
-            CheckSeal();
+            VerifyChecksum();
         }
         catch (Exception e)
         {
             Fail(e);
-            isStrange = true;
+            isDamaged = true;
             // from the end back to the damage
             if (Trouble == StorageTrouble.Damaged) Log.Guard(() => ReadRows("DESC"), path);
         }
         finally
         {
-            Rows.Remove(SealKey);
+            Rows.Remove(ChecksumKey);
             Close();
         }
     }
@@ -56,10 +56,10 @@ internal sealed class StoreCopy(string path)
         for (int tries = 0; tries < 2; tries++)
             try
             {
-                if (isStrange) PutAside(rows);
+                if (isDamaged) RenameDamagedFile(rows);
                 if (connection == null) Create();
                 WriteMissing(rows, number);
-                Number = number;
+                WriteNumber = number;
                 Trouble = StorageTrouble.None;
                 return true;
             }
@@ -67,8 +67,8 @@ internal sealed class StoreCopy(string path)
             {
                 Fail(e);
                 Close();
-                isStrange |= Trouble == StorageTrouble.Damaged;
-                if (!isStrange) return false;
+                isDamaged |= Trouble == StorageTrouble.Damaged;
+                if (!isDamaged) return false;
             }
         return false;
     }
@@ -111,28 +111,28 @@ internal sealed class StoreCopy(string path)
         while (reader.Read()) Rows[reader.GetString(0)] = reader.GetValue(1);
     }
 
-    private void CheckSeal()
+    private void VerifyChecksum()
     {
-        Number = Math.Min(Rows.Count, 1);           // older files have no seal
-        if (!Rows.Remove(SealKey, out var seal)) return;
+        WriteNumber = Math.Min(Rows.Count, 1);           // older files have no seal
+        if (!Rows.Remove(ChecksumKey, out var seal)) return;
         string[] parts = $"{seal}".Split(' ');
-        if (long.TryParse(parts[0], CultureInfo.InvariantCulture, out long number)) Number = number;
-        if (parts[^1] != Sum(Rows)) throw new InvalidDataException("It is not as it was written");
+        if (long.TryParse(parts[0], CultureInfo.InvariantCulture, out long number)) WriteNumber = number;
+        if (parts[^1] != Checksum(Rows)) throw new InvalidDataException("It is not as it was written");
     }
 
     private void WriteMissing(Dictionary<string, object> rows, long number)
     {
         const string replace = "REPLACE INTO preferences VALUES ($key, $value)";
         using var transaction = connection!.BeginTransaction();
-        foreach (string key in Missing)
+        foreach (string key in OutdatedKeys)
             if (rows.TryGetValue(key, out var value)) Run(replace, key, value);
             else Run("DELETE FROM preferences WHERE key = $key", key);
-        Run(replace, SealKey, $"{number} {Sum(rows)}");
+        Run(replace, ChecksumKey, $"{number} {Checksum(rows)}");
         transaction.Commit();
-        Missing.Clear();
+        OutdatedKeys.Clear();
     }
 
-    private static string Sum(Dictionary<string, object> rows)
+    private static string Checksum(Dictionary<string, object> rows)
     {
         ulong all = 0;
         foreach (var (key, value) in rows)
@@ -157,13 +157,13 @@ internal sealed class StoreCopy(string path)
     /// <summary>
     /// Renames a damaged file. It is never overwritten, because somebody may still get more data out of it.
     /// </summary>
-    private void PutAside(Dictionary<string, object> rows)
+    private void RenameDamagedFile(Dictionary<string, object> rows)
     {
         Close();
         string name = $"{Path.GetFileNameWithoutExtension(path)}-damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db";
         File.Move(path, Path.Combine(Path.GetDirectoryName(path)!, name));
-        Missing.UnionWith(rows.Keys);
-        isStrange = false;
+        OutdatedKeys.UnionWith(rows.Keys);
+        isDamaged = false;
     }
 
     private void Fail(Exception e)

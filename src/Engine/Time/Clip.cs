@@ -25,14 +25,14 @@ public sealed class Clip(string name)
     /// <summary>
     /// Calls a method at a moment of the clip, for effects only: it is skipped if the clip is cut short.
     /// </summary>
-    public Clip Call(float at, Action call) => Put(new Moment(at, call, false));
+    public Clip Call(float at, Action call) => AddMoment(new Moment(at, call, false));
 
     /// <summary>
     /// Calls a method that must run exactly once, such as a payment: it is called even if the clip is cut short.
     /// </summary>
-    public Clip CallAlways(float at, Action call) => Put(new Moment(at, call, true));
+    public Clip CallAlways(float at, Action call) => AddMoment(new Moment(at, call, true));
 
-    private Clip Put(Moment moment)
+    private Clip AddMoment(Moment moment)
     {
         Moments.Insert(Moments.FindLastIndex(m => m.At <= moment.At) + 1, moment);
         Length = Math.Max(Length, moment.At);

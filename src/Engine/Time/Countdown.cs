@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Countdown(DateTime end, Action<TimeSpan>? show, Action? done, Func<DateTime> clock) : Job
 {
-    private long shown = -1;
+    private long shownSeconds = -1;
     private bool begun;
 
     internal override bool EndsWhenHidden => false;
@@ -16,9 +16,9 @@ public sealed class Countdown(DateTime end, Action<TimeSpan>? show, Action? done
         var left = end - clock();
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
         long seconds = (long)Math.Ceiling(left.TotalSeconds);
-        if (seconds != shown)
+        if (seconds != shownSeconds)
         {
-            shown = seconds;
+            shownSeconds = seconds;
             show?.Invoke(TimeSpan.FromSeconds(seconds));
         }
         if (begun && left == TimeSpan.Zero)

@@ -25,11 +25,11 @@ public static class Ease
     {
         if (t <= keys[0].Time) return keys[0].Value;
         for (int i = 1; i < keys.Length; i++)
-            if (t <= keys[i].Time) return Between(keys[i - 1], keys[i], t);
+            if (t <= keys[i].Time) return Interpolate(keys[i - 1], keys[i], t);
         return keys[^1].Value;
     };
 
-    private static float Between(
+    private static float Interpolate(
         (float Time, float Value, float Slope) a, (float Time, float Value, float Slope) b, float t)
     {
         float span = b.Time - a.Time, s = (t - a.Time) / span, s2 = s * s, s3 = s2 * s;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A clip that is being played.</summary>
 public sealed class Playback(Clip clip, float speed) : Job
 {
-    private int next;
+    private int nextMoment;
 
     public float Time { get; private set; }
     /// <summary>How fast the clip runs: 1 is normal, 0 pauses it.</summary>
@@ -22,13 +22,13 @@ public sealed class Playback(Clip clip, float speed) : Job
         float before = Time;
         Time += delta * Speed;
         foreach (var run in clip.Tracks)
-            if (Time >= run.From && before <= run.To) run.Set(run.Curve(Part(run)));
-        while (!Ended && next < clip.Moments.Count && clip.Moments[next].At <= Time)
-            Log.Guard(clip.Moments[next++].Call, clip.Name);
+            if (Time >= run.From && before <= run.To) run.Set(run.Curve(ProgressOf(run)));
+        while (!Ended && nextMoment < clip.Moments.Count && clip.Moments[nextMoment].At <= Time)
+            Log.Guard(clip.Moments[nextMoment++].Call, clip.Name);
         if (Time >= clip.Length) End();
     }
 
-    private float Part(Clip.Run run) =>
+    private float ProgressOf(Clip.Run run) =>
         run.To <= run.From ? 1 : Math.Clamp((Time - run.From) / (run.To - run.From), 0, 1);
 
     /// <summary>
@@ -42,9 +42,9 @@ public sealed class Playback(Clip clip, float speed) : Job
 
     protected override void OnEnd()
     {
-        while (next < clip.Moments.Count)
+        while (nextMoment < clip.Moments.Count)
         {
-            var moment = clip.Moments[next++];
+            var moment = clip.Moments[nextMoment++];
             if (moment.IsRule) Log.Guard(moment.Call, clip.Name);
         }
         base.OnEnd();

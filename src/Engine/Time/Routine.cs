@@ -3,14 +3,14 @@ namespace Engine;
 /// <summary>Runs a method over several frames, from one yield to the next (a coroutine).</summary>
 public sealed class Routine(Steps steps) : Job
 {
-    private Wait? wait;
-    private bool inside;
+    private Wait? currentWait;
+    private bool isAdvancing;
 
-    internal override bool AfterLayout => wait == Wait.Layout;
+    internal override bool AfterLayout => currentWait == Wait.Layout;
 
     internal override void Step(float delta)
     {
-        if (wait?.IsOver() == false) return;
+        if (currentWait?.IsOver() == false) return;
         bool more = Advance();
         while (more && !Ended && Host.ContinuesAtOnce && steps.Current is Routine { Ended: true }) more = Advance();
         if (Ended) OnEnd();            // the routine ended itself: only now can its finally blocks run
@@ -23,8 +23,8 @@ public sealed class Routine(Steps steps) : Job
         var app = App.Current;
         var outer = app.Running;
         app.Running = this;
-        inside = true;
-        wait = null;
+        isAdvancing = true;
+        currentWait = null;
         try
         {
             return steps.MoveNext();
@@ -37,13 +37,13 @@ public sealed class Routine(Steps steps) : Job
         finally
         {
             app.Running = outer;
-            inside = false;
+            isAdvancing = false;
         }
     }
 
     private void WaitFor(Wait? next)
     {
-        wait = next;
+        currentWait = next;
         if (next is not Routine { Ended: false } inner || inner.Owner != Host) return;
         Host.Detach(inner);
         Attach(inner);                   // a routine that this one waits for ends with it
@@ -51,7 +51,7 @@ public sealed class Routine(Steps steps) : Job
 
     protected override void OnEnd()
     {
-        if (inside) return;
+        if (isAdvancing) return;
         Log.Guard(steps.Dispose, this);
         base.OnEnd();
     }

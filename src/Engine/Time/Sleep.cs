@@ -8,20 +8,20 @@ namespace Engine;
 /// </summary>
 internal static partial class Sleep
 {
-    private const int Awake = 1, Always = 7;
+    private const int MonotonicClock = 1, BootTimeClock = 7;
 
     [StructLayout(LayoutKind.Sequential)]
-    private readonly struct Span
+    private readonly struct TimeSpec
     {
         private readonly nint seconds, nanoseconds;
         public double Seconds => seconds + nanoseconds / 1e9;
     }
 
     /// <summary>0 on all other systems: there the frame clock keeps running during sleep.</summary>
-    public static double Seconds => OperatingSystem.IsLinux() ? Read(Always) - Read(Awake) : 0;
+    public static double Seconds => OperatingSystem.IsLinux() ? Read(BootTimeClock) - Read(MonotonicClock) : 0;
 
     private static double Read(int clock) => GetTime(clock, out var time) == 0 ? time.Seconds : 0;
 
     [LibraryImport("libc", EntryPoint = "clock_gettime")]
-    private static partial int GetTime(int clock, out Span time);
+    private static partial int GetTime(int clock, out TimeSpec time);
 }

@@ -19,27 +19,27 @@ public abstract class Wait : Owner
     /// <summary>Waits for real seconds, which pass even while the game is paused.</summary>
     public static Wait RealSeconds(float seconds)
     {
-        double end = App.Current.RealTime + seconds - Nearly;
+        double end = App.Current.RealTime + seconds - Tolerance;
         return Until(() => App.Current.RealTime >= end);
     }
     /// <summary>Waits until the test is true. The test runs in each frame.</summary>
-    public static Wait Until(Func<bool> test) => new Test(test);
+    public static Wait Until(Func<bool> test) => new ConditionWait(test);
     /// <summary>
     /// Waits for work on another thread. If that work fails, the error is thrown when the routine reads the task's
     /// result.
     /// </summary>
-    public static Wait Until(Task task) => new Test(() => task.IsCompleted);
+    public static Wait Until(Task task) => new ConditionWait(() => task.IsCompleted);
     /// <summary>Waits until layout has run in this frame, so that all nodes have their new places.</summary>
-    public static readonly Wait Layout = new Test(static () => true);
+    public static readonly Wait Layout = new ConditionWait(static () => true);
 
-    private const float Nearly = 1e-5f;
+    private const float Tolerance = 1e-5f;
 
     private sealed class For(float seconds) : Wait
     {
-        internal override bool IsOver() => (seconds -= App.Current.Delta) <= Nearly;
+        internal override bool IsOver() => (seconds -= App.Current.Delta) <= Tolerance;
     }
 
-    private sealed class Test(Func<bool> test) : Wait
+    private sealed class ConditionWait(Func<bool> test) : Wait
     {
         internal override bool IsOver() => test();
     }

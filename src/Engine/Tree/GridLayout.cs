@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 internal sealed class GridLayout(int columns, float gap) : Layout
 {
-    private Vector2 CellIn(Node node, Vector2 room)
+    private Vector2 MeasureCell(Node node, Vector2 room)
     {
         var cell = Vector2.Zero;
         var each = new Vector2((room.X - gap * (columns - 1)) / columns, room.Y);
@@ -21,14 +21,14 @@ internal sealed class GridLayout(int columns, float gap) : Layout
 
     internal override Vector2 Measure(Node node, Vector2 room)
     {
-        var cell = CellIn(node, room);
+        var cell = MeasureCell(node, room);
         int count = node.Children.Count(c => c.IsInFlow), rows = (count + columns - 1) / columns;
         return new Vector2(columns * (cell.X + gap) - gap, MathF.Max(0, rows * (cell.Y + gap) - gap));
     }
 
     internal override void Arrange(Node node, Rect area)
     {
-        var cell = CellIn(node, new Vector2(area.Width, area.Height));
+        var cell = MeasureCell(node, new Vector2(area.Width, area.Height));
         int i = 0, last = node.Children.Count(child => child.IsInFlow) - 1;
         foreach (var child in node.Children)
         {
@@ -36,7 +36,7 @@ internal sealed class GridLayout(int columns, float gap) : Layout
             float x = area.Left + i % columns * (cell.X + gap), y = area.Top + i / columns * (cell.Y + gap);
             bool isAlone = i == last && i % columns == 0;
             float wide = isAlone && child.Width.Fills ? columns * (cell.X + gap) - gap : cell.X;
-            Put(child, Rect.Create(x, y, wide, cell.Y), child.DesiredSize);
+            PlaceChild(child, Rect.Create(x, y, wide, cell.Y), child.DesiredSize);
             i++;
         }
     }

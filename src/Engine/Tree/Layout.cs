@@ -25,7 +25,7 @@ public abstract class Layout
     /// </summary>
     public static readonly Layout Pages = new PagesLayout();
 
-    internal static void Put(Node child, Rect area, Vector2 measured)
+    internal static void PlaceChild(Node child, Rect area, Vector2 measured)
     {
         var room = new Vector2(area.Width, area.Height);
         var size = new Vector2(child.Width.In(room.X, measured.X), child.Height.In(room.Y, measured.Y));
@@ -47,7 +47,7 @@ internal class AnchorLayout : Layout
     internal override void Arrange(Node node, Rect area)
     {
         foreach (var child in node.Children)
-            if (child.IsInFlow) Put(child, area, child.Measure(new Vector2(area.Width, area.Height)));
+            if (child.IsInFlow) PlaceChild(child, area, child.Measure(new Vector2(area.Width, area.Height)));
     }
 }
 

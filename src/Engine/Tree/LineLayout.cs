@@ -8,7 +8,7 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
 {
     private float Main(Vector2 v) => down ? v.Y : v.X;
     private float Cross(Vector2 v) => down ? v.X : v.Y;
-    private Vector2 Of(float main, float cross) => down ? new(cross, main) : new(main, cross);
+    private Vector2 FromAxes(float main, float cross) => down ? new(cross, main) : new(main, cross);
     private Length Main(Node child) => down ? child.Height : child.Width;
     private Length Cross(Node child) => down ? child.Width : child.Height;
 
@@ -21,13 +21,13 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
             if (!child.IsInFlow) continue;
             used += gap;
             if (Main(child).Fills) fills++;
-            else used += Main(child.Measure(Of(MathF.Max(0, Main(room) - used), Cross(room))));
+            else used += Main(child.Measure(FromAxes(MathF.Max(0, Main(room) - used), Cross(room))));
         }
         return (used, fills == 0 ? 0 : MathF.Max(0, Main(room) - used) / fills);
     }
 
     private Vector2 SizeOf(Node child, float share, Vector2 room) =>
-        Main(child).Fills ? child.Measure(Of(share, Cross(room))) : child.DesiredSize;
+        Main(child).Fills ? child.Measure(FromAxes(share, Cross(room))) : child.DesiredSize;
 
     internal override Vector2 Measure(Node node, Vector2 room)
     {
@@ -40,7 +40,7 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
             cross = MathF.Max(cross, Cross(size));
             if (Main(child).Fills) main += Main(size);
         }
-        return Of(main, cross);
+        return FromAxes(main, cross);
     }
 
     internal override void Arrange(Node node, Rect area)
@@ -55,10 +55,10 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
             var wanted = SizeOf(child, share, room);
             float main = Main(child).Fills ? share : Main(wanted), cross = Cross(child).In(full, Cross(wanted));
             float from = backwards ? Main(room) - at - main : at;
-            var start = new Vector2(area.Left, area.Top) + Of(from, Cross(child.Anchor) * (full - cross));
+            var start = new Vector2(area.Left, area.Top) + FromAxes(from, Cross(child.Anchor) * (full - cross));
             float end = before == null ? Main(start) : Main(before.Corner);
-            child.Arrange(start + child.Offset, Of(main, cross),
-                node.AnimatesLayout ? Of(end - main / 2, Cross(start)) : null);
+            child.Arrange(start + child.Offset, FromAxes(main, cross),
+                node.AnimatesLayout ? FromAxes(end - main / 2, Cross(start)) : null);
             at = at + main + gap;
             before = child;
         }

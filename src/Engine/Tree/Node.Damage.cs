@@ -5,7 +5,7 @@ namespace Engine;
 /// </summary>
 public partial class Node
 {
-    private Rect drawn;
+    private Rect drawnArea;
     private List<Piece>? pieces;
 
     /// <summary>
@@ -15,35 +15,35 @@ public partial class Node
     private void AddDirtyAreas(Pen pen, bool moved, bool isElsewhere)
     {
         bool isKnown = pen.KnowsPieces;
-        if (!moved && !isKnown && !drawn.IsEmpty) return;
-        var now = pen.Reached(size);
+        if (!moved && !isKnown && !drawnArea.IsEmpty) return;
+        var now = pen.DrawnAreaFor(size);
         if (pieces != null && isKnown && !isElsewhere) app!.DirtyAreas.Add(pieces, pen.Pieces, moved);
         else
         {
-            app!.DirtyAreas.Add(drawn);
-            if (now != drawn) app.DirtyAreas.Add(now);
+            app!.DirtyAreas.Add(drawnArea);
+            if (now != drawnArea) app.DirtyAreas.Add(now);
         }
-        drawn = now;
+        drawnArea = now;
         pieces?.Clear();
         if (isKnown) (pieces ??= []).AddRange(pen.Pieces);
         else pieces = null;
     }
 
     /// <summary>Has the area where the node was last drawn painted again, now without the node.</summary>
-    private void Vanish()
+    private void EraseDrawing()
     {
         pieces = null;
-        if (drawn.IsEmpty) return;
-        app!.DirtyAreas.Add(drawn);
+        if (drawnArea.IsEmpty) return;
+        app!.DirtyAreas.Add(drawnArea);
         app.NeedsRedraw = true;
-        drawn = Rect.Empty;
+        drawnArea = Rect.Empty;
     }
 
-    private void VanishAll()
+    private void EraseTree()
     {
-        Vanish();
+        EraseDrawing();
         needsDraw = true;
         isSeen = false;
-        foreach (var child in children) child.VanishAll();
+        foreach (var child in children) child.EraseTree();
     }
 }

@@ -7,7 +7,7 @@ public partial class Node
     /// A node with AppearsWhenPainted appears after so many frames at the latest, even if some of its images are still
     /// missing.
     /// </summary>
-    private const int Patience = 15;
+    private const int MaxFramesToAppear = 15;
 
     /// <summary>
     /// How far the drawing may reach beyond the node's edges, in units. A parent that clips skips nodes that lie
@@ -16,15 +16,15 @@ public partial class Node
     protected virtual float Overhang => size == default ? float.PositiveInfinity : 40;
 
     private CachedImage? image, nextImage;
-    private float askedScale;
-    private Vector2 lookSize, comingSize;
+    private float lastScale;
+    private Vector2 imageSize, nextImageSize;
     private bool isZooming, isMoving, needsDraw = true, hasAppeared, isSeen, isPainted;
-    private int waited;
+    private int waitedFrames;
     /// <summary>
     /// The recorded drawing of an ambient node with many pieces. It is replayed until the node looks different.
     /// </summary>
-    private SKPicture? kept;
-    private const int ManyPieces = 12;
+    private SKPicture? cachedDrawing;
+    private const int MinPiecesToCache = 12;
     /// <summary>The transform and opacity with which the node was last drawn.</summary>
     private (Matrix3x2 World, float Opacity) lastDrawn;
 
@@ -63,9 +63,9 @@ public partial class Node
     /// game rests, or after half a second, so that opening animations stay smooth.
     /// </summary>
     public bool PaintsAtScale;
-    private const float ALittle = 1.3f, ComingIn = .5f;
-    private float paintedFor = 1;
-    private (float Scale, double Since) stands;
+    private const float MaxInstantScale = 1.3f, SecondsUntilStable = .5f;
+    private float paintedScale = 1;
+    private (float Scale, double Since) currentScale;
 
     /// <summary>
     /// True if the node may appear some frames late, when its image has been painted in the background. So a large
@@ -108,9 +108,9 @@ public partial class Node
     /// Has the node's area painted again, because the node now lies above or below other nodes than before. The cached
     /// image of the scene is then made without it.
     /// </summary>
-    private void Displace()
+    private void RepaintPlace()
     {
-        VanishAll();
+        EraseTree();
         Redraw();
     }
 
@@ -136,7 +136,7 @@ public partial class Node
     /// Called when the node gets another size. If the node allows it, its old image stays until there is a new one,
     /// because a window that is being dragged has another size in every frame.
     /// </summary>
-    private void Outgrow()
+    private void HandleResize()
     {
         isNew = true;
         ShowsOldImage = (StretchesImage || CanAppearLate) && image != null;
@@ -147,15 +147,15 @@ public partial class Node
     /// <summary>True while the old image is shown, because the new one isn't ready yet.</summary>
     protected bool ShowsOldImage { get; private set; }
 
-    private void DropKept()
+    private void DropCachedDrawing()
     {
-        kept?.Dispose();
-        kept = null;
+        cachedDrawing?.Dispose();
+        cachedDrawing = null;
     }
 
     private void DropImage()
     {
-        DropKept();
+        DropCachedDrawing();
         ShowsOldImage = false;
         if (image != null) app?.Assets.ImageCache.Drop(image, KeepsImage);
         image = null;
@@ -177,18 +177,18 @@ public partial class Node
         float scale = pen.Scale;
         if (app!.IsFirstDrawing)
         {
-            isZooming = askedScale != 0 && askedScale != scale;
-            askedScale = scale;
+            isZooming = lastScale != 0 && lastScale != scale;
+            lastScale = scale;
         }
-        if (app.IsPreparing && IsLarge(scale) && !app.Assets.ImageCache.Has(KeyFor(scale))) scale /= 2;
+        if (app.IsPreparing && IsLarge(scale) && !app.Assets.ImageCache.Has(ImageKeyFor(scale))) scale /= 2;
         bool isNew = false;
         if (image != null && image.Scale != scale && (isZooming || isMoving && IsLarge(scale)))
             app.HasPendingImages = true;  // the old image is good enough until the motion ends
-        else if (image?.Scale != scale || ShowsOldImage) isNew = Renew(scale);
+        else if (image?.Scale != scale || ShowsOldImage) isNew = UpdateImage(scale);
         isPainted = image is { IsReady: true } && !ShowsOldImage;
         if (image is not { IsEmpty: false }) return isNew;
-        if (lookSize == size) pen.Copy(image);
-        else pen.Stretch(image, size / lookSize);
+        if (imageSize == size) pen.Copy(image);
+        else pen.Stretch(image, size / imageSize);
         return isNew;
     }
 
@@ -199,9 +199,9 @@ public partial class Node
         return seen.Width * seen.Height * scale * scale > Large;
     }
 
-    private object? KeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale, PaintArea) : null;
+    private object? ImageKeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale, PaintArea) : null;
 
-    private bool Renew(float scale)
+    private bool UpdateImage(float scale)
     {
         bool canWait = image != null || CanAppearLate && !app!.HasNewSize || app!.IsCovered;
         // Keeps an image that is already being painted, though for another scale, while a zoom goes on (otherwise each
@@ -209,9 +209,9 @@ public partial class Node
         if (nextImage == null || nextImage.Scale != scale && !isZooming && image != null)
         {
             DropNextImage();
-            var wish = new Wish(Paint, size, PaintArea, scale, KeyFor(scale));
+            var wish = new ImageRequest(Paint, size, PaintArea, scale, ImageKeyFor(scale));
             nextImage = app!.Assets.ImageCache.Of(wish, canWait, IsPaintThreadSafe);
-            comingSize = size;
+            nextImageSize = size;
         }
         if (canWait && nextImage is not { IsReady: true })
         {
@@ -224,8 +224,8 @@ public partial class Node
         nextImage = null;
         DropImage();
         image = next;
-        lookSize = comingSize;
-        ShowsOldImage = lookSize != size;
+        imageSize = nextImageSize;
+        ShowsOldImage = imageSize != size;
         app!.HasPendingImages |= ShowsOldImage || image is { } taken && taken.Scale != scale;
         return true;
     }
@@ -235,7 +235,7 @@ public partial class Node
         if (OverlayOrder != 0 && !lift) return;
         if (!shown || Opacity <= 0.002f && !pen.IsDryRun && !(AppearsWhenPainted && !hasAppeared))
         {
-            if (isSeen) VanishAll();
+            if (isSeen) EraseTree();
             return;
         }
         if (pen.IsDryRun) hasAppeared = true;                   // a parent that comes whole already waits for this node
@@ -246,9 +246,9 @@ public partial class Node
         bool isElsewhere = moved || lastDrawn != (world, opacity);
         moved = isElsewhere || needsDraw;
         needsDraw = false;
-        if (pen.Clipped && OutOfSight(pen, world))         // neither painted nor drawn
+        if (pen.IsClipped && IsOutOfSight(pen, world))         // neither painted nor drawn
         {
-            if (isSeen) VanishAll();
+            if (isSeen) EraseTree();
             needsDraw |= moved;
             return;
         }
@@ -260,19 +260,20 @@ public partial class Node
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsDryRun;
         if (layer) pen.BeginLayer(opacity);                // the node and its children fade as one picture
         float outer = pen.Scale;
-        if (!PaintsAtScale) paintedFor = 1;
-        else if (paintedFor != Scale && StandsStill()) paintedFor = Scale;
-        pen.Scale *= paintedFor;
+        if (!PaintsAtScale) paintedScale = 1;
+        else if (paintedScale != Scale && HasStableScale()) paintedScale = Scale;
+        pen.Scale *= paintedScale;
         RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
         if (!leaf) RenderChildren(pen, world, moved);
         pen.Scale = outer;
         if (layer) pen.Surface.Restore();
     }
 
-    private bool StandsStill()
+    private bool HasStableScale()
     {
-        if (stands.Scale != Scale) stands = (Scale, app!.RealTime);
-        return Scale < ALittle || app!.IsCovered || app.IsIdle || app.RealTime > stands.Since + ComingIn;
+        if (currentScale.Scale != Scale) currentScale = (Scale, app!.RealTime);
+        return Scale < MaxInstantScale || app!.IsCovered || app.IsIdle
+            || app.RealTime > currentScale.Since + SecondsUntilStable;
     }
 
     /// <summary>
@@ -300,20 +301,20 @@ public partial class Node
     /// </summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
-        var (within, clipped) = (app!.IsPreparing, pen.Clipped);
+        var (within, clipped) = (app!.IsPreparing, pen.IsClipped);
         app.IsPreparing = true;
         app.WaitsForLateParts = WaitsForLateParts;
         app.LacksRequiredImage = false;
-        pen.Clipped = false;  // the node may still wait outside the screen
+        pen.IsClipped = false;  // the node may still wait outside the screen
         var seen = pen.BeginDryRun();
         // without Translation: where it will stand in the end
         Render(pen, Matrix3x2.CreateTranslation(-Translation) * parent, false, lift);
         pen.EndDryRun(seen);
         app.IsPreparing = within;
         app.WaitsForLateParts = false;
-        pen.Clipped = clipped;
-        if (app.IsFirstDrawing) waited++;
-        IsPreparing = app.LacksRequiredImage && waited < Patience;
+        pen.IsClipped = clipped;
+        if (app.IsFirstDrawing) waitedFrames++;
+        IsPreparing = app.LacksRequiredImage && waitedFrames < MaxFramesToAppear;
         hasAppeared = !IsPreparing;
         needsDraw = true;
         return hasAppeared;
@@ -321,13 +322,13 @@ public partial class Node
 
     private void RenderSelf(Pen pen, in Matrix3x2 world, float opacity, bool moved, bool isElsewhere)
     {
-        if (!moved && kept != null && !pen.IsDryRun)
+        if (!moved && cachedDrawing != null && !pen.IsDryRun)
         {
-            pen.Play(kept);
+            pen.Play(cachedDrawing);
             return;
         }
-        DropKept();
-        var surface = pen.BeginNode(world, opacity, isKept: IsAmbient && pieces?.Count > ManyPieces);
+        DropCachedDrawing();
+        var surface = pen.BeginNode(world, opacity, isKept: IsAmbient && pieces?.Count > MinPiecesToCache);
         int depth = pen.Surface.SaveCount;
         try
         {
@@ -340,38 +341,38 @@ public partial class Node
             Log.Error(e, this);
             pen.Surface.RestoreToCount(depth);
         }
-        kept = pen.EndNode(surface);
-        if (isZooming || !isPainted || image?.Scale != pen.Scale) DropKept();
+        cachedDrawing = pen.EndNode(surface);
+        if (isZooming || !isPainted || image?.Scale != pen.Scale) DropCachedDrawing();
         // drawn again until its images are complete
-        if (pen.LacksIcon || pen.HasMakeshift || image == null) needsDraw = true;
-        if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.HasPendingImages = true;
-        app!.LacksRequiredImage |= pen.LacksIcon || pen.HasMakeshift;
+        if (pen.LacksIcon || pen.HasSubstituteIcon || image == null) needsDraw = true;
+        if (pen.HasSubstituteIcon || (pen.LacksIcon && pen.CanWait)) app!.HasPendingImages = true;
+        app!.LacksRequiredImage |= pen.LacksIcon || pen.HasSubstituteIcon;
         if (!pen.IsDryRun) AddDirtyAreas(pen, moved, isElsewhere);
     }
 
     private void RenderChildren(Pen pen, in Matrix3x2 world, bool moved)
     {
-        var (clipped, outer, inside) = (pen.Clipped, pen.Scale, ChildTransform);
+        var (clipped, outer, inside) = (pen.IsClipped, pen.Scale, ChildTransform);
         if (Clips)
         {
             pen.Surface.Save();
             pen.Set(world);
             pen.Surface.ClipRect(new Rect(0, 0, size.X, size.Y));
-            pen.Clipped = true;
+            pen.IsClipped = true;
         }
         if (!inside.IsIdentity) pen.Scale = outer * inside.M11;
         inside *= world;
-        foreach (var child in byOrder)
+        foreach (var child in childrenByOrder)
         {
             if (Parent == null && child.Order > 0) app!.EndScene(pen);
             child.Render(pen, inside, moved);
         }
         pen.Scale = outer;
         if (Clips) pen.Surface.Restore();
-        pen.Clipped = clipped;
+        pen.IsClipped = clipped;
     }
 
-    private bool OutOfSight(Pen pen, in Matrix3x2 world)
+    private bool IsOutOfSight(Pen pen, in Matrix3x2 world)
     {
         float over = Overhang;
         if (float.IsInfinity(over)) return false;

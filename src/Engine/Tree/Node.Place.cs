@@ -80,10 +80,10 @@ public partial class Node
     }
 
     // ---- layout
-    private bool measured, arranged, arrangedOnce;
-    private Vector2 room, wanted, place, size;
+    private bool isMeasured, isArranged, wasArranged;
+    private Vector2 availableSize, desiredSize, place, size;
 
-    internal Vector2 DesiredSize => wanted;
+    internal Vector2 DesiredSize => desiredSize;
 
     /// <summary>The size that layout has given the node, in units.</summary>
     public Vector2 ActualSize
@@ -106,7 +106,7 @@ public partial class Node
     /// <summary>Has the layout of this node and its parents done again.</summary>
     protected internal void InvalidateLayout()
     {
-        for (var n = this; n != null; n = n.Parent) n.measured = n.arranged = false;
+        for (var n = this; n != null; n = n.Parent) n.isMeasured = n.isArranged = false;
         if (app != null) app.IsLayoutInvalid = app.NeedsRedraw = true;
     }
 
@@ -116,17 +116,17 @@ public partial class Node
     /// </summary>
     internal void InvalidateTree()
     {
-        measured = false;
-        arranged = false;
+        isMeasured = false;
+        isArranged = false;
         isNew = true;
         foreach (var child in children) child.InvalidateTree();
     }
 
     internal Vector2 Measure(Vector2 into)
     {
-        if ((measured && into == room) || (IsLayoutFrozen && arrangedOnce)) return wanted;
-        measured = true;
-        room = into;
+        if ((isMeasured && into == availableSize) || (IsLayoutFrozen && wasArranged)) return desiredSize;
+        isMeasured = true;
+        availableSize = into;
         float w = Width.Resolve(into.X), h = Height.Resolve(into.Y);
         if (float.IsNaN(w) || float.IsNaN(h))
         {
@@ -135,7 +135,7 @@ public partial class Node
             if (float.IsNaN(w)) w = content.X;
             if (float.IsNaN(h)) h = content.Y;
         }
-        return wanted = new Vector2(w, h);
+        return desiredSize = new Vector2(w, h);
     }
 
     /// <summary>Returns the size that the content wants.</summary>
@@ -148,16 +148,16 @@ public partial class Node
         else if (isSliding)
         {
             isSliding = false;
-            grown = 1;
+            growthScale = 1;
         }
         float grain = app!.SnapScale;                 // snap to whole pixels, except inside a camera
-        if (grain > 0) (at, extent) = (Whole(at, grain), Whole(at + extent, grain) - Whole(at, grain));
+        if (grain > 0) (at, extent) = (SnapToGrid(at, grain), SnapToGrid(at + extent, grain) - SnapToGrid(at, grain));
         if (at != place || extent != size) Redraw();
         place = at;
-        if (arranged && extent == size) return;
-        if (extent != size) Outgrow();
-        arranged = true;
-        arrangedOnce = true;
+        if (isArranged && extent == size) return;
+        if (extent != size) HandleResize();
+        isArranged = true;
+        wasArranged = true;
         size = extent;
         if (this is Camera) app.SnapScale = 0;
         if (!IsLayoutFrozen) ArrangeChildren(extent);
@@ -170,10 +170,10 @@ public partial class Node
         Layout.Arrange(this, Padding.Inside(isSliding ? slide!.Size : extent));
         foreach (var child in children)
             if (child is { Loose: true, IsLaidOut: true })
-                Layout.Put(child, new Rect(0, 0, extent.X, extent.Y), child.Measure(extent));
+                Layout.PlaceChild(child, new Rect(0, 0, extent.X, extent.Y), child.Measure(extent));
     }
 
-    private static Vector2 Whole(Vector2 v, float grain) =>
+    private static Vector2 SnapToGrid(Vector2 v, float grain) =>
         new(MathF.Round(v.X * grain) / grain, MathF.Round(v.Y * grain) / grain);
 
     /// <summary>Called after layout has placed the children: the node may have a new size.</summary>
@@ -189,7 +189,7 @@ public partial class Node
     {
         get
         {
-            float scale = Scale * grown;
+            float scale = Scale * growthScale;
             if (scale == 1 && Rotation == 0) return Matrix3x2.CreateTranslation(place + Translation);
             var o = size * Origin;
             return Matrix3x2.CreateTranslation(-o) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(Rotation)
@@ -212,16 +212,16 @@ public partial class Node
     internal Matrix3x2 ChildWorldTransform => ChildTransform * WorldTransform;
 
     public Vector2 ToScreen(Vector2 local) => Vector2.Transform(local, WorldTransform);
-    public Vector2 ToLocal(Vector2 screen) => Back(screen, WorldTransform);
+    public Vector2 ToLocal(Vector2 screen) => TransformBack(screen, WorldTransform);
     public Rect LocalArea(Rect screen)
     {
         Vector2 a = ToLocal(new(screen.Left, screen.Top)), b = ToLocal(new(screen.Right, screen.Bottom));
         return new Rect(a.X, a.Y, b.X, b.Y);
     }
 
-    private Vector2 ToInner(Vector2 screen) => Back(screen, ChildWorldTransform);
+    private Vector2 ToChildSpace(Vector2 screen) => TransformBack(screen, ChildWorldTransform);
 
-    private static Vector2 Back(Vector2 screen, Matrix3x2 matrix)
+    private static Vector2 TransformBack(Vector2 screen, Matrix3x2 matrix)
     {
         Matrix3x2.Invert(matrix, out var back);
         return Vector2.Transform(screen, back);
@@ -234,7 +234,8 @@ public partial class Node
     public Vector2 Center
     {
         get => ToScreen(ActualSize / 2);
-        set => Translation += Parent == null ? value - Center : Parent.ToInner(value) - Parent.ToInner(Center);
+        set => Translation += Parent == null ? value - Center
+            : Parent.ToChildSpace(value) - Parent.ToChildSpace(Center);
     }
 
     /// <summary>The node's area on the screen, in units. Only correct if the node isn't turned.</summary>
@@ -275,7 +276,7 @@ public partial class Node
             if (field == value) return;
             field = value;
             app?.SetOverlay(this, value != 0);
-            Displace();
+            RepaintPlace();
         }
     }
 
@@ -335,19 +336,19 @@ public partial class Node
         bool on = Covers(Vector2.Transform(at, back));
         if (Clips && !on) return null;
         var inside = ChildTransform * world;
-        for (int i = byOrder.Length - 1; i >= 0; i--)
-            if (byOrder[i].HitTest(at, inside) is { } hit) return hit;
+        for (int i = childrenByOrder.Length - 1; i >= 0; i--)
+            if (childrenByOrder[i].HitTest(at, inside) is { } hit) return hit;
         return on && CanBeHit ? this : null;
     }
 
     /// <summary>True if the node draws something or handles touches. Plain containers let touches through.</summary>
-    private bool CanBeHit => BlocksTouches || HandlesTouches || seen.GetOrAdd(GetType(), static type =>
+    private bool CanBeHit => BlocksTouches || HandlesTouches || drawsByType.GetOrAdd(GetType(), static type =>
         Overrides(type, nameof(Draw), typeof(Pen)) || Overrides(type, nameof(Paint), typeof(Pen)));
 
     internal bool HandlesTouches =>
-        handlesTouches.GetOrAdd(GetType(), static type => Overrides(type, nameof(OnTouch), typeof(Touch)));
+        handlesTouchesByType.GetOrAdd(GetType(), static type => Overrides(type, nameof(OnTouch), typeof(Touch)));
 
-    private static readonly ConcurrentDictionary<Type, bool> seen = [], handlesTouches = [];
+    private static readonly ConcurrentDictionary<Type, bool> drawsByType = [], handlesTouchesByType = [];
 
     /// <summary>
     /// True if the class overrides this method of Node. Asking a delegate for its method would be simpler, but in the

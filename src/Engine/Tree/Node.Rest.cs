@@ -44,18 +44,18 @@ public partial class Node
     /// Endless: after so many seconds a motion counts as one that goes on for ever. Halt: a longer pause, in seconds,
     /// starts that count anew.
     /// </summary>
-    private const float Endless = 5, Halt = .2f;
-    private double movesSince, movedAt;
+    private const float SecondsUntilEndless = 5, MaxMotionPause = .2f;
+    private double motionStart, lastMotion;
 
     private bool IsEndless()
     {
         double now = app!.RealTime;
-        if (now > movedAt + Halt) movesSince = now;
-        movedAt = now;
-        return app.IsUpdating && now > movesSince + Endless;
+        if (now > lastMotion + MaxMotionPause) motionStart = now;
+        lastMotion = now;
+        return app.IsUpdating && now > motionStart + SecondsUntilEndless;
     }
 
-    private const float LeastStep = .3f, LeastShade = .012f, UsualReach = 250;
+    private const float MinVisibleStep = .3f, MinVisibleFade = .012f, MinRotationReach = 250;
 
     /// <summary>
     /// True if the node has moved so little since it was last drawn that nobody would see the difference. At rest it
@@ -64,9 +64,9 @@ public partial class Node
     private bool LooksUnchanged(in Matrix3x2 world, float opacity)
     {
         var way = world - lastDrawn.World;
-        float reach = MathF.Max(UsualReach, MathF.Max(size.X, size.Y));
+        float reach = MathF.Max(MinRotationReach, MathF.Max(size.X, size.Y));
         float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
-        return (way.Translation.Length() + turned * reach) * app!.PixelScale < LeastStep
-            && MathF.Abs(opacity - lastDrawn.Opacity) < LeastShade && opacity < 1 == lastDrawn.Opacity < 1;
+        return (way.Translation.Length() + turned * reach) * app!.PixelScale < MinVisibleStep
+            && MathF.Abs(opacity - lastDrawn.Opacity) < MinVisibleFade && opacity < 1 == lastDrawn.Opacity < 1;
     }
 }

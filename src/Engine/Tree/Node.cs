@@ -7,10 +7,10 @@ namespace Engine;
 public partial class Node : Owner
 {
     private static readonly Node[] none = [];
-    private Node[] children = none, byOrder = none;
+    private Node[] children = none, childrenByOrder = none;
     private App? app;
-    private bool entered, active, waits, isNew;
-    private bool shown => active && !waits;
+    private bool hasEntered, active, isPaused, isNew;
+    private bool shown => active && !isPaused;
 
     /// <summary>The name for Find and for messages in the log.</summary>
     public string? Name { get; init; }
@@ -32,11 +32,11 @@ public partial class Node : Owner
         set
         {
             field = value;
-            SetWaits();
+            UpdatePaused();
         }
     }
 
-    public override bool IsPaused => waits;
+    public override bool IsPaused => isPaused;
 
     public IReadOnlyList<Node> Children
     {
@@ -111,13 +111,13 @@ public partial class Node : Owner
         EndSlide();
         Vector2 before = Center;
         float scale = WorldTransform.M11;
-        Displace();
+        RepaintPlace();
         Parent?.Unlink(this);
         parent.Link(this, at);
         SetActive(parent.active);
         EnsureLayout();
         // marks the node as old: a row with AnimatesLayout lets only new nodes grow in
-        slide?.Since = float.NegativeInfinity;
+        slide?.FirstSeen = float.NegativeInfinity;
         EndSlide();
         Scale *= scale / WorldTransform.M11;
         Center = before;
@@ -129,7 +129,7 @@ public partial class Node : Owner
         list.Insert(at < 0 ? list.Count : at, child);
         (children, child.Parent) = ([.. list], this);
         child.slide = null;
-        child.SetWaits();
+        child.UpdatePaused();
         Sort();
     }
 
@@ -142,27 +142,28 @@ public partial class Node : Owner
 
     private void Sort()
     {
-        byOrder = Array.TrueForAll(children, c => c.Order == 0) ? children : [.. children.OrderBy(c => c.Order)];
+        childrenByOrder = Array.TrueForAll(children, c => c.Order == 0) ? children
+            : [.. children.OrderBy(c => c.Order)];
         InvalidateLayout();
     }
 
     internal void EnterTree(App into)
     {
-        Mark(into);
+        SetApp(into);
         Enter();
         if (Parent == null) SetActive(true);
     }
 
-    private void Mark(App into)
+    private void SetApp(App into)
     {
         app = into;
-        foreach (var child in children) child.Mark(into);
+        foreach (var child in children) child.SetApp(into);
     }
 
     private void Enter()
     {
-        if (entered) return;
-        entered = true;
+        if (hasEntered) return;
+        hasEntered = true;
         if (OverlayOrder != 0) app!.SetOverlay(this, true);
         Log.Guard(OnEnter, this);
         foreach (var child in children) child.Enter();
@@ -180,7 +181,7 @@ public partial class Node : Owner
         }
         else
         {
-            Vanish();
+            EraseDrawing();
         }
         foreach (var child in children) child.SetActive(now, forGood);
         if (now) return;
@@ -190,14 +191,14 @@ public partial class Node : Owner
         Log.Guard(OnHide, this);
     }
 
-    private void SetWaits()
+    private void UpdatePaused()
     {
-        bool now = IsSuspended || Parent?.waits == true;
-        if (now == waits) return;
-        waits = now;
+        bool now = IsSuspended || Parent?.isPaused == true;
+        if (now == isPaused) return;
+        isPaused = now;
         if (shown) Appear();
-        else if (active) Vanish();
-        foreach (var child in children) child.SetWaits();
+        else if (active) EraseDrawing();
+        foreach (var child in children) child.UpdatePaused();
     }
 
     private void Appear()

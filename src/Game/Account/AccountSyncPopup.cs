@@ -22,7 +22,7 @@ public sealed class AccountSyncPopup : PopupBase
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
     [
         new PlaceWindow(360, Pose.Point) { StaysSmall = true },
-        new PopupText(Text.Misc(KeyOf("account_sync_text"))),
+        new PopupText(Text.Misc(TextKeyFor("account_sync_text"))),
         new RewardTile("coin", $"{Coins}"),
         new BigButton(Text.Misc("sign_in"), () => RunIfOnline(() => Start(SignIn()))) { Name = "sign_in" },
     ]);
@@ -33,7 +33,7 @@ public sealed class AccountSyncPopup : PopupBase
     /// </summary>
     private static bool IsServerLocal => ExternalServices.Instance.Line != null;
     public static string Title => IsServerLocal ? "sign_in" : "save_progress";
-    private static string KeyOf(string text) => IsServerLocal ? text + "_here" : text;
+    private static string TextKeyFor(string text) => IsServerLocal ? text + "_here" : text;
 
     public override void Open()
     {
@@ -89,23 +89,23 @@ public sealed class AccountSyncPopup : PopupBase
         switch (signedIn ? Accounts.tempAccounts : null)
         {
             case null: ShowInfo("account_sync_error", Pose.Sorry); break;
-            case []: Link(); break;
+            case []: LinkAccount(); break;
             case [_]:
                 using (SaveSystem.DelaySaving(this, "an account and its coins"))
                 {
-                    Link();
+                    LinkAccount();
                     Player.Currencies.Increase(Consumable.Coin, Coins, "reward_account_sync", "account_sync_popup");
                 }
                 (isPaid, whenClosed) = (true, ShowCoins);
                 break;
-            case [var first, var second, ..]: Choose(first, second); break;
+            case [var first, var second, ..]: ShowAccountChoice(first, second); break;
         }
     }
 
-    private void Link()
+    private void LinkAccount()
     {
         Player.PlatformID = AccountManager.TempPlatformID;
-        ShowInfo(KeyOf("progress_saved"), Pose.Cheer);
+        ShowInfo(TextKeyFor("progress_saved"), Pose.Cheer);
     }
 
     private static void ShowCoins() =>
@@ -116,7 +116,7 @@ public sealed class AccountSyncPopup : PopupBase
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" });
 
     // ---- two accounts
-    private void Choose(AccountModel first, AccountModel second)
+    private void ShowAccountChoice(AccountModel first, AccountModel second)
     {
         SetupRoot(AccountSyncPhase.ChooseProgress, new PopupText(Text.Misc("choose_progress")), new Node
         {
@@ -124,7 +124,8 @@ public sealed class AccountSyncPopup : PopupBase
         });
 
         AccountPanel Panel(string name, AccountModel keep, AccountModel remove) =>
-            new(keep, () => RunIfOnline(() => Confirm(keep, remove, () => Choose(first, second)))) { Name = name };
+            new(keep, () =>
+            RunIfOnline(() => Confirm(keep, remove, () => ShowAccountChoice(first, second)))) { Name = name };
     }
 
     private void Confirm(AccountModel keep, AccountModel remove, Action back) => SetupRoot(
@@ -155,6 +156,6 @@ public sealed class AccountSyncPopup : PopupBase
             web.Request(web.ForceSaveFullPlayer());
             web.Request(web.SavePlayerEventData());
         }
-        Link();
+        LinkAccount();
     }
 }

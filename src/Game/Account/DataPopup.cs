@@ -14,17 +14,17 @@ public abstract class DataPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (Util.IsInternetEnabled) Start(Check());
+        if (Util.IsInternetEnabled) Start(CheckDeletionState());
     }
 
     /// <summary>
     /// Asks the server for the current state, because another device may have requested or cancelled the deletion.
     /// </summary>
-    private static Steps Check() => BlockingRequest.Run(web => web.CheckDataDeletion());
+    private static Steps CheckDeletionState() => BlockingRequest.Run(web => web.CheckDataDeletion());
 
     private Steps TryAgain()
     {
-        yield return Start(Check());
+        yield return Start(CheckDeletionState());
         Rebuild();
     }
 }

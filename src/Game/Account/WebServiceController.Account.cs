@@ -71,8 +71,8 @@ public sealed partial class WebServiceController
     {
         ServerPullCompleted = false;
         SetSyncState(SyncState.Unknown);
-        pull?.End();
-        loaded.Clear();
+        pullRoutine?.End();
+        loadedCopies.Clear();
         foreach (var bucket in Buckets.All) bucket.Forget();
     }
 }

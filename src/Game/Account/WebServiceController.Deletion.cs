@@ -14,7 +14,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("requestDataDeletion", ("id", Player.UniqueID), ("deleteFlag", $"{flag}"));
         yield return Start(Send(call, Success(call, reply =>
         {
-            if (flag > 0 || Player.DeleteFlag != Deleted) Player.DeleteFlag = flag;      // can't be cancelled once done
+            if (flag > 0 || Player.DeleteFlag != DeletedFlag) Player.DeleteFlag = flag;  // can't be cancelled once done
             if (flag < 1) Player.TimeUntilDeleted = DateTime.MaxValue;
             else ReadDeletionTime(reply);
             new DataDeletionRequestEvent().Send();
@@ -22,7 +22,7 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>The value of the deletion flag after the data has been deleted.</summary>
-    private const int Deleted = 2;
+    private const int DeletedFlag = 2;
 
     /// <summary>
     /// Sends everything to the server again when the player goes on after a deletion. Another device would take a part
@@ -30,10 +30,10 @@ public sealed partial class WebServiceController
     /// </summary>
     private void ResendAfterDeletion()
     {
-        if (Player.DeleteFlag != Deleted) return;
+        if (Player.DeleteFlag != DeletedFlag) return;
         Player.DeleteFlag = 0;
         ResendEverything();
-        Request(ForceSaveFullPlayer(), SendLeftovers);
+        Request(ForceSaveFullPlayer(), SendUnsent);
     }
 
     public Steps CheckDataDeletion()

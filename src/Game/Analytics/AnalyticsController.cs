@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsController>
 {
-    private const int MostPending = 500;
+    private const int MaxPending = 500;
 
     private readonly Stack<string> groups = [];
     private readonly Queue<(BaseAnalitycsEvent Event, string? Group)> pendingEvents = [];
@@ -31,7 +31,7 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
         if (Initialized) Track(sent, group);
         else
         {
-            if (pendingEvents.Count == MostPending) pendingEvents.Dequeue();
+            if (pendingEvents.Count == MaxPending) pendingEvents.Dequeue();
             pendingEvents.Enqueue((sent, group));
         }
         if (sent.GroupUsage == AnalyticGroupUsageType.CloseGroupAfterEvent) CloseCurrentGroup();

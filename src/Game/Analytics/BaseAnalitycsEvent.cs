@@ -36,8 +36,8 @@ public abstract class BaseAnalitycsEvent
         isKnown ? (name, value) : default;
 
     /// <summary>The player's rating, if levels are chosen by skill.</summary>
-    protected static (string Name, object? Value) PlayerElo => EloAs("player_elo");
-    protected static (string Name, object? Value) EloAs(string name) =>
+    protected static (string Name, object? Value) PlayerElo => PlayerEloValue("player_elo");
+    protected static (string Name, object? Value) PlayerEloValue(string name) =>
         ValueIf(EloAnalyticsFields.PlayerEloOrNull != null, name, EloAnalyticsFields.PlayerEloOrNull);
 }
 

@@ -9,8 +9,9 @@ namespace Zimoweave;
 public sealed class ClientTracker : PersistentSingleton<ClientTracker>
 {
     private const string SchemaVendor = "com.zimoweave", AppID = "zimoweave";
-    private const string Registered = "registrationTime", Index = "eventIndex", Last = "lastEvent",
-        Installation = "installationId";
+    private const string RegistrationTimeKey = "registrationTime", EventIndexKey = "eventIndex", LastEventKey =
+        "lastEvent",
+        InstallationIdKey = "installationId";
 
     private Values deviceContext = [];
     private long lastEventTime;
@@ -23,15 +24,15 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     {
         get
         {
-            if (!Store.Has(Installation)) Store.Set(Installation, $"{Guid.NewGuid()}");
-            return Store.GetString(Installation);
+            if (!Store.Has(InstallationIdKey)) Store.Set(InstallationIdKey, $"{Guid.NewGuid()}");
+            return Store.GetString(InstallationIdKey);
         }
     }
 
-    public static void ForgetInstallation() => Store.Delete(Installation);
+    public static void ForgetInstallation() => Store.Delete(InstallationIdKey);
 
     /// <summary>When the first event of all was sent, in milliseconds since 1970; 0 before that.</summary>
-    public static long GetRegistrationTime() => Store.GetInt(Registered);
+    public static long GetRegistrationTime() => Store.GetInt(RegistrationTimeKey);
 
     public void Init()
     {
@@ -42,7 +43,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
         if (GetRegistrationTime() == 0)
         {
             LogEvent("registration", "1-0-1", [("store", $"{Util.GetStore}"), Platform], 100, deviceContext);
-            Store.Set(Registered, Milliseconds(App.Current.UtcNow));
+            Store.Set(RegistrationTimeKey, ToMilliseconds(App.Current.UtcNow));
         }
         ReportSessionStart();
     }
@@ -60,37 +61,39 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
         double ago = 0)
     {
         var context = EventContext(Session.Duration - ago);
-        lastEventTime = Milliseconds(App.Current.UtcNow.AddSeconds(-ago));
+        lastEventTime = ToMilliseconds(App.Current.UtcNow.AddSeconds(-ago));
         AnalyticsGateway.Send(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
-            ("priority", priority), ("schema", Schema(name, schemaVersion)), ("data", Flat(parameters)),
-            ("contexts", device == null ? new[] { context } : [context, Record("device_context", "1-0-0", device)]));
-        Store.Set(Last, name);
+            ("priority", priority), ("schema", SchemaUri(name, schemaVersion)), ("data", FlattenTables(parameters)),
+            ("contexts", device == null ? new[] { context }
+                : [context, MakeRecord("device_context", "1-0-0", device)]));
+        Store.Set(LastEventKey, name);
         Session.NoteActivity();
     }
 
     private static Values EventContext(double sessionTime)
     {
-        long index = Store.GetInt(Index);
-        Store.Set(Index, index + 1);
-        return Record("event_context", "1-0-1",
+        long index = Store.GetInt(EventIndexKey);
+        Store.Set(EventIndexKey, index + 1);
+        return MakeRecord("event_context", "1-0-1",
         [
             ("event_index", index), ("event_session_index", Session.sessionData.SessionIndex),
-            ("previous_event", Store.Has(Last) ? Store.GetString(Last) : null), ("sandbox_mode", false),
+            ("previous_event", Store.Has(LastEventKey) ? Store.GetString(LastEventKey) : null), ("sandbox_mode", false),
             ("session_id", Session.GetSessionID), ("session_time", (float)sessionTime),
         ]);
     }
 
-    private static Values Record(string name, string version, Values data) =>
-        [("schema", Schema(name, version)), ("data", data)];
+    private static Values MakeRecord(string name, string version, Values data) =>
+        [("schema", SchemaUri(name, version)), ("data", data)];
 
-    private static string Schema(string name, string version) =>
+    private static string SchemaUri(string name, string version) =>
         $"iglu:{SchemaVendor}.{AppID}/{name}/jsonschema/{version}";
 
-    private static long Milliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
+    private static long ToMilliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
 
     /// <summary>Leaves out parameters without a value, and turns nested tables into lists of keys and values.</summary>
-    private static Values Flat(Values parameters) => [.. parameters.Where(one => one.Value != null).Select(one =>
-        one.Value is Values table ? (one.Name, table.Select(Entry).ToArray()) : one)];
+    private static Values FlattenTables(Values parameters) =>
+        [.. parameters.Where(one => one.Value != null).Select(one =>
+        one.Value is Values table ? (one.Name, table.Select(MakeEntry).ToArray()) : one)];
 
-    private static Values Entry((string Name, object? Value) one) => [("key", one.Name), ("value", one.Value)];
+    private static Values MakeEntry((string Name, object? Value) one) => [("key", one.Name), ("value", one.Value)];
 }

@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ExternalServices : Owner
 {
-    private const int LongestReply = 8 << 20;
+    private const int MaxReplyBytes = 8 << 20;
 
     public static ExternalServices Instance => App.Get<ExternalServices>();
 
@@ -35,7 +35,7 @@ public sealed class ExternalServices : Owner
     /// </summary>
     public HttpMessageHandler? Line { get; set; }
     /// <summary>Opens a live connection for duels. Messages from the other side are passed to the action.</summary>
-    public Func<Action<LiveWord>, LiveConnection>? OpenLive { get; set; }
+    public Func<Action<LiveWord>, LiveConnection>? OpenLiveConnection { get; set; }
 
     /// <summary>
     /// Connects the game to a server on the network. Returns false if the connection could be overheard, because the
@@ -46,7 +46,7 @@ public sealed class ExternalServices : Owner
         if (GetSafeAddress(server) is not { } address) return false;
         Server = address;
         Line = null;
-        OpenLive = hear => SocketConnection.Open(address, hear);
+        OpenLiveConnection = hear => SocketConnection.Open(address, hear);
         return true;
     }
 
@@ -68,15 +68,15 @@ public sealed class ExternalServices : Owner
         && (to.Scheme == Uri.UriSchemeHttps || to.Scheme == Uri.UriSchemeHttp && to.IsLoopback) ? $"{to}" : null;
 
     /// <summary>The system's proxy, except for requests to this machine, which mustn't leave it.</summary>
-    public static IWebProxy Proxy { get; } = new FarProxy();
+    public static IWebProxy Proxy { get; } = new ExternalProxy();
 
-    private sealed class FarProxy : IWebProxy
+    private sealed class ExternalProxy : IWebProxy
     {
-        private static IWebProxy Usual => HttpClient.DefaultProxy;
+        private static IWebProxy SystemProxy => HttpClient.DefaultProxy;
 
-        public ICredentials? Credentials { get => Usual.Credentials; set => Usual.Credentials = value; }
-        public Uri? GetProxy(Uri to) => Usual.GetProxy(to);
-        public bool IsBypassed(Uri to) => to.IsLoopback || Usual.IsBypassed(to);
+        public ICredentials? Credentials { get => SystemProxy.Credentials; set => SystemProxy.Credentials = value; }
+        public Uri? GetProxy(Uri to) => SystemProxy.GetProxy(to);
+        public bool IsBypassed(Uri to) => to.IsLoopback || SystemProxy.IsBypassed(to);
     }
 
     /// <summary>
@@ -90,7 +90,7 @@ public sealed class ExternalServices : Owner
     {
         // callers measure the time themselves, with the game's clock
         Timeout = System.Threading.Timeout.InfiniteTimeSpan,
-        MaxResponseContentBufferSize = LongestReply,
+        MaxResponseContentBufferSize = MaxReplyBytes,
     };
 
     public async Task<string> Exchange(WebCall call, CancellationToken cut)
@@ -111,14 +111,14 @@ public sealed class ExternalServices : Owner
     /// </summary>
     public static void WarmUp()
     {
-        using var client = new HttpClient(new Nobody());
+        using var client = new HttpClient(new WarmUpServer());
         using var request = new HttpRequestMessage(HttpMethod.Put, "http://nobody/");
         request.Content = new StringContent("{}");
         using var reply = client.SendAsync(request).Result;
         _ = reply.Content.ReadAsStringAsync().Result;
     }
 
-    private sealed class Nobody : HttpMessageHandler
+    private sealed class WarmUpServer : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cut) =>
             Task.FromResult(new HttpResponseMessage { Content = new StringContent("""{"a":null}""") });

@@ -8,15 +8,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ServerList : JsonTextReader
 {
-    private const int Most = 1000, Deepest = 64;
+    private const int MaxEntries = 1000, MaxNesting = 64;
 
-    private readonly string what;
+    private readonly string listName;
     /// <summary>The number of entries read so far, for each depth.</summary>
-    private readonly int[] counts = new int[Deepest + 2];
-    private bool isNamed;
+    private readonly int[] counts = new int[MaxNesting + 2];
+    private bool isNamedValue;
 
     private ServerList(string text, string what) : base(new StringReader(text)) =>
-        (this.what, MaxDepth) = (what, Deepest);
+        (this.listName, MaxDepth) = (what, MaxNesting);
 
     public static T? Read<T>(string? text, string what)
     {
@@ -28,30 +28,30 @@ public sealed class ServerList : JsonTextReader
     public override bool Read()
     {
         if (!base.Read()) return false;
-        PassOver();
+        SkipExcess();
         return true;
     }
 
     public override string? ReadAsString()
     {
         string? text = base.ReadAsString();
-        return PassOver() ? null : text;
+        return SkipExcess() ? null : text;
     }
 
     /// <summary>Skips the rest of the current list if it has too many entries. Returns true if it did.</summary>
-    private bool PassOver()
+    private bool SkipExcess()
     {
         int depth = Depth;
         if (TokenType is JsonToken.StartObject or JsonToken.StartArray) counts[depth + 1] = 0;
         bool isEntry = TokenType == JsonToken.PropertyName
-            || !isNamed && TokenType is not (JsonToken.EndObject or JsonToken.EndArray);
-        bool isTooMany = isEntry && ++counts[depth] > Most;
+            || !isNamedValue && TokenType is not (JsonToken.EndObject or JsonToken.EndArray);
+        bool isTooMany = isEntry && ++counts[depth] > MaxEntries;
         if (isTooMany)
         {
-            Log.Warn($"{what}: the server sends too many, and all after the first {Most} are left out");
+            Log.Warn($"{listName}: the server sends too many, and all after the first {MaxEntries} are left out");
             while (Depth >= depth && base.Read()) { }
         }
-        isNamed = TokenType == JsonToken.PropertyName;
+        isNamedValue = TokenType == JsonToken.PropertyName;
         return isTooMany;
     }
 }

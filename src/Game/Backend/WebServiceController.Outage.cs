@@ -14,7 +14,7 @@ public sealed partial class WebServiceController
     public bool IsUnresponsive { get; private set; }
 
     private bool hasRestarted;
-    private Routine? sync;
+    private Routine? syncRoutine;
 
     public void UnstuckDatabaseAvailability()
     {
@@ -33,13 +33,13 @@ public sealed partial class WebServiceController
                 lockWebRequest = false;
                 Resync();
             }));
-        if (syncState == SyncState.Asked && pull is not { Ended: false }) SetSyncState(SyncState.Unknown);
+        if (syncState == SyncState.Asked && pullRoutine is not { Ended: false }) SetSyncState(SyncState.Unknown);
     }
 
     private void Resync()
     {
-        if (sync is { Ended: false }) Request(LoadLastUpdates());
-        else sync = Start(SyncProgressAfterOffline());
+        if (syncRoutine is { Ended: false }) Request(LoadLastUpdates());
+        else syncRoutine = Start(SyncProgressAfterOffline());
     }
 
     /// <summary>

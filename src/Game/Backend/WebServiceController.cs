@@ -18,7 +18,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         Listen(App.Current.FocusChanged, back =>
         {
             if (back) OnPlayerBack();
-            else SendCounts();
+            else SendMapProgress();
         });
         Listen(GameManager.OnLevelStarted, _ => ResendAfterDeletion());
         Listen(App.Current.Quitting, () => lockWebRequest = true);      // no reply could be handled any more
@@ -125,7 +125,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
         string? status = reply.GetValueOrDefault("status");
         if (status == "success") apply(reply);
-        else if (status == "outdated") Instance.PullFirst(call, reply);
+        else if (status == "outdated") Instance.OnPushOutdated(call, reply);
         else if (status != null)
         {
             string line = $"{ExternalServices.Instance.Server}{call.Path} Status: {status}";

@@ -18,7 +18,7 @@ public sealed partial class TileManager
     /// Closes all popups and blocks input while the scene of a board opens. Input is free again when the board has
     /// entered.
     /// </summary>
-    public static void ClearTheWay()
+    public static void PrepareForLevelScene()
     {
         InputBlockerController.BlockInput("scene_load");
         PopupManager.Instance.HideAllPopups();

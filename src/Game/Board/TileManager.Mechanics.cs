@@ -12,7 +12,7 @@ public sealed partial class TileManager
 
     public bool IsConeReservedTile(Vector2Int cell) => EventObjects.Exists(thing => thing.HasConeAt(cell));
     /// <summary>True if a live event uses this cell. Creatures and the hedge boss must not enter it.</summary>
-    public bool IsReserved(Vector2Int cell) =>
+    public bool IsReservedByEvent(Vector2Int cell) =>
         IsConeReservedTile(cell) || EventObjects.Exists(thing => thing.IsLightTile(cell));
 
     /// <summary>True when all worms are found. Wrong presses then cost nothing.</summary>

@@ -19,7 +19,7 @@ public sealed partial class TileManager
     /// <summary>
     /// Finished lines that weren't crossed out, because a booster has switched that off until it ends.
     /// </summary>
-    private readonly HashSet<PairHolder> heldBack = [];
+    private readonly HashSet<PairHolder> postponedLines = [];
     /// <summary>True once the end of the level has begun.</summary>
     public bool endCoroutineAlreadyCalled;
     /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
@@ -76,7 +76,7 @@ public sealed partial class TileManager
     {
         if (!IsTileValid(cell)) return;
         var tile = this[cell];
-        if (tile.IsClosed) interruptDrag?.Invoke(false);
+        if (tile.IgnoresPresses) interruptDrag?.Invoke(false);
         if (tile.lockFaded) lockController.PulseLockedStrips();
         // The tutorial comments on a press on a locked cell, but not on a drag that only went one cell too far.
         if (tile.isLockTile && solvedInOneMove.Count == 0) Player.Tutorials.Showing?.OnLockedCellPressed(cell);
@@ -128,7 +128,7 @@ public sealed partial class TileManager
         lastAutoFillTile = cell;
         // Restoring a saved board crosses out nothing: the save contains all crossed cells, and a cell that a slime has
         // left since then must stay open for the player.
-        if (resuming) return;
+        if (isRestoring) return;
         bool rowCrossed = filledInRow[cell.x] <= 0 && CrossOut(GetPairHolder(cell.x, true));
         if (filledInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, false));
         if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
@@ -143,7 +143,7 @@ public sealed partial class TileManager
         if (line.HaveFrostTile() || line.HaveHedgeTile()) return false;
         if (!(line.IsRow ? shouldAutoFillRow : shouldAutoFillColumn))
         {
-            heldBack.Add(line);
+            postponedLines.Add(line);
             return false;
         }
         foreach (var cell in line.GetMyTileStacks()) cell.AutoSolve();

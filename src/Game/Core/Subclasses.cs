@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public static class Subclasses
 {
-    private static readonly Type[] all = typeof(Subclasses).Assembly.GetTypes();  // slow, so it is done only once
+    private static readonly Type[] allTypes = typeof(Subclasses).Assembly.GetTypes();  // slow, so it is done only once
 
     public static IEnumerable<Type> Of<T>() where T : class =>
-        all.Where(type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract);
+        allTypes.Where(type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract);
 }

@@ -25,14 +25,14 @@ public sealed class AutomationAutoPlayer : Owner
         var scenes = ZimoSceneManager.Instance;
         if (App.Current.Root.Find<ScreenCover>()?.Find<BigButton>() is { } answer) return Answer(answer);
         if (scenes.IsActiveScene(Scenes.GameScene))
-            return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? Quit() : Pass();
-        if (scenes.IsActiveScene(Scenes.LevelSelect)) return OnMap();
-        return Popups.IsPopupOpened(PopupType.AcceptTC) ? Press("Accept TC", "accept", 1) : Nothing();
+            return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? QuitLevel() : SkipPopups();
+        if (scenes.IsActiveScene(Scenes.LevelSelect)) return PlayMap();
+        return Popups.IsPopupOpened(PopupType.AcceptTC) ? Press("Accept TC", "accept", 1) : DoNothing();
     }
 
-    private Steps OnMap()
+    private Steps PlayMap()
     {
-        if (Popups.IsPopupOpened(PopupType.Chapters)) return Rest(5);
+        if (Popups.IsPopupOpened(PopupType.Chapters)) return WaitSeconds(5);
         if (Popups.IsPopupOpened(PopupType.NoEnergy))
         {
             Player.Currencies.Increase([new(Consumable.Coin, 1000)], "debug_tool", "debug_tool");
@@ -58,16 +58,16 @@ public sealed class AutomationAutoPlayer : Owner
     }
 
     /// <summary>Waits for ten seconds on the screen of a won level, and then leaves it.</summary>
-    private Steps Quit()
+    private Steps QuitLevel()
     {
         yield return Wait.Seconds(10);
         yield return Start(Press("Quit Level", "continue", 2));
         coinsAfterLevelText = CoinText;
         yield return Wait.Seconds(2);
-        yield return Start(Pass());
+        yield return Start(SkipPopups());
     }
 
-    private Steps Pass()
+    private Steps SkipPopups()
     {
         if (Popups.IsAnyPopupOpened())
         {
@@ -109,7 +109,7 @@ public sealed class AutomationAutoPlayer : Owner
         Say(what);
         if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(button) is { IsVisible: true } found)
             found.OnTap?.Invoke();
-        return Rest(rest);
+        return WaitSeconds(rest);
     }
 
     /// <summary>Taps a button on the card of the simulated ad network, which asks how the ad should end.</summary>
@@ -117,12 +117,12 @@ public sealed class AutomationAutoPlayer : Owner
     {
         Say("Answer " + button.Name);
         button.OnTap?.Invoke();
-        return Rest(1);
+        return WaitSeconds(1);
     }
 
     private static void Say(string what) => Log.Error("AUTO: " + what);
-    private static Steps Rest(float seconds) { yield return Wait.Seconds(seconds); }
-    private static Steps Nothing() { yield break; }
+    private static Steps WaitSeconds(float seconds) { yield return Wait.Seconds(seconds); }
+    private static Steps DoNothing() { yield break; }
 
     /// <summary>Touches three places on the board, each for a second.</summary>
     public Steps ClickOnLevel()

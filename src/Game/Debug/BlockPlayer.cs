@@ -18,13 +18,13 @@ public static class BlockPlayer
             from column in Enumerable.Range(0, Size)
             where board.CanBePlacedOn(shape, row, column)
             select (shape, row, column);
-        var best = isCareful ? places.OrderByDescending(place => Worth(board, place)) : places;
+        var best = isCareful ? places.OrderByDescending(place => RatePlace(board, place)) : places;
         return best.Select(place => ((ZimodokuShape, int, int)?)place).FirstOrDefault();
     }
 
-    private static int Worth(ZimodokuBoard board, (ZimodokuShape Shape, int Row, int Column) at)
+    private static int RatePlace(ZimodokuBoard board, (ZimodokuShape Shape, int Row, int Column) at)
     {
-        (int, int)[] laid = [.. at.Shape.At(at.Row, at.Column)];
+        (int, int)[] laid = [.. at.Shape.CellsAt(at.Row, at.Column)];
         var solved = board.CheckPossibleSolve(at.Shape, at.Row, at.Column);
         int edges = 0;
         for (int row = 0; row < Size; row++)
@@ -47,7 +47,7 @@ public static class BlockPlayer
         var from = seen.Center;
         input.Send(Phase.Press, from);
         yield return null;
-        var to = table.Box.Middle(row, column) - seen.CornerOffset + seen.Grip;
+        var to = table.Box.CenterOf(row, column) - seen.CornerOffset + seen.Grip;
         for (int i = 1; i <= 12; i++)
         {
             yield return null;

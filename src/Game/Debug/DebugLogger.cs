@@ -6,7 +6,7 @@ namespace Zimoweave;
 public static class DebugLogger
 {
     private sealed class Asset { public DebugSettings? Settings; }
-    private static DebugSettings Now => GetDebugSettings();
+    private static DebugSettings CurrentSettings => GetDebugSettings();
 
     public static DebugSettings GetDebugSettings() => App.Get<Asset>().Settings ??= Load();
 
@@ -19,16 +19,21 @@ public static class DebugLogger
         return none;
     }
 
-    public static bool IsDebugActive => Now.IsDebugActive;
-    public static bool IsLocalhost => Now.IsLocalhost;
-    public static bool SkipTutorials { get => Now.SkipTutorials; set => Now.SkipTutorials = value; }
-    public static bool SkipAds { get => Now.SkipAds; set => Now.SkipAds = value; }
-    public static bool BrainDead { get => Now.BrainDeadMode; set => Now.BrainDeadMode = value; }
-    public static bool IsAutoplayerTouch { get => Now.IsAutoplayerTouch; set => Now.IsAutoplayerTouch = value; }
-    public static Dictionary<string, bool> EventsSelected => Now.enabledEvents;
-    public static int DateOffsetDays { get => Now.dateOffsetDays; set => Now.dateOffsetDays = value; }
-    public static int DateOffsetHours { get => Now.dateOffsetHours; set => Now.dateOffsetHours = value; }
-    public static int DateOffsetMinutes { get => Now.dateOffsetMinutes; set => Now.dateOffsetMinutes = value; }
+    public static bool IsDebugActive => CurrentSettings.IsDebugActive;
+    public static bool IsLocalhost => CurrentSettings.IsLocalhost;
+    public static bool SkipTutorials { get => CurrentSettings.SkipTutorials; set =>
+        CurrentSettings.SkipTutorials = value; }
+    public static bool SkipAds { get => CurrentSettings.SkipAds; set => CurrentSettings.SkipAds = value; }
+    public static bool BrainDead { get => CurrentSettings.BrainDeadMode; set => CurrentSettings.BrainDeadMode = value; }
+    public static bool IsAutoplayerTouch { get => CurrentSettings.IsAutoplayerTouch; set =>
+        CurrentSettings.IsAutoplayerTouch = value; }
+    public static Dictionary<string, bool> EventsSelected => CurrentSettings.enabledEvents;
+    public static int DateOffsetDays { get => CurrentSettings.dateOffsetDays; set =>
+        CurrentSettings.dateOffsetDays = value; }
+    public static int DateOffsetHours { get => CurrentSettings.dateOffsetHours; set =>
+        CurrentSettings.dateOffsetHours = value; }
+    public static int DateOffsetMinutes { get => CurrentSettings.dateOffsetMinutes; set =>
+        CurrentSettings.dateOffsetMinutes = value; }
 
     /// <summary>True if lines of this topic are printed at the moment.</summary>
     public static bool IsLoggingTopicEnabled(LoggingTopic topic) => IsLogEnabled([topic]);
@@ -37,7 +42,7 @@ public static class DebugLogger
     /// True if a line is printed that belongs to any of these topics. Without topics: always while debugging.
     /// </summary>
     public static bool IsLogEnabled(IEnumerable<LoggingTopic>? topics) =>
-        IsDebugActive && (topics == null || topics.Any(Now.enabledTopics.Contains));
+        IsDebugActive && (topics == null || topics.Any(CurrentSettings.enabledTopics.Contains));
 
     public static void Log(LoggingTopic topic, object? message) => Write(Engine.Log.Info, topic, message);
     public static void LogWarning(LoggingTopic topic, object? message) => Write(Engine.Log.Warn, topic, message);

@@ -9,20 +9,20 @@ public sealed class RobotPlayer : Owner
     private static Random Chance => App.Current.Random;
 
     /// <summary>How often it does something silly, from 0 to 1.</summary>
-    public float Mischief;
+    public float MischiefRate;
     /// <summary>The time between two touches, in seconds.</summary>
-    public float Pause = 0.25f;
+    public float MoveInterval = 0.25f;
     /// <summary>True to lift the finger after each cell in a tutorial.</summary>
     public bool IsHesitant;
     public int LevelsWon { get; private set; }
 
     /// <summary>For each popup, the number of taps since the last level began.</summary>
-    private readonly Dictionary<Type, int> tries = [];
+    private readonly Dictionary<Type, int> triesByPopup = [];
     private bool hasDuelled;
 
     public void Play()
     {
-        Listen(GameManager.OnLevelStarted, _ => tries.Clear());
+        Listen(GameManager.OnLevelStarted, _ => triesByPopup.Clear());
         Listen(GameManager.OnAfterEndGame, stats => { if (stats.passed) LevelsWon++; });
         Start(Playing());
     }
@@ -46,7 +46,7 @@ public sealed class RobotPlayer : Owner
     {
         while (true)
         {
-            yield return Wait.Seconds(Pause);
+            yield return Wait.Seconds(MoveInterval);
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
             hasDuelled |= ZimoClashMatch.Instance != null;
             if (App.Current.Input.FocusedTextBox != null) WriteName();
@@ -81,12 +81,12 @@ public sealed class RobotPlayer : Owner
     /// <summary>
     /// True if an endless run should be ended. The robot makes no mistakes, so the run would go on forever.
     /// </summary>
-    private static bool HasEnough => Game.endlessScore >= 100;
-    private bool IsSilly => Chance.NextSingle() < Mischief;
+    private static bool HasEnoughPoints => Game.endlessScore >= 100;
+    private bool IsMischievous => Chance.NextSingle() < MischiefRate;
 
     /// <summary>Taps a button in the popup. If a tutorial hand is shown there, follows the hand.</summary>
     private Steps Answer(PopupBase? popup) => popup?.Find<TutorialHandHelper>() is { IsVisible: true } hand
-        ? Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos)) : Tap(ButtonOf(popup));
+        ? Drag(hand.ToScreenPosition(hand.startPos), hand.ToScreenPosition(hand.endPos)) : Tap(ButtonOf(popup));
 
     private Node? ButtonOf(PopupBase? popup)
     {
@@ -96,16 +96,16 @@ public sealed class RobotPlayer : Owner
             b is { IsVisible: true, IsEnabled: true } and ({ Scale: > .95f } or RewardPackage))];
         if (buttons.Length == 0) return popup.Find<TapAnywhere>();
         bool answers = buttons.Any(b => App.Current.Input.Reaches(b, b.Center));        // false during an animation
-        int tried = tries[popup.GetType()] = tries.GetValueOrDefault(popup.GetType()) + (answers ? 1 : 0);
-        if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
+        int tried = triesByPopup[popup.GetType()] = triesByPopup.GetValueOrDefault(popup.GetType()) + (answers ? 1 : 0);
+        if (HasEnoughPoints && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
         if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
         if (popup is ZimodokuLevelFailedPopup) return Named("quit");                // one game is enough
-        if (popup is PlayNextLevelPopup && !IsSilly) return Named("continue");      // does not go to an event
+        if (popup is PlayNextLevelPopup && !IsMischievous) return Named("continue");      // does not go to an event
         if (tried > 4 && tried % 2 == 0
             && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away)
             return away;                                                            // the main button doesn't help
-        if (IsSilly || tried > 4) return buttons[Chance.Next(buttons.Length)];
+        if (IsMischievous || tried > 4) return buttons[Chance.Next(buttons.Length)];
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close")
             ?? buttons.FirstOrDefault(b => b.IsDefault) ?? buttons[0];
@@ -127,11 +127,12 @@ public sealed class RobotPlayer : Owner
         var root = App.Current.Root;
         if (Player.Tutorials.Showing is not { } lesson) return null;
         if (root.All<SpotlightImage>().FirstOrDefault(one => one is { IsVisible: true, Touchable: true }) is { } asks)
-            return asks.IsEnabled ? Tap(asks) : Nothing();
+            return asks.IsEnabled ? Tap(asks) : DoNothing();
         if (root.Find<TapAnywhere>() is { IsVisible: true } anywhere) return Tap(anywhere);
         if (root.Find<TutorialHandHelper>() is { IsVisible: true } hand)
-            return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(IsHesitant ? hand.startPos : hand.endPos));
-        return lesson.IsBoardFree ? null : Nothing();
+            return Drag(hand.ToScreenPosition(hand.startPos),
+                hand.ToScreenPosition(IsHesitant ? hand.startPos : hand.endPos));
+        return lesson.IsBoardFree ? null : DoNothing();
     }
 
     /// <summary>Follows a tutorial over a popup or the map: types, taps or touches, whatever it asks for.</summary>
@@ -146,27 +147,27 @@ public sealed class RobotPlayer : Owner
             input.Type("Robo");
             input.Press(Key.Enter);
             input.Release(Key.Enter);
-            return Nothing();
+            return DoNothing();
         }
         if (lesson.Find<TapAnywhere>() is { IsVisible: true } anywhere) return Tap(anywhere);
         if (lesson.Find<TutorialHandHelper>() is not { IsVisible: true } hand)
             return Tap(lesson.Find<SpotlightImage>());
-        return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.startPos));
+        return Drag(hand.ToScreenPosition(hand.startPos), hand.ToScreenPosition(hand.startPos));
     }
 
-    private static Steps Nothing() { yield break; }
+    private static Steps DoNothing() { yield break; }
 
     /// <summary>Makes one move: fills one run of a row, makes a mistake, or pauses.</summary>
     private Steps Move(TileManager board)
     {
         if (App.Current.Root.Find<BoardView>() is not { } view) yield break;
-        if (HasEnough && Game.Mode.RefillsBoard)
+        if (HasEnoughPoints && Game.Mode.RefillsBoard)
         {
             App.Current.Input.Press(Key.Escape);
             App.Current.Input.Release(Key.Escape);
             yield break;
         }
-        if (IsSilly)
+        if (IsMischievous)
         {
             var cells = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
             if (Chance.Next(6) == 0 || cells.Length == 0) App.Current.Input.Press(Key.Escape);
@@ -196,11 +197,11 @@ public sealed class RobotPlayer : Owner
         if (run != null && Game.inputMode == InputMode.Fill) yield return Start(Drag(view, run[0], run[^1]));
         else if (board.Cells.FirstOrDefault(cell =>
             !cell.IsSolved() && !cell.ShouldBeFilled && cell.IsInteractableType()) is { } gap)
-            yield return Start(Drag(view.OnScreen(gap.TileIndex), view.OnScreen(gap.TileIndex), crosses: true));
+            yield return Start(Drag(view.CellToScreen(gap.TileIndex), view.CellToScreen(gap.TileIndex), crosses: true));
     }
 
     private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to) =>
-        Drag(view.OnScreen(from), view.OnScreen(to ?? from));
+        Drag(view.CellToScreen(from), view.CellToScreen(to ?? from));
 
     private static Steps Drag(Vector2 a, Vector2 b, bool crosses = false)
     {

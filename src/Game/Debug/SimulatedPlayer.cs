@@ -8,9 +8,9 @@ public sealed class SimulatedPlayer(int strength)
 {
     private static EloSystemController Elo => EloSystemController.Instance;
 
-    public int Played { get; private set; }
+    public int LevelsPlayed { get; private set; }
     public int Won { get; private set; }
-    public double WinRate => Won / (double)Played;
+    public double WinRate => Won / (double)LevelsPlayed;
 
     /// <summary>
     /// Begins as a new player for whom levels are chosen by skill, and who answers the question about their skill
@@ -38,7 +38,7 @@ public sealed class SimulatedPlayer(int strength)
                 levelNumber = Game.currentLevel + 1, passed = wins,
                 mistakesMade = wins ? App.Current.Random.Next(3) / 2 : 3,
             });
-            Played++;
+            LevelsPlayed++;
             if (!wins) continue;
             Won++;
             Player.Levels.currentLevel++;

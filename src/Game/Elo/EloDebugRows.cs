@@ -10,7 +10,8 @@ public sealed class EloDebugRows : DebugRows
     /// configured.
     /// </summary>
     private const int DefaultNewcomerWins = 5, FallbackExistingUserTestLevel = 1000;
-    private const string Why = " - the system is not active for this player.\n\nIt needs the AB test on, the kill "
+    private const string InactiveHint =
+        " - the system is not active for this player.\n\nIt needs the AB test on, the kill "
         + "switch off, and the player activated (which only happens on a fresh start).";
 
     private static EloSystemController Elo => EloSystemController.Instance;
@@ -19,25 +20,26 @@ public sealed class EloDebugRows : DebugRows
     public override void Fill(DebugPages pages)
     {
         var page = pages.Elo;
-        page.Button(2, "SIMPLE STATS", () => Tell("Elo Simple Stats", EloReports.EloSimpleStatsText()));
-        page.Button(3, "LAST RESULT", () => Tell("Elo Last Result", EloReports.EloLastResultText()));
+        page.Button(2, "SIMPLE STATS", () => ShowText("Elo Simple Stats", EloReports.EloSimpleStatsText()));
+        page.Button(3, "LAST RESULT", () => ShowText("Elo Last Result", EloReports.EloLastResultText()));
         page.Number(4, "Set player elo",
-            elo => ReloadIf(TrySetPlayerElo(elo), "Could not set the elo" + Why), ignores: IsNotNumber);
+            elo => ReloadIf(TrySetPlayerElo(elo), "Could not set the elo" + InactiveHint), ignores: IsNotNumber);
         page.Number(5, "Open level number",
-            level => ReloadIf(Elo.DebugServeLevel(level), "Could not open that level" + Why), ignores: IsNotNumber);
+            level => ReloadIf(Elo.DebugServeLevel(level), "Could not open that level" + InactiveHint),
+                ignores: IsNotNumber);
         page.Button(6, "SKIP NEWCOMER", SkipNewcomer);
         page.Button(7, "PREPARE EXISTING USER", PrepareForExistingUserEloTest);
         page.Button(8, "EXISTING USER TEST",
-            () => Tell("Elo Existing User Test", EloReports.EloExistingUserStatusText()));
+            () => ShowText("Elo Existing User Test", EloReports.EloExistingUserStatusText()));
         page.Button(9, "END ONBOARDING CHAIN", OnboardingEvents.EndChain);
     }
 
-    private static void Tell(string title, string text) => DebugTool.Instance.ShowDebugPopup(title, text);
+    private static void ShowText(string title, string text) => DebugTool.Instance.ShowDebugPopup(title, text);
 
     private static void ReloadIf(bool isDone, string otherwise)
     {
         if (isDone) Reload();
-        else Tell("Elo", otherwise);
+        else ShowText("Elo", otherwise);
     }
 
     private static void Reload() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);

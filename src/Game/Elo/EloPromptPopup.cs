@@ -14,9 +14,9 @@ public sealed class EloPromptPopup : PopupBase
         [
             new PlaceWindow(330, Pose.Look),
             new PopupText(Text.Misc("starting_skill_question")),
-            Answer(EloStartingSkill.Beginner, 5),
-            Answer(EloStartingSkill.Intermediate, 10),
-            Answer(EloStartingSkill.Expert, 15),
+            MakeAnswerButton(EloStartingSkill.Beginner, 5),
+            MakeAnswerButton(EloStartingSkill.Intermediate, 10),
+            MakeAnswerButton(EloStartingSkill.Expert, 15),
         ],
     };
 
@@ -24,7 +24,7 @@ public sealed class EloPromptPopup : PopupBase
     /// Builds an answer button. All answers look alike, so that none seems the right one; only the size of the small
     /// board differs.
     /// </summary>
-    private BigButton Answer(EloStartingSkill skill, int rows)
+    private BigButton MakeAnswerButton(EloStartingSkill skill, int rows)
     {
         string name = $"{skill}".ToLowerInvariant();
         var answer = new BigButton(Text.Misc("starting_skill_" + name), () => Choose(skill))

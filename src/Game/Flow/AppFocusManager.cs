@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
 {
-    private const string LastLostKey = "ZimoLastTimeUtcOnFocusLost";
+    private const string LastFocusLostKey = "ZimoLastTimeUtcOnFocusLost";
 
     public readonly Signal<bool> onAppFocusChanged = new();
     public readonly Signal onAppFocusBack = new(), onAppFocusLost = new(), onAppQuit = new();
@@ -31,13 +31,13 @@ public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
 
     /// <summary>Returns when the game was last left, or the earliest possible date if it never was.</summary>
     public static DateTime GetLastTimeUtcOnFocusLost() =>
-        long.TryParse(Preferences.Current.GetString(LastLostKey, "0"), out long ticks) &&
+        long.TryParse(Preferences.Current.GetString(LastFocusLostKey, "0"), out long ticks) &&
             ticks <= DateTime.MaxValue.Ticks && ticks >= 0
             ? new DateTime(ticks, DateTimeKind.Utc) : Util.DateUtcNow;
 
     public static void SetLastTimeUtcOnFocusLost()
     {
-        Preferences.Current.Set(LastLostKey, Util.DateUtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
+        Preferences.Current.Set(LastFocusLostKey, Util.DateUtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
         Preferences.Current.CommitSoon();
     }
 }

@@ -23,23 +23,23 @@ public static partial class GameConstants
             JsonConvert.DeserializeObject<Settings>(TextAsset.Load("settings/GameConstants")?.Text ?? "{}")!;
     }
 
-    private static Settings Now => App.Get<Asset>().Settings;
+    private static Settings CurrentSettings => App.Get<Asset>().Settings;
 
-    public static string urlPrivacyPolicy => Now.urlPrivacyPolicy;
-    public static string urlTermsAndConditions => Now.urlTermsAndConditions;
-    public static string urlStorePage => Now.urlStorePage;
+    public static string urlPrivacyPolicy => CurrentSettings.urlPrivacyPolicy;
+    public static string urlTermsAndConditions => CurrentSettings.urlTermsAndConditions;
+    public static string urlStorePage => CurrentSettings.urlStorePage;
     /// <summary>The page to which the game's own short films lead. Empty if there is none.</summary>
-    public static string crossPromoUrl => Now.crossPromoUrl;
-    public static string facebookPageURL => Now.facebookPageURL;
-    public static string instagramProfileURL => Now.instagramProfileURL;
-    public static string tikTokProfileURL => Now.tikTokProfileURL;
-    public static int facebookLikeCoinRewardAmount => Now.facebookLikeCoinRewardAmount;
-    public static int instagramFollowCoinRewardAmount => Now.instagramFollowCoinRewardAmount;
+    public static string crossPromoUrl => CurrentSettings.crossPromoUrl;
+    public static string facebookPageURL => CurrentSettings.facebookPageURL;
+    public static string instagramProfileURL => CurrentSettings.instagramProfileURL;
+    public static string tikTokProfileURL => CurrentSettings.tikTokProfileURL;
+    public static int facebookLikeCoinRewardAmount => CurrentSettings.facebookLikeCoinRewardAmount;
+    public static int instagramFollowCoinRewardAmount => CurrentSettings.instagramFollowCoinRewardAmount;
     /// <summary>The difficulties of the raffle's levels, in this order and then from the beginning again.</summary>
-    public static IReadOnlyList<string> lotteryDifficulties => Now.lotteryDifficulties;
+    public static IReadOnlyList<string> lotteryDifficulties => CurrentSettings.lotteryDifficulties;
     /// <summary>The numbers of watched adverts in a session that are reported to advertising partners.</summary>
-    public static IReadOnlyList<int> adsWatchedAnalyticsTriggers => Now.adsWatchedAnalyticsTriggers;
-    public static IReadOnlyList<int> adsClickedAnalyticsTriggers => Now.adsClickedAnalyticsTriggers;
-    public static int unlockLevelDailyQuest => Now.unlockLevelDailyQuest;
-    public static int unlockLevelChaptersMap => Now.unlockLevelChaptersMap;
+    public static IReadOnlyList<int> adsWatchedAnalyticsTriggers => CurrentSettings.adsWatchedAnalyticsTriggers;
+    public static IReadOnlyList<int> adsClickedAnalyticsTriggers => CurrentSettings.adsClickedAnalyticsTriggers;
+    public static int unlockLevelDailyQuest => CurrentSettings.unlockLevelDailyQuest;
+    public static int unlockLevelChaptersMap => CurrentSettings.unlockLevelChaptersMap;
 }

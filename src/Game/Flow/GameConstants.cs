@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>The icons of currencies, rewards, tasks and level features.</summary>
 public static partial class GameConstants
 {
-    private static readonly string[] someRewards =
+    private static readonly string[] randomRewardIcons =
         ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 
     /// <summary>The icons for coins, each with the smallest amount that it stands for.</summary>
-    private static readonly (int From, string Icon)[] heaps =
+    private static readonly (int From, string Icon)[] coinIcons =
     [
         (0, "coin"), (1000, "coins"), (5000, "coin-pouch"), (12000, "coin-bucket"), (25000, "coin-chest"),
         (51000, "coin-cart"), (110000, "coin-hoard"),
@@ -30,7 +30,7 @@ public static partial class GameConstants
         Consumable.Energy => "high-voltage",
         Consumable.Life or Consumable.FreeExtraLives => "red-heart",
         Consumable.Pictogram => "framed-picture",
-        Consumable.Coin => heaps.Last(heap => heap.From <= Math.Max(0, amount)).Icon,
+        Consumable.Coin => coinIcons.Last(heap => heap.From <= Math.Max(0, amount)).Icon,
         Consumable.Jello => "jelly",
         Consumable.BoosterShovel => "shovel",
         Consumable.BoosterRocket => "rocket",
@@ -48,7 +48,7 @@ public static partial class GameConstants
         Consumable.jigsaw_joker => "puzzle-joker",
         Consumable.TimeLimitedBooster => "hourglass-done",
         Consumable.CollectionToken => SkinableResourceProvider.Icon("lollipop"),
-        _ => someRewards[App.Current.Random.Next(someRewards.Length)],
+        _ => randomRewardIcons[App.Current.Random.Next(randomRewardIcons.Length)],
     };
 
     /// <summary>Returns the icon for what an event's task counts.</summary>

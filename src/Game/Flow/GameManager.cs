@@ -69,7 +69,7 @@ public sealed partial class GameManager : Owner
     /// When an obstacle that holds the fill/cross switch has turned it. Shortly after this, moves are refused, so that
     /// the player can see first what a touch does now.
     /// </summary>
-    internal double inputModeTurned = double.MinValue;
+    internal double inputModeForcedAt = double.MinValue;
 
     public void ToggleInputMode()
     {

@@ -10,13 +10,13 @@ public sealed record SessionData(string SessionID = "", int SessionIndex = 0, st
 public sealed class SessionManager : PersistentSingleton<SessionManager>
 {
     /// <summary>If the player is away for this long, in seconds, the session ends.</summary>
-    public const double AwayLimit = 300;
+    public const double MaxAwaySeconds = 300;
     /// <summary>If nothing happens in the game for this long, in seconds, the session ends, too.</summary>
-    private const double IdleLimit = 72_000;
+    private const double MaxIdleSeconds = 72_000;
     private const string IdKey = "sessionId", IndexKey = "sessionIndex";
 
-    private bool first;
-    private double begun, leftAt, lastSeen;
+    private bool isFirst;
+    private double startedAt, focusLostAt, lastActivity;
 
     public SessionData sessionData { get; private set; } = new();
     public readonly Signal onSessionStarted = new();
@@ -28,34 +28,35 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
     /// <summary>The id of the session. When it changes, limits per session begin anew.</summary>
     public string GetSessionID => sessionData.SessionID;
     /// <summary>How long the session has lasted, in seconds.</summary>
-    public double Duration => App.Current.TotalTime - begun;
+    public double Duration => App.Current.TotalTime - startedAt;
 
     /// <summary>True if the player hadn't accepted the terms before this start, and so is new.</summary>
     public static bool isFirstSession
     {
-        get => App.Get<SessionManager>().first;
-        set => App.Get<SessionManager>().first = value;
+        get => App.Get<SessionManager>().isFirst;
+        set => App.Get<SessionManager>().isFirst = value;
     }
 
     protected override void OnInstanceSet()
     {
         Begin();
-        Listen(AppFocusManager.Instance.onAppFocusLost, () => leftAt = App.Current.TotalTime);
+        Listen(AppFocusManager.Instance.onAppFocusLost, () => focusLostAt = App.Current.TotalTime);
         Listen(AppFocusManager.Instance.onAppFocusBack, () =>
         {
-            if (App.Current.TotalTime - leftAt >= AwayLimit) BeginAnew(endedAt: leftAt + AwayLimit);
+            if (App.Current.TotalTime - focusLostAt >= MaxAwaySeconds)
+                RestartSession(endedAt: focusLostAt + MaxAwaySeconds);
         });
     }
 
     /// <summary>Called whenever something happens in the game.</summary>
     public void NoteActivity()
     {
-        double before = lastSeen;
-        lastSeen = App.Current.TotalTime;
-        if (lastSeen - before >= IdleLimit) BeginAnew(endedAt: before + IdleLimit);
+        double before = lastActivity;
+        lastActivity = App.Current.TotalTime;
+        if (lastActivity - before >= MaxIdleSeconds) RestartSession(endedAt: before + MaxIdleSeconds);
     }
 
-    private void BeginAnew(double endedAt)
+    private void RestartSession(double endedAt)
     {
         onSessionEnded.Raise(App.Current.TotalTime - endedAt);
         Begin();
@@ -63,7 +64,7 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
 
     private void Begin()
     {
-        begun = lastSeen = App.Current.TotalTime;
+        startedAt = lastActivity = App.Current.TotalTime;
         var store = Preferences.Current;
         sessionData = new($"{Guid.NewGuid()}", (int)store.GetInt(IndexKey) + 1, store.GetString(IdKey));
         store.Set(IdKey, sessionData.SessionID);

@@ -12,7 +12,7 @@ public static class ZimoweaveGame
         Task.Run(() => Log.Guard(WarmUp, "warm-up"));
         app.RunInBackground(Label.WarmUp);
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
-        app.Start(Companions());
+        app.Start(StartBackgroundServices());
     }
 
     /// <summary>
@@ -25,7 +25,7 @@ public static class ZimoweaveGame
     }
 
     /// <summary>Starts what runs as long as the game and needs the player's data.</summary>
-    private static Steps Companions()
+    private static Steps StartBackgroundServices()
     {
         yield return null;
         yield return null;                      // now the first picture is on the screen

@@ -30,19 +30,19 @@ public sealed class StorageErrorCard : Card
         }
     }
 
-    private static readonly Layout upright = Layout.Column(20), lying = Layout.Row(36);
+    private static readonly Layout columnLayout = Layout.Column(20), rowLayout = Layout.Row(36);
     private readonly StorageTrouble error;
-    private readonly Label words;
+    private readonly Label message;
 
     private StorageErrorCard(StorageTrouble trouble)
     {
         this.error = trouble;
         Padding = (36, 28);
-        OverlayOrder = Layers.Notice;
+        OverlayOrder = Layers.Notification;
         Children =
         [
             new Icon(trouble == StorageTrouble.Damaged ? "wrench" : "floppy-disk", 150),
-            words = new Label(TextFor(trouble)) { Width = Length.Fill, FontSize = 46, MaxLines = 0 },
+            message = new Label(TextFor(trouble)) { Width = Length.Fill, FontSize = 46, MaxLines = 0 },
             RoundButton.Close(Remove),
         ];
     }
@@ -54,10 +54,10 @@ public sealed class StorageErrorCard : Card
     protected override void OnArranged()
     {
         var window = App.Current.ScreenSize;
-        (Layout, words.Align, Width, Anchor, Offset) = window.IsWide()
-            ? (upright, TextAlignment.Center, MathF.Min(560, (window.X - window.Y) / 2), Place.BottomLeft,
+        (Layout, message.Align, Width, Anchor, Offset) = window.IsWide()
+            ? (columnLayout, TextAlignment.Center, MathF.Min(560, (window.X - window.Y) / 2), Place.BottomLeft,
                 new Vector2(16, -28))
-            : (lying, TextAlignment.Left, 960, Place.Top, new Vector2(0, 210));
+            : (rowLayout, TextAlignment.Left, 960, Place.Top, new Vector2(0, 210));
         base.OnArranged();
     }
 

@@ -14,7 +14,7 @@ public sealed class UiPopupInteraction
     public static Signal GlobalPopupFocusOverrideShow => Events<UiPopupInteraction>.Get<Signal>();
 
     /// <summary>The animations that currently need the whole screen.</summary>
-    private sealed class Shows : List<Node>
+    private sealed class FullScreenAnimations : List<Node>
     {
         public readonly Signal Changed = new();
     }
@@ -23,8 +23,8 @@ public sealed class UiPopupInteraction
     private readonly PopupType[] exeptions;
     private readonly Func<PopupType, bool>? staysOver;
     private readonly bool hidden;
-    private readonly float away;
-    private Tween? moving;
+    private readonly float hiddenOffset;
+    private Tween? slideTween;
 
     /// <summary>The piece stays hidden while this returns true.</summary>
     public Func<bool>? ShouldStayHidden;
@@ -38,7 +38,7 @@ public sealed class UiPopupInteraction
     /// </summary>
     public static Lease HideHud(Node show)
     {
-        var shows = App.Get<Shows>();
+        var shows = App.Get<FullScreenAnimations>();
         shows.Add(show);
         shows.Changed.Raise();
         return show.Lease("has the screen for itself", () =>
@@ -57,7 +57,7 @@ public sealed class UiPopupInteraction
     {
         this.widget = widget;
         this.hidden = hidden;
-        this.away = away;
+        this.hiddenOffset = away;
         this.exeptions = exeptions;
         this.staysOver = staysOver;
         IsShown = !hidden;
@@ -65,17 +65,18 @@ public sealed class UiPopupInteraction
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
         widget.Listen(GlobalPopupFocusOverrideHide, () => UpdateVisibility(PopupType.ShowPictogramPrgress, 0));
         widget.Listen(GlobalPopupFocusOverrideShow, () => UpdateVisibility(PopupType.None, 0));
-        widget.Listen(App.Get<Shows>().Changed, () => OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
+        widget.Listen(App.Get<FullScreenAnimations>().Changed, () =>
+            OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
         if (PopupManager.Instance.TypeInFront is not (var open and not PopupType.None)) return;
         OnPopupFocus(open, true, 0);
-        moving?.End();
+        slideTween?.End();
         widget.Translation = widget.Translation with { Y = IsShown ? 0 : away };
     }
 
     private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)
     {
         if (!isIn) return;
-        bool isShowOn = App.Get<Shows>().Any(PopupManager.Instance.popupStack.IsUncovered);
+        bool isShowOn = App.Get<FullScreenAnimations>().Any(PopupManager.Instance.popupStack.IsUncovered);
         UpdateVisibility(isShowOn ? PopupType.ShowPictogramPrgress : type, uiDelay);
     }
 
@@ -91,7 +92,7 @@ public sealed class UiPopupInteraction
     {
         if (!IsShown) return;
         IsShown = false;
-        Move(away, 0);
+        Move(hiddenOffset, 0);
     }
 
     public void ShowMe(float delay = 0)
@@ -105,8 +106,8 @@ public sealed class UiPopupInteraction
     private void Move(float to, float delay)
     {
         float from = widget.Translation.Y;
-        moving?.End();
-        if (widget.IsVisible) moving = widget.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
+        slideTween?.End();
+        if (widget.IsVisible) slideTween = widget.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
         else Set(to);
 
         void Set(float y) => widget.Translation = widget.Translation with { Y = y };

@@ -15,11 +15,12 @@ public static partial class ConfigVariables
     public static int EnergyPeriod => HasSeasonPass ? 80 : 120;
 
     /// <summary>How much the season pass raises the maximum energy.</summary>
-    public const int EnergyByPass = 50;
+    public const int EnergyWithSeasonPass = 50;
 
     /// <summary>Returns up to which amount a currency refills by itself. Rewards may exceed it.</summary>
     public static int GetMaximumCurrency(Consumable currency) =>
-        currency != Consumable.Energy ? int.MaxValue : HasSeasonPass ? MaximumEnergy + EnergyByPass : MaximumEnergy;
+        currency != Consumable.Energy ? int.MaxValue : HasSeasonPass ? MaximumEnergy + EnergyWithSeasonPass
+        : MaximumEnergy;
 
     /// <summary>Returns the price of a booster pack in coins, and how many boosters it holds.</summary>
     public static (int Price, int Amount) GetBoosterPriceAndAmmount(Consumable booster) => booster switch

@@ -11,18 +11,18 @@ public static partial class ConfigVariables
     {
         private readonly JObject file =
             JObject.Parse(App.Current.Assets.ReadText("settings/ConfigVariables.json") ?? "{}");
-        private readonly Dictionary<string, object?> read = [];
+        private readonly Dictionary<string, object?> cachedValues = [];
 
         internal T Get<T>(string name)
         {
-            if (read.TryGetValue(name, out var value)) return (T)value!;
+            if (cachedValues.TryGetValue(name, out var value)) return (T)value!;
             var text = file[name] ?? throw new KeyNotFoundException($"ConfigVariables.json has no {name}");
             return Set(name, text.ToObject<T>()!);
         }
 
         internal T Set<T>(string name, T value)
         {
-            read[name] = value;
+            cachedValues[name] = value;
             return value;
         }
     }
@@ -36,7 +36,7 @@ public static partial class ConfigVariables
     /// </summary>
     private static readonly Dictionary<string, (int Least, int Most)> limits = new()
     {
-        [nameof(streakLevelStep)] = (1, HotStreakConfigData.MostWins),
+        [nameof(streakLevelStep)] = (1, HotStreakConfigData.MaxWins),
         [nameof(WeeklyLeaderboardPlayers)] = (2, LeaderboardBase.PlayerLimit),
         [nameof(WeeklyLeaderboardStreakBaseScore)] = (0, 1000),
         [nameof(MaximumEnergy)] = (1, 100_000),

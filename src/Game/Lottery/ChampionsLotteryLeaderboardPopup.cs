@@ -24,7 +24,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
             Children =
             [
                 Util.IsInternetEnabled ? new Ranking(Leaderboard.Standings, "trophy",
-                    ChampionsLotteryLeaderboardSave.PrizeAt, Rows, podium => podium.In(new RaffleTent()))
+                    ChampionsLotteryLeaderboardSave.PrizeAt, Rows, podium => podium.InWindow(new RaffleTent()))
                     : new NoConnection(),
                 playButton,
             ],

@@ -5,21 +5,23 @@ namespace Zimoweave;
 /// <summary>Explains the raffle: it draws pictures that the player knows, and they come back rotated.</summary>
 public sealed class ChampionsLotteryStartPopup : PopupBase
 {
-    private const float Frame = 270, Quarter = MathF.PI / 2;
+    private const float FrameSize = 270, QuarterTurn = MathF.PI / 2;
     /// <summary>The number of pictures in the drum, and the number of levels from one to the next.</summary>
-    private const int Pictures = 9, Apart = 7;
+    private const int PictureCount = 9, LevelsBetweenPictures = 7;
 
-    private readonly PictureFrame drawn = new(Frame) { Anchor = Place.BottomLeft, Opacity = 0 };
-    private LevelModel[] known = [];
-    private string says = Text.LiveOps("champions_raffle_description");
+    private readonly PictureFrame drawnPicture = new(FrameSize) { Anchor = Place.BottomLeft, Opacity = 0 };
+    private LevelModel[] playedLevels = [];
+    private string message = Text.LiveOps("champions_raffle_description");
     private RaffleDrum drum = null!;
 
     /// <param name="param">A text that replaces the usual one.</param>
-    protected override void AfterOnSnow(object? param) => says = param as string ?? says;
+    protected override void AfterOnSnow(object? param) => message = param as string ?? message;
 
     protected override Node Build()
     {
-        known = [.. Enumerable.Range(0, Pictures).Select(i => Game.ReadLevel(Game.currentLevel - i * Apart))
+        playedLevels =
+            [.. Enumerable.Range(0, PictureCount)
+            .Select(i => Game.ReadLevel(Game.currentLevel - i * LevelsBetweenPictures))
             .OfType<LevelModel>()];
         return new PopupCard(Text.LiveOps("champions_raffle"))
         {
@@ -30,35 +32,39 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
                 {
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
                 },
-                new PictureWindow(RaffleDrum.Tall, new RaffleTent(), drum = new RaffleDrum(known)) { Out = drawn },
-                new PopupText(says),
+                new PictureWindow(RaffleDrum.FullHeight, new RaffleTent(), drum = new RaffleDrum(playedLevels)) { Out =
+                    drawnPicture },
+                new PopupText(message),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],
         };
     }
 
-    protected override void OnArranged() => drawn.Offset = IsWide ? V(20, -30) : V(-48, 4);
+    protected override void OnArranged() => drawnPicture.Offset = IsWide ? V(20, -30) : V(-48, 4);
 
     public override void Open()
     {
         base.Open();
-        if (known.Length > 0) PlayAnimation(Draw);
+        if (playedLevels.Length > 0) PlayAnimation(DrawPictures);
     }
 
-    private Steps Draw()
+    private Steps DrawPictures()
     {
-        var way = RaffleDrum.Hub - V(drawn.Offset.X + Frame / 2, RaffleDrum.Tall + drawn.Offset.Y - Frame / 2);
+        var way =
+            RaffleDrum.Hub - V(drawnPicture.Offset.X + FrameSize / 2, RaffleDrum.FullHeight
+            + drawnPicture.Offset.Y - FrameSize / 2);
         for (int i = 0; ; i++)
         {
             yield return drum.Whirl();
-            var picture = new SolvedPicture(known[i % known.Length]);
-            drawn.Refill(picture);
-            yield return drawn.Tween(.6f, t => (drawn.Opacity, drawn.Scale, drawn.Translation) =
+            var picture = new SolvedPicture(playedLevels[i % playedLevels.Length]);
+            drawnPicture.Refill(picture);
+            yield return drawnPicture.Tween(.6f, t =>
+                (drawnPicture.Opacity, drawnPicture.Scale, drawnPicture.Translation) =
                 (MathF.Min(1, 4 * t), .45f + .55f * t, way * (1 - t) - V(0, 420 * t * (1 - t))), Ease.InOut);
             yield return Wait.Seconds(.5f);
-            yield return picture.Tween(.5f, t => picture.Rotation = Quarter * (1 + i % 3) * t, Ease.OutBack);
+            yield return picture.Tween(.5f, t => picture.Rotation = QuarterTurn * (1 + i % 3) * t, Ease.OutBack);
             yield return Wait.LoopPause(1.6f);
-            yield return drawn.FadeOut(.2f);
+            yield return drawnPicture.FadeOut(.2f);
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class GameManager
         if (drawn.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();
         string difficulty = GameConstants.lotteryDifficulties[
             drawn.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
-        if (switchLevel) (drawn.CurrentLevel, difficulty) = (0, OneEasier(difficulty));
+        if (switchLevel) (drawn.CurrentLevel, difficulty) = (0, EasierThan(difficulty));
         if (drawn.CurrentLevel == 0)
         {
             if (LevelDifficultyList.Load(LevelDifficultyListPathPrefix)?[difficulty] is { Count: > 0 } levels)
@@ -32,7 +32,7 @@ public sealed partial class GameManager
         DebugLogger.Log(LoggingTopic.GamePlay, "Loaded lottery Level Model");
     }
 
-    private static string OneEasier(string difficulty) => difficulty switch
+    private static string EasierThan(string difficulty) => difficulty switch
     {
         "super hard" => "very hard",
         "very hard" => "hard",

@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// <summary>The raffle's glass drum. It holds pictures that the player knows.</summary>
 public sealed class RaffleDrum : Node
 {
-    public const float Tall = 640;
-    private const float Round = 196;
+    public const float FullHeight = 640;
+    private const float DrumRadius = 196;
     /// <summary>The centre of the drum.</summary>
     public static readonly Vector2 Hub = V(PictureWindow.StandardWidth / 2, 300);
     private static readonly Color gold = new(0xFFFFC544), wood = new(0xFF7B4FD0);
@@ -18,7 +18,7 @@ public sealed class RaffleDrum : Node
     public RaffleDrum(IEnumerable<LevelModel> pictures)
     {
         Width = PictureWindow.StandardWidth;
-        Height = Tall;
+        Height = FullHeight;
         Touchable = false;
         cards = [.. pictures.Select(picture => new RafflePicture(picture, 116)
         {
@@ -28,7 +28,7 @@ public sealed class RaffleDrum : Node
         [
             new Glass(isFront: false), .. cards, new Glass(isFront: true),
             handle = new Handle { Anchor = Place.TopLeft, Pivot = new(.5f, .12f), Origin = new(.5f, .12f),
-                Offset = Hub + V(Round + 52, 0) },
+                Offset = Hub + V(DrumRadius + 52, 0) },
         ];
     }
 
@@ -44,7 +44,8 @@ public sealed class RaffleDrum : Node
         {
             // The cards rise along the glass, and fall down through the middle.
             float part = (time * .16f + i / (float)cards.Length) % 1, ring = .42f + .22f * (i % 3);
-            card.Translation = Outlines.OvalPoint(part, ring * (Round - 44), .86f * ring * (Round - 44)) + V(0, 20);
+            card.Translation = Outlines.OvalPoint(part, ring * (DrumRadius - 44), .86f * ring * (DrumRadius - 44))
+                + V(0, 20);
             card.Rotation = part * MathF.Tau * (i % 2 == 0 ? 1 : -1) + i;
         }
     }
@@ -56,26 +57,27 @@ public sealed class RaffleDrum : Node
         {
             if (!isFront)
             {
-                clay.Blur(Oval(Hub.X, Tall - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));
-                clay.Line(V(Hub.X - Round - 40, Hub.Y), V(Hub.X + Round + 52, Hub.Y), 26, gold.Darker());
-                clay.Flat(Disc(Hub, Round), new Color(0xB8E4F0FF));
+                clay.Blur(Oval(Hub.X, FullHeight - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));
+                clay.Line(V(Hub.X - DrumRadius - 40, Hub.Y), V(Hub.X + DrumRadius + 52, Hub.Y), 26, gold.Darker());
+                clay.Flat(Disc(Hub, DrumRadius), new Color(0xB8E4F0FF));
                 return;
             }
-            using var ball = Disc(Hub, Round);
-            clay.Inside(ball, () => clay.Blur(ball.Thickened(6).Without(Disc(Hub - V(14, 20), Round - 14)), 16,
+            using var ball = Disc(Hub, DrumRadius);
+            clay.Inside(ball, () => clay.Blur(ball.Thickened(6).Without(Disc(Hub - V(14, 20), DrumRadius - 14)), 16,
                 new Color(0x904A55C8)));
-            using var rim = Disc(Hub, Round + 13).Without(Disc(Hub, Round - 7));
+            using var rim = Disc(Hub, DrumRadius + 13).Without(Disc(Hub, DrumRadius - 7));
             clay.Shape(rim, gold, 9);
             clay.Line(Arc(Hub + V(-140, -62), Hub + V(-104, -128), Hub + V(-34, -146)), 22, new Color(0xC8FFFFFF));
             clay.Dot(Hub + V(8, -150), 11, new Color(0xC8FFFFFF));
             foreach (int side in (int[])[-1, 1])
             {
-                float x = Hub.X + side * (Round + 26);
-                clay.Shape(Polygon(12, V(x - 19, Hub.Y - 16), V(x + 19, Hub.Y - 16), V(x + 40, Tall - 66),
-                    V(x - 40, Tall - 66)), wood, 12);
+                float x = Hub.X + side * (DrumRadius + 26);
+                clay.Shape(Polygon(12, V(x - 19, Hub.Y - 16), V(x + 19, Hub.Y - 16), V(x + 40, FullHeight - 66),
+                    V(x - 40, FullHeight - 66)), wood, 12);
                 clay.Shape(Disc(V(x, Hub.Y), 31), gold, 9);
             }
-            clay.Shape(RoundRect(Hub.X - Round - 92, Tall - 92, 2 * Round + 184, 44, 20), wood.Lighter(), 12);
+            clay.Shape(RoundRect(Hub.X - DrumRadius - 92, FullHeight - 92, 2 * DrumRadius + 184, 44, 20),
+                wood.Lighter(), 12);
         }
     }
 

@@ -6,11 +6,11 @@ namespace Zimoweave;
 public sealed class RaffleTent : ClayPicture
 {
     /// <summary>The height of the floor.</summary>
-    public const float Floor = 130;
+    public const float FloorHeight = 130;
 
     protected override void Paint(ClayPen clay)
     {
-        float w = ActualSize.X, h = ActualSize.Y, floor = h - Floor;
+        float w = ActualSize.X, h = ActualSize.Y, floor = h - FloorHeight;
         clay.Gradient(RoundRect(0, 0, w, h), new(0xFF5B37B7), new(0xFF9A63E8), new(0xFFE08BD8));
         for (int i = 0; i < 9; i++)
             clay.Flat(Polygon(1, V(w / 2 + (i - 4.5f) * 44, -40), V(w / 2 + (i - 4) * 44, -40),

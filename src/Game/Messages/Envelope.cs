@@ -5,25 +5,26 @@ namespace Zimoweave;
 /// <summary>An open envelope, with a letter that rises between its back and its front.</summary>
 public sealed class Envelope : Node
 {
-    public const float Wide = 920, High = 560, Flap = 250;
+    public const float FullWidth = 920, FullHeight = 560, FlapHeight = 250;
     /// <summary>The maximum height of the letter.</summary>
-    private const float Room = 6000;
+    private const float LetterSpace = 6000;
     private static readonly Color outside = new(0xFFFFC9A8), inside = new(0xFFE79A86);
 
     /// <param name="letter">The letter. Its lower end stays behind the front of the envelope.</param>
     public Envelope(Node letter)
     {
-        Width = Wide;
-        Height = High;
+        Width = FullWidth;
+        Height = FullHeight;
         Anchor = Place.Bottom;
         Children =
         [
-            new Side(Back),
+            new Side(DrawBack),
             new Node                                            // clips a long letter at the bottom
             {
-                Loose = true, Width = Wide, Height = Room, Anchor = Place.Bottom, Clips = true, Children = [letter],
+                Loose = true, Width = FullWidth, Height = LetterSpace, Anchor = Place.Bottom, Clips = true, Children =
+                    [letter],
             },
-            new Side(Front),
+            new Side(DrawFront),
         ];
     }
 
@@ -33,8 +34,8 @@ public sealed class Envelope : Node
         public Side(Action<ClayPen> draw)
         {
             this.draw = draw;
-            Width = Wide;
-            Height = High;
+            Width = FullWidth;
+            Height = FullHeight;
             Touchable = false;
             Loose = true;
         }
@@ -42,21 +43,26 @@ public sealed class Envelope : Node
         protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
     }
 
-    private static void Back(ClayPen clay) =>
-        clay.Shape(Polygon(26, V(0, 10), V(Wide / 2, -Flap), V(Wide, 10), V(Wide, High), V(0, High)), inside, 12,
+    private static void DrawBack(ClayPen clay) =>
+        clay.Shape(
+        Polygon(26, V(0, 10), V(FullWidth / 2, -FlapHeight), V(FullWidth, 10), V(FullWidth, FullHeight),
+        V(0, FullHeight)), inside, 12,
             .3f, .25f);
 
-    private static void Front(ClayPen clay)
+    private static void DrawFront(ClayPen clay)
     {
-        var middle = V(Wide / 2, High * .52f);
-        clay.Shape(Polygon(26, V(0, 0), middle, V(Wide, 0), V(Wide, High), V(0, High)), outside, 16, .6f, .2f);
-        clay.Line(Polyline(V(24, High - 24), V(Wide / 2 - 30, High * .56f)), 5, outside.Darker().Fade(.5f));
-        clay.Line(Polyline(V(Wide - 24, High - 24), V(Wide / 2 + 30, High * .56f)), 5, outside.Darker().Fade(.5f));
-        Seal(clay, middle + V(0, 40));
+        var middle = V(FullWidth / 2, FullHeight * .52f);
+        clay.Shape(Polygon(26, V(0, 0), middle, V(FullWidth, 0), V(FullWidth, FullHeight), V(0, FullHeight)), outside,
+            16, .6f, .2f);
+        clay.Line(Polyline(V(24, FullHeight - 24), V(FullWidth / 2 - 30, FullHeight * .56f)), 5,
+            outside.Darker().Fade(.5f));
+        clay.Line(Polyline(V(FullWidth - 24, FullHeight - 24), V(FullWidth / 2 + 30, FullHeight * .56f)), 5,
+            outside.Darker().Fade(.5f));
+        DrawSeal(clay, middle + V(0, 40));
     }
 
     /// <summary>Draws the seal: a heart made of cells, like the one on Zimo's wings.</summary>
-    private static void Seal(ClayPen clay, Vector2 at)
+    private static void DrawSeal(ClayPen clay, Vector2 at)
     {
         clay.Ball(at.X, at.Y, 92, 92, Palette.Coral, 14);
         clay.HeartOfCells(at + V(2, 4), 24, Palette.Paper, flat: true);

@@ -5,22 +5,22 @@ namespace Zimoweave;
 /// <summary>Shows an opened letter with its rewards. The letter rises out of its envelope.</summary>
 public sealed class InGameMessage : Node
 {
-    private const int MostInRow = 3, MostRows = 10, MostLines = 10;
+    private const int MaxInRow = 3, MaxRows = 10, MaxLines = 10;
     /// <summary>How far the lower end of the paper is below the middle of the screen.</summary>
-    private const float Foot = 286, Edge = 40, UnderCounters = 210;
+    private const float PaperBottom = 286, ScreenMargin = 40, CountersHeight = 210;
 
     private readonly List<RewardIcon> rewards;
     private readonly Box paper;
     private readonly BigButton accept;
     private readonly List<Reward> gift;
-    private ArrivingRewards held = null!;
+    private ArrivingRewards arriving = null!;
 
     public InGameMessage(MessageData letter, Action done)
     {
         gift = letter.Rewards ?? [];
-        rewards = [.. ZimoRewardsHolder.Combine(gift).AsList().Take(MostInRow * MostRows)
+        rewards = [.. ZimoRewardsHolder.Combine(gift).AsList().Take(MaxInRow * MaxRows)
             .Select(reward => new RewardIcon().Setup(reward))];
-        int widest = Math.Min(MostInRow, rewards.Count);
+        int widest = Math.Min(MaxInRow, rewards.Count);
         float hidden = Math.Max(200, 80 + 75 * widest);               // a wider row needs more space above the envelope
         Width = Length.Fill;
         Height = Length.Fill;
@@ -33,9 +33,9 @@ public sealed class InGameMessage : Node
                 new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, MaxLines = 3 },
                 new Label(letter.Message)
                 {
-                    FontSize = 48, MaxLines = MostLines, Align = TextAlignment.Left, IsPlainText = true,
+                    FontSize = 48, MaxLines = MaxLines, Align = TextAlignment.Left, IsPlainText = true,
                 },
-                .. When(rewards.Count > 0, () => new TileRows(rewards, MostInRow, 18)),
+                .. When(rewards.Count > 0, () => new TileRows(rewards, MaxInRow, 18)),
             ],
         };
         string thanks = Text.Misc(rewards.Count > 0 ? "accept_letter" : "ok");
@@ -48,12 +48,12 @@ public sealed class InGameMessage : Node
     /// </summary>
     protected override void OnArranged()
     {
-        float room = ActualSize.Y / 2 - (ActualSize.IsWide() ? Edge : UnderCounters);
-        Scale = MathF.Min(Card.MaxScale, room / MathF.Max(1, paper.ActualSize.Y - Foot));
+        float room = ActualSize.Y / 2 - (ActualSize.IsWide() ? ScreenMargin : CountersHeight);
+        Scale = MathF.Min(Card.MaxScale, room / MathF.Max(1, paper.ActualSize.Y - PaperBottom));
         PaintsAtScale = true;
     }
 
-    protected override void OnEnter() => held = new(this, gift);
+    protected override void OnEnter() => arriving = new(this, gift);
 
     protected override void OnShow()
     {
@@ -76,8 +76,8 @@ public sealed class InGameMessage : Node
             using var block = BlockInput("waitAMinute");
             using var haste = new FastForward(this);
             accept.FadeOut(.2f);
-            foreach (var icon in rewards) icon.OverlayOrder = Layers.Flight;                // over the envelope
-            yield return Start(new RewardFlight(this, held).Send(rewards));
+            foreach (var icon in rewards) icon.OverlayOrder = Layers.FlyingItem;                // over the envelope
+            yield return Start(new RewardFlight(this, arriving).Send(rewards));
             done();
         }
     }

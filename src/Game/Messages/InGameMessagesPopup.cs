@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class InGameMessagesPopup : PopupBase
 {
-    private const float RowHigh = 168, Gap = 20, MostRows = 5.5f;
+    private const float RowHeight = 168, Gap = 20, MaxRows = 5.5f;
     private PopupCard mailbox = null!;
 
     private static MessagePlayerData Inbox => Player.MessagePlayerSave;
@@ -25,7 +25,7 @@ public sealed class InGameMessagesPopup : PopupBase
                 new PlaceWindow(430, new Icon("open-mailbox-with-raised-flag", 320)),
                 new Scroll
                 {
-                    Width = Length.Fill, Height = Math.Min(rows.Length, MostRows) * (RowHigh + Gap) - Gap,
+                    Width = Length.Fill, Height = Math.Min(rows.Length, MaxRows) * (RowHeight + Gap) - Gap,
                     Children = [new Node { Width = Length.Fill, Layout = Layout.Column(Gap), Children = rows }],
                 },
             ],
@@ -48,7 +48,7 @@ public sealed class InGameMessagesPopup : PopupBase
         public MessageRow(MessageData letter, Action open)
         {
             Width = Length.Fill;
-            Height = RowHigh;
+            Height = RowHeight;
             Radius = 44;
             Fill = Palette.Mist;
             Padding = new(22, 0, 30, 0);

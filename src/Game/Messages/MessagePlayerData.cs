@@ -28,7 +28,8 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
         Letters.AddRange(letters);
         Player.Settings.Save();
         foreach (var letter in letters)
-            if (!Has(ArchivedMessages, letter.MessageId) && !Has(ActiveMessages, letter.MessageId))
+            if (!ContainsMessage(ArchivedMessages, letter.MessageId)
+                && !ContainsMessage(ActiveMessages, letter.MessageId))
                 ActiveMessages.Add(new() { MsgId = letter.MessageId });
         if (isWhole)
             foreach (var entry in ActiveMessages.ToArray())
@@ -40,8 +41,8 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
     public void LoadMessages(MessagePlayerData other)
     {
         foreach (var entry in other.ArchivedMessages)
-            if (!Has(ArchivedMessages, entry.MsgId)) ArchivedMessages.Add(entry);
-        ActiveMessages.RemoveAll(entry => Has(ArchivedMessages, entry.MsgId));
+            if (!ContainsMessage(ArchivedMessages, entry.MsgId)) ArchivedMessages.Add(entry);
+        ActiveMessages.RemoveAll(entry => ContainsMessage(ArchivedMessages, entry.MsgId));
         Save();
     }
 
@@ -72,7 +73,8 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
         GameManager.MessageActionHappend.Raise();
     }
 
-    private static bool Has(List<MessageDataSave> entries, string id) => entries.Exists(entry => entry.MsgId == id);
+    private static bool ContainsMessage(List<MessageDataSave> entries, string id) =>
+        entries.Exists(entry => entry.MsgId == id);
 }
 
 public sealed partial class MyPlayer

@@ -21,12 +21,12 @@ public sealed class EditorNotificationManager : INotificationManager
 /// <summary>Gives access to the desktop's notifications. The desktop program sets the manager when it starts.</summary>
 public static class NotificationManager
 {
-    private sealed class Door { public INotificationManager Way = new EditorNotificationManager(); }
+    private sealed class ManagerSlot { public INotificationManager Manager = new EditorNotificationManager(); }
 
     public static INotificationManager Manager
     {
-        get => App.Get<Door>().Way;
-        set => App.Get<Door>().Way = value;
+        get => App.Get<ManagerSlot>().Manager;
+        set => App.Get<ManagerSlot>().Manager = value;
     }
 
     public static void ScheduleNotification(string title, string message, int delay, int id)

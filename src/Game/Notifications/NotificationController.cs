@@ -10,7 +10,7 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
 
     /// <summary>The reminders for a player who leaves now. Those without a time are not shown this time.</summary>
     public IEnumerable<Reminder> All =>
-        PlayerReminders.All.Concat(EventsManager.Instance.All.SelectMany(OfEvent)).OrderBy(reminder => reminder.Id);
+        PlayerReminders.All.Concat(EventsManager.Instance.All.SelectMany(RemindersOf)).OrderBy(reminder => reminder.Id);
 
     protected override void OnInstanceSet()
     {
@@ -42,7 +42,7 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
         NotificationManager.ScheduleNotification(title, message, delay, one.Id);
     }
 
-    private static IEnumerable<Reminder> OfEvent(LiveEvent one)
+    private static IEnumerable<Reminder> RemindersOf(LiveEvent one)
     {
         IEnumerable<Reminder> found = [];
         Log.Guard(() => found = [.. one.Reminders], one.Name);

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public static class PlayerReminders
 {
-    private const int TooLate = 600;
+    private const int MinSecondsAhead = 600;
 
     private static DailyQuestSave Quests => Player.DailyQuests;
     private static DateTime Now => Util.DateUtcNow;
@@ -39,5 +39,5 @@ public static class PlayerReminders
     /// <summary>
     /// Returns null if the time is less than ten minutes away. A player who has just left needs no reminder.
     /// </summary>
-    private static DateTime? UnlessTooSoon(DateTime at) => TimeIf((at - Now).TotalSeconds >= TooLate, at);
+    private static DateTime? UnlessTooSoon(DateTime at) => TimeIf((at - Now).TotalSeconds >= MinSecondsAhead, at);
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <param name="Title">A key in the text table "Notifications", like Message.</param>
 public sealed record Reminder(int Id, DateTime? At, string Title, string Message)
 {
-    private sealed class Draws : Dictionary<int, int>;
+    private sealed class ChosenTexts : Dictionary<int, int>;
 
     /// <summary>Creates a reminder with one of several texts. The text is chosen at random, once in each run.</summary>
     public Reminder(int id, DateTime? at, params (string Title, string Message)[] texts)
@@ -18,7 +18,7 @@ public sealed record Reminder(int Id, DateTime? At, string Title, string Message
 
     private static (string Title, string Message) PickText(int id, (string, string)[] texts)
     {
-        var draws = App.Get<Draws>();
+        var draws = App.Get<ChosenTexts>();
         if (!draws.ContainsKey(id)) draws[id] = App.Current.Random.Next(texts.Length);
         return texts[draws[id]];
     }

@@ -24,23 +24,23 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
 
     protected override void OnEnabled(Owner run)
     {
-        RefreshSign();
-        run.Lease("the sign on the shop", () => ShowSign(false));
+        RefreshIndicator();
+        run.Lease("the sign on the shop", () => ShowIndicator(false));
     }
 
     public void MarkSeen()
     {
         PlayerData.shopOpened = true;
         PlayerData.Save();
-        ShowSign(false);
+        ShowIndicator(false);
     }
 
     /// <summary>Shows or hides the sign on the shop's button. Coins for a video are also a reason to show it.</summary>
-    public void RefreshSign() =>
-        ShowSign(IsNew || AdsController.Instance.GetAdPlacement<AdForCoin>() is { IsReady: true });
+    public void RefreshIndicator() =>
+        ShowIndicator(IsNew || AdsController.Instance.GetAdPlacement<AdForCoin>() is { IsReady: true });
 
     /// <summary>Shows or hides the sign on the button that leads to the shop.</summary>
-    private static void ShowSign(bool waits) =>
+    private static void ShowIndicator(bool waits) =>
         Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, waits);
 
     /// <summary>Returns the bonus on a product, in percent.</summary>

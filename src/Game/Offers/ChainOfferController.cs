@@ -29,11 +29,11 @@ public sealed class ChainOfferController()
 
     private static EventConfigData Store => Player.EventConfigData;
 
-    private static ChainOffer? ForSegments => EventsManager.ChooseBySegment(Segmented,
+    private static ChainOffer? SegmentOffer => EventsManager.ChooseBySegment(Segmented,
         Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation);
-    private static ChainOffer? OfSegmentation => ResolveContent(ForSegments, Store.ChainOfferConfigs);
+    private static ChainOffer? SegmentContent => ResolveContent(SegmentOffer, Store.ChainOfferConfigs);
 
-    private ChainOffer? Chain => OfSegmentation ?? ContentOf(Offer);
+    private ChainOffer? Chain => SegmentContent ?? ContentOf(Offer);
     /// <summary>All steps of the player's chain.</summary>
     public List<OfferItem> Items => Chain?.items ?? [];
 
@@ -42,22 +42,22 @@ public sealed class ChainOfferController()
     /// stored one.
     /// </summary>
     public int GetVariantVersion =>
-        (ForSegments?.existingConfig is { Length: > 0 } ? OfSegmentation?.variant : null) ?? EventData?.variant ?? 0;
+        (SegmentOffer?.existingConfig is { Length: > 0 } ? SegmentContent?.variant : null) ?? EventData?.variant ?? 0;
     public override string Icon => ChainCard.IconOf(GetVariantVersion);
 
     private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
         ResolveContent(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
 
     // ---- configurations
-    private const string Several = "SegmentedChainOffer";
-    internal override IEnumerable<string> Kinds => [Several, Kind];
+    private const string SegmentedKind = "SegmentedChainOffer";
+    internal override IEnumerable<string> Kinds => [SegmentedKind, Kind];
     /// <summary>
     /// Returns the kind of a configuration. This also works for texts that an earlier version has stored and this one
     /// can't read.
     /// </summary>
     internal override string KindOf(string text) =>
         JObject.Parse(text).GetValue(nameof(SegmentedChainOffers.SegmentedOffers), StringComparison.OrdinalIgnoreCase)
-            is JArray { Count: > 0 } ? Several : Kind;
+            is JArray { Count: > 0 } ? SegmentedKind : Kind;
 
     /// <summary>
     /// Reads a configuration. A single chain is treated as a list with one chain that is meant for everybody.
@@ -85,7 +85,7 @@ public sealed class ChainOfferController()
     {
         base.Setup(data);
         data.segmentSource = EventsManager.GetBaseSegmentSource(Segmented) is "rfm" ? "rfm" : null;
-        data.startingStep = OfSegmentation is not { } chain ? 0
+        data.startingStep = SegmentContent is not { } chain ? 0
             : chain.GetStartingStep(EventsManager.BaseSegmentation!.GetCurrentSegment(Segmented));
     }
 
@@ -125,7 +125,7 @@ public sealed class ChainOfferController()
     /// Pays a free step. Returns its rewards, or null if the player has already taken the step on another device.
     /// </summary>
     /// <param name="shown">The step as the player has seen it.</param>
-    public List<Reward>? TakeFree(int step, int version, OfferItem shown) =>
+    public List<Reward>? ClaimFreeStep(int step, int version, OfferItem shown) =>
         (step, version) != (PlayerData.step, PlayerData.version) ? null
             : Pay(shown.rewards, "reward_" + shown.description, EventId, version, ClaimChainOfferItem,
                 AnalyticGroupUsageType.UseCurrentGroup);

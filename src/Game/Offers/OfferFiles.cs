@@ -30,24 +30,25 @@ public static class OfferFiles
     /// <summary>Reads any other JSON in which rewards are written in this way.</summary>
     internal static T Read<T>(JToken from) => from.ToObject<T>(reader)!;
 
-    public static List<Reward> Rewards(string text) =>
-        [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ReadReward)];
+    public static List<Reward> ParseRewards(string text) =>
+        [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseReward)];
 
-    public static OfferItem Item(string text) => text.Split(": ") is [var product, var rewards]
-        ? new(product, Rewards(rewards)) : new("", Rewards(text));
+    public static OfferItem ParseItem(string text) => text.Split(": ") is [var product, var rewards]
+        ? new(product, ParseRewards(rewards)) : new("", ParseRewards(text));
 
-    private static Reward ReadReward(string text)
+    private static Reward ParseReward(string text)
     {
         string[] words = text.Split(' ');
         var type = Enum.Parse<Consumable>(words[0]);
         if (!int.TryParse(words[1], CultureInfo.InvariantCulture, out int number)) return new(type, 0, words[1]);
-        return words.Length == 2 ? new(type, number) : new(Consumable.TimeLimitedBooster, 1, ForMinutes(type, number));
+        return words.Length == 2 ? new(type, number)
+            : new(Consumable.TimeLimitedBooster, 1, TimedBoosterText(type, number));
     }
 
     /// <summary>
     /// Returns the JSON text of a <see cref="BoosterEffect"/>, in the form that the server also uses.
     /// </summary>
-    private static string ForMinutes(Consumable booster, int minutes) =>
+    private static string TimedBoosterText(Consumable booster, int minutes) =>
         $$"""{"EffectType": 1, "BoosterId": {{(int)booster}}, "Parameters": """
         + $$"""
             "{\"count\": 1, \"duration\": {{minutes}}, \"activationTime\": 0}", "LocalUsesLeft": 1}
@@ -55,12 +56,12 @@ public static class OfferFiles
 
     private sealed class RewardsConverter : TextConverter<List<Reward>>
     {
-        protected override List<Reward> Read(string text) => Rewards(text);
+        protected override List<Reward> Read(string text) => ParseRewards(text);
     }
 
     private sealed class ItemConverter : TextConverter<OfferItem>
     {
-        protected override OfferItem Read(string text) => Item(text);
+        protected override OfferItem Read(string text) => ParseItem(text);
     }
 
     private abstract class TextConverter<T> : JsonConverter

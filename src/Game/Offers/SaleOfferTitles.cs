@@ -10,7 +10,7 @@ public static class SaleOfferTitles
     public static bool IsBiggerBetterCyberMonday =>
         EventsManager.Get<BiggerBetterController>().EventData?.variant == BiggerBetterCyberMondayVariant;
 
-    public static string Bogof =>
+    public static string BuyOneGetOne =>
         IsBogofBlackFriday ? Text.LiveOps("black_friday_offer") : Text.Shop("buyonegetonefree_name");
     public static string BiggerBetter =>
         IsBiggerBetterCyberMonday ? Text.LiveOps("cyber_monday_offer") : Text.Shop("florrin_offer");

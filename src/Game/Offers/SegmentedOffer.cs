@@ -27,7 +27,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 
     public TOffer? Offer => ChooseList().Offers.ElementAtOrDefault(PlayerData.segmentedIndex);
 
-    private List<TOffer> Read(TConfig? config) =>
+    private List<TOffer> ReadOffers(TConfig? config) =>
         ResolveContent(config, CurrentLists.Named) is { } content ? OffersOf(content) : [];
 
     /// <summary>
@@ -35,7 +35,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     /// begin.
     /// </summary>
     private int FirstForPlayer =>
-        Read(EventData).FindIndex(offer => ConditionsOf(offer)?.PassedConditions() == true);
+        ReadOffers(EventData).FindIndex(offer => ConditionsOf(offer)?.PassedConditions() == true);
 
     /// <summary>
     /// Returns the variants to choose from, and who chooses: a segmentation, or "own" for the offer's conditions.
@@ -43,8 +43,8 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     private (string Source, List<TOffer> Offers) ChooseList()
     {
         var offers =
-            Read(EventsManager.ChooseBySegment(kind, CurrentLists.Base, CurrentLists.Elevated, CurrentLists.Rfm));
-        return offers.Count == 0 ? ("own", Read(EventData)) : (EventsManager.GetBaseSegmentSource(kind)!, offers);
+            ReadOffers(EventsManager.ChooseBySegment(kind, CurrentLists.Base, CurrentLists.Elevated, CurrentLists.Rfm));
+        return offers.Count == 0 ? ("own", ReadOffers(EventData)) : (EventsManager.GetBaseSegmentSource(kind)!, offers);
     }
 
     protected override bool CanBegin => base.CanBegin && FirstForPlayer >= 0;
@@ -52,8 +52,8 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     protected override void Setup(TData data)
     {
         data.lastShownTime = PlayerData.lastShownTime;
-        data.buycount = BuycountOf(Read(EventData)[FirstForPlayer]);
-        Choose(data);
+        data.buycount = BuycountOf(ReadOffers(EventData)[FirstForPlayer]);
+        ChooseVariant(data);
     }
 
     public override void Check()
@@ -76,12 +76,12 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         bool isSame = data.segmentSource == source, isThere = data.segmentedIndex < offers.Count;
         if (isSame && isThere) return true;
         if (offers.Count == 0 || isSame && source == "own") return false;
-        Choose(data);
+        ChooseVariant(data);
         data.Save();
         return true;
     }
 
-    private void Choose(TData data)
+    private void ChooseVariant(TData data)
     {
         var (source, offers) = ChooseList();
         int index = source == "own" ? FirstForPlayer : EventsManager.BaseSegmentation!.GetCurrentSegment(kind!.Value);

@@ -60,10 +60,10 @@ public abstract partial class PopupBase
     /// What to open when the news has been loaded: by default the event to which the popup belongs, unless it is over.
     /// </summary>
     protected virtual ZimoInteraction? ReopenAfterSync =>
-        (leadsTo ?? EventsManager.Instance.All.FirstOrDefault(one => one.IsPopupOpen)) is { } shown
+        (eventToOpen ?? EventsManager.Instance.All.FirstOrDefault(one => one.IsPopupOpen)) is { } shown
             ? new InteractionOpenEvent(shown) : null;
 
-    private LiveEvent? leadsTo;
+    private LiveEvent? eventToOpen;
 
     /// <summary>
     /// Opens an event. Waits for the server like a reward does, because an event may pay something as it opens. If
@@ -71,7 +71,7 @@ public abstract partial class PopupBase
     /// </summary>
     protected void OpenEvent(LiveEvent one, Action go)
     {
-        leadsTo = one;
+        eventToOpen = one;
         Claim(go);
     }
 

@@ -12,7 +12,7 @@ public abstract partial class PopupBase
     /// The longest time for which pressed keys can keep the popup blocked, in seconds. There is a limit because a key
     /// may be stuck.
     /// </summary>
-    private const float Patience = 5;
+    private const float MaxBlockSeconds = 5;
 
     /// <summary>True if the popup didn't open because of a touch.</summary>
     internal bool OpenedByItself { get; private set; }
@@ -32,7 +32,7 @@ public abstract partial class PopupBase
         using var deaf = BlockInput("it has just come");
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Wait.RealSeconds(LookTime);
-        double end = App.Current.RealTime + Patience;
+        double end = App.Current.RealTime + MaxBlockSeconds;
         yield return Wait.Until(() => App.Current.RealTime >= Math.Min(App.Current.Input.LastKeyTime + LookTime, end));
     }
 }

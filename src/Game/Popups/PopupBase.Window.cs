@@ -3,8 +3,8 @@ namespace Zimoweave;
 // Popups that have another layout in a wide window: what is stacked on a phone is placed side by side.
 public abstract partial class PopupBase
 {
-    private Vector2? builtFor;
-    protected override bool IsBuilt => builtFor != null;
+    private Vector2? builtLayoutKey;
+    protected override bool IsBuilt => builtLayoutKey != null;
 
     /// <summary>True if there is room for a card and a scene side by side.</summary>
     protected static bool IsWide => App.Current.IsWide();
@@ -25,7 +25,7 @@ public abstract partial class PopupBase
 
     protected override void Update(float delta)
     {
-        if (builtFor != LayoutKey && CanBeRebuilt) Rebuild();
+        if (builtLayoutKey != LayoutKey && CanBeRebuilt) Rebuild();
     }
 
     protected virtual void Rebuild()
@@ -38,7 +38,7 @@ public abstract partial class PopupBase
     private Node BuildContent()
     {
         var tree = Build();
-        builtFor = LayoutKey;
+        builtLayoutKey = LayoutKey;
         return tree;
     }
 

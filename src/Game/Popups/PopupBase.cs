@@ -9,7 +9,7 @@ public abstract partial class PopupBase : Node
 {
     private enum Leaving { No, Hidden, Closed }
 
-    private Leaving leaving, wanted;
+    private Leaving leaving, requestedLeaving;
     private Action? onCloseCallback, onHideCallback, onOpened;
     private Routine? show;
 
@@ -23,7 +23,7 @@ public abstract partial class PopupBase : Node
 
     public PopupType popupType { get; internal set; }
     /// <summary>True if the popup closes for good, now or as soon as it has opened.</summary>
-    internal bool IsClosing => leaving == Leaving.Closed || wanted == Leaving.Closed;
+    internal bool IsClosing => leaving == Leaving.Closed || requestedLeaving == Leaving.Closed;
     internal bool IsOpening => leaving == Leaving.No && popuper.IsTransitioning;
     public readonly Popuper popuper;
     /// <summary>Describes the popup in analytics, unless the caller gives a description.</summary>
@@ -72,7 +72,7 @@ public abstract partial class PopupBase : Node
         AfterOnSnow(param);
         Add(BuildContent());
         FindCloseButton();
-        Listen(popuper.OnEntryTransition, Arrive);
+        Listen(popuper.OnEntryTransition, FinishOpening);
         Listen(popuper.OnExitTransition, Hide);
         Listen(PopupManager.OnPopupFocusChanged, OnFocusChanged);
         Start(CloseOnSync());
@@ -93,7 +93,7 @@ public abstract partial class PopupBase : Node
         // before Open, which may show the popup only later
         IsSuspended = false;
         leaving = Leaving.No;
-        wanted = Leaving.No;
+        requestedLeaving = Leaving.No;
         if (isBack) Open();
         else MoveIn();
     }
@@ -120,8 +120,8 @@ public abstract partial class PopupBase : Node
         Touchable = false;                              // only the first tap counts
         if (leaving == Leaving.No && popuper.IsTransitioning)
         {
-            if (way > wanted) wanted = way;
-            if (wanted == Leaving.Closed || !popuper.IsUnseen) return;
+            if (way > requestedLeaving) requestedLeaving = way;
+            if (requestedLeaving == Leaving.Closed || !popuper.IsUnseen) return;
         }
         bool alreadyGoing = leaving == Leaving.Hidden;
         leaving = way;
@@ -159,12 +159,12 @@ public abstract partial class PopupBase : Node
     /// <summary>
     /// Closes the popup and goes on to the next level, unless a place on the map is ready to come alive.
     /// </summary>
-    protected void PlayOn() => CloseAllAnd(PlayLevelButtonUi.PlayOn);
+    protected void PlayOn() => CloseAllAnd(PlayLevelButtonUi.PlayNextLevel);
     /// <summary>
     /// Closes the popup and goes on to the next level. If a place on the map is ready to come alive, that happens
     /// instead.
     /// </summary>
-    protected void PlayOrBuild() => CloseAllAnd(PlayLevelButtonUi.PlayOrBuild);
+    protected void PlayOrBuild() => CloseAllAnd(PlayLevelButtonUi.PlayOrSolveMission);
     /// <summary>
     /// Closes the popup and opens the next level, if there is one, even if a place on the map is ready to come alive.
     /// </summary>
@@ -201,9 +201,9 @@ public abstract partial class PopupBase : Node
         finally { skip.Remove(); }
     }
 
-    private void Arrive()
+    private void FinishOpening()
     {
-        if (wanted != Leaving.No) Close(wanted == Leaving.Closed);
+        if (requestedLeaving != Leaving.No) Close(requestedLeaving == Leaving.Closed);
         CallOnce(ref onOpened);
     }
 

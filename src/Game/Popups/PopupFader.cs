@@ -8,17 +8,17 @@ namespace Zimoweave;
 public sealed class PopupFader : Node
 {
     /// <summary>The number of steps in a fade. There are few, because each one paints the whole screen.</summary>
-    private const int Steps = 5;
-    private readonly Action<Phase> touched;
-    private readonly Part left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    private const int FadeSteps = 5;
+    private readonly Action<Phase> onTouched;
+    private readonly FadingLayer left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
     /// <summary>The opacity of both layers together.</summary>
     private float alpha;
-    private Color colour = CardColours.Usual.Veil;
+    private Color colour = CardColours.Standard.Veil;
 
     public PopupFader(Action<Phase> touched)
     {
-        this.touched = touched;
+        this.onTouched = touched;
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
@@ -26,7 +26,7 @@ public sealed class PopupFader : Node
 
     protected override void OnEnter() => Parent!.Add(left);
 
-    private float Own => 1 - (1 - alpha) / (1 - left.Alpha);
+    private float OwnAlpha => 1 - (1 - alpha) / (1 - left.Alpha);
 
     /// <summary>
     /// Moves the veil behind a popup. Call <see cref="FadeTo" /> afterwards, to fade out the layer that stays.
@@ -35,7 +35,7 @@ public sealed class PopupFader : Node
     {
         int order = popup.Order - 1;
         if (order == Order) return;
-        left.Dim(Own, colour);
+        left.Dim(OwnAlpha, colour);
         left.Order = Order;
         Order = order;
     }
@@ -49,8 +49,8 @@ public sealed class PopupFader : Node
         int step = 0;
         fading = Tween(App.Current.HasNewSize ? 0 : .2f, t =>
         {
-            if ((int)(t * Steps) == step) return;
-            t = (step = (int)(t * Steps)) / (float)Steps;
+            if ((int)(t * FadeSteps) == step) return;
+            t = (step = (int)(t * FadeSteps)) / (float)FadeSteps;
             (alpha, colour) = (from + (to - from) * t, old.Mix(next, t));
             left.Dim(stays * (1 - t), colour);
             Redraw();
@@ -60,16 +60,16 @@ public sealed class PopupFader : Node
     protected override bool NeedsSeparateClick => true;
     protected override bool OnTouch(Touch touch)
     {
-        touched(touch.Phase);
+        onTouched(touch.Phase);
         return true;
     }
 
     protected override void Draw(Pen pen)
     {
-        if (Own > 0) pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, colour.Fade(Own));
+        if (OwnAlpha > 0) pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, colour.Fade(OwnAlpha));
     }
 
-    private sealed class Part : Node
+    private sealed class FadingLayer : Node
     {
         private Color colour;
         public float Alpha { get; private set; }

@@ -16,14 +16,14 @@ public sealed partial class PopupManager
             theatre.HandleBackKey();
             return;
         }
-        DebugLogger.Log(LoggingTopic.UI, "BackButtonControl: " + StepBack());
+        DebugLogger.Log(LoggingTopic.UI, "BackButtonControl: " + GoBack());
     }
 
     /// <summary>
     /// Goes one step back, and returns a text for the log: what was closed, or the scene if nothing was open. A duel
     /// can be left only through its menu.
     /// </summary>
-    private string StepBack()
+    private string GoBack()
     {
         if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return "BLOCKED";
         if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return "BLOCKED";

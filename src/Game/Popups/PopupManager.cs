@@ -6,8 +6,8 @@ public sealed partial class PopupManager : Owner
     private readonly Signal<PopupType, bool, float> focusChanged = new();
     private readonly Node layer;
     private readonly PopupFader fader;
-    private PopupBase? touched;
-    private int front;
+    private PopupBase? touchedPopup;
+    private int topOrder;
 
     public static PopupManager Instance => App.Get<PopupManager>();
 
@@ -128,7 +128,7 @@ public sealed partial class PopupManager : Owner
     // ---- questions
 
     /// <summary>True if the game has such a popup. Features offer nothing whose popup doesn't exist yet.</summary>
-    public static bool Exists(PopupType type) => NodeFactory.Instance.Has(type + "Popup");
+    public static bool Exists(PopupType type) => NodeFactory.Instance.CanCreate(type + "Popup");
     public bool IsAnyPopupOpened() => popupStack.Count > 0;
     /// <summary>True if there is such a popup, even if it is hidden or still waiting.</summary>
     public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);
@@ -211,7 +211,7 @@ public sealed partial class PopupManager : Owner
 
     private void BringToFront(PopupBase popup)
     {
-        popup.Order = front += 2;
+        popup.Order = topOrder += 2;
         if (!popup.popuper.LeavesFaderInPlace) fader.MoveBehind(popup);
     }
 
@@ -271,8 +271,8 @@ public sealed partial class PopupManager : Owner
     /// </summary>
     internal void HandleOutsideTouch(Phase phase)
     {
-        if (phase == Phase.Press) touched = IsFigureAt(App.Current.Input.Pointer) ? null : popupStack.Front;
-        if (phase == Phase.Release && touched != null && touched == popupStack.Front) PressCloseButton();
+        if (phase == Phase.Press) touchedPopup = IsFigureAt(App.Current.Input.Pointer) ? null : popupStack.Front;
+        if (phase == Phase.Release && touchedPopup != null && touchedPopup == popupStack.Front) PressCloseButton();
     }
 
     /// <summary>

@@ -7,14 +7,14 @@ namespace Zimoweave;
 public sealed class PopupSnapshot : Node
 {
     /// <summary>The number of frames after which it is known whether another popup follows.</summary>
-    private const int Patience = 3;
-    private readonly SKPicture seen;
+    private const int MinFrames = 3;
+    private readonly SKPicture picture;
 
     public bool IsLeaving { get; private set; }
 
     private PopupSnapshot(SKPicture seen, int order)
     {
-        this.seen = seen;
+        this.picture = seen;
         Order = order;
         Width = Length.Fill;
         Height = Length.Fill;
@@ -45,15 +45,15 @@ public sealed class PopupSnapshot : Node
     protected override void OnEnter()
     {
         Listen(App.Current.Resizing, Remove);
-        Start(Go());
+        Start(WaitAndLeave());
     }
 
-    protected override void OnLeave() => seen.Dispose();
+    protected override void OnLeave() => picture.Dispose();
 
-    private Steps Go()
+    private Steps WaitAndLeave()
     {
         using (LevelsController.Instance?.HideBehind(this))
-            for (int i = 0; i < Patience || IsNeeded; i++) yield return null;
+            for (int i = 0; i < MinFrames || IsNeeded; i++) yield return null;
         IsLeaving = true;
         yield return Tween(Popuper.SecondsOut, t => Translation = new(0, ActualSize.Y * t), Ease.In);
         Remove();
@@ -65,6 +65,6 @@ public sealed class PopupSnapshot : Node
         pen.ReportArea(screen);
         pen.Canvas.ClipRect(screen);  // a scene may reach beyond the screen, where it was never visible
         pen.Canvas.Scale(1 / App.Current.PixelScale);
-        pen.Canvas.DrawPicture(seen);
+        pen.Canvas.DrawPicture(picture);
     }
 }

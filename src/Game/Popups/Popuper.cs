@@ -6,12 +6,12 @@ public enum PopupDirection { None, Top, Bottom, Left, Right, Fade, FadeOverlay }
 public sealed class Popuper(PopupBase popup)
 {
     /// <summary>The most frames to wait until the popup has been painted. A hidden window never paints it.</summary>
-    private const int Patience = 15;
+    private const int MaxPreparingFrames = 15;
     public const float SecondsIn = .24f, SecondsOut = .16f;
     private const float OneFrame = .001f;
 
-    private Routine? moving;
-    private Lease? covering;
+    private Routine? transition;
+    private Lease? mapCover;
     private bool isOpen;
     private double openSince;
     /// <summary>
@@ -22,7 +22,7 @@ public sealed class Popuper(PopupBase popup)
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f;
     /// <summary>The colour of the veil behind the popup.</summary>
-    public Color veilColour = CardColours.Usual.Veil;
+    public Color veilColour = CardColours.Standard.Veil;
     /// <summary>True if the popup slides over another one and leaves the veil where it is.</summary>
     public bool slideOverPopup;
     /// <summary>
@@ -56,8 +56,8 @@ public sealed class Popuper(PopupBase popup)
     /// may have changed.
     /// </summary>
     private void ChooseTransition() => popup.WaitsForLateParts = staysInPlace =
-        fillsScreen && popup.Parent!.Children.Any(other => other.Order < popup.Order && IsPlace(other));
-    private static bool IsPlace(Node other) => other is PopupSnapshot { IsLeaving: false }
+        fillsScreen && popup.Parent!.Children.Any(other => other.Order < popup.Order && FillsScreen(other));
+    private static bool FillsScreen(Node other) => other is PopupSnapshot { IsLeaving: false }
         or PopupBase { IsVisible: true, popuper: { isOpen: true, fillsScreen: true } };
 
     public void DoTransitionIn()
@@ -80,12 +80,12 @@ public sealed class Popuper(PopupBase popup)
 
     private void Begin(PopupDirection way, bool isIn, float seconds)
     {
-        moving?.End();
+        transition?.End();
         isOpen = false;
         CoverMap();
         IsTransitioning = way != PopupDirection.None;
-        if (IsTransitioning) moving = popup.Start(Move(way, isIn, seconds));
-        else End(way, isIn);
+        if (IsTransitioning) transition = popup.Start(Move(way, isIn, seconds));
+        else FinishTransition(way, isIn);
     }
 
     private Steps Move(PopupDirection way, bool isIn, float seconds)
@@ -95,19 +95,19 @@ public sealed class Popuper(PopupBase popup)
         {
             // no swing beyond its place, which would show what is behind it
             var arrive = fillsScreen ? Ease.Out : Ease.OutBack;
-            Put(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
+            ApplyTransition(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
-            for (int i = 0; isIn && popup.IsPreparing && i < Patience; i++) yield return null;
+            for (int i = 0; isIn && popup.IsPreparing && i < MaxPreparingFrames; i++) yield return null;
             float delta = real ? App.Current.RealDelta : App.Current.Delta;
             time += MathF.Min(delta, 1 / 30f);                       // a slow first frame must not skip the animation
         }
         IsTransitioning = false;
-        End(way, isIn);
+        FinishTransition(way, isIn);
     }
 
-    private void End(PopupDirection way, bool isIn)
+    private void FinishTransition(PopupDirection way, bool isIn)
     {
-        Put(way, isIn ? 1 : 0);
+        ApplyTransition(way, isIn ? 1 : 0);
         (isOpen, openSince) = (isIn, App.Current.RealTime);
         CoverMap();
         if (isIn) PopupSnapshot.Clear(popup);
@@ -116,14 +116,14 @@ public sealed class Popuper(PopupBase popup)
 
     private void CoverMap()
     {
-        covering?.End();
-        covering = isOpen && fillsScreen ? LevelsController.Instance?.HideBehind(popup) : null;
+        mapCover?.End();
+        mapCover = isOpen && fillsScreen ? LevelsController.Instance?.HideBehind(popup) : null;
     }
 
     /// <summary>
     /// Puts the popup where it belongs at this part of a transition, from 0 (out of sight) to 1 (in its place).
     /// </summary>
-    private void Put(PopupDirection way, float at)
+    private void ApplyTransition(PopupDirection way, float at)
     {
         IsUnseen = at <= 0;
         bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay;

@@ -13,43 +13,46 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     /// The width that the card hides; the distance between things, and between shelves; the least distance to an added
     /// lower shelf; the least space above an added upper shelf; the size of the things.
     /// </summary>
-    private const float Middle = 900, Apart = 170, Next = 300, Least = 240, Things = 150, Tall = 130;
+    private const float CardWidth = 900, ThingDistance = 170, ShelfDistance = 300, MinLowerDistance =
+        240, MinUpperSpace = 150, ThingSize = 130;
     /// <summary>The height of the map's buttons at the bottom.</summary>
-    private const float Foot = 120;
+    private const float MapButtonsHeight = 120;
 
     /// <summary>The width of the part of the wall that is visible.</summary>
-    private float Sight { get; set { if (field != value) Repaint(); field = value; } }
+    private float VisibleWidth { get; set { if (field != value) Repaint(); field = value; } }
 
-    protected override void OnArranged() => Sight = Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
+    protected override void OnArranged() => VisibleWidth = Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
 
-    protected override object? PaintKey => (above, Sight);
+    protected override object? PaintKey => (above, VisibleWidth);
     protected override void Paint(ClayPen clay)
     {
         clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), above, below);
-        foreach (var (top, far) in Boards())
+        foreach (var (top, far) in FindShelves())
         {
             float end = far > 0 ? -40 : 16;                     // ends beyond the wall's edge, or before it
             clay.Blur(RoundRect(end + 8, top + 18, ActualSize.X - 2 * end - 16, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
             clay.Shape(RoundRect(end, top, ActualSize.X - 2 * end, 22, 11), new(0xFFE3B27C), 6);
-            int thing = 2 * (int)(top / Next);                  // each shelf begins with another thing
-            foreach (float x in Places(far)) clay.Icon(things[thing++ % things.Length], x, top + 6, Tall);
+            int thing = 2 * (int)(top / ShelfDistance);                  // each shelf begins with another thing
+            foreach (float x in ThingPositions(far)) clay.Icon(things[thing++ % things.Length], x, top + 6, ThingSize);
         }
     }
 
     /// <summary>Returns the height of each shelf, and how much of each of its ends isn't hidden.</summary>
-    private IEnumerable<(float Top, float Far)> Boards()
+    private IEnumerable<(float Top, float Far)> FindShelves()
     {
-        float far = (ActualSize.X - Middle) / 2, upper = ActualSize.Y / 2 + shelves[0] - Next,
-            last = ActualSize.Y / 2 + shelves[^1], lower = MathF.Min(last + Next, ActualSize.Y - Foot);
+        float far = (ActualSize.X - CardWidth) / 2, upper = ActualSize.Y / 2 + shelves[0] - ShelfDistance,
+            last = ActualSize.Y / 2 + shelves[^1], lower =
+                MathF.Min(last + ShelfDistance, ActualSize.Y - MapButtonsHeight);
         foreach (float shelf in shelves) yield return (ActualSize.Y / 2 + shelf, far);
-        if (far > 0 && upper > Things) yield return (upper, ActualSize.X / 2);
-        if (far > 0 && lower > last + Least) yield return (lower, ActualSize.X / 2);
+        if (far > 0 && upper > MinUpperSpace) yield return (upper, ActualSize.X / 2);
+        if (far > 0 && lower > last + MinLowerDistance) yield return (lower, ActualSize.X / 2);
     }
 
     /// <summary>Returns where things stand on a shelf.</summary>
-    private IEnumerable<float> Places(float far)
+    private IEnumerable<float> ThingPositions(float far)
     {
-        for (float x = far - Apart / 2; x > (ActualSize.X - Sight + Apart) / 2; x -= Apart)
+        for (float x =
+            far - ThingDistance / 2; x > (ActualSize.X - VisibleWidth + ThingDistance) / 2; x -= ThingDistance)
         {
             yield return x;
             yield return ActualSize.X - x;
@@ -57,7 +60,8 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     }
 
     /// <summary>Catches taps on the things, so that these don't count as taps beside the popup.</summary>
-    protected override bool Covers(Vector2 p) => Boards().Any(board =>
-        p.Y > board.Top - Tall && p.Y < board.Top + 6 && Places(board.Far).Any(x => MathF.Abs(p.X - x) < Tall / 2));
+    protected override bool Covers(Vector2 p) => FindShelves().Any(board =>
+        p.Y > board.Top - ThingSize && p.Y < board.Top + 6
+        && ThingPositions(board.Far).Any(x => MathF.Abs(p.X - x) < ThingSize / 2));
     protected override bool OnTouch(Touch touch) => true;
 }

@@ -16,7 +16,7 @@ public sealed class PackRewardsPlacement
     public List<string>? rewardIds;
     public List<RewardReplacement>? removeRewards, addRewards;
 
-    public bool Holds(string rewardId) => rewardIds?.Contains(rewardId) == true;
+    public bool Includes(string rewardId) => rewardIds?.Contains(rewardId) == true;
 
     /// <summary>Changes a list while the event runs.</summary>
     public void Apply(List<Reward> rewards) => ReplaceRewards(rewards, removeRewards, addRewards, invert: false);
@@ -32,17 +32,17 @@ public sealed class PackRewardsPlacement
             int at = rewards.FindIndex(reward => reward.type == rule.rewardType);
             if (at < 0) continue;
             if (rule.amount != 0 && rewards[at].amount == rule.amount) rewards.RemoveAt(at);
-            else rewards[at] = Changed(rewards[at], rule, -rule.amount, invert);
+            else rewards[at] = ApplyRule(rewards[at], rule, -rule.amount, invert);
         }
         foreach (var rule in add ?? [])
         {
             int at = rewards.FindIndex(reward => reward.type == rule.rewardType);
-            if (at >= 0) rewards[at] = Changed(rewards[at], rule, rule.amount, invert);
+            if (at >= 0) rewards[at] = ApplyRule(rewards[at], rule, rule.amount, invert);
             else if (rule.amount >= 1) rewards.Add(new Reward(rule.rewardType, rule.amount));
         }
     }
 
-    private static Reward Changed(Reward reward, RewardReplacement rule, int more, bool invert)
+    private static Reward ApplyRule(Reward reward, RewardReplacement rule, int more, bool invert)
     {
         if (more != 0) return new Reward(reward.type, reward.amount + more);
         if (rule.multiplier == 1) return reward;
@@ -64,7 +64,7 @@ public static class PackRewards
     public static List<Reward> GetJigsawBonus(string rewardId, List<Reward>? rewards,
         IEnumerable<PackRewardsPlacement>? rules, bool runs)
     {
-        if (rewards == null || rules?.FirstOrDefault(rule => rule.Holds(rewardId)) is not { } rule) return [];
+        if (rewards == null || rules?.FirstOrDefault(rule => rule.Includes(rewardId)) is not { } rule) return [];
         bool changed = rewards.Exists(IsJigsaw);
         if (runs && !changed) rule.Apply(rewards);
         if (!runs && changed) rule.Undo(rewards);
@@ -77,7 +77,7 @@ public static class PackRewards
     public static void GetCollectionBonus(string rewardId, List<Reward>? rewards,
         IEnumerable<PackRewardsPlacement>? rules, bool runs, int multiplier)
     {
-        if (rewards == null || rules?.FirstOrDefault(rule => rule.Holds(rewardId)) is not { } rule) return;
+        if (rewards == null || rules?.FirstOrDefault(rule => rule.Includes(rewardId)) is not { } rule) return;
         bool changed = rewards.Exists(reward => reward.type == Consumable.CollectionToken);
         if (runs && !changed) rule.Apply(rewards);
         if (runs || changed) SetCandyAmount(rewards, rule, runs ? multiplier : 1);

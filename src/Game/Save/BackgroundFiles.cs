@@ -5,22 +5,22 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BackgroundFiles : Owner
 {
-    private Task writing = Task.CompletedTask;
+    private Task lastWrite = Task.CompletedTask;
 
     /// <summary>Ends when all files are written.</summary>
-    public static Task Written => App.Get<BackgroundFiles>().writing;
+    public static Task WhenWritten => App.Get<BackgroundFiles>().lastWrite;
 
     /// <param name="after">A task that has to end before the file is written.</param>
     public static void Write(Action write, Task? after = null)
     {
         var files = App.Get<BackgroundFiles>();
-        files.writing = Task.WhenAll(files.writing, after ?? Task.CompletedTask)
+        files.lastWrite = Task.WhenAll(files.lastWrite, after ?? Task.CompletedTask)
             .ContinueWith(_ => write(), TaskScheduler.Default);
     }
 
     protected override void OnEnd()
     {
         base.OnEnd();
-        writing.Wait();
+        lastWrite.Wait();
     }
 }

@@ -61,7 +61,7 @@ public static class IdentityVault
     /// </summary>
     public static string? Recover()
     {
-        BackgroundFiles.Written.Wait();
+        BackgroundFiles.WhenWritten.Wait();
         return Decode(ReadFile(FilePath)) ?? Decode(ReadFile(Temporary(FilePath)));
     }
 

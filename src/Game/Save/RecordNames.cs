@@ -16,12 +16,12 @@ public sealed class StoredAttribute(string name) : Attribute
 /// </summary>
 public static class RecordNames
 {
-    private static readonly Dictionary<string, Type> types = Subclasses.Of<SaveData>()
+    private static readonly Dictionary<string, Type> typesByName = Subclasses.Of<SaveData>()
         .ToDictionary(type => type.GetCustomAttribute<StoredAttribute>()?.Name ?? type.Name);
 
-    private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);
+    private static readonly Dictionary<Type, string> namesByType = typesByName.ToDictionary(t => t.Value, t => t.Key);
 
-    public static IEnumerable<string> All => types.Keys;
-    public static Type? TypeOf(string name) => types.GetValueOrDefault(name);
-    public static string NameOf(Type type) => names[type];
+    public static IEnumerable<string> All => typesByName.Keys;
+    public static Type? TypeOf(string name) => typesByName.GetValueOrDefault(name);
+    public static string NameOf(Type type) => namesByType[type];
 }

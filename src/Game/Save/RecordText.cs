@@ -11,19 +11,20 @@ namespace Zimoweave;
 /// </summary>
 public static class RecordText
 {
-    internal static readonly IContractResolver Contracts = new OnlyWhatIsReadBack();
-    private static readonly JsonSerializer writer = Serializer(NullValueHandling.Include),
-        sender = Serializer(NullValueHandling.Include, Formatting.None),
-        sparing = Serializer(NullValueHandling.Ignore, Formatting.None, DefaultValueHandling.Ignore),
-        reader = Serializer(NullValueHandling.Ignore);  // null in the text leaves the default, such as an empty list
+    internal static readonly IContractResolver Contracts = new WritableMembersResolver();
+    private static readonly JsonSerializer writer = CreateSerializer(NullValueHandling.Include),
+        compactWriter = CreateSerializer(NullValueHandling.Include, Formatting.None),
+        minimalWriter = CreateSerializer(NullValueHandling.Ignore, Formatting.None, DefaultValueHandling.Ignore),
+        // null in the text leaves the default, such as an empty list
+        reader = CreateSerializer(NullValueHandling.Ignore);
 
-    private static JsonSerializer Serializer(NullValueHandling nulls, Formatting format = Formatting.Indented,
+    private static JsonSerializer CreateSerializer(NullValueHandling nulls, Formatting format = Formatting.Indented,
         DefaultValueHandling defaults = DefaultValueHandling.Include) => JsonSerializer.Create(new()
         {
             DefaultValueHandling = defaults,
             ContractResolver = Contracts,
             NullValueHandling = nulls,
-            SerializationBinder = new OnlyRegisteredTypes(),
+            SerializationBinder = new RegisteredTypeBinder(),
             TypeNameHandling = TypeNameHandling.Auto,  // names the class only where a field may hold several
             ObjectCreationHandling = ObjectCreationHandling.Replace,
             ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
@@ -41,13 +42,13 @@ public static class RecordText
     }
 
     /// <summary>Returns the record as text on one line.</summary>
-    public static string WriteForServer(SaveData record) => Write(record, sender);
+    public static string WriteForServer(SaveData record) => Write(record, compactWriter);
 
     /// <summary>
     /// Returns the record as text on one line, without values that are the default of their type, even if a new record
     /// begins with others.
     /// </summary>
-    public static string WriteWithoutDefaults(SaveData record) => Write(record, sparing);
+    public static string WriteWithoutDefaults(SaveData record) => Write(record, minimalWriter);
 
     private static string Write(SaveData record, JsonSerializer by)
     {
@@ -82,7 +83,7 @@ public static class RecordText
     private static JObject Parse(string text) =>
         JObject.Load(new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None });
 
-    private sealed class OnlyWhatIsReadBack : DefaultContractResolver
+    private sealed class WritableMembersResolver : DefaultContractResolver
     {
         protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization members) =>
             [.. base.CreateProperties(type, members).Where(p => p.Writable)];
@@ -99,7 +100,7 @@ public static class RecordText
         }
     }
 
-    private sealed class OnlyRegisteredTypes : ISerializationBinder
+    private sealed class RegisteredTypeBinder : ISerializationBinder
     {
         public Type BindToType(string? assembly, string name) => RecordNames.TypeOf(name)
             ?? throw new JsonSerializationException($"The text names '{name}', which is no record");

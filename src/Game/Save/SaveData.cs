@@ -25,7 +25,7 @@ public abstract partial class SaveData
     /// comes back when its time has come.</param>
     internal virtual void UndoClockError(SaveData before)
     {
-        Lapsed.PutOff(this);
+        Lapsed.Postpone(this);
         before.Save();
     }
 

@@ -6,7 +6,7 @@ public sealed partial class SaveSystem
     private const string KeysKey = "SaveKeys";
 
     private readonly List<string> keys = [];
-    private readonly HashSet<string> dropped = [];
+    private readonly HashSet<string> lostRecords = [];
     private bool writesDisabled;
 
     /// <summary>
@@ -21,7 +21,7 @@ public sealed partial class SaveSystem
         if (record == null) return false;
         bool wasRead = Instance.records.Exists(r => r.GetType() == record);
         if (!wasRead && Instance.ReadStored(record) is { } read) Instance.Track(read);
-        return Instance.dropped.Contains(RecordNames.NameOf(record));
+        return Instance.lostRecords.Contains(RecordNames.NameOf(record));
     }
 
     public static Type[] StoredRecords => [.. Instance.keys.Select(RecordNames.TypeOf).OfType<Type>()];
@@ -60,7 +60,7 @@ public sealed partial class SaveSystem
     {
         bool isLost = keys.Count == 0;
         keys.AddRange([.. RecordNames.All.Where(Preferences.Current.Has).Except(keys)]);
-        if (isLost && keys.Count > 0) dropped.UnionWith(RecordNames.All.Except(keys));
+        if (isLost && keys.Count > 0) lostRecords.UnionWith(RecordNames.All.Except(keys));
     }
 
     private void WriteIndex() => Preferences.Current.Set(KeysKey, string.Join('|', keys));
@@ -72,7 +72,7 @@ public sealed partial class SaveSystem
         if (key == null) return null;
         if (!Preferences.Current.Has(key))
         {
-            dropped.Add(key);               // lost with a part of a damaged save; the server may still have it
+            lostRecords.Add(key);               // lost with a part of a damaged save; the server may still have it
             return null;
         }
         string text = Preferences.Current.GetString(key);
@@ -80,14 +80,14 @@ public sealed partial class SaveSystem
         {
             var record = RecordText.Read(text, RecordNames.TypeOf(key)!);
             DebugLogger.LogError(LoggingTopic.Misc, $"LOAD SUCCESSFUL {key} : {ForLog(key, text)}");
-            if (record?.UnreadableParts != null) KeepUnread(key, text, $"{record.UnreadableParts}");
+            if (record?.UnreadableParts != null) KeepUnreadText(key, text, $"{record.UnreadableParts}");
             return record;
         }
         catch (Exception e)
         {
             Log.Error(e, $"FAILED TO LOAD {key} : {ForLog(key, text)}");
-            KeepUnread(key, text, e.Message);
-            dropped.Add(key);
+            KeepUnreadText(key, text, e.Message);
+            lostRecords.Add(key);
             keys.Remove(key);
             WriteIndex();
             return null;
@@ -103,7 +103,7 @@ public sealed partial class SaveSystem
     /// Keeps the old text of a record that can't be read completely, because the next save overwrites it. Another
     /// version may read more of it.
     /// </summary>
-    private static void KeepUnread(string key, string text, string why)
+    private static void KeepUnreadText(string key, string text, string why)
     {
         Log.Warn($"{key} is not read whole: {why}");
         Preferences.Current.Set(key + ".unread", text);

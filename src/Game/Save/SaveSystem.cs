@@ -8,17 +8,17 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 {
     private readonly List<SaveData> records = [];
     private readonly Dictionary<string, SaveData> flagged = [];
-    private int holds;
-    private bool urgent;
+    private int delayCount;
+    private bool isFlushPending;
 
     protected override void OnInstanceSet()
     {
         _ = Preferences.Current;            // created first, so that it ends last
         ReadIndex();
-        App.Current.CorrectTime = Clock.Read;
+        App.Current.CorrectTime = Clock.CorrectTime;
         Listen(App.Current.FrameEnd, _ =>
         {
-            Clock.PutRight();
+            Clock.RestoreLosses();
             Flush(atOnce: false);
         });
     }
@@ -66,21 +66,21 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     public static Lease DelaySaving(Owner owner, string why)
     {
         var system = Instance;
-        system.holds++;
+        system.delayCount++;
         Preferences.Current.DefersCommits = true;
         return owner.Lease(why, system.ResumeSaving);
     }
 
     private void ResumeSaving()
     {
-        if (--holds > 0) return;
+        if (--delayCount > 0) return;
         Preferences.Current.DefersCommits = false;
-        if (urgent || Ended) Flush(atOnce: true);
+        if (isFlushPending || Ended) Flush(atOnce: true);
     }
 
     /// <summary>True if something that the player owns isn't on its way to the disk yet.</summary>
     public static bool HasUnsaved =>
-        Instance.holds > 0 || Instance.flagged.Count > 0 || Preferences.Current.HasChanges;
+        Instance.delayCount > 0 || Instance.flagged.Count > 0 || Preferences.Current.HasChanges;
 
     protected override void OnEnd()
     {
@@ -111,9 +111,9 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     private void Flush(bool atOnce)
     {
-        urgent |= atOnce && holds > 0;
-        if (holds > 0 || !atOnce && flagged.Count == 0 && !Preferences.Current.HasChanges) return;
-        urgent = false;
+        isFlushPending |= atOnce && delayCount > 0;
+        if (delayCount > 0 || !atOnce && flagged.Count == 0 && !Preferences.Current.HasChanges) return;
+        isFlushPending = false;
         var marked = flagged.ToArray();
         flagged.Clear();
         foreach (var (key, record) in marked) Log.Guard(() => Store(key, record), key);

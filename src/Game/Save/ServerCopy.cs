@@ -11,11 +11,11 @@ public sealed class ServerCopy(string json)
     public static string Write(params (string Name, object? Value)[] values) => JsonConvert.SerializeObject(
         values.ToDictionary(value => value.Name, value => JsonConvert.SerializeObject(value.Value)));
 
-    public bool Has(string name) => texts.ContainsKey(name);
-    public string? Text(string name) => texts.GetValueOrDefault(name);
+    public bool Contains(string name) => texts.ContainsKey(name);
+    public string? GetText(string name) => texts.GetValueOrDefault(name);
 
     /// <summary>Returns a value of the copy, or the device's own value if the copy doesn't contain it.</summary>
     public T Read<T>(string name, T here) =>
         texts.TryGetValue(name, out string? text) ? JsonConvert.DeserializeObject<T>(text)! : here;
-    public DateTime ReadDay(string name, DateTime here) => Text(name) is { } day ? Util.ReadDay(day) : here;
+    public DateTime ReadDay(string name, DateTime here) => GetText(name) is { } day ? Util.ReadDay(day) : here;
 }

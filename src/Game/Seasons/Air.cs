@@ -9,6 +9,7 @@ public static class SeasonAir
     /// Returns an island's time of day with the sky and the water of the season. The land keeps its own light.
     /// </summary>
     public static TimeOfDay InSeason(this TimeOfDay hour) => SkinableResourceProvider.AssetFetch<Air>("air") is { } air
-        ? hour with { Sky = TimesOfDay.Colours(air.sky), Water = TimesOfDay.Colours(air.water), Glow = air.glow }
+        ? hour with { Sky = TimesOfDay.ParseColours(air.sky), Water = TimesOfDay.ParseColours(air.water), Glow =
+        air.glow }
         : hour;
 }

@@ -6,12 +6,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FreeSpaceMap : IDisposable
 {
-    private const int Grain = 10;
-    private readonly SKBitmap taken;
+    private const int CellSize = 10;
+    private readonly SKBitmap occupied;
 
     public FreeSpaceMap(IEnumerable<Terrace> ground, SKPath way, IEnumerable<Rect> places, Action<ClayPen> scenery)
     {
-        using var print = new RenderedImage(new Rect(0, 0, 1080, 1560), 1f / Grain, canvas =>
+        using var print = new RenderedImage(new Rect(0, 0, 1080, 1560), 1f / CellSize, canvas =>
         {
             using SKPaint dark = new() { Color = SKColors.Black }, free = new() { BlendMode = SKBlendMode.Clear };
             canvas.Clear(SKColors.Black);
@@ -24,19 +24,20 @@ public sealed class FreeSpaceMap : IDisposable
             foreach (var place in places) canvas.DrawRect(place, dark);
             scenery(new ClayPen(canvas, Light.Noon));
         });
-        taken = print.Shrunk(1080 / Grain, 1560 / Grain);
+        occupied = print.Shrunk(1080 / CellSize, 1560 / CellSize);
     }
 
     /// <summary>True if something of this size can stand here. A few blades of grass don't matter.</summary>
     public bool HasRoom(Vector2 foot, float size)
     {
-        int left = (int)(foot.X - size / 2) / Grain, top = (int)(foot.Y - size * .9f) / Grain;
-        int cells = (int)size / Grain, sum = 0;
+        int left = (int)(foot.X - size / 2) / CellSize, top = (int)(foot.Y - size * .9f) / CellSize;
+        int cells = (int)size / CellSize, sum = 0;
         for (int y = top; y <= top + cells; y++)
             for (int x = left; x <= left + cells; x++)
-                sum += x < 0 || y < 0 || x >= taken.Width || y >= taken.Height ? 255 : taken.GetPixel(x, y).Alpha;
+                sum += x < 0 || y < 0 || x >= occupied.Width || y >= occupied.Height ? 255
+                    : occupied.GetPixel(x, y).Alpha;
         return sum < 255 * (cells + 1) * (cells + 1) * .13f;
     }
 
-    public void Dispose() => taken.Dispose();
+    public void Dispose() => occupied.Dispose();
 }

@@ -3,14 +3,14 @@ namespace Zimoweave;
 /// <summary>Zimo's greeting for the season. Zimo says it only once.</summary>
 public static class SeasonGreeting
 {
-    private const string Key = "greeting", LastSaid = "seasonGreeted";
+    private const string Key = "greeting", LastGreetingKey = "seasonGreeted";
 
     /// <summary>Returns the greeting; null if the season has none, or if Zimo has said it already.</summary>
     public static string? Next()
     {
         string words = SkinableResourceProvider.TextKey(LocalizationTable.Misc, Key);
-        if (words == Key || words == Preferences.Current.GetString(LastSaid)) return null;
-        Preferences.Current.Set(LastSaid, words);
+        if (words == Key || words == Preferences.Current.GetString(LastGreetingKey)) return null;
+        Preferences.Current.Set(LastGreetingKey, words);
         return Text.Misc(words);
     }
 }

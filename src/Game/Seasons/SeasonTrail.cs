@@ -13,12 +13,12 @@ public sealed record Trimmings(string lights, string beside);
 /// <param name="room">Finds out where there is room. It is called once, on another thread.</param>
 public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap> room) : AmbientNode
 {
-    private const float Edge = 35, Apart = 40, Tall = 76;
-    private const int Most = 7;
+    private const float Edge = 35, LampDistance = 40, ThingSize = 76;
+    private const int MaxThings = 7;
     private static readonly Color cord = new(0xFF5A50B4);
 
     private readonly (Vector2 At, float Phase, Color Colour)[] lamps =
-        [.. Lamps(way, TimesOfDay.Colours(season.lights))];
+        [.. PlaceLamps(way, TimesOfDay.ParseColours(season.lights))];
     private readonly Lazy<List<(Vector2 At, string Icon)>> things =
         new(() => Place(way, season.beside.Split(' '), room));
 
@@ -27,22 +27,22 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap>
     protected override bool IsPaintThreadSafe => true;
     protected override bool CanAppearLate => true;
 
-    private static IEnumerable<(Vector2, float, Color)> Lamps(SKPath way, Color[] colours) =>
-        way.PointsEvery(Apart).SelectMany((step, i) => new[] { 0, 1 }.Select(side =>
-            (step.At + Aside(step.Along, side) * Edge, i * .9f + side * 2, colours[(i + side) % colours.Length])));
+    private static IEnumerable<(Vector2, float, Color)> PlaceLamps(SKPath way, Color[] colours) =>
+        way.PointsEvery(LampDistance).SelectMany((step, i) => new[] { 0, 1 }.Select(side =>
+            (step.At + Sideways(step.Along, side) * Edge, i * .9f + side * 2, colours[(i + side) % colours.Length])));
 
-    private static Vector2 Aside(Vector2 along, int side) => side == 0 ? V(along.Y, -along.X) : V(-along.Y, along.X);
+    private static Vector2 Sideways(Vector2 along, int side) => side == 0 ? V(along.Y, -along.X) : V(-along.Y, along.X);
 
     private static List<(Vector2 At, string Icon)> Place(SKPath way, string[] icons, Func<FreeSpaceMap> room)
     {
         var placed = new List<(Vector2 At, string Icon)>();
         using var ground = room();
-        foreach (var (at, along) in way.PointsEvery(Apart))
+        foreach (var (at, along) in way.PointsEvery(LampDistance))
             foreach (int side in new[] { 0, 1 })
                 foreach (int away in new[] { 78, 92, 108, 126 })
                 {
-                    var foot = at + Aside(along, side) * away + V(0, Tall * .3f);
-                    if (placed.Count < Most && ground.HasRoom(foot, Tall)
+                    var foot = at + Sideways(along, side) * away + V(0, ThingSize * .3f);
+                    if (placed.Count < MaxThings && ground.HasRoom(foot, ThingSize)
                         && placed.TrueForAll(thing => Vector2.Distance(thing.At, foot) > 170))
                         placed.Add((foot, icons[placed.Count % icons.Length]));
                 }
@@ -58,7 +58,7 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap>
             Vector2 from = lamps[i - 2].At, to = lamps[i].At;
             clay.Line(Arc(from, (from + to) / 2 + V(0, 7), to), 3, cord.Fade(.55f));
         }
-        foreach (var (at, icon) in things.Value) clay.Icon(icon, at.X, at.Y, Tall);
+        foreach (var (at, icon) in things.Value) clay.Icon(icon, at.X, at.Y, ThingSize);
     }
 
     protected override float StepsPerSecond => 10;

@@ -12,7 +12,7 @@ public sealed class AcceptTCPopup : PopupBase
 
     public AcceptTCPopup() => canBeClosed = false;
 
-    protected override Node Build() => new PopupCard(Hello, closes: false)
+    protected override Node Build() => new PopupCard(WelcomeTitle, closes: false)
     {
         Padding = new(60, 150, 60, 64),
         Children =
@@ -31,7 +31,8 @@ public sealed class AcceptTCPopup : PopupBase
         ],
     };
 
-    private static string Hello => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, "welcome"));
+    private static string WelcomeTitle =>
+        Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, "welcome"));
 
     private void OpenLink(string address)
     {

@@ -23,10 +23,10 @@ public sealed class LanguagePopup : PopupBase
         foreach (var language in LanguageController.AvailableLanguages)
         {
             var button = buttons[language] = new ZimoButton { Width = 386, Height = 124, Radius = 44 };
-            button.Add(NamesOf(language));
+            button.Add(CreateNames(language));
             button.SetOnClickEvent(() => SetLanguage(language));
         }
-        Mark();
+        MarkCurrent();
         return card = new PopupCard(Text.Misc("language"))
         {
             Children =
@@ -37,7 +37,7 @@ public sealed class LanguagePopup : PopupBase
         };
     }
 
-    private static Node NamesOf(Language language)
+    private static Node CreateNames(Language language)
     {
         var names = new Node { Layout = Layout.Column(-4) };
         names.Add(new Label(ownNames.GetValueOrDefault(language, $"{language}")) { FontSize = 50, Weight = 700 });
@@ -47,7 +47,7 @@ public sealed class LanguagePopup : PopupBase
     }
 
     /// <summary>Highlights the language in use, which can't be chosen again.</summary>
-    private void Mark()
+    private void MarkCurrent()
     {
         foreach (var (language, button) in buttons)
         {
@@ -63,6 +63,6 @@ public sealed class LanguagePopup : PopupBase
         LanguageController.Instance.SetLanguageFromLocalSave();
         Web.Request(Web.GetInGameMessages());  // the server sends messages in the language of the request
         card.Ribbon.Title.Text = Text.Misc("language");
-        Mark();
+        MarkCurrent();
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The profile page of the settings: the player's picture, name and ID.</summary>
 public sealed class ProfilePage : Node
 {
-    private const int LongestName = 16;
+    private const int MaxNameLength = 16;
     private readonly SettingsPopup popup;
     private readonly Badge pulseImage;
     private readonly TextBox nameInput;
@@ -32,7 +32,7 @@ public sealed class ProfilePage : Node
                 [
                     nameInput = new TextBox(placeholder: Text.Misc("me"))
                     {
-                        Width = Length.Fill, MaxLength = LongestName, OnDone = Rename,
+                        Width = Length.Fill, MaxLength = MaxNameLength, OnDone = Rename,
                     },
                     new RoundButton("pencil", () => nameInput!.Focus()),
                 ],

@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RateUsPopup : PopupBase
 {
-    private static readonly TimeSpan longerPause = TimeSpan.FromDays(3);
+    private static readonly TimeSpan pauseAfterDecline = TimeSpan.FromDays(3);
     private readonly Icon[] stars = [.. Enumerable.Range(0, 5).Select(_ => new Icon("star", 130) { Scale = 0 })];
 
     private static MyPlayerSave Settings => Player.Settings;
 
-    protected override void AfterOnSnow(object? param) => Remember(Util.DateNow);
+    protected override void AfterOnSnow(object? param) => SaveShownTime(Util.DateNow);
 
-    private static void Remember(DateTime shown)
+    private static void SaveShownTime(DateTime shown)
     {
         Settings.lastTimeRateUsShown = shown;
         Settings.Save();
@@ -60,7 +60,7 @@ public sealed class RateUsPopup : PopupBase
     private void Decline()
     {
         SupportDeskManager.Instance.ShowConversation();
-        Remember(Util.DateNow + longerPause);
+        SaveShownTime(Util.DateNow + pauseAfterDecline);
         Close();
     }
 }

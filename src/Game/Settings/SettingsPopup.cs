@@ -8,8 +8,8 @@ public sealed class SettingsPopup : PopupBase
     private readonly SettingsPage settingsPage;
     private readonly ProfilePage profilePage;
     private readonly Tab settingsButton, profileButton;
-    private readonly Badge news = new("!") { Offset = new(-8, 6) };
-    private SettingState first;
+    private readonly Badge newsBadge = new("!") { Offset = new(-8, 6) };
+    private SettingState firstPage;
     /// <summary>True if the tutorial about the player's picture leads through this popup.</summary>
     private bool isTutorial;
 
@@ -26,12 +26,12 @@ public sealed class SettingsPopup : PopupBase
         profileButton = new Tab(
             GameConstants.GetAvatarIcon(Player.PlayerAvatar), Text.Misc("profile"),
             () => SetPopupScreenState(SettingState.Profile));
-        profileButton.Add(news);
+        profileButton.Add(newsBadge);
     }
 
     protected override void AfterOnSnow(object? param)
     {
-        first = ProfileImageButtonUi.ProfileImageClicked ? SettingState.Profile : SettingState.Settings;
+        firstPage = ProfileImageButtonUi.ProfileImageClicked ? SettingState.Profile : SettingState.Settings;
         ProfileImageButtonUi.ProfileImageClicked = false;
         isTutorial = param is TutorialType.Avatar;
         var cosmetics = Player.CosmeticsSave;
@@ -45,7 +45,7 @@ public sealed class SettingsPopup : PopupBase
 
     protected override Node Build()
     {
-        SetPopupScreenState(first);
+        SetPopupScreenState(firstPage);
         return new PopupCard(Text.Misc("settings"))
         {
             Width = 940, Padding = new(40, 138, 40, 40),
@@ -103,7 +103,7 @@ public sealed class SettingsPopup : PopupBase
         settingsPage.Refresh();
         profilePage.Refresh();
         profileButton.Icon.IconName = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
-        news.Active = Player.CosmeticsSave.HasNewLooks;
+        newsBadge.Active = Player.CosmeticsSave.HasNewLooks;
     }
 
     protected override void OnLeave()

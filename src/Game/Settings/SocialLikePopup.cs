@@ -26,11 +26,11 @@ public sealed class SocialLikePopup : PopupBase
                 new Icon(page.Icon, 240) { Offset = new(150, 20) }),
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, MaxLines = 3 },
             new RewardTile("coin", Numbers.Format(page.Coins())),
-            new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", () => Claim(Visit)) { Tone = Tone.Blue },
+            new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", () => Claim(VisitPage)) { Tone = Tone.Blue },
         ],
     };
 
-    private void Visit()
+    private void VisitPage()
     {
         popuper.popupOut = PopupDirection.None;
         var window = AppFocusManager.Instance;

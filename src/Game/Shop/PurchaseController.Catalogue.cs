@@ -11,12 +11,12 @@ public sealed partial class PurchaseController
         public readonly List<List<string>> segmentationMap = [];
     }
 
-    private readonly Task<Catalogue> reading = OfferFiles.Read<Catalogue>("Products");
+    private readonly Task<Catalogue> catalogueTask = OfferFiles.Read<Catalogue>("Products");
 
     public static PurchaseController Instance => App.Get<PurchaseController>();
 
-    internal bool IsRead => reading.IsCompleted;
-    private Catalogue All => reading.GetAwaiter().GetResult();
+    internal bool IsRead => catalogueTask.IsCompleted;
+    private Catalogue All => catalogueTask.GetAwaiter().GetResult();
     private Dictionary<string, ProductData> allProducts => All.allProducts;
     public IReadOnlyDictionary<string, ProductData> AllProducts => allProducts;
     public ProductData? GetProductData(string id) => allProducts.GetValueOrDefault(id);

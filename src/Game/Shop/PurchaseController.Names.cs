@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed partial class PurchaseController
 {
     /// <summary>The names of products, by a part of their id. The first match is used.</summary>
-    private static readonly (string Part, Func<string> Name)[] names =
+    private static readonly (string Part, Func<string> Name)[] productNames =
     [
-        ("buyonegetonefree", () => SaleOfferTitles.Bogof),
+        ("buyonegetonefree", () => SaleOfferTitles.BuyOneGetOne),
         ("supersale", () => Text.Shop("supersale_name")),
         ("holidayoffer", () => Text.Shop("holiday_offer_name")),
         ("loyalty", () => Text.Shop("reconversion_offer_name")),
@@ -29,7 +29,7 @@ public sealed partial class PurchaseController
     public static string GetProductName(string id)
     {
         if (id.StartsWith("ngold")) return Text.Shop("ngold_number_name", ("NUMBER", id.Split('_')[1]));
-        foreach (var (part, name) in names)
+        foreach (var (part, name) in productNames)
             if (id.Contains(part)) return name().Replace("\\n", "").Replace('\n', ' ');
         return Text.Shop(id + "_name");
     }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ReplayTutorialsPopup : PopupBase
 {
-    private static readonly (string Name, string Picture, TutorialType Lesson)[] lessons =
+    private static readonly (string Name, string Picture, TutorialType Lesson)[] tutorials =
     [
         ("basicGameplay", "deciduous-tree", TutorialType.Intro),
         ("switchButton", "butterfly", TutorialType.Cross),
@@ -19,7 +19,7 @@ public sealed class ReplayTutorialsPopup : PopupBase
         [
             new PlaceWindow(360, Pose.Point),
             new PopupText(Text.Tutorials("replay_text")),
-            .. lessons.Select(one => new BigButton(Text.Tutorials("replay_" + one.Name), icon: one.Picture,
+            .. tutorials.Select(one => new BigButton(Text.Tutorials("replay_" + one.Name), icon: one.Picture,
                 tap: () => ForceLoadTutorialLevel(one.Lesson)) { Name = one.Name, Width = 760, Tone = Tone.Blue }),
         ],
     };

@@ -16,27 +16,27 @@ public sealed partial class TutorialSave
     private Tutorial? tutorialOverrideInstance;
     private readonly List<TutorialObject> activeTutorialObjects = [];
 
-    private static bool AreSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
+    private static bool AreTutorialsSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
 
-    public bool HasTutorial => currentTutorials is not { Count: 0 } && !AreSkipped
+    public bool HasTutorial => currentTutorials is not { Count: 0 } && !AreTutorialsSkipped
         && Game.Mode.HasTutorials;
-    public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreSkipped;
+    public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreTutorialsSkipped;
 
-    public Tutorial? GetCurrentTutorial() => currentTutorial = Living(currentTutorial) ?? First(currentTutorials);
+    public Tutorial? GetCurrentTutorial() => currentTutorial = GetIfRunning(currentTutorial) ?? First(currentTutorials);
     public Tutorial? GetCurrentIngameTutorial() =>
-        ingameCurrentTutorial = Living(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
+        ingameCurrentTutorial = GetIfRunning(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
     /// <summary>The tutorial that is on the screen, if any.</summary>
     public Tutorial? Showing =>
         new[] { currentTutorial, ingameCurrentTutorial, tutorialOverrideInstance }
-            .FirstOrDefault(one => Living(one) is { isShowing: true });
-    public bool HasTutorialOverride => Living(currentTutorial) is { Override: true };
+            .FirstOrDefault(one => GetIfRunning(one) is { isShowing: true });
+    public bool HasTutorialOverride => GetIfRunning(currentTutorial) is { Override: true };
 
-    private static Tutorial? Living(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
+    private static Tutorial? GetIfRunning(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
     private static Tutorial? First(List<TutorialModel>? queue) =>
         queue is [var first, ..] ? Tutorial.Load(first.tutorialType) : null;
 
     public TutorialType GetCurrentTutorialType() =>
-        (Living(currentTutorial) ?? Living(ingameCurrentTutorial))?.tutorialType ?? TutorialType.None;
+        (GetIfRunning(currentTutorial) ?? GetIfRunning(ingameCurrentTutorial))?.tutorialType ?? TutorialType.None;
 
     // ---- running
     public void RunCurrentTutorial() => Run(GetCurrentTutorial(), TutorialFinished);
@@ -56,10 +56,10 @@ public sealed partial class TutorialSave
     public void RunIngameTutorials(TileManager board)
     {
         if (HasIngameTutorial) RunCurrentIngameTutorial();
-        else tutorialOverrideInstance?.Show(board, EndInstance);
+        else tutorialOverrideInstance?.Show(board, EndOverride);
     }
 
-    private void EndInstance()
+    private void EndOverride()
     {
         tutorialOverrideInstance?.End();
         tutorialOverrideInstance = null;
@@ -116,10 +116,10 @@ public sealed partial class TutorialSave
     /// </summary>
     public void QuitTutorials()
     {
-        Living(currentTutorial)?.QuitTutorial();
-        Living(ingameCurrentTutorial)?.QuitTutorial();
+        GetIfRunning(currentTutorial)?.QuitTutorial();
+        GetIfRunning(ingameCurrentTutorial)?.QuitTutorial();
         tutorialOverrideInstance?.QuitTutorial();
-        EndInstance();
+        EndOverride();
         Forget();
     }
 

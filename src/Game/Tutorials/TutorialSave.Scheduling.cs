@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Finds the tutorials that are due in the level that begins. <see cref="Lessons"/> tells when each of them is.
+/// Finds the tutorials that are due in the level that begins. <see cref="TutorialRules"/> tells when each of them is.
 /// </summary>
 public sealed partial class TutorialSave
 {
@@ -16,13 +16,14 @@ public sealed partial class TutorialSave
         foreach (var type in availableTutorialIds)
         {
             if (GetConfig().Find(row => row.tutorialType == type) is not { } tutorial) continue;
-            var lesson = Lessons.Instance.Of(type);
+            var lesson = TutorialRules.Instance.Of(type);
             bool isLeftOut = isResumed && !lesson.IsInLevel
                 || Elo.IsServingLevels && (lesson.IsOptional || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
             if (isLeftOut || !lesson.IsDueIn(level, shown, tutorial) || !HasTemplate(type)) continue;
             (lesson.IsInLevel ? ingameCurrentTutorials! : currentTutorials!).Add(tutorial);
         }
-        var alone = currentTutorials!.Find(tutorial => !Lessons.Instance.Of(tutorial.tutorialType).IsAboutObstacle);
+        var alone =
+            currentTutorials!.Find(tutorial => !TutorialRules.Instance.Of(tutorial.tutorialType).IsAboutObstacle);
         if (alone != null) currentTutorials = [alone];
         if (currentTutorials!.Count == 0) Game.TutorialModel = new LevelModel();
     }

@@ -51,8 +51,8 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     /// <summary>Prepares the tutorials when the game starts. Before that, none is due.</summary>
     public void Init()
     {
-        bool hadIntro = AddOld(TutorialType.IntroOld, TutorialType.Intro);
-        bool hadCross = AddOld(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
+        bool hadIntro = MarkOldFinished(TutorialType.IntroOld, TutorialType.Intro);
+        bool hadCross = MarkOldFinished(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
         if (hadIntro || hadCross) SaveAndUpload();
         // An old save file from before there were tutorials: a player who has come so far needs no introduction.
         if (completedTutorialsIds.Count == 0 && Game.currentLevel > 0)
@@ -62,7 +62,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     }
 
     /// <summary>Marks the first version of a tutorial as finished if the player has finished a later version.</summary>
-    private bool AddOld(TutorialType old, params TutorialType[] successors)
+    private bool MarkOldFinished(TutorialType old, params TutorialType[] successors)
     {
         if (IsTutorialFinished(old) || !successors.Any(IsTutorialFinished)) return false;
         AddFinishedTutorialType(old);
@@ -82,7 +82,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
 
     // ---- progress that came without playing
     public static int GetTutorialLevel(TutorialModel tutorial) =>
-        Lessons.Instance.Of(tutorial.tutorialType).Unlocked is { } unlocked ? unlocked()
+        TutorialRules.Instance.Of(tutorial.tutorialType).Unlocked is { } unlocked ? unlocked()
         : ConfigVariables.PlaysOnboardingNewLevels ? tutorial.level
         : TutorialSettings.OriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
 

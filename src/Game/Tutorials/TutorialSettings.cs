@@ -25,7 +25,7 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
     /// <summary>
     /// Returns the level at which an obstacle first appears in the original order of levels; null for other tutorials.
     /// </summary>
-    public static int? OriginalFeatureLevel(TutorialType type) => Lessons.Instance.Of(type).IsAboutObstacle
+    public static int? OriginalFeatureLevel(TutorialType type) => TutorialRules.Instance.Of(type).IsAboutObstacle
         ? Load(OriginalLevels).Find(row => row.tutorialType == type)?.level
         : null;
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed record CardColours(Tone Tone, Color Card, Color Lip, Color Veil)
 {
-    public static readonly CardColours Usual = new(Tone.Blue, Palette.Paper, new(0xFFCFDDF5), new(0xFF203A66));
+    public static readonly CardColours Standard = new(Tone.Blue, Palette.Paper, new(0xFFCFDDF5), new(0xFF203A66));
 
     public static readonly CardColours Honey = From(new(0xFFFFA826));
     public static readonly CardColours Rose = From(new(0xFFFF7FA8));

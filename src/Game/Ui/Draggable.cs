@@ -10,21 +10,21 @@ namespace Zimoweave;
 public class Draggable : Node
 {
     /// <summary>How far it is pulled to a place where it fits, from 0 (not at all) to 1 (all the way).</summary>
-    private const float Pull = .7f;
-    private const float Stiff = 900, Damping = 52, Lean = .00016f;
+    private const float SnapStrength = .7f;
+    private const float Stiffness = 900, Damping = 52, LeanPerSpeed = .00016f;
     /// <summary>
     /// How far the pointer must move before the thing leaves its row. A row that scrolls takes over the finger before
     /// that.
     /// </summary>
-    private const float Slack = 16;
+    private const float DragThreshold = 16;
 
     private readonly Node? thing, shadow;
-    private Vector2 home, target, speed, pressed;
+    private Vector2 home, target, speed, pressPosition;
     /// <summary>Where the mouse has taken it, measured from its middle. Null: it is held by a finger.</summary>
-    private Vector2? taken;
-    private Vector2? place;
-    private Tween? lifting, going;
-    private float height, away, sway, swing, shake;
+    private Vector2? grabPoint;
+    private Vector2? dropPlace;
+    private Tween? liftTween, moveTween;
+    private float lift, away, leanAngle, leanSpeed, shakeAngle;
 
     /// <summary>
     /// Returns the place on the screen where it would lie if its middle were dropped at this point, or null if it
@@ -44,7 +44,7 @@ public class Draggable : Node
     /// <summary>How far above the pointer it will hang: 0 for a mouse.</summary>
     public float Above => IsByMouse ? 0 : High;
     /// <summary>The distance from its middle to the pointer.</summary>
-    public Vector2 Grip => taken ?? V(0, High);
+    public Vector2 Grip => grabPoint ?? V(0, High);
     /// <summary>
     /// True if it lies in a <see cref="Scroll" />. It is then taken by every drag that doesn't scroll the row.
     /// </summary>
@@ -57,7 +57,7 @@ public class Draggable : Node
     public Draggable(Node thing, Node? shadow = null)
     {
         this.thing = thing;
-        Children = [this.shadow = shadow ?? new Shade { Width = Length.Fill, Height = Length.Fill }, thing];
+        Children = [this.shadow = shadow ?? new SoftShadow { Width = Length.Fill, Height = Length.Fill }, thing];
         this.shadow.Opacity = 0;
     }
 
@@ -77,28 +77,28 @@ public class Draggable : Node
     /// Converts a point on it, measured from its middle, to where the point is during a drag. Override this if it is
     /// larger in the hand.
     /// </summary>
-    protected virtual Vector2 InHand(Vector2 point) => point;
+    protected virtual Vector2 ToDragged(Vector2 point) => point;
 
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Secondary) return false;
-        if (touch.Phase == Phase.Press) pressed = touch.ScreenPosition;
+        if (touch.Phase == Phase.Press) pressPosition = touch.ScreenPosition;
         switch (touch.Phase)
         {
             case Phase.Press when IsInScroll:
-                Rise(.4f, 0, .1f);
+                AnimateLift(.4f, 0, .1f);
                 break;
             case Phase.Press or Phase.Drag when !IsHeld:
-                if (IsInScroll && Vector2.Distance(touch.ScreenPosition, pressed) < Slack) break;
+                if (IsInScroll && Vector2.Distance(touch.ScreenPosition, pressPosition) < DragThreshold) break;
                 if (PickUp()) Follow(touch.ScreenPosition);
                 break;
             case Phase.Drag: Follow(touch.ScreenPosition); break;
             case Phase.Release when IsHeld:
                 Follow(touch.ScreenPosition);
-                Drop(place);
+                Drop(dropPlace);
                 break;
             case Phase.Cancel when IsHeld: Drop(null); break;
-            default: Rise(0, 0, .1f); break;
+            default: AnimateLift(0, 0, .1f); break;
         }
         return true;
     }
@@ -121,7 +121,7 @@ public class Draggable : Node
     /// </summary>
     public void ContinueDrag()
     {
-        pressed = Center;
+        pressPosition = Center;
         if (App.Current.Input.TransferTouch(this) && PickUp()) Start(FollowLater());
     }
 
@@ -134,23 +134,23 @@ public class Draggable : Node
 
     private bool PickUp()
     {
-        taken = IsByMouse ? InHand(pressed - Center) : null;
+        grabPoint = IsByMouse ? ToDragged(pressPosition - Center) : null;
         Arrive();
         if (Ended) return false;                                        // the landing has removed it
         (IsHeld, home, Order) = (true, Translation, 1);
         AudioManager.Instance.PlaySound(PickUpSound);
-        Rise(1, 1, .18f);
+        AnimateLift(1, 1, .18f);
         return true;
     }
 
     /// <summary>Moves it to its place, starting at an offset. The player may take it on the way.</summary>
     public void Arrive(Vector2 from, float seconds, float delay = 0) =>
-        going = Tween(seconds, t => Translation = from * (1 - t), Ease.OutBack, delay);
+        moveTween = Tween(seconds, t => Translation = from * (1 - t), Ease.OutBack, delay);
 
     /// <summary>Finishes its movement at once.</summary>
     public void Arrive()
     {
-        if (going is { Ended: false }) going.Finish();
+        if (moveTween is { Ended: false }) moveTween.Finish();
     }
 
     /// <summary>Moves it to a place on the screen by itself, as if the player had dragged it there.</summary>
@@ -164,12 +164,12 @@ public class Draggable : Node
     private void Follow(Vector2 pointer)
     {
         var at = pointer - Grip;
-        place = FindDropPlace(at);
-        target = Over(Vector2.Lerp(at, place ?? at, Pull));
+        dropPlace = FindDropPlace(at);
+        target = TranslationTo(Vector2.Lerp(at, dropPlace ?? at, SnapStrength));
     }
 
     /// <summary>Returns the Translation that puts its middle at a point of the screen.</summary>
-    private Vector2 Over(Vector2 screen)
+    private Vector2 TranslationTo(Vector2 screen)
     {
         var now = Translation;
         Center = screen;
@@ -185,35 +185,35 @@ public class Draggable : Node
         for (float left = MathF.Min(delta, .05f); left > 0; left -= 1 / 240f)
         {
             float step = MathF.Min(left, 1 / 240f);
-            speed += ((target - Translation) * Stiff - speed * Damping) * step;
+            speed += ((target - Translation) * Stiffness - speed * Damping) * step;
             Translation += speed * step;
-            swing += ((speed.X * Lean - sway) * 260 - swing * 13) * step;
-            sway += swing * step;
+            leanSpeed += ((speed.X * LeanPerSpeed - leanAngle) * 260 - leanSpeed * 13) * step;
+            leanAngle += leanSpeed * step;
         }
-        Rotation = Math.Clamp(sway, -.3f, .3f) + shake;
+        Rotation = Math.Clamp(leanAngle, -.3f, .3f) + shakeAngle;
     }
 
     /// <summary>Shakes it, because it can't be put down there. It stays in the hand.</summary>
     public void Refuse()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
-        Tween(.4f, t => shake = .1f * t, Ease.Punch(4));
+        Tween(.4f, t => shakeAngle = .1f * t, Ease.Punch(4));
     }
 
     private void Drop(Vector2? place, float seconds = .14f)
     {
         IsHeld = false;
         speed = default;
-        sway = 0;
-        swing = 0;
+        leanAngle = 0;
+        leanSpeed = 0;
         if (place is not { } at)
         {
             GoHome();
             return;
         }
         var (from, lean) = (Center, Rotation);
-        Rise(0, 1, seconds);
-        going = Tween(seconds, t =>
+        AnimateLift(0, 1, seconds);
+        moveTween = Tween(seconds, t =>
         {
             Center = Vector2.Lerp(from, at, t);
             Rotation = lean * (1 - t);
@@ -225,10 +225,11 @@ public class Draggable : Node
     public void GoHome()
     {
         var (from, lean) = (Translation, Rotation);
-        Rise(0, 0, .14f);
+        AnimateLift(0, 0, .14f);
         Touchable = true;
         Returned?.Invoke();
-        going = Tween(.3f, t => (Translation, Rotation) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
+        moveTween =
+            Tween(.3f, t => (Translation, Rotation) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
         if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Rotation = .07f * t, Ease.Punch(4), .3f);
         Order = 0;
     }
@@ -241,14 +242,14 @@ public class Draggable : Node
         Dropped?.Invoke(at);
     }
 
-    private void Rise(float to, float far, float seconds)
+    private void AnimateLift(float to, float far, float seconds)
     {
-        lifting?.End();
-        var (low, near) = (height, away);
-        lifting = Tween(seconds, t => Show(height = low + (to - low) * t, away = near + (far - near) * t), Ease.Out);
+        liftTween?.End();
+        var (low, near) = (lift, away);
+        liftTween = Tween(seconds, t => Show(lift = low + (to - low) * t, away = near + (far - near) * t), Ease.Out);
     }
 
-    private sealed class Shade : ClayPicture
+    private sealed class SoftShadow : ClayPicture
     {
         protected override void Paint(ClayPen clay) =>
             clay.Blur(Oval(ActualSize.X / 2, ActualSize.Y * .9f, ActualSize.X * .42f, ActualSize.Y * .12f), 12,

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Stage : Node
 {
-    private const float Counters = 130, Edge = 60, Gap = 40;
+    private const float CountersHeight = 130, Edge = 60, Gap = 40;
     private readonly Camera camera;
     private readonly Vector2 size;
     private readonly Node above, below;
@@ -32,12 +32,12 @@ public sealed class Stage : Node
         Children =
         [
             camera = new Camera { Width = Length.Fill, Height = Length.Fill, Children = [scene] },
-            this.above = Cover(above, Place.Top, new(0, Edge + (hasCounters ? Counters : 0), 0, 0)),
-            this.below = Cover(below, Place.Bottom, new(0, 0, 0, Edge)),
+            this.above = MakeOverlay(above, Place.Top, new(0, Edge + (hasCounters ? CountersHeight : 0), 0, 0)),
+            this.below = MakeOverlay(below, Place.Bottom, new(0, 0, 0, Edge)),
         ];
     }
 
-    private static Node Cover(Node[]? what, Vector2 anchor, Insets padding) =>
+    private static Node MakeOverlay(Node[]? what, Vector2 anchor, Insets padding) =>
         new() { Anchor = anchor, Padding = padding, Layout = Layout.Column(28), Children = what ?? [] };
 
     protected override void OnArranged()
@@ -45,10 +45,10 @@ public sealed class Stage : Node
         float top = above.Children.Count == 0 ? 0 : above.ActualSize.Y + Gap;
         FreeArea = new Rect(0, top, ActualSize.X,
             ActualSize.Y - (below.Children.Count == 0 ? 0 : below.ActualSize.Y + Gap));
-        (camera.Zoom, camera.Target) = Aim(FocusArea);
+        (camera.Zoom, camera.Target) = FindView(FocusArea);
     }
 
-    private (float Zoom, Vector2 Look) Aim(Rect at)
+    private (float Zoom, Vector2 Look) FindView(Rect at)
     {
         float cover = MathF.Max(ActualSize.X / size.X, ActualSize.Y / size.Y);
         float zoom = MathF.Max(cover, MathF.Min(FreeArea.Width / at.Width, FreeArea.Height / at.Height));

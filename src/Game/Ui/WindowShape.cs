@@ -53,7 +53,7 @@ public static class WindowShape
     /// Makes a scene a little too large. Its size is rounded to whole pixels before it is scaled up, so it could end
     /// short of the edges.
     /// </summary>
-    private const float Over = 1.003f;
+    private const float SceneOversize = 1.003f;
 
     /// <summary>In a wide window, shows a part of a screen larger, scaled around its Origin. It stays sharp.</summary>
     public static void EnlargeIfWide(this Node part, Vector2 window, float scale) =>
@@ -74,6 +74,6 @@ public static class WindowShape
     public static void EnlargeSceneIfWide(this Node scene, Vector2 window, float scale)
     {
         scene.EnlargeIfWide(window, scale);
-        scene.Width = scene.Height = Length.Share(window.IsWide() ? Over / scale : 1);
+        scene.Width = scene.Height = Length.Share(window.IsWide() ? SceneOversize / scale : 1);
     }
 }

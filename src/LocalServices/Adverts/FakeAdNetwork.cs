@@ -12,21 +12,21 @@ public enum AdOutcome
 /// </summary>
 public sealed class FakeAdNetwork : Owner, IAdNetwork
 {
-    private const float LoadingTakes = .5f;
+    private const float LoadingSeconds = .5f;
 
-    private readonly HashSet<AdKind> ready = [];
+    private readonly HashSet<AdKind> readyKinds = [];
     private IAdNetworkListener? listener;
 
     public string Name => "playnetwork";
     /// <summary>True if requests find a video ad. Otherwise the answer is each time that there is none.</summary>
     public bool HasAds { get; set; } = true;
     /// <summary>True if requests for a video ad are answered at all.</summary>
-    public bool Answers { get; set; } = true;
+    public bool AnswersRequests { get; set; } = true;
     /// <summary>What the game earns with one view, in dollars.</summary>
     public double Revenue { get; set; } = .01;
     public int Requests { get; private set; }
 
-    private NetworkAd Film(AdKind kind) => new(Name, Revenue, Unit: $"{kind}", Format: $"{kind}", CreativeId: "card");
+    private NetworkAd AdFor(AdKind kind) => new(Name, Revenue, Unit: $"{kind}", Format: $"{kind}", CreativeId: "card");
 
     public void Start(string user, bool hasConsent, IAdNetworkListener hears)
     {
@@ -37,30 +37,30 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
     public void Load(AdKind kind)
     {
         Requests++;
-        if (Answers) Start(Answer());
+        if (AnswersRequests) Start(Answer());
 
         Steps Answer()
         {
-            yield return Wait.RealSeconds(LoadingTakes);
+            yield return Wait.RealSeconds(LoadingSeconds);
             if (!HasAds)
             {
                 listener!.OnLoadFailed(kind, new("no fill", 204));
                 yield break;
             }
-            ready.Add(kind);
-            listener!.OnLoaded(kind, Film(kind));
+            readyKinds.Add(kind);
+            listener!.OnLoaded(kind, AdFor(kind));
         }
     }
 
-    public bool IsReady(AdKind kind) => ready.Contains(kind);
+    public bool IsReady(AdKind kind) => readyKinds.Contains(kind);
 
     public void Show(AdKind kind, string placement)
     {
-        ready.Remove(kind);
-        App.Current.Root.Add(new FakeAdCard(kind, outcome => Start(End(kind, outcome))));
+        readyKinds.Remove(kind);
+        App.Current.Root.Add(new FakeAdCard(kind, outcome => Start(ReportOutcome(kind, outcome))));
     }
 
-    private Steps End(AdKind kind, AdOutcome outcome)
+    private Steps ReportOutcome(AdKind kind, AdOutcome outcome)
     {
         if (outcome == AdOutcome.NeverEnds) yield break;
         if (outcome == AdOutcome.CannotBeShown)
@@ -69,12 +69,12 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
             yield break;
         }
         listener!.OnDisplayed(kind);
-        listener.OnRevenuePaid(kind, Film(kind));
-        if (outcome == AdOutcome.Seen && kind == AdKind.rewarded) listener.OnRewarded(Film(kind));
+        listener.OnRevenuePaid(kind, AdFor(kind));
+        if (outcome == AdOutcome.Seen && kind == AdKind.rewarded) listener.OnRewarded(AdFor(kind));
         listener.OnHidden(kind);
         if (outcome is not (AdOutcome.GiftComesLate or AdOutcome.GiftComesTooLate)) yield break;
         yield return Wait.Seconds(outcome == AdOutcome.GiftComesLate ? 1.5f : 2.5f);
-        listener.OnRewarded(Film(kind));
+        listener.OnRewarded(AdFor(kind));
     }
 }
 

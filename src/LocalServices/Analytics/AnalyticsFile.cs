@@ -8,20 +8,20 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 public sealed class AnalyticsFile : Owner, IAnalyticsServices
 {
-    private const int MostBytes = 2 << 20;
-    private static readonly TimeSpan pause = TimeSpan.FromSeconds(1);
+    private const int MaxBytes = 2 << 20;
+    private static readonly TimeSpan writeDelay = TimeSpan.FromSeconds(1);
 
     private readonly string folder = App.Current.DataFolder;
     private readonly StringBuilder unwritten = new();
-    private readonly System.Threading.Timer clock;
-    private bool isDue;
-    private EventUploader? post;
+    private readonly System.Threading.Timer writeTimer;
+    private bool isWriteScheduled;
+    private EventUploader? uploader;
 
     public string FilePath => Path.Combine(folder, "analytics.jsonl");
     /// <summary>The events that the collector hasn't confirmed yet.</summary>
     private string WaitingPath => Path.Combine(folder, "collector.jsonl");
 
-    public AnalyticsFile() => clock = new(_ => Log.Guard(Write, FilePath));
+    public AnalyticsFile() => writeTimer = new(_ => Log.Guard(Write, FilePath));
 
     /// <summary>Starts to write the game's events into the file.</summary>
     public static AnalyticsFile Open()
@@ -39,34 +39,34 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     {
         if (collector == null) return true;
         if (ExternalServices.GetSafeAddress(collector) == null) return false;
-        post = new(collector, WaitingPath);
+        uploader = new(collector, WaitingPath);
         return true;
     }
 
     public void Send(AnalyticsService service, string name, string line)
     {
-        if (service == AnalyticsService.collector) post?.Add(line);
+        if (service == AnalyticsService.collector) uploader?.Add(line);
         lock (unwritten)
         {
             if (name != AnalyticsGateway.DeletionEvent) unwritten.Append(line).Append('\n');
-            if (isDue) return;
-            isDue = true;
-            clock.Change(pause, Timeout.InfiniteTimeSpan);
+            if (isWriteScheduled) return;
+            isWriteScheduled = true;
+            writeTimer.Change(writeDelay, Timeout.InfiniteTimeSpan);
         }
     }
 
     private void Write()
     {
-        post?.Send();
+        uploader?.Send();
         lock (unwritten)
         {
-            isDue = false;
+            isWriteScheduled = false;
             if (unwritten.Length == 0) return;
             string lines = $"{unwritten}";
             unwritten.Clear();                                      // even if the disk is full
             Directory.CreateDirectory(folder);
             File.AppendAllText(FilePath, lines);
-            if (new FileInfo(FilePath).Length > MostBytes) DropOlderHalf();
+            if (new FileInfo(FilePath).Length > MaxBytes) DropOlderHalf();
         }
     }
 
@@ -96,15 +96,15 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
             File.Delete(FilePath);
         }
         if (service != AnalyticsService.collector) return;
-        if (post != null) post.Forget();
+        if (uploader != null) uploader.Forget();
         else File.Delete(WaitingPath);
     }
 
     protected override void OnEnd()
     {
         base.OnEnd();
-        clock.Dispose();
+        writeTimer.Dispose();
         Log.Guard(Write, FilePath);
-        post?.Close();
+        uploader?.Close();
     }
 }

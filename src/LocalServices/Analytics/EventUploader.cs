@@ -9,45 +9,45 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 internal sealed class EventUploader
 {
-    private const int MostEvents = 100, MostBytes = 52_000, MostKept = 5_000;
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(20), pause = TimeSpan.FromSeconds(30);
+    private const int MaxBatchEvents = 100, MaxBatchBytes = 52_000, MaxWaitingEvents = 5_000;
+    private static readonly TimeSpan requestTimeout = TimeSpan.FromSeconds(20), retryPause = TimeSpan.FromSeconds(30);
 
-    private readonly string address, keptIn;
+    private readonly string address, waitingFile;
     private readonly List<string> waiting = [];
     /// <summary>The number of events that have been removed from the start of the list so far.</summary>
-    private long gone;
-    private readonly HttpClient client = new(ExternalServices.Network()) { Timeout = patience };
+    private long removedCount;
+    private readonly HttpClient client = new(ExternalServices.Network()) { Timeout = requestTimeout };
     private DateTime nextTry;
     /// <summary>
     /// True after the end. The file then belongs to the next start of the game, and a late answer must not change it.
     /// </summary>
     private bool isClosed;
-    private Task work = Task.CompletedTask;
+    private Task uploadTask = Task.CompletedTask;
 
     public EventUploader(string address, string keptIn)
     {
         this.address = address;
-        this.keptIn = keptIn;
-        if (File.Exists(keptIn)) waiting.AddRange(File.ReadLines(keptIn).TakeLast(MostKept));
+        this.waitingFile = keptIn;
+        if (File.Exists(keptIn)) waiting.AddRange(File.ReadLines(keptIn).TakeLast(MaxWaitingEvents));
     }
 
     public void Add(string line)
     {
-        if (Size(line) >= MostBytes) return;                        // too large for the collector
+        if (ByteCount(line) >= MaxBatchBytes) return;                        // too large for the collector
         lock (waiting)
         {
             waiting.Add(line);
-            if (waiting.Count > MostKept) Drop(1);
+            if (waiting.Count > MaxWaitingEvents) Drop(1);
         }
     }
 
     /// <summary>The size of an event in bytes, with the comma after it.</summary>
-    private static int Size(string line) => Encoding.UTF8.GetByteCount(line) + 1;
+    private static int ByteCount(string line) => Encoding.UTF8.GetByteCount(line) + 1;
 
     private void Drop(int count)
     {
         waiting.RemoveRange(0, count);
-        gone += count;
+        removedCount += count;
     }
 
     /// <summary>
@@ -55,7 +55,7 @@ internal sealed class EventUploader
     /// </summary>
     public void Send()
     {
-        if (work.IsCompleted && DateTime.UtcNow >= nextTry) work = Upload();
+        if (uploadTask.IsCompleted && DateTime.UtcNow >= nextTry) uploadTask = Upload();
     }
 
     private async Task Upload()
@@ -64,12 +64,12 @@ internal sealed class EventUploader
         {
             if (!await TrySend(batch.Text).ConfigureAwait(false))
             {
-                nextTry = DateTime.UtcNow + pause;
+                nextTry = DateTime.UtcNow + retryPause;
                 break;
             }
-            lock (waiting) Drop((int)Math.Max(0, batch.End - gone));
+            lock (waiting) Drop((int)Math.Max(0, batch.End - removedCount));
         }
-        Log.Guard(Keep, keptIn);
+        Log.Guard(SaveWaiting, waitingFile);
     }
 
     private (string Text, long End) Next()
@@ -77,9 +77,9 @@ internal sealed class EventUploader
         lock (waiting)
         {
             int count = 0;
-            for (int bytes = 1; count < Math.Min(waiting.Count, MostEvents); count++)
-                if ((bytes += Size(waiting[count])) > MostBytes) break;
-            return count == 0 ? default : ($"[{string.Join(',', waiting.Take(count))}]", gone + count);
+            for (int bytes = 1; count < Math.Min(waiting.Count, MaxBatchEvents); count++)
+                if ((bytes += ByteCount(waiting[count])) > MaxBatchBytes) break;
+            return count == 0 ? default : ($"[{string.Join(',', waiting.Take(count))}]", removedCount + count);
         }
     }
 
@@ -102,24 +102,24 @@ internal sealed class EventUploader
         }
     }
 
-    private void Keep()
+    private void SaveWaiting()
     {
         lock (waiting)
             if (isClosed) return;
-            else if (waiting.Count > 0) File.WriteAllLines(keptIn, waiting);
-            else File.Delete(keptIn);
+            else if (waiting.Count > 0) File.WriteAllLines(waitingFile, waiting);
+            else File.Delete(waitingFile);
     }
 
     public void Forget()
     {
         lock (waiting) Drop(waiting.Count);
-        Keep();
+        SaveWaiting();
     }
 
     /// <summary>Stops sending. What still waits is sent after the next start.</summary>
     public void Close()
     {
-        Log.Guard(Keep, keptIn);
+        Log.Guard(SaveWaiting, waitingFile);
         lock (waiting) isClosed = true;
         client.Dispose();
     }

@@ -12,9 +12,9 @@ namespace Zimoweave.LocalServices;
 public sealed partial class DuelBot(LiveDatabase live, string match, string name)
 {
     private const string Prefix = "house_";
-    private const float Look = .1f, PerCell = .08f, AfterBooster = .5f;
+    private const float CheckInterval = .1f, SecondsPerCell = .08f, SecondsAfterBooster = .5f;
     /// <summary>How often it has a booster, from 0 to 1. It uses that when it finds no move.</summary>
-    private const double HasBooster = .2;
+    private const double BoosterChance = .2;
 
     private readonly Random random = App.Current.Random;
     private int seat;
@@ -22,7 +22,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
 
     /// <summary>By how many points it leads; below 0 it is behind. Null if the duel wasn't played to its end.</summary>
     public int? Lead { get; private set; }
-    public string Rival { get; private set; } = "";
+    public string OpponentId { get; private set; } = "";
 
     public static string IdFor(int strength) => Prefix + strength;
     public static bool IsBot(JToken player) =>
@@ -41,20 +41,20 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
         if (Board() is not { } board || TakeSeat() is not { } strength) yield break;
         var habits = DuelHabits.Of(strength);
         var mind = new DuelMind(board, habits, random);
-        hasBooster = random.NextDouble() < HasBooster;
+        hasBooster = random.NextDouble() < BoosterChance;
         double watchedSince = App.Current.RealTime;
-        Rival = $"{this[$"players/{1 - seat}/info/uniqueId"]}";
+        OpponentId = $"{this[$"players/{1 - seat}/info/uniqueId"]}";
         while (IsOpponentInMatch)
         {
             Lead = PointsOf(seat) - PointsOf(1 - seat);
             if (IsMyTurn && IsOpponentOnline && !board.IsDone)  // it plays only while the opponent is connected
             {
-                SettleWhatIsKnown(board);
+                SettleKnownCells(board);
                 mind.Watch(Math.Min(DuelTurn.Seconds, App.Current.RealTime - watchedSince));
                 for (var turn = TakeTurn(board, mind, habits.Haste); turn.MoveNext();) yield return turn.Current;
                 watchedSince = App.Current.RealTime;
             }
-            yield return Wait.RealSeconds(Look);
+            yield return Wait.RealSeconds(CheckInterval);
         }
         if (live[match] != null) Lead = null;  // a match that was played to its end is deleted by the player
     }
@@ -73,14 +73,14 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
         if ((bool?)this[$"{Me}/isInMatch"] == true) return strength;
         this[Me] = new JObject
         {
-            ["info"] = new JObject { ["uniqueId"] = id, ["name"] = name, ["avatar"] = OtherFace() },
+            ["info"] = new JObject { ["uniqueId"] = id, ["name"] = name, ["avatar"] = ChooseAvatar() },
             ["isInMatch"] = true, ["isOnline"] = true, ["score"] = 0,
         };
         return strength;
     }
 
     /// <summary>Returns an avatar that differs from the opponent's.</summary>
-    private int OtherFace()
+    private int ChooseAvatar()
     {
         int[] free = [.. Enumerable.Range(1, 6).Where(face => face != (int?)this[$"players/{1 - seat}/info/avatar"])];
         return free[random.Next(free.Length)];
@@ -98,7 +98,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
         while (turn.MovesLeft > 0 && !board.IsDone)
         {
             var stroke = mind.Next(left, mustPlay: !hasBooster);
-            double thinks = (stroke?.Seconds ?? left) * haste - PerCell * (stroke?.Cells.Count ?? 0);
+            double thinks = (stroke?.Seconds ?? left) * haste - SecondsPerCell * (stroke?.Cells.Count ?? 0);
             left -= stroke?.Seconds ?? 0;
             yield return Wait.RealSeconds((float)Math.Max(.3, thinks));
             if (!IsMyTurn) yield break;
@@ -109,7 +109,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
                     bool isRight = turn.Play(cell, stroke.Fills);
                     this[$"{Me}/solvedTiles/{Key(cell)}"] = isRight;
                     if (!isRight) break;
-                    yield return Wait.RealSeconds(PerCell);
+                    yield return Wait.RealSeconds(SecondsPerCell);
                     if (!IsMyTurn) yield break;
                 }
             else yield return Wait.RealSeconds(FireRockets(board, turn));
@@ -117,7 +117,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
             // once a move, because players count the moves by the changes of the score
             this[$"{Me}/score"] = turn.Score;
         }
-        yield return Wait.RealSeconds(Look);                // the points for the time left are added separately
+        yield return Wait.RealSeconds(CheckInterval);  // the points for the time left are added separately
         if (!IsMyTurn) yield break;
         this["turnConfirmed"] = false;
         this["playerTurnIndex"] = 1 - seat;
@@ -137,15 +137,15 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
             [$"{Consumable.BoosterRocket}"] = JsonConvert.SerializeObject(cells.Select(Key)),
         };
         turn.Boost(cells);
-        var (first, each) = TileManager.BoosterPace(Consumable.BoosterRocket);
-        return first + each * cells.Count + AfterBooster;
+        var (first, each) = TileManager.BoosterTiming(Consumable.BoosterRocket);
+        return first + each * cells.Count + SecondsAfterBooster;
     }
 
     [GeneratedRegex(@"\d+_\d+")] private static partial Regex CellKey();
     private static string Key(Vector2Int cell) => $"{cell.x}_{cell.y}";
 
     /// <summary>Settles all cells that either player has settled, by hand or with a booster.</summary>
-    private void SettleWhatIsKnown(DuelBoard board)
+    private void SettleKnownCells(DuelBoard board)
     {
         var players = this["players"] ?? new JArray();
         var byHand = players.SelectTokens("[*].solvedTiles").OfType<JObject>().SelectMany(cells => cells.Properties())

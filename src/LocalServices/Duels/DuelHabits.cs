@@ -18,7 +18,7 @@ public sealed record DuelHabits(
     private const double BotSpeed = .65;
 
     /// <summary>The lowest strength. A weaker player would be too slow to watch.</summary>
-    public const int Kindest = -60;
+    public const int MinStrength = -60;
 
     /// <summary>
     /// Returns the habits for a strength: 0 is a beginner, 100 is beaten by hardly anybody. Below 0 it lets the player

@@ -10,34 +10,35 @@ namespace Zimoweave.LocalServices;
 public sealed class DuelMatchmaker : Owner
 {
     internal const string Matches = "zimo_clash_matches";
-    private const string Queue = Matches + "_queue";
-    private const float Patience = 4;
+    private const string QueuePath = Matches + "_queue";
+    private const float MaxSecondsAlone = 4;
     /// <summary>
     /// The average strength of the bot, by the first of the player's categories. The real one lies up to Astray above
     /// or below it.
     /// </summary>
-    private static readonly int[] strengths = [-25, 5, 20];
-    private const int Astray = 8;
+    private static readonly int[] houseStrengths = [-25, 5, 20];
+    private const int StrengthSpread = 8;
     /// <summary>
     /// How much the strength of the bot rises after a duel that the player has won, how much it falls after one that
     /// they have lost, and how far it can change at most.
     /// </summary>
-    private const int Harder = 6, Easier = 12, Most = 50;
+    private const int RiseAfterWin = 6, DropAfterLoss = 12, MaxAdjustment = 50;
 
-    private readonly LiveDatabase live;
+    private readonly LiveDatabase database;
     private readonly Preferences store;
     private readonly Lazy<string[]> names;
-    private readonly Dictionary<string, double> since = [];
-    private Routine? looking;
+    private readonly Dictionary<string, double> waitingSince = [];
+    private Routine? matching;
 
     public DuelMatchmaker(LiveDatabase live, Lazy<string[]> names, Preferences store)
     {
-        this.live = live;
+        this.database = live;
         this.names = names;
         this.store = store;
         live.Written += path =>
         {
-            if (looking is not { Ended: false } && LiveValue.Overlaps(path, Queue)) looking = Start(FindOpponents());
+            if (matching is not { Ended: false } && LiveValue.Overlaps(path, QueuePath))
+                matching = Start(FindOpponents());
         };
     }
 
@@ -48,32 +49,32 @@ public sealed class DuelMatchmaker : Owner
 
     private Steps Play(string match, string name)
     {
-        var seat = new DuelBot(live, $"{Matches}/{match}", name);
+        var seat = new DuelBot(database, $"{Matches}/{match}", name);
         yield return Start(seat.Play());
         if (seat.Lead is null or 0) yield break;
-        string rival = ShownBy(seat.Rival);
+        string rival = StrengthKey(seat.OpponentId);
         store.Set(rival, AdjustStrength((int)store.GetInt(rival), hasWon: seat.Lead < 0));
     }
 
-    private static string ShownBy(string player) => "duels of " + player;
+    private static string StrengthKey(string player) => "duels of " + player;
 
     /// <summary>Returns how much stronger than usual the bot plays against somebody after one more duel.</summary>
     /// <param name="shown">The same value before that duel.</param>
     public static int AdjustStrength(int shown, bool hasWon) =>
-        Math.Clamp(shown + (hasWon ? Harder : -Easier), -Most, Most);
+        Math.Clamp(shown + (hasWon ? RiseAfterWin : -DropAfterLoss), -MaxAdjustment, MaxAdjustment);
 
     /// <summary>Finds opponents for the players who wait. Runs only while somebody does.</summary>
     private Steps FindOpponents()
     {
-        since.Clear();
-        while (live[Queue] is JObject queue)
+        waitingSince.Clear();
+        while (database[QueuePath] is JObject queue)
         {
             var waiting = queue.Properties().Where(IsWaiting).ToArray();
-            foreach (var entry in waiting) since.TryAdd(entry.Name, App.Current.RealTime);
+            foreach (var entry in waiting) waitingSince.TryAdd(entry.Name, App.Current.RealTime);
             if (waiting.Length > 1) Pair(waiting[0], (string)waiting[1].Value["uniqueId"]!, waiting[1]);
-            else if (waiting is [var alone] && App.Current.RealTime > since[alone.Name] + Patience)
+            else if (waiting is [var alone] && App.Current.RealTime > waitingSince[alone.Name] + MaxSecondsAlone)
                 Pair(alone, DuelBot.IdFor(DrawStrength($"{alone.Value["categoryOrder"]}",
-                    (int)store.GetInt(ShownBy($"{alone.Value["uniqueId"]}")), App.Current.Random)), null);
+                    (int)store.GetInt(StrengthKey($"{alone.Value["uniqueId"]}")), App.Current.Random)), null);
             yield return Wait.RealSeconds(.5f);
         }
     }
@@ -95,7 +96,7 @@ public sealed class DuelMatchmaker : Owner
         {
             if (entry == null) continue;
             entry.Value["matchId"] = match;
-            live[$"{Queue}/{entry.Name}"] = entry.Value;
+            database[$"{QueuePath}/{entry.Name}"] = entry.Value;
         }
         if (second != null) return;
         string name = names.Value[App.Current.Random.Next(names.Value.Length)];
@@ -105,7 +106,8 @@ public sealed class DuelMatchmaker : Owner
     public static int DrawStrength(string categories, int shown, Random chance)
     {
         int middle = int.TryParse(categories.Split(',')[0], out int first)
-            ? strengths[Math.Clamp(first, 1, strengths.Length) - 1] : strengths[0];
-        return Math.Clamp(middle + shown + chance.Next(-Astray, Astray + 1), DuelHabits.Kindest, 100);
+            ? houseStrengths[Math.Clamp(first, 1, houseStrengths.Length) - 1] : houseStrengths[0];
+        return Math.Clamp(middle + shown
+            + chance.Next(-StrengthSpread, StrengthSpread + 1), DuelHabits.MinStrength, 100);
     }
 }

@@ -13,80 +13,84 @@ public sealed record Stroke(IReadOnlyList<Vector2Int> Cells, bool Fills, double 
 /// </summary>
 public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
 {
-    private const double Reaction = .9, PerCell = .08, Hurry = 3;
+    private const double ReactionSeconds = .9, SecondsPerCell = .08, HurrySeconds = 3;
 
-    private readonly ulong[][] ways = [.. board.Clues.Select((runs, line) => Lay(runs, board.Length(line)).ToArray())];
-    private readonly ulong?[] read = new ulong?[board.Clues.Count];  // a line's settled cells when it was last read
-    private readonly Dictionary<Vector2Int, bool> found = [];
+    private readonly ulong[][] arrangements =
+        [.. board.Clues.Select((runs, line) => FindArrangements(runs, board.Length(line)).ToArray())];
+    // a line's settled cells when it was last read
+    private readonly ulong?[] readCells = new ulong?[board.Clues.Count];
+    private readonly Dictionary<Vector2Int, bool> foundCells = [];
 
     /// <summary>Reads some lines during the opponent's turn, with half an eye on the board.</summary>
     public void Watch(double seconds)
     {
-        for (double left = seconds * habits.Attention; left > 0 && NextLine() is { } line;) left -= Read(line);
+        for (double left = seconds * habits.Attention; left > 0 && NextLine() is { } line;) left -= ReadLine(line);
     }
 
     /// <summary>Returns the next stroke, or null if it finds none in the seconds that are left.</summary>
     public Stroke? Next(double left, bool mustPlay)
     {
-        double spent = Reaction * (.7 + .6 * chance.NextDouble());
+        double spent = ReactionSeconds * (.7 + .6 * chance.NextDouble());
         bool crosses = chance.NextDouble() < habits.Crosses;
-        var best = Longest(crosses);
-        for (int looks = habits.Looks; spent < left - Hurry && (best == null || looks-- > 0); best = Longest(crosses))
+        var best = FindLongestStroke(crosses);
+        for (int looks = habits.Looks; spent < left - HurrySeconds
+            && (best == null || looks-- > 0); best = FindLongestStroke(crosses))
         {
             if (NextLine() is not { } line) break;
-            spent += Read(line);
+            spent += ReadLine(line);
         }
-        best ??= Longest(crosses: true);
+        best ??= FindLongestStroke(crosses: true);
         if (best == null && !mustPlay) return null;
         var (cells, fills) = best ?? Guess();
-        if (chance.NextDouble() < habits.Slips) cells = TooFar(cells);
-        return new(cells, fills, Math.Min(spent + PerCell * cells.Count, left - .2));
+        if (chance.NextDouble() < habits.Slips) cells = Overshoot(cells);
+        return new(cells, fills, Math.Min(spent + SecondsPerCell * cells.Count, left - .2));
     }
 
     // ---- reading
     private int? NextLine()
     {
-        var open = Enumerable.Range(0, ways.Length)
-            .Where(line => read[line] != board.Settled(line) && board.Settled(line) != board.All(line)).ToArray();
+        var open = Enumerable.Range(0, arrangements.Length)
+            .Where(line => readCells[line] != board.Settled(line) && board.Settled(line) != board.All(line)).ToArray();
         foreach (int line in open)
-            ways[line] = Array.FindAll(ways[line], way => (way & board.Settled(line)) == board.Filled(line));
-        return open.Length == 0 ? null : open.MinBy(line => ways[line].Length * (.5 + 2 * chance.NextDouble()));
+            arrangements[line] =
+                Array.FindAll(arrangements[line], way => (way & board.Settled(line)) == board.Filled(line));
+        return open.Length == 0 ? null : open.MinBy(line => arrangements[line].Length * (.5 + 2 * chance.NextDouble()));
     }
 
     /// <summary>
     /// Finds the cells on which all possible arrangements of a line agree. Returns the seconds that it took.
     /// </summary>
-    private double Read(int line)
+    private double ReadLine(int line)
     {
         (ulong always, ulong ever) = (ulong.MaxValue, 0);
-        foreach (ulong way in ways[line])
+        foreach (ulong way in arrangements[line])
         {
             always = always & way;
             ever = ever | way;
         }
-        read[line] = board.Settled(line);
+        readCells[line] = board.Settled(line);
         for (ulong sure = (always | ~ever) & board.All(line) & ~board.Settled(line); sure != 0; sure &= sure - 1)
         {
             int position = BitOperations.TrailingZeroCount(sure);
-            found[board.Cell(line, position)] = (always >> position & 1) != 0;
+            foundCells[board.Cell(line, position)] = (always >> position & 1) != 0;
         }
-        return habits.Pace * (1 + Math.Log2(ways[line].Length)) * (.7 + .6 * chance.NextDouble());
+        return habits.Pace * (1 + Math.Log2(arrangements[line].Length)) * (.7 + .6 * chance.NextDouble());
     }
 
     /// <summary>Returns every possible way to place the groups of a line.</summary>
-    private static IEnumerable<ulong> Lay(int[] runs, int length, int from = 0)
+    private static IEnumerable<ulong> FindArrangements(int[] runs, int length, int from = 0)
     {
         if (runs is not [var run, .. var others]) return [0];
         return Enumerable.Range(from, Math.Max(0, length - run - from + 1)).SelectMany(at =>
-            Lay(others, length, at + run + 1).Select(rest => rest | (1UL << run) - 1 << at));
+            FindArrangements(others, length, at + run + 1).Select(rest => rest | (1UL << run) - 1 << at));
     }
 
     // ---- strokes
-    private (List<Vector2Int> Cells, bool Fills)? Longest(bool crosses)
+    private (List<Vector2Int> Cells, bool Fills)? FindLongestStroke(bool crosses)
     {
         List<Vector2Int>? best = null;
         foreach (bool fills in new[] { true, false })
-            for (int line = 0; line < ways.Length && (fills || crosses); line++)
+            for (int line = 0; line < arrangements.Length && (fills || crosses); line++)
             {
                 List<Vector2Int> stroke = [];
                 for (int position = 0; position <= board.Length(line); position++)
@@ -94,7 +98,7 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
                     var cell = board.Cell(line, position);
                     bool isOver = position == board.Length(line);
                     if (!isOver && board.IsSettled(cell)) continue;
-                    if (!isOver && found.TryGetValue(cell, out bool full) && full == fills)
+                    if (!isOver && foundCells.TryGetValue(cell, out bool full) && full == fills)
                     {
                         stroke.Add(cell);
                         continue;
@@ -103,22 +107,22 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
                     stroke = [];
                 }
             }
-        return best == null ? null : (best, found[best[0]]);
+        return best == null ? null : (best, foundCells[best[0]]);
     }
 
     /// <summary>Used if nothing is certain: returns the cell that is most likely full.</summary>
     private (List<Vector2Int> Cells, bool Fills) Guess()
     {
-        var open = from line in Enumerable.Range(0, ways.Length)
+        var open = from line in Enumerable.Range(0, arrangements.Length)
                    from position in Enumerable.Range(0, board.Length(line))
                    let cell = board.Cell(line, position)
                    where !board.IsSettled(cell)
-                   select (cell, Share: ways[line].Average(way => (double)(way >> position & 1)));
+                   select (cell, Share: arrangements[line].Average(way => (double)(way >> position & 1)));
         return ([open.MaxBy(one => one.Share).cell], true);
     }
 
     /// <summary>Adds the next cell to a stroke, as if the finger hadn't stopped in time.</summary>
-    private List<Vector2Int> TooFar(List<Vector2Int> cells)
+    private List<Vector2Int> Overshoot(List<Vector2Int> cells)
     {
         var step = cells.Count > 1 && cells[0].x == cells[1].x || cells.Count == 1 && chance.Next(2) == 0
             ? new Vector2Int(0, 1) : new Vector2Int(1, 0);

@@ -4,9 +4,9 @@ namespace Zimoweave.LocalServices;
 public sealed class DuelTurn(DuelBoard board, int score, int moves)
 {
     public const int Seconds = 15, Moves = 2;
-    private const int ForCell = 10, ForLine = 5, ForBoosted = 15, ForMistake = -10;
+    private const int CellPoints = 10, LinePoints = 5, BoostedCellPoints = 15, MistakePoints = -10;
 
-    private int before = score, linesBefore = board.LinesDone;
+    private int scoreBefore = score, linesBefore = board.LinesDone;
 
     public int Score { get; private set; } = score;
     public int MovesLeft { get; private set; } = moves;
@@ -20,10 +20,10 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
         if (board.IsSettled(cell)) return true;
         if (board.Play(cell, fills))
         {
-            Score += ForCell;
+            Score += CellPoints;
             return true;
         }
-        Score = before + ForMistake;
+        Score = scoreBefore + MistakePoints;
         MovesLeft = 0;
         HasErred = true;
         return false;
@@ -32,14 +32,14 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
     public void Boost(IReadOnlyCollection<Vector2Int> cells)
     {
         foreach (var cell in cells) board.Settle(cell);
-        Score += ForBoosted * cells.Count;
+        Score += BoostedCellPoints * cells.Count;
     }
 
     public void EndMove()
     {
         if (HasErred) return;
-        Score += ForLine * (board.LinesDone - linesBefore);
-        (before, linesBefore) = (Score, board.LinesDone);
+        Score += LinePoints * (board.LinesDone - linesBefore);
+        (scoreBefore, linesBefore) = (Score, board.LinesDone);
         MovesLeft--;
     }
 

@@ -19,8 +19,8 @@ public sealed class LiveDatabase(Func<DateTime> clock)
         get => LiveValue.RestoreLists(LiveValue.GetAt(root, path));
         set
         {
-            root = LiveValue.SetAt(root, path, Dated(value));
-            foreach (var link in links.ToArray()) link.TellOf(path);
+            root = LiveValue.SetAt(root, path, SetServerTimes(value));
+            foreach (var link in links.ToArray()) link.SendValue(path);
             Written?.Invoke(path);
         }
     }
@@ -33,26 +33,26 @@ public sealed class LiveDatabase(Func<DateTime> clock)
         return link;
     }
 
-    private JToken? Dated(JToken? value)
+    private JToken? SetServerTimes(JToken? value)
     {
         if (value is not JContainer) return value;
         if (JToken.DeepEquals(value, LiveValue.ServerTime)) return clock().Ticks;
         var dated = value.DeepClone();
         foreach (var part in dated.Children().ToArray())
             (part is JProperty property ? property.Value : part).Replace(
-                Dated(part is JProperty p ? p.Value : part) ?? JValue.CreateNull());
+                SetServerTimes(part is JProperty p ? p.Value : part) ?? JValue.CreateNull());
         return dated;
     }
 
     private sealed class Link(LiveDatabase keeper, Action<LiveWord> tell) : LiveConnection
     {
-        private readonly HashSet<string> watched = [];
-        private readonly Dictionary<string, JToken?> atEnd = [];
-        private long heard;
+        private readonly HashSet<string> watchedPaths = [];
+        private readonly Dictionary<string, JToken?> valuesAtEnd = [];
+        private long lastNumber;
 
         public override void Send(LiveWord word)
         {
-            heard = word.Number;
+            lastNumber = word.Number;
             if (!LiveValue.IsValid(word.Path, word.Value)) return;
             switch (word.Act)
             {
@@ -61,23 +61,23 @@ public sealed class LiveDatabase(Func<DateTime> clock)
                     keeper[word.Path] = word.Value;
                     break;
                 case LiveCommand.Get: tell(word with { Value = LiveValue.GetAt(keeper.root, word.Path) }); break;
-                case LiveCommand.Watch when watched.Add(word.Path): TellOf(word.Path); break;
-                case LiveCommand.AtEnd: atEnd[word.Path] = word.Value; break;
-                case LiveCommand.Let: watched.Remove(word.Path); atEnd.Remove(word.Path); break;
+                case LiveCommand.Watch when watchedPaths.Add(word.Path): SendValue(word.Path); break;
+                case LiveCommand.AtEnd: valuesAtEnd[word.Path] = word.Value; break;
+                case LiveCommand.Let: watchedPaths.Remove(word.Path); valuesAtEnd.Remove(word.Path); break;
             }
         }
 
-        public void TellOf(string path)
+        public void SendValue(string path)
         {
-            foreach (string place in watched)
+            foreach (string place in watchedPaths)
                 if (LiveValue.Overlaps(place, path))
-                    tell(new LiveWord(LiveCommand.Watch, place, LiveValue.GetAt(keeper.root, place), heard));
+                    tell(new LiveWord(LiveCommand.Watch, place, LiveValue.GetAt(keeper.root, place), lastNumber));
         }
 
         public override void Dispose()
         {
             if (!keeper.links.Remove(this)) return;
-            foreach (var (path, value) in atEnd) keeper[path] = value;
+            foreach (var (path, value) in valuesAtEnd) keeper[path] = value;
         }
     }
 }

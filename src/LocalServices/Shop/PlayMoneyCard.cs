@@ -3,7 +3,7 @@ namespace Zimoweave.LocalServices;
 /// <summary>Asks whether the player wants to buy something, and explains that this costs only play money.</summary>
 public sealed class PlayMoneyCard : ScreenCover
 {
-    private readonly Action refuse;
+    private readonly Action decline;
     private readonly PopupCard card;
 
     /// <param name="answer">Called once, with true if the player pays.</param>
@@ -16,7 +16,7 @@ public sealed class PlayMoneyCard : ScreenCover
         string missing = PlayMoneyStore.Format((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
         string says = PurchaseController.DescribeProduct(product.id);
-        refuse = () => Answer(false);
+        decline = () => Answer(false);
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Format(coins)));
         Add(card = new PopupCard(title, closes: false)
@@ -24,18 +24,18 @@ public sealed class PlayMoneyCard : ScreenCover
             Ribbon = { Tone = Tone.Green },
             Children =
             [
-                coins > 0 ? OnTable(coins)
+                coins > 0 ? CoinPicture(coins)
                     : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), most: 3),
                 .. When(says != "", () => new PopupText(says)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new PopupText(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing),
-                        ("gain", PlayMoneyStore.Format(PlayMoneyStore.GainADay)))),
+                        ("gain", PlayMoneyStore.Format(PlayMoneyStore.MoneyPerDay)))),
                 isEnough
                     ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(true))
                         { Name = "pay", Width = 700, HasPrice = true }
-                    : new BigButton(Text.Misc("ok"), refuse) { Name = "ok" },
-                new QuietButton(Text.Misc("no_thanks"), refuse) { Name = "cancel", Active = isEnough },
+                    : new BigButton(Text.Misc("ok"), decline) { Name = "ok" },
+                new QuietButton(Text.Misc("no_thanks"), decline) { Name = "cancel", Active = isEnough },
             ],
         });
 
@@ -47,7 +47,7 @@ public sealed class PlayMoneyCard : ScreenCover
         }
     }
 
-    private static PictureWindow OnTable(int coins) => new(400,
+    private static PictureWindow CoinPicture(int coins) => new(400,
     [
         new CellWall(Tone.Green.Face.First, Palette.Mist), new Tablecloth(Tone.Green.Face.First, 270, 336),
         new Icon(GameConstants.GetIconFor(Consumable.Coin, coins), 350)
@@ -55,7 +55,7 @@ public sealed class PlayMoneyCard : ScreenCover
     ]) { Width = Length.Fill };
 
     /// <summary>The back key does the same as the button that declines.</summary>
-    protected override void OnEnter() => Listen(App.Current.Input.BackKey, _ => refuse());
+    protected override void OnEnter() => Listen(App.Current.Input.BackKey, _ => decline());
     protected override void OnShow()
     {
         this.FadeIn(.1f);

@@ -8,8 +8,8 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
 {
-    public const int FirstPurse = 50, GainADay = 3;
-    private const string Money = "purse", FilledOn = "purseFilledOn", Unconfirmed = "unconfirmedPurchases";
+    public const int StartMoney = 50, MoneyPerDay = 3;
+    private const string MoneyKey = "purse", LastFilledKey = "purseFilledOn", UnconfirmedKey = "unconfirmedPurchases";
 
     private readonly Dictionary<string, StoreProduct> products = [];
     private IStoreListener? listener;
@@ -19,7 +19,7 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     public static string Format(int money) => $"Z {Numbers.Format(money)}";
 
     /// <summary>The play money that the player can spend today.</summary>
-    public int Purse => (int)Math.Max(0, Balance);
+    public int AvailableMoney => (int)Math.Max(0, Balance);
 
     /// <summary>
     /// The money in the purse. It grows every day. When the clock is set back, those days are taken out again, so the
@@ -29,37 +29,37 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     {
         get
         {
-            long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay, filled = store.GetInt(FilledOn, today);
-            long money = store.GetInt(Money, FirstPurse) + (today - filled) * GainADay;
-            store.Set(FilledOn, today);
-            store.Set(Money, money);
+            long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay, filled = store.GetInt(LastFilledKey, today);
+            long money = store.GetInt(MoneyKey, StartMoney) + (today - filled) * MoneyPerDay;
+            store.Set(LastFilledKey, today);
+            store.Set(MoneyKey, money);
             return money;
         }
     }
 
-    public string BalanceText => Format(Purse);
+    public string BalanceText => Format(AvailableMoney);
     /// <summary>
     /// True if the player already knows why a purchase failed, because the card has told how much money is missing.
     /// </summary>
     public bool HasShownFailure(StoreFailureReason reason) => reason == StoreFailureReason.PaymentDeclined;
 
-    private Dictionary<string, string> Kept
+    private Dictionary<string, string> UnconfirmedPurchases
     {
-        get => JsonConvert.DeserializeObject<Dictionary<string, string>>(store.GetString(Unconfirmed, "{}"))!;
-        set => store.Set(Unconfirmed, JsonConvert.SerializeObject(value));
+        get => JsonConvert.DeserializeObject<Dictionary<string, string>>(store.GetString(UnconfirmedKey, "{}"))!;
+        set => store.Set(UnconfirmedKey, JsonConvert.SerializeObject(value));
     }
 
     public void Start(IEnumerable<(string Id, StoreProductType Type)> offered, IStoreListener hears)
     {
         listener = hears;
-        _ = Purse;                                          // remembers today as the day from which the purse fills
+        _ = AvailableMoney;  // remembers today as the day from which the purse fills
         foreach (var (id, _) in offered)
         {
             int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
             products[id] = new(id, TitleOf(id), Format(price), price, "ZIM");
         }
         hears.OnInitialized(this);
-        foreach (var (transaction, id) in Kept) Deliver(transaction, id);
+        foreach (var (transaction, id) in UnconfirmedPurchases) Deliver(transaction, id);
     }
 
     /// <summary>
@@ -68,10 +68,10 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     private static string TitleOf(string id) => PurchaseController.GetProductName(id.Replace("_new_", "_"));
 
     public void Buy(StoreProduct product) => App.Current.Root.Add(
-        new PlayMoneyCard(product with { localizedTitle = TitleOf(product.id) }, Purse, pays =>
+        new PlayMoneyCard(product with { localizedTitle = TitleOf(product.id) }, AvailableMoney, pays =>
         {
             if (pays) Pay(product);
-            else listener!.OnPurchaseFailed(product, Purse >= product.localizedPrice
+            else listener!.OnPurchaseFailed(product, AvailableMoney >= product.localizedPrice
                 ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
         }));
 
@@ -81,8 +81,8 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     private void Pay(StoreProduct product)
     {
         string transaction = $"{Guid.NewGuid()}";
-        store.Set(Money, Balance - (int)product.localizedPrice);
-        Kept = new(Kept) { [transaction] = product.id };
+        store.Set(MoneyKey, Balance - (int)product.localizedPrice);
+        UnconfirmedPurchases = new(UnconfirmedPurchases) { [transaction] = product.id };
         store.Commit();
         Deliver(transaction, product.id);
     }
@@ -95,9 +95,9 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
 
     public void Confirm(StoreProduct product)
     {
-        var kept = Kept;
+        var kept = UnconfirmedPurchases;
         if (!kept.Remove(product.transactionID)) return;
-        Kept = kept;
+        UnconfirmedPurchases = kept;
         store.Commit();
     }
 }

@@ -9,10 +9,10 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
 {
-    private const string Unreachable = "Cannot connect to destination host";
+    private const string UnreachableMessage = "Cannot connect to destination host";
 
     /// <summary>Seconds until a reply arrives. With 0 it is there at once.</summary>
-    public float Lag { get; set; }
+    public float ReplyDelay { get; set; }
     /// <summary>Returns what goes wrong with a request, by its path. For tests.</summary>
     public Func<string, Fault> FaultFor { get; set; } = static _ => Fault.None;
     /// <summary>
@@ -28,7 +28,7 @@ public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
         string body = request.Content!.ReadAsStringAsync(cut).Result;           // doesn't wait: the text is in memory
         Asked?.Invoke(path);
         var trouble = FaultFor(path);
-        if (trouble == Fault.Unheard) Answer(path, body);
+        if (trouble == Fault.Unheard) HandleRequest(path, body);
         var reply = new TaskCompletionSource<HttpResponseMessage>();
         world.Start(Send());
         return reply.Task;
@@ -36,25 +36,26 @@ public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
         Steps Send()
         {
             bool isSilent = trouble is Fault.Silence or Fault.Unheard;
-            double end = isSilent ? double.PositiveInfinity : App.Current.RealTime + Lag;
+            double end = isSilent ? double.PositiveInfinity : App.Current.RealTime + ReplyDelay;
             while (App.Current.RealTime < end && !cut.IsCancellationRequested) yield return null;
             if (cut.IsCancellationRequested) reply.SetCanceled(cut);
             else if (trouble == Fault.NoConnection) reply.SetException(new HttpRequestException(
-                HttpRequestError.ConnectionError, Unreachable));
+                HttpRequestError.ConnectionError, UnreachableMessage));
             else reply.SetResult(trouble switch
             {
                 Fault.ServerError => new(HttpStatusCode.InternalServerError),
-                Fault.Garbled => Reply("<html>Welcome to the hotel"),
-                _ => Answer(path, body),
+                Fault.Garbled => MakeReply("<html>Welcome to the hotel"),
+                _ => HandleRequest(path, body),
             });
         }
     }
 
-    private HttpResponseMessage Answer(string path, string body)
+    private HttpResponseMessage HandleRequest(string path, string body)
     {
         try
         {
-            return world.Answer(path, body) is { } text ? Reply(ForgeReply(path, text)) : new(HttpStatusCode.NotFound);
+            return world.HandleRequest(path, body) is { } text ? MakeReply(ForgeReply(path, text))
+                : new(HttpStatusCode.NotFound);
         }
         catch (Exception e)
         {
@@ -63,7 +64,7 @@ public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
         }
     }
 
-    private static HttpResponseMessage Reply(string text) =>
+    private static HttpResponseMessage MakeReply(string text) =>
         new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8, "application/json") };
 }
 

@@ -21,7 +21,7 @@ public sealed partial class LocalServer
 
     private void AddAccounts()
     {
-        calls["core/getUniqueID"] = body => JsonConvert.SerializeObject(new[] { Account(Unpack(body)) });
+        handlers["core/getUniqueID"] = body => JsonConvert.SerializeObject(new[] { FindAccount(Unpack(body)) });
         Add("getLoadLastUpdates", asked => Load($"{asked["id"]}/stamps"));
         foreach (var (name, save, load, packed, loadedAs) in buckets)
         {
@@ -42,7 +42,7 @@ public sealed partial class LocalServer
         Add("loadLotteryData", _ => new() { ["lastUpdate"] = "0" });     // nobody here has played the old raffle
         Add("syncNewLotteryData", asked =>
         {
-            Sheet kept = new() { ["ended"] = asked["ended"], ["lastUpdate"] = Stamp() };
+            Sheet kept = new() { ["ended"] = asked["ended"], ["lastUpdate"] = NextTimestamp() };
             Save($"{asked["id"]}/lottery", kept);
             return kept;
         });
@@ -62,13 +62,13 @@ public sealed partial class LocalServer
             isOutdated |= asked.Remove("since_" + part, out string? since)
                 && since != times.GetValueOrDefault(part, "0");
         if (isOutdated) return new(times) { ["status"] = "outdated" };
-        string time = Stamp();
+        string time = NextTimestamp();
         write(id!, asked, time);
         return new() { ["lastUpdate"] = time };
     });
 
     /// <summary>Returns the account that the game names, otherwise that of this device, otherwise a new one.</summary>
-    private string Account(Sheet asked)
+    private string FindAccount(Sheet asked)
     {
         string device = "device/" + asked.GetValueOrDefault("AND");
         string id = asked.GetValueOrDefault("GUID") is { Length: > 0 } known ? known

@@ -14,24 +14,24 @@ public sealed partial class LocalServer
     /// <param name="ByWeeks">True if the event is too rare to find a player's category from its own runs.</param>
     /// <param name="Before">The levels a day for boards that an older version of the game has started. Newer boards
     /// store this number.</param>
-    private sealed record Pace(
+    private sealed record BoardPace(
         int Points, double Days, double[] WinsPerDay, bool ByWeeks = false, double[]? Before = null)
     {
-        public double Of(string category) => At(WinsPerDay, category);
-        public double Once(string category) => At(Before ?? WinsPerDay, category);
-        private static double At(double[] all, string category) =>
+        public double WinsPerDayFor(string category) => ValueFor(WinsPerDay, category);
+        public double EarlierWinsPerDayFor(string category) => ValueFor(Before ?? WinsPerDay, category);
+        private static double ValueFor(double[] all, string category) =>
             all[Math.Clamp(int.Parse(category) - 1, 0, all.Length - 1)];
     }
 
-    private readonly Lazy<Dictionary<string, Pace>> paces =
-        new(() => Read("boards")!.ToObject<Dictionary<string, Pace>>()!);
+    private readonly Lazy<Dictionary<string, BoardPace>> paces =
+        new(() => Read("boards")!.ToObject<Dictionary<string, BoardPace>>()!);
     private readonly Lazy<string[]> names = new(() => Read("names")!.ToObject<string[]>()!);
 
     private void AddBoards()
     {
         Add("getLeaderboards",
-            asked => Seat(asked["leaderboardId"] is { Length: > 0 } id ? id : FindBoard(asked), asked));
-        Add("updateLeaderboards", asked => Seat(asked["leaderboardId"]!, asked));
+            asked => UpdateBoard(asked["leaderboardId"] is { Length: > 0 } id ? id : FindBoard(asked), asked));
+        Add("updateLeaderboards", asked => UpdateBoard(asked["leaderboardId"]!, asked));
     }
 
     /// <summary>
@@ -49,12 +49,12 @@ public sealed partial class LocalServer
             foreach (var (id, of) in boards)
                 if (of == category && Load("board/" + id) is { Count: > 0 } board && board.Keys.Count(IsRow) < size
                     && (board["end"] == asked["endTime"] || Time(board["end"]!) > Now)) return id;
-        string made = $"{Stamp()}", strength = CategoryOf(asked);
+        string made = $"{NextTimestamp()}", strength = CategoryOf(asked);
         Save("board/" + made, new()
         {
             ["type"] = asked["eventType"], ["category"] = strength, ["size"] = $"{size}",
             ["end"] = asked["endTime"], ["start"] = BeginOf(asked).ToString("o"),
-            ["pace"] = PaceOf(asked["eventType"]!).Of(strength).ToString(CultureInfo.InvariantCulture),
+            ["pace"] = PaceOf(asked["eventType"]!).WinsPerDayFor(strength).ToString(CultureInfo.InvariantCulture),
         });
         boards[made] = $"{own}";
         Save(open, boards);
@@ -82,10 +82,10 @@ public sealed partial class LocalServer
     private DateTime BeginOf(Sheet asked) => Time(asked["endTime"]!) is var end && end > Now
         ? Now.AddHours(-4) : (end == default ? Now : end).AddDays(-PaceOf(asked["eventType"]!).Days);
 
-    private Pace PaceOf(string type) => paces.Value.GetValueOrDefault(type) ?? paces.Value["other"];
+    private BoardPace PaceOf(string type) => paces.Value.GetValueOrDefault(type) ?? paces.Value["other"];
 
     /// <summary>Puts the player's row on a board, and returns the rows of all who are on it.</summary>
-    private Sheet Seat(string id, Sheet asked)
+    private Sheet UpdateBoard(string id, Sheet asked)
     {
         var board = Load("board/" + id);
         if (board.Count == 0) return new() { ["status"] = "no such board" };
@@ -133,11 +133,11 @@ public sealed partial class LocalServer
     private DateTime TimeOfRivals(Sheet board, bool hasMoved)
     {
         var now = board.GetValueOrDefault("now") is { } last && Time(last) is var seen
-            && seen > Now && seen < Now + mostAhead + perMove ? seen : Now;         // otherwise the clock was changed
-        return hasMoved && now < Now + mostAhead ? now + perMove : now;
+            && seen > Now && seen < Now + maxAhead + timePerMove ? seen : Now;  // otherwise the clock was changed
+        return hasMoved && now < Now + maxAhead ? now + timePerMove : now;
     }
 
-    private static readonly TimeSpan perMove = TimeSpan.FromMinutes(35), mostAhead = TimeSpan.FromHours(8);
+    private static readonly TimeSpan timePerMove = TimeSpan.FromMinutes(35), maxAhead = TimeSpan.FromHours(8);
 
     /// <summary>
     /// Returns the row of a rival. Each event has rows of its own form, so this takes the player's row and changes the
@@ -147,7 +147,7 @@ public sealed partial class LocalServer
     {
         var pace = PaceOf(board["type"]!);
         double perDay = board.GetValueOrDefault("pace") is { } kept ? double.Parse(kept, CultureInfo.InvariantCulture)
-            : pace.Once(board["category"]!);                            // a board of an older version
+            : pace.EarlierWinsPerDayFor(board["category"]!);                            // a board of an older version
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Time(board["now"]!);
         if (now > end) now = end;
         int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;

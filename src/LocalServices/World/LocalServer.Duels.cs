@@ -8,20 +8,20 @@ namespace Zimoweave.LocalServices;
 public sealed partial class LocalServer
 {
     private static readonly TimeSpan longestDuel = TimeSpan.FromDays(7);
-    private static readonly JsonSerializerSettings plain = new() { DateParseHandling = DateParseHandling.None };
+    private static readonly JsonSerializerSettings datesAsText = new() { DateParseHandling = DateParseHandling.None };
 
-    private bool hasDuelMoved;
+    private bool hasDuelChanged;
 
     private void AddDuels()
     {
         var house = Own(new DuelMatchmaker(Live, names, store));
         Dictionary<string, JToken>? known = null;
         Log.Guard(() => known = JsonConvert.DeserializeObject<Dictionary<string, JToken>>(
-            store.GetString("duels", "{}"), plain), "the duels that were open");
+            store.GetString("duels", "{}"), datesAsText), "the duels that were open");
         foreach (var (match, record) in known ?? [])
             if (IsOpen(record)) Log.Guard(() => GoOn(match, record), $"the duel {match}");
             else Log.Info($"The duel {match} is over, or can't be read");
-        Live.Written += path => hasDuelMoved |= LiveValue.Overlaps(path, DuelMatchmaker.Matches);
+        Live.Written += path => hasDuelChanged |= LiveValue.Overlaps(path, DuelMatchmaker.Matches);
 
         void GoOn(string match, JToken record)
         {
@@ -31,10 +31,10 @@ public sealed partial class LocalServer
         }
     }
 
-    private void KeepDuels()
+    private void SaveDuels()
     {
-        if (!hasDuelMoved) return;
-        hasDuelMoved = false;
+        if (!hasDuelChanged) return;
+        hasDuelChanged = false;
         var open = (Live[DuelMatchmaker.Matches] as JObject ?? []).Properties().Where(match => IsOpen(match.Value));
         store.Set("duels", new JObject(open).ToString(Formatting.None));
     }

@@ -32,30 +32,30 @@ public sealed partial class LocalServer
         /// The line of the calendar that holds the settings. A line may contain only dates: then the first line of the
         /// same kind holds the rest.
         /// </summary>
-        private JToken Usual => Line["config"] != null ? Line
+        private JToken ConfigLine => Line["config"] != null ? Line
             : Line.Parent!.First(one => $"{one["kind"]}" == $"{Line["kind"]}");
 
         /// <summary>
         /// Returns the settings that belong to this run only. The runs take the entries of such a list in turn.
         /// </summary>
-        private JObject Turn(string list) =>
+        private JObject SettingsInTurn(string list) =>
             Line[list] is JArray turns ? (JObject)turns[Number % turns.Count] : [];
 
         private JObject Config
         {
             get
             {
-                var config = new JObject((JObject)Usual["config"]!);
-                config.Merge(Turn("inTurn"), new() { MergeArrayHandling = MergeArrayHandling.Replace });
-                if (config["Sources"] is JArray sources) config["Sources"] = new JArray(Meeting(sources));
+                var config = new JObject((JObject)ConfigLine["config"]!);
+                config.Merge(SettingsInTurn("inTurn"), new() { MergeArrayHandling = MergeArrayHandling.Replace });
+                if (config["Sources"] is JArray sources) config["Sources"] = new JArray(OverlappingSources(sources));
                 return config;
             }
         }
 
         /// <summary>Returns those sources of a sweets season whose events run at the same time as this one.</summary>
-        private IEnumerable<JToken> Meeting(JArray sources)
+        private IEnumerable<JToken> OverlappingSources(JArray sources)
         {
-            var on = Around(Begin, Line.Parent!).Where(run => run.Begin < End && Begin < run.End)
+            var on = RunsAround(Begin, Line.Parent!).Where(run => run.Begin < End && Begin < run.End)
                 .Select(run => $"{run.Line["kind"]}".Replace("NewVersion", "")).ToHashSet();
             return sources.Where(source => on.Contains(
                 $"{CollectionSourceKind.Of(CollectionSourceKind.Parse($"{source["EventName"]}")).Event}"));
@@ -65,15 +65,15 @@ public sealed partial class LocalServer
         /// Replaces the names of looks in the settings by those for the current season of the year, or else by those of
         /// this run.
         /// </summary>
-        private string Dressed(string config) =>
-            (Line["inSeason"]?[$"{Season(Begin + (End - Begin) / 2).skin}"] as JObject ?? [])
-                .Properties().Concat(Turn("looksInTurn").Properties())
+        private string ApplyLooks(string config) =>
+            (Line["inSeason"]?[$"{CurrentSeason(Begin + (End - Begin) / 2).skin}"] as JObject ?? [])
+                .Properties().Concat(SettingsInTurn("looksInTurn").Properties())
                 .Aggregate(config, (text, name) => text.Replace($"\"{name.Name}\"", $"\"{name.Value}\""));
 
-        public string Text => field ??= Dressed(new JObject(Config)
+        public string Text => field ??= ApplyLooks(new JObject(Config)
         {
             ["Version"] = Version,
-            ["CustomConditions"] = new JObject((JObject?)Usual["conditions"] ?? [])
+            ["CustomConditions"] = new JObject((JObject?)ConfigLine["conditions"] ?? [])
             {
                 ["DateStart"] = Begin, ["DateEnd"] = End,
             },
@@ -86,7 +86,7 @@ public sealed partial class LocalServer
     /// </summary>
     private static Dictionary<string, Run[]> Calendar(DateTime now)
     {
-        var all = Around(now, Read("calendar") ?? new JArray());
+        var all = RunsAround(now, Read("calendar") ?? new JArray());
         var known = all.GroupBy(run => (string)run.Line["kind"]!).ToDictionary(runs => runs.Key, Run[] (runs) =>
             [.. runs.Where(run => run.Begin <= now).TakeLast(1), .. runs.Where(run => run.Begin > now).Take(1)]);
         // built now, so that nobody waits for it later
@@ -103,14 +103,14 @@ public sealed partial class LocalServer
         string key = $"{player}/told";
         var records = Load($"{player}/events");
         var told = JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(store.GetString(key))
-            ?? ToldByEarlierVersion;
+            ?? EventsOfEarlierVersion;
         string runs = JsonConvert.SerializeObject(calendar.ToDictionary(kind => kind.Key, kind =>
         {
             var record = JToken.Parse(records.GetValueOrDefault(kind.Key) ?? "{}") as JObject;
             var last = kind.Value[0];
             // longer than a year: always open, and gets new settings
             string? begun = last.End - last.Begin > aYear ? null
-                : Begun((int?)record?["version"] ?? 0, told.GetValueOrDefault(kind.Key) ?? [], last);
+                : FindRunInProgress((int?)record?["version"] ?? 0, told.GetValueOrDefault(kind.Key) ?? [], last);
             return kind.Value.Where(run => begun == null || run.Begin > Now).Select(run => run.Text)
                 .Prepend(begun).OfType<string>();
         }));
@@ -121,12 +121,12 @@ public sealed partial class LocalServer
     /// <summary>
     /// The events that were sent before this server stored them. The game on this computer has kept them.
     /// </summary>
-    private static Dictionary<string, List<string>> ToldByEarlierVersion => RecordText.Read(
+    private static Dictionary<string, List<string>> EventsOfEarlierVersion => RecordText.Read(
         Preferences.Current.GetString(nameof(ZimoEventConfigs)), typeof(ZimoEventConfigs)) is ZimoEventConfigs known
             ? known.Texts : [];
 
     /// <summary>Returns the run in which the player takes part, if the calendar now has another one or none.</summary>
-    private static string? Begun(int week, List<string> told, Run last)
+    private static string? FindRunInProgress(int week, List<string> told, Run last)
     {
         foreach (string text in told.Where(text => text != last.Text))
         {
@@ -140,10 +140,10 @@ public sealed partial class LocalServer
     }
 
     /// <summary>Returns all runs from some weeks before this time to some weeks after it.</summary>
-    private static IEnumerable<Run> Around(DateTime time, IEnumerable<JToken> lines)
+    private static IEnumerable<Run> RunsAround(DateTime time, IEnumerable<JToken> lines)
     {
         Run[] all = [.. lines.SelectMany(line => RunsOf(line, time)).OrderBy(run => run.Begin)];
-        return all.Where(run => !Rests(run, all));
+        return all.Where(run => !IsSuppressed(run, all));
     }
 
     /// <summary>
@@ -159,7 +159,7 @@ public sealed partial class LocalServer
         return Enumerable.Range(-3, 7).Select(i => new Run(line, firstMonday.AddDays(7 * (last + i * every)) + from));
     }
 
-    private static bool Rests(Run run, Run[] all) => run.Line["notDuring"] is { } others
+    private static bool IsSuppressed(Run run, Run[] all) => run.Line["notDuring"] is { } others
         && all.Any(one => one.Line != run.Line && others.Values<string>().Contains((string?)one.Line["kind"])
             && one.Begin < run.End && run.Begin < one.End);
 

@@ -13,13 +13,13 @@ public sealed partial class LocalServer
 
     private void AddPeople()
     {
-        calls["json/"] = _ => JsonConvert.SerializeObject(
+        handlers["json/"] = _ => JsonConvert.SerializeObject(
             Device.Instance.Locales.Select(one => one.Country).FirstOrDefault(country => country != "") is { } country
             ? new { status = "success", countryCode = country } : new { status = "fail", countryCode = "" });
         Add("savePlayerCustomError", asked =>
         {
             Log.Warn($"A player reports an error: {asked["errorData"]?.Length} letters of data");
-            return new() { ["lastUpdate"] = Stamp() };
+            return new() { ["lastUpdate"] = NextTimestamp() };
         });
         AddLetters();
         AddGifts();
@@ -33,7 +33,7 @@ public sealed partial class LocalServer
     /// </summary>
     private void AddLetters()
     {
-        calls["core/getInGameMessages"] = body =>
+        handlers["core/getInGameMessages"] = body =>
         {
             var asked = Unpack(body);
             var opened = Load($"{asked["playerUniqueId"]}/opened");
@@ -61,7 +61,7 @@ public sealed partial class LocalServer
     }
 
     /// <summary>Stores a change that the support team makes, until the player's game has confirmed it.</summary>
-    public void Change(string id, string key, string value)
+    public void StoreSupportChange(string id, string key, string value)
     {
         var changes = Load($"{id}/changes");
         changes[key] = value;
@@ -125,7 +125,7 @@ public sealed partial class LocalServer
 
     private void AddSignIn()
     {
-        calls["core/syncSignInAccounts"] = body =>
+        handlers["core/syncSignInAccounts"] = body =>
         {
             var asked = Unpack(body);
             string own = asked["unique"]!;

@@ -7,13 +7,13 @@ namespace Zimoweave.LocalServices;
 // The seasons for which the game is decorated: feasts, and the weeks between them that have a look of their own.
 public sealed partial class LocalServer
 {
-    private static readonly ChineseLunisolarCalendar moons = new();
+    private static readonly ChineseLunisolarCalendar lunarCalendar = new();
 
     /// <summary>Returns the game's settings, with the current season.</summary>
     private static string Settings(DateTime now)
     {
         var settings = (JObject)(Read("settings") ?? new JObject());
-        settings["currentSeasonality"] = JsonConvert.SerializeObject(Season(now));
+        settings["currentSeasonality"] = JsonConvert.SerializeObject(CurrentSeason(now));
         return settings.ToString(Formatting.None);
     }
 
@@ -21,7 +21,7 @@ public sealed partial class LocalServer
     /// Returns the current season; if there are several, the one whose feast is nearest. If there is none, returns the
     /// next one, which hasn't begun yet.
     /// </summary>
-    private static SeasonalitySave Season(DateTime now) => (
+    private static SeasonalitySave CurrentSeason(DateTime now) => (
         from line in Read("seasons") ?? new JArray()
         from year in new[] { now.Year - 1, now.Year, now.Year + 1 }
         where (int?)line["year"] is not { } only || only == year
@@ -54,8 +54,8 @@ public sealed partial class LocalServer
     /// </summary>
     private static DateTime LunarNewYear(int year)
     {
-        var (first, last) = (moons.MinSupportedDateTime.Year, moons.MaxSupportedDateTime.Year - 1);
-        var day = moons.ToDateTime(Math.Clamp(year, first, last), 1, 1, 0, 0, 0, 0);
+        var (first, last) = (lunarCalendar.MinSupportedDateTime.Year, lunarCalendar.MaxSupportedDateTime.Year - 1);
+        var day = lunarCalendar.ToDateTime(Math.Clamp(year, first, last), 1, 1, 0, 0, 0, 0);
         return Day(year, day.Month, day.Day);
     }
 

@@ -13,9 +13,9 @@ public sealed partial class LocalServer
 
     private void AddSupport()
     {
-        calls["support/loadFullPlayer"] = body => Unpack(body).GetValueOrDefault("id") is { } id
+        handlers["support/loadFullPlayer"] = body => Unpack(body).GetValueOrDefault("id") is { } id
             && Load("accounts").ContainsKey(id) ? Success(FullPlayer(id), "Success") : Success([], "Unknown player");
-        calls["support/giveCustomRewards"] = body => Give(Unpack(body));
+        handlers["support/giveCustomRewards"] = body => GiveRewards(Unpack(body));
     }
 
     private Sheet FullPlayer(string id)
@@ -37,7 +37,7 @@ public sealed partial class LocalServer
         int.TryParse(Unpack(progress.GetValueOrDefault("levels")).GetValueOrDefault("currentLevel"), out int passed)
             ? passed : 0;
 
-    private string Give(Sheet asked)
+    private string GiveRewards(Sheet asked)
     {
         string id = asked.GetValueOrDefault("id") ?? "";
         bool isKnown = SupportKey != "" && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(SupportKey),
@@ -46,8 +46,8 @@ public sealed partial class LocalServer
         if (!Load("accounts").ContainsKey(id)) return "Unknown player";
         var rewards = JArray.Parse(asked["rewards"]!);
         if (Load($"{id}/changes").GetValueOrDefault("rewards") is { Length: > 0 }) return "The last gift still waits";
-        rewards[0]["given"] = Stamp();                      // so the same gift can be given twice
-        Change(id, "rewards", rewards.ToString(Formatting.None));
+        rewards[0]["given"] = NextTimestamp();                      // so the same gift can be given twice
+        StoreSupportChange(id, "rewards", rewards.ToString(Formatting.None));
         return "1";
     }
 

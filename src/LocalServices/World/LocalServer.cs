@@ -10,7 +10,7 @@ namespace Zimoweave.LocalServices;
 public sealed partial class LocalServer : Owner
 {
     private readonly Preferences store;
-    private readonly Dictionary<string, Func<string, string>> calls = [];
+    private readonly Dictionary<string, Func<string, string>> handlers = [];
 
     /// <summary>The shared tree of data on which duels are played.</summary>
     public LiveDatabase Live { get; } = new(() => Now);
@@ -20,17 +20,17 @@ public sealed partial class LocalServer : Owner
     /// The current time. Follows the game's clock, even if a tester changes it, but is never earlier than 2025, the
     /// first year that the calendar knows.
     /// </summary>
-    private static DateTime Now => Util.DateUtcNow is var now && now > FirstYear ? now : FirstYear;
-    private static DateTime FirstYear => firstMonday.AddYears(1);
+    private static DateTime Now => Util.DateUtcNow is var now && now > EarliestTime ? now : EarliestTime;
+    private static DateTime EarliestTime => firstMonday.AddYears(1);
 
     public LocalServer()
     {
         _ = Preferences.Current;                // read first, because the game waits for it
         store = Own(new Preferences(Path.Combine(App.Current.DataFolder, "world")));
         Shop = Own(new PlayMoneyStore(store));
-        calls["core/settings"] = _ => Settings(Now);
-        calls["core/getConfig"] = _ => """{"live_check":"1"}""";
-        calls["pingdb"] = _ => "{}";
+        handlers["core/settings"] = _ => Settings(Now);
+        handlers["core/getConfig"] = _ => """{"live_check":"1"}""";
+        handlers["pingdb"] = _ => "{}";
         AddDuels();
         AddAccounts();
         AddPeople();
@@ -40,7 +40,7 @@ public sealed partial class LocalServer : Owner
         AddSupport();
         Listen(App.Current.FrameEnd, _ =>
         {
-            KeepDuels();
+            SaveDuels();
             Save();
         });
     }
@@ -53,7 +53,7 @@ public sealed partial class LocalServer : Owner
         outside.Server = "http://world/";
         outside.CountryService = (outside.Server, "");
         outside.Line = world.Line;
-        outside.OpenLive = world.Live.Connect;
+        outside.OpenLiveConnection = world.Live.Connect;
         outside.Store = world.Shop;
         Device.Instance.IsOnline = static () => true;           // this server needs no network
         return world;
@@ -71,17 +71,18 @@ public sealed partial class LocalServer : Owner
     public LocalConnection Line => field ??= new(this);
 
     /// <summary>Returns the reply to a request, or null if the path is unknown.</summary>
-    public string? Answer(string path, string body) => calls.TryGetValue(path, out var call) ? call(body) : null;
+    public string? HandleRequest(string path, string body) =>
+        handlers.TryGetValue(path, out var call) ? call(body) : null;
 
     /// <summary>Adds a request of the usual form: texts by name, answered by texts by name.</summary>
     private void Add(string name, Func<Sheet, Sheet> answer) =>
-        calls["core/" + name] = body => Success(answer(JsonConvert.DeserializeObject<Sheet>(body) ?? []));
+        handlers["core/" + name] = body => Success(answer(JsonConvert.DeserializeObject<Sheet>(body) ?? []));
 
     /// <summary>Adds a request to which everybody gets the same reply.</summary>
     private void AddSharedRequest(string name, Func<DateTime, Sheet> news)
     {
         var reply = CacheHourly(now => Success(news(now)));
-        calls["core/" + name] = _ => reply();
+        handlers["core/" + name] = _ => reply();
     }
 
     /// <summary>
@@ -117,7 +118,7 @@ public sealed partial class LocalServer : Owner
     /// takes it for the current time: so if the clock was ahead and has been corrected, the timestamp goes back with
     /// it.
     /// </summary>
-    private string Stamp()
+    private string NextTimestamp()
     {
         long last = store.GetInt("stamp"), now = Now.Ticks;
         long stamp = last > now + TimeSpan.TicksPerMinute ? now : Math.Max(last + 1, now);

@@ -27,7 +27,7 @@ public abstract class AdTest : WorldTest
     }
 
     /// <summary>Comes back to the game after so many seconds, by default enough for a new session.</summary>
-    protected void ComeBack(double after = SessionManager.AwayLimit)
+    protected void ComeBack(double after = SessionManager.MaxAwaySeconds)
     {
         App.SetFocus(false);
         App.DeviceSleepTime += after;

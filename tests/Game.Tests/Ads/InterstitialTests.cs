@@ -70,9 +70,9 @@ public sealed class InterstitialTests : AdTest
     {
         EnableInterstitials();
         ShowInterstitial(AdOutcome.NeverEnds);
-        Network.Answers = false;
+        Network.AnswersRequests = false;
         Host.Run(64 + (float)AdServiceOptimizer.InterstitialLoadRetrySeconds);
-        Network.Answers = true;
+        Network.AnswersRequests = true;
         ShowInterstitial();  // no video ad is ready yet, so the game asks for one again
         Host.Run(1);
         ShowInterstitial(AdOutcome.Seen);

@@ -107,7 +107,7 @@ public sealed class AnalyticsServicesTests : AnalyticsTest
         Assert.Empty(ours.Intersect(theirs));
     }
 
-    [Theory, InlineData(SessionManager.AwayLimit - 1, 1), InlineData(SessionManager.AwayLimit, 2)]
+    [Theory, InlineData(SessionManager.MaxAwaySeconds - 1, 1), InlineData(SessionManager.MaxAwaySeconds, 2)]
     public void A_session_ends_when_the_player_was_away_for_long(double away, int sittings)
     {
         StartAnalytics();
@@ -123,6 +123,6 @@ public sealed class AnalyticsServicesTests : AnalyticsTest
         var logout = ReceivedBy(collector, "logout").Single();
         var context = logout["contexts"]![0]!["data"]!;
         Assert.Equal((true, first), ((bool)logout["data"]!["timeout"]!, (string?)context["session_id"]));
-        Assert.Equal(SessionManager.AwayLimit, (double)context["session_time"]!, .5);
+        Assert.Equal(SessionManager.MaxAwaySeconds, (double)context["session_time"]!, .5);
     }
 }

@@ -33,7 +33,7 @@ public sealed class FirstDaysTests : AnalyticsTest
     public void An_abandoned_game_start_is_reported_at_the_next_start()
     {
         Player.AcceptTC();
-        World.Line.Lag = 30;
+        World.Line.ReplyDelay = 30;
         ZimoweaveGame.Start(App);
         Host.Run(4);
         KillAndStart();

@@ -19,7 +19,7 @@ public class BoardScreenTests : GameTest
 
     private void Drag(params Vector2Int[] cells)
     {
-        Host.Drag([.. cells.Select(View.OnScreen)]);
+        Host.Drag([.. cells.Select(View.CellToScreen)]);
         Host.RunUntil(() => !Board.dragActive, atMost: 1);
     }
 
@@ -44,14 +44,14 @@ public class BoardScreenTests : GameTest
         Open("###", "###");
         Drag(new Vector2Int(0, 0));
         Host.Run(1);
-        Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 2)));
+        Host.Drag(View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 2)));
         Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Translation.X != 0).Index);
         Host.Run(1);
         Assert.Equal("#??", Row(0));
         Drag(new(0, 1), new(0, 2));
         Drag(new(1, 0), new(1, 2));
         Assert.True(Host.RunUntil(() => Game.gameEndInProgress));
-        Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 2)));
+        Host.Drag(View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 2)));
         Assert.All(View.All<CellView>(), cell => Assert.Equal(0, cell.Translation.X));
     }
 
@@ -67,7 +67,7 @@ public class BoardScreenTests : GameTest
         Wallet.Increase(booster, 1, "test", "test");
         Board.ActivateBooster(booster);
         Host.Run(1);
-        Host.Drag(View.OnScreen(new(0, 0)));
+        Host.Drag(View.CellToScreen(new(0, 0)));
         Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Translation.X != 0).Index);
         Assert.Equal(booster, Game.boosterActive);
     }
@@ -160,8 +160,8 @@ public class BoardScreenTests : GameTest
         foreach (bool isCall in (bool[])[true, false])
         {
             Host.Run(1);
-            App.Input.Send(Phase.Press, View.OnScreen(default), isCall: isCall);
-            App.Input.Send(Phase.Release, View.OnScreen(default));
+            App.Input.Send(Phase.Press, View.CellToScreen(default), isCall: isCall);
+            App.Input.Send(Phase.Release, View.CellToScreen(default));
             Host.Step();
             Assert.Equal(isCall, menu.isOpen);
         }
@@ -171,7 +171,7 @@ public class BoardScreenTests : GameTest
     public void Repeated_clicks_on_a_button_over_the_board_play_no_cell_behind_it()
     {
         Open("##", "##");
-        var place = View.OnScreen(new(1, 1));
+        var place = View.CellToScreen(new(1, 1));
         var over = App.Root.Add(new Button { Size = 300, Anchor = Place.TopLeft, Offset = place - new Vector2(150) });
         over.OnTap = over.Remove;
         for (int click = 0; click < 12; click++)
@@ -195,7 +195,7 @@ public class BoardScreenTests : GameTest
             && App.Root.Find<ScreenTransitionFader>() is { IsClosed: false }));
         for (int click = 0; click < 6; click++)
         {
-            Host.Drag(View.OnScreen(new(1, 1)));
+            Host.Drag(View.CellToScreen(new(1, 1)));
             Host.Run(.3f);
         }
         Assert.True(Board[new(1, 1)].IsSolved());
@@ -219,16 +219,16 @@ public class BoardScreenTests : GameTest
     public void A_drag_plays_no_more_cells_after_the_window_was_resized()
     {
         Open("##..", "....", "....", "....");
-        App.Input.Send(Phase.Press, View.OnScreen(new(3, 0)));
+        App.Input.Send(Phase.Press, View.CellToScreen(new(3, 0)));
         Host.Step();
         App.Resize(1600, 900);
         Host.Step();
         foreach (int y in (int[])[1, 2, 3])
         {
-            App.Input.Send(Phase.Drag, View.OnScreen(new(3, y)));
+            App.Input.Send(Phase.Drag, View.CellToScreen(new(3, y)));
             Host.Step(2);
         }
-        App.Input.Send(Phase.Release, View.OnScreen(new(3, 3)));
+        App.Input.Send(Phase.Release, View.CellToScreen(new(3, 3)));
         Host.Step(2);
         Assert.Equal("#???", Row(3));
         Drag(new Vector2Int(3, 1));
@@ -256,9 +256,9 @@ public class BoardScreenTests : GameTest
         TileManager.BoosterStarted.Raise(booster, [cell]);
         Host.Run(.2f);
         App.Resize(1600, 900);
-        Host.Run(TileManager.BoosterPace(booster).First - .2f);
+        Host.Run(TileManager.BoosterTiming(booster).First - .2f);
         var tool = Assert.Single(App.Root.Find<BoosterAnimation>()!.Children);
-        Assert.InRange((tool.Center - View.OnScreen(cell)).Length(), 0, BoardView.Cell);
+        Assert.InRange((tool.Center - View.CellToScreen(cell)).Length(), 0, BoardView.CellSize);
     }
 
     /// <summary>The slime's next move begins while it still crawls to the last cell.</summary>
@@ -269,13 +269,13 @@ public class BoardScreenTests : GameTest
         level.slimePattern = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
         Open(level);
         var slime = App.Root.Find<SlimeView>()!;
-        var before = slime.Places[0];
+        var before = slime.PartPositions[0];
         for (int frame = 0; frame < 60; frame++)
         {
             if (frame % 8 == 0 && frame < 40) TileManager.SlimeMoveDebugSignal.Raise();
             Host.Step();
-            Assert.InRange((slime.Places[0] - before).Length(), 0, BoardView.Cell / 3);
-            before = slime.Places[0];
+            Assert.InRange((slime.PartPositions[0] - before).Length(), 0, BoardView.CellSize / 3);
+            before = slime.PartPositions[0];
         }
         Assert.Equal(View.MiddleOf(Board.Slime!.slimeTiles[0]), before);
     }
@@ -284,7 +284,7 @@ public class BoardScreenTests : GameTest
     public void A_touch_plays_its_cell_in_the_same_frame()
     {
         Open("##", "##");
-        App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
+        App.Input.Send(Phase.Press, View.CellToScreen(new(1, 0)));
         Host.Step();
         Assert.Equal("#?", Row(1));
         Assert.True(App.NeedsRedraw);
@@ -313,7 +313,7 @@ public class BoardScreenTests : GameTest
         Host.Step(2);
         input.Release(Key.X);
         Host.Step(2);
-        Assert.Equal((".??", false), (Row(1), Player.DrawsByKeys));
+        Assert.Equal((".??", false), (Row(1), Player.HasDrawnByKey));
         Tap(Key.Right);
         Game.ToggleInputMode();  // the switch stands on crosses, as a spider may leave it: space fills all the same
         // a click beside the board
@@ -325,7 +325,7 @@ public class BoardScreenTests : GameTest
         input.Release(Key.Space);
         Host.Step(3);
         // the player has drawn a line by keys, so no hint explains it any more
-        Assert.Equal((".##", true), (Row(1), Player.DrawsByKeys));
+        Assert.Equal((".##", true), (Row(1), Player.HasDrawnByKey));
 
         void Tap(Key key)
         {
@@ -366,7 +366,7 @@ public class BoardScreenTests : GameTest
         Host.Press(Key.Space);
         Host.Step(3);
         AssertLitClues(new(1, 0));
-        Host.Drag(View.OnScreen(new(2, 2)));  // the player changes from keys to a touch
+        Host.Drag(View.CellToScreen(new(2, 2)));  // the player changes from keys to a touch
         AssertLitClues(null);
     }
 
@@ -375,12 +375,12 @@ public class BoardScreenTests : GameTest
     {
         Open("###", "###", "###");
         App.Input.HasMouse = true;
-        App.Input.Send(Phase.Drag, View.OnScreen(new(1, 0)));
+        App.Input.Send(Phase.Drag, View.CellToScreen(new(1, 0)));
         Host.Step();
         AssertLitClues(new(1, 0));
         Host.Press(Key.Up);  // shows the frame, in the middle of the board
         AssertLitClues(new(1, 1));
-        Host.Drag(View.OnScreen(new(2, 2)));
+        Host.Drag(View.CellToScreen(new(2, 2)));
         AssertLitClues(new(2, 2));
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         Host.Step();
@@ -420,7 +420,7 @@ public class BoardScreenTests : GameTest
 
         string Hands() => string.Join(", ", new (string What, Vector2 At)[]
         {
-            ("solved", View.OnScreen(new(0, 0))), ("open", View.OnScreen(new(2, 1))),
+            ("solved", View.CellToScreen(new(0, 0))), ("open", View.CellToScreen(new(2, 1))),
             ("numbers", View.ViewOf(row).Center),
         }.Where(place => IsHandAt(place.At)).Select(place => place.What));
     }
@@ -446,7 +446,7 @@ public class BoardScreenTests : GameTest
 
         void Point(Vector2Int cell)
         {
-            App.Input.Send(Phase.Drag, View.OnScreen(cell));
+            App.Input.Send(Phase.Drag, View.CellToScreen(cell));
             Host.Step(2);
         }
     }
@@ -478,7 +478,7 @@ public class BoardScreenTests : GameTest
         Open("####", "####", "####", "####");
         foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
         App.Input.HasMouse = true;
-        App.Input.Send(Phase.Drag, View.OnScreen(new(1, 0)));
+        App.Input.Send(Phase.Drag, View.CellToScreen(new(1, 0)));
         Host.Step();
         Press(Key.Digit1);
         AssertLitClues(new(1, 0));
@@ -517,7 +517,7 @@ public class BoardScreenTests : GameTest
     public void Arrow_keys_continue_from_the_last_cell_played_with_the_mouse()
     {
         Open("####", "####", "####", "####");
-        Host.Drag(View.OnScreen(new(3, 0)), View.OnScreen(new(3, 1)));
+        Host.Drag(View.CellToScreen(new(3, 0)), View.CellToScreen(new(3, 1)));
         Press(Key.Down, Key.Space);
         Assert.Equal("?#??", Row(2));
     }
@@ -554,7 +554,7 @@ public class BoardScreenTests : GameTest
         Press(Key.Up);
         for (int i = 0; i < 6; i++, Host.Run(.1f)) App.Input.Press(Key.Left);
         App.Input.Release(Key.Left);
-        Assert.Equal(new(2, 0), App.Root.Find<BoardKeys>()!.Cell);
+        Assert.Equal(new(2, 0), App.Root.Find<BoardKeys>()!.VisibleCell);
         Press(Key.Left, Key.Up, Key.Space);
         Assert.Equal([Board.GetPairHolder(3, true)], Board.PairHolders.Where(strip => strip.isLocked));
         Press(Key.Space, Key.Right, Key.Space);
@@ -583,7 +583,7 @@ public class BoardScreenTests : GameTest
     {
         Open("####", "####", "####", "####");
         Press(Key.Tab, Key.Tab);
-        Assert.Equal(new(2, 2), View.CellOn(App.Root.Find<BoardKeys>()!.Center));
+        Assert.Equal(new(2, 2), View.ScreenToCell(App.Root.Find<BoardKeys>()!.Center));
         Press(Key.Left, Key.Space);
         Assert.Equal("?#??", Row(2));
     }
@@ -612,15 +612,15 @@ public class BoardScreenTests : GameTest
         input.Press(Key.Up);                                // shows the frame on the middle cell, (2, 2)
         input.Press(Key.Space);
         Host.Step(2);
-        input.Send(Phase.Press, View.OnScreen(new(0, 0)));
+        input.Send(Phase.Press, View.CellToScreen(new(0, 0)));
         Host.Step(2);
         input.Release(Key.Space);
         input.Press(Key.Left);
         input.Press(Key.X);
-        input.Send(Phase.Drag, View.OnScreen(new(0, 2)));
+        input.Send(Phase.Drag, View.CellToScreen(new(0, 2)));
         Host.Step(5);
         Assert.Equal(("###?", "??#?", 3), (Row(0), Row(2), Game.livesCount));
-        input.Send(Phase.Release, View.OnScreen(new(0, 2)));
+        input.Send(Phase.Release, View.CellToScreen(new(0, 2)));
     }
 
     [Fact]
@@ -660,13 +660,13 @@ public class BoardScreenTests : GameTest
     {
         Open("####", "####", "####", "####");
         var input = App.Input;
-        Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 1)), new Vector2(-500, 5000));
+        Host.Drag(View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 1)), new Vector2(-500, 5000));
         Host.Step(5);
         Assert.Equal(("##??", false), (Row(0), Board.dragActive));
-        input.Send(Phase.Press, View.OnScreen(new(2, 0)));
-        input.Send(Phase.Press, View.OnScreen(new(2, 1)), secondary: true);
-        input.Send(Phase.Release, View.OnScreen(new(2, 1)), secondary: true);
-        input.Send(Phase.Drag, View.OnScreen(new(2, 2)));
+        input.Send(Phase.Press, View.CellToScreen(new(2, 0)));
+        input.Send(Phase.Press, View.CellToScreen(new(2, 1)), secondary: true);
+        input.Send(Phase.Release, View.CellToScreen(new(2, 1)), secondary: true);
+        input.Send(Phase.Drag, View.CellToScreen(new(2, 2)));
         Host.Step(5);
         Assert.Equal(("###?", 3), (Row(2), Game.livesCount));
     }
@@ -676,7 +676,7 @@ public class BoardScreenTests : GameTest
     {
         Open("##", "..");
         Player.TileSelectionActive = true;
-        var (from, to) = (View.OnScreen(new(0, 0)), View.OnScreen(new(0, 1)));
+        var (from, to) = (View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 1)));
         App.Input.Send(Phase.Press, from, secondary: true);
         App.Input.Send(Phase.Drag, to);
         Host.Step(5);
@@ -693,8 +693,8 @@ public class BoardScreenTests : GameTest
         Wallet.Increase(booster, 1, "test", "test");
         Board.ActivateBooster(booster);
         Assert.Equal(booster, Game.boosterActive);
-        Vector2 cell = View.OnScreen(new(0, 0)), numbers = View.ViewOf(Board.GetPairHolder(0, isRow: true)).Center;
-        Host.Drag(true, column < 0 ? numbers : cell, View.OnScreen(new(0, 3)));
+        Vector2 cell = View.CellToScreen(new(0, 0)), numbers = View.ViewOf(Board.GetPairHolder(0, isRow: true)).Center;
+        Host.Drag(true, column < 0 ? numbers : cell, View.CellToScreen(new(0, 3)));
         Host.Run(2);
         Assert.Equal(("????", 1, Consumable.None), (Row(0), Wallet.Get(booster), Game.boosterActive));
     }
@@ -704,7 +704,7 @@ public class BoardScreenTests : GameTest
     {
         Open("###", "###", "###");
         Player.TileSelectionActive = true;
-        var (from, to) = (View.OnScreen(new(1, 0)), View.OnScreen(new(1, 2)));
+        var (from, to) = (View.CellToScreen(new(1, 0)), View.CellToScreen(new(1, 2)));
         App.Input.Send(Phase.Press, from);
         App.Input.Send(Phase.Drag, to);
         Host.Step(5);
@@ -714,20 +714,20 @@ public class BoardScreenTests : GameTest
         Assert.Equal("###", Row(1));
 
         float cell = (to.X - from.X) / 2;
-        Host.Drag(View.OnScreen(new(2, 0)), View.OnScreen(new(2, 0)) - new Vector2(0, 3 * cell));
+        Host.Drag(View.CellToScreen(new(2, 0)), View.CellToScreen(new(2, 0)) - new Vector2(0, 3 * cell));
         Host.Step(5);
         Assert.Equal("???", Row(2));
 
-        App.Input.Send(Phase.Press, View.OnScreen(new(2, 0)));
+        App.Input.Send(Phase.Press, View.CellToScreen(new(2, 0)));
         Host.Step();
         App.SetFocus(false);                           // another window takes the focus during the drag
         Host.Step(5);
         Assert.Equal("???", Row(2));
 
-        App.Input.Send(Phase.Press, View.OnScreen(new(2, 0)));
+        App.Input.Send(Phase.Press, View.CellToScreen(new(2, 0)));
         Host.Step();
         InputBlockerController.BlockInput("the rival's turn", BlockerType.Board);
-        App.Input.Send(Phase.Release, View.OnScreen(new(2, 0)));
+        App.Input.Send(Phase.Release, View.CellToScreen(new(2, 0)));
         Host.Step(5);
         Assert.Equal("???", Row(2));
     }
@@ -739,9 +739,9 @@ public class BoardScreenTests : GameTest
         (string Cell, char Is, Action Happens)[] beginnings =
         [
             ("to fill", '#', () => { }), ("to cross", '.', () => { }), ("filled", '#', () => Drag(first)),
-            ("crossed by hand", '.', () => Host.Drag(true, View.OnScreen(first))),
+            ("crossed by hand", '.', () => Host.Drag(true, View.CellToScreen(first))),
             ("crossed with its column", '.', () => Drag(new Vector2Int(0, 0))),
-            ("a mistake", '#', () => Host.Drag(true, View.OnScreen(first))),
+            ("a mistake", '#', () => Host.Drag(true, View.CellToScreen(first))),
             ("greyed out", '#', () => Board.lockController.LockTiles(Board.GetPairHolder(2, isRow: false))),
             ("soapy", '#', () => Board[first].InsertAsCurrentLayer(TileType.TileSoap)),
         ];
@@ -761,7 +761,7 @@ public class BoardScreenTests : GameTest
                         Player.TileSelectionActive = marksFirst;
                         Game.inputMode = way == "crosses" ? InputMode.Cross : InputMode.Fill;
                         Host.Drag(way == "right button",
-                            [.. Enumerable.Range(0, length).Select(column => View.OnScreen(new(1, column)))]);
+                            [.. Enumerable.Range(0, length).Select(column => View.CellToScreen(new(1, column)))]);
                         Host.Run(.3f);
                         return $"{Row(0)} {Row(1)} {Row(2)}, {Game.livesCount} lives";
                     }
@@ -773,9 +773,9 @@ public class BoardScreenTests : GameTest
     {
         Open("#####", "#####");
         Player.TileSelectionActive = marksFirst;
-        App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
-        App.Input.Send(Phase.Drag, View.OnScreen(new(1, 2)));
-        App.Input.Send(Phase.Release, View.OnScreen(new(1, 4)));
+        App.Input.Send(Phase.Press, View.CellToScreen(new(1, 0)));
+        App.Input.Send(Phase.Drag, View.CellToScreen(new(1, 2)));
+        App.Input.Send(Phase.Release, View.CellToScreen(new(1, 4)));
         Host.Run(.5f);
         Assert.Equal("#####", Row(1));
     }
@@ -788,7 +788,7 @@ public class BoardScreenTests : GameTest
     {
         Open("######", "######", "######", "######", "######", "######");
         Player.TileSelectionActive = marksFirst;
-        Host.Drag(View.OnScreen(new(1, 0)), View.OnScreen(new(1, 5)));
+        Host.Drag(View.CellToScreen(new(1, 0)), View.CellToScreen(new(1, 5)));
         Game.ToggleInputMode();
         Host.Step(10);
         Assert.Equal(("######", 3), (Row(1), Game.livesCount));
@@ -802,19 +802,19 @@ public class BoardScreenTests : GameTest
         Player.TileSelectionActive = fillsAtTheEnd;
         Open("####", "####", "####", "####");
         Player.BoardTooltipsActive = true;
-        var cell = View.OnScreen(new(1, 0));
+        var cell = View.CellToScreen(new(1, 0));
         App.Input.Send(Phase.Press, cell);
         var counter = View.Find<ToolTipTile>()!;
         foreach (int column in new[] { 2, 3, 0, 1 })
         {
-            App.Input.Send(Phase.Drag, View.OnScreen(new(1, column)));
+            App.Input.Send(Phase.Drag, View.CellToScreen(new(1, column)));
             Host.Run(.3f);
             Assert.Equal($"{column + 1}", counter.Find<Label>()!.Text);
             Assert.Equal(cell.X, counter.Center.X, 1f);
             Assert.True(counter.Center.Y < cell.Y);
         }
         var place = counter.Offset;
-        App.Input.Send(Phase.Release, View.OnScreen(new(1, 1)));
+        App.Input.Send(Phase.Release, View.CellToScreen(new(1, 1)));
         Host.Step(3);
         Assert.Equal(place, counter.Offset);                            // the counter also shrinks at that place
     }

@@ -34,7 +34,7 @@ public class BoardTests : GameTest
     {
         var hand = Play("#####", "#####", "#####");
         var input = hand.Board.playerInput;
-        input.PressOn(new(0, 0));
+        input.PressCell(new(0, 0));
         input.DragTo(new(1, 2));                // further across than up, so the drag follows the row
         input.DragTo(new(2, 3));
         input.DragTo(new(0, 1));                // going back undoes nothing and adds nothing

@@ -20,7 +20,7 @@ public class BoosterTests : GameTest
         var level = Plain;
         if (isSoaped) level.soapPattern = RobotHand.Pattern("11111", "11111", "11111", "11111", "11111");
         var hand = Begin(booster, 2, level);
-        hand.Board.playerInput.PressOn(new(0, 0));
+        hand.Board.playerInput.PressCell(new(0, 0));
         hand.Board.playerInput.Release();
         Host.Run(2);
         Assert.Equal(cells, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
@@ -66,7 +66,7 @@ public class BoosterTests : GameTest
         var hand = Begin(Consumable.BoosterPaint, 0, level);
         hand.Drag(new(1, 4), new(1, 4));
         Assert.False(hand.Board[new(1, 7)].IsSolved());
-        hand.Board.UsePaintBooster(hand.Board.GetPairHolder(0, isRow: true).MyLineTiles, isRow: true, free: true);
+        hand.Board.UsePaintBooster(hand.Board.GetPairHolder(0, isRow: true).AllTiles, isRow: true, free: true);
         Host.Run(2);
         Assert.All(hand.Board.GetPairHolder(1, isRow: true).GetMyTileStacks(), cell => Assert.True(cell.IsSolved()));
     }
@@ -89,7 +89,7 @@ public class BoosterTests : GameTest
     {
         var hand = Begin(Consumable.BoosterShovel, 1);
         hand.Board[new(0, 0)].isLockTile = true;
-        hand.Board.playerInput.PressOn(new(0, 0));
+        hand.Board.playerInput.PressCell(new(0, 0));
         Assert.Equal(1, Wallet.Get(Consumable.BoosterShovel));
         hand.Board.playerInput.DragTo(new(0, 1));
         Host.Run(2);

@@ -53,6 +53,6 @@ public sealed class TestRunsTests : EventTest
         Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);
 
         static void Tap(string row, string typed) =>
-            ((InputFieldAction)new DebugPages().Find(row).Single()).ActionOnValueChange(typed);
+            ((InputFieldAction)new DebugPages().FindRows(row).Single()).ActionOnValueChange(typed);
     }
 }

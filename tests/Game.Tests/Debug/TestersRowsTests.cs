@@ -110,7 +110,7 @@ public sealed class TestersRowsTests : GameTest
         {
             var (title, rows) = (page.Split(']')[0], page.Split(']')[1].ReplaceLineEndings(" "));
             Row[] expected = [.. rows.Split(" | ").Select((row, i) => (i + 1, row.Trim()))];
-            Row[] there = [.. pages.Named(title).Places.Select(row => (row.Key, Describe(row.Value)))];
+            Row[] there = [.. pages.GetByTitle(title).Places.Select(row => (row.Key, Describe(row.Value)))];
             Assert.Equal($"{title}: ", $"{title}: {string.Join('\n', expected.Except(there))}");
         }
     }

@@ -84,7 +84,7 @@ public sealed class ClubTests : WorldTest
         Tap("buy Intro");
         Tap("pay");
         Tap("continue");                                                               // the gifts that come at once
-        Assert.Equal((200, 30, 1, 1), (Coins, World.Shop.Purse, Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));
+        Assert.Equal((200, 30, 1, 1), (Coins, World.Shop.AvailableMoney, Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));
         Wallet.Increase(Shovel, 1, "test", "test");
         Assert.True(Game.CanUseBooster(Shovel));
         Device.Instance.IsOnline = () => false;  // boosters that are used without a network are counted all the same
@@ -335,7 +335,7 @@ public sealed class ClubTests : WorldTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
         var hand = App.Root.Find<TutorialZimoClub>()!.Find<TutorialHandHelper>()!;
-        Assert.InRange((hand.ToTouch(hand.startPos) - Door.Center).Length(), 0, 100);
+        Assert.InRange((hand.ToScreenPosition(hand.startPos) - Door.Center).Length(), 0, 100);
     }
 
     [Fact]
@@ -379,7 +379,7 @@ public sealed class ClubTests : WorldTest
         {
             Game.mapState = SelectLevelState.AutoshowPopups;  // as when the popup of another event closes
             HotStreakController.Instance.MarkEncountered();
-            PlayLevelButtonUi.PlayOn();
+            PlayLevelButtonUi.PlayNextLevel();
         });
         See<TutorialZimoClub>(_ => true);
         Host.Run(1);

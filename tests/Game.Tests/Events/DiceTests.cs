@@ -38,7 +38,7 @@ public sealed class DiceTests : EventTest
         Game.levelStats = new() { gameMode = mode };
         Game.livesCount = lives;
         Assert.Equal(mode == GameMode.Timed ? [] : ["3", "12"], Stakes.Instance.GetLines()
-            .Where(stake => stake.icon is "game-die" or VedarudoController.Points).Select(stake => stake.amount));
+            .Where(stake => stake.icon is "game-die" or VedarudoController.PointsIcon).Select(stake => stake.amount));
         if (passed) Win(mode: mode);
         else Lose(mode: mode);
         Assert.Equal((4, dice, points, tile),

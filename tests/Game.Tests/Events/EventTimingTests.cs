@@ -162,7 +162,7 @@ public sealed class EventTimingTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(.4f);
-        var shown = App.Root.Children.Where(node => node.OverlayOrder == Layers.Flight)
+        var shown = App.Root.Children.Where(node => node.OverlayOrder == Layers.FlyingItem)
             .Select(node => node.Bounds).ToArray();
         Assert.Equal(3, shown.Length);
         for (int i = 1; i < shown.Length; i++)
@@ -194,7 +194,7 @@ public sealed class EventTimingTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Player.Tutorials.Showing?.tutorialType == TutorialType.TwoLives));
         Host.Run(.4f);
-        Assert.DoesNotContain(App.Root.Children, node => node.OverlayOrder == Layers.Flight);
+        Assert.DoesNotContain(App.Root.Children, node => node.OverlayOrder == Layers.FlyingItem);
     }
 
     /// <summary>One reply of the server names none of the events, and the next one names them again.</summary>

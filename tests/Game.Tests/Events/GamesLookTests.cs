@@ -11,12 +11,12 @@ public sealed class GamesLookTests : GameTest
         int knocks = 0;
         board.Listen(board.Die.Knocked, _ => knocks++);
         foreach (int number in Enumerable.Range(1, 6))
-            foreach (var hand in new[] { V(900, 1500), V(100, 1400), V(500, 200), DiceBoard.Middle })
+            foreach (var hand in new[] { V(900, 1500), V(100, 1400), V(500, 200), DiceBoard.DieRestPoint })
             {
-                board.Start(board.Die.Throw(number, hand, V(-400, -2000), DiceBoard.Middle));
+                board.Start(board.Die.Throw(number, hand, V(-400, -2000), DiceBoard.DieRestPoint));
                 Host.Run(2);
                 Assert.Equal(number, board.Die.Number);
-                Assert.True(Vector2.Distance(DiceBoard.Middle, board.Die.Translation) < 1);
+                Assert.True(Vector2.Distance(DiceBoard.DieRestPoint, board.Die.Translation) < 1);
             }
         Assert.Equal(3 * 24, knocks);
     }
@@ -42,7 +42,7 @@ public sealed class GamesLookTests : GameTest
     {
         var board = Host.App.Root.Add(new DiceBoard([.. Enumerable.Repeat((DiceTileKind.Plain, 1), DiceBoard.Count)]));
         DiceToken[] tokens = [.. new[] { 2, 3, 1 }.Select(avatar => new DiceToken(avatar, isMe: avatar == 1))];
-        foreach (var (token, tile) in tokens.Zip([3, 6, 4])) board.Put(token, tile);
+        foreach (var (token, tile) in tokens.Zip([3, 6, 4])) board.AddToken(token, tile);
         board.Start(board.Move(tokens[0], 5));
         board.Start(board.Move(tokens[2], 4));
         for (int frame = 0; frame < 120; frame++)
@@ -63,7 +63,7 @@ public sealed class GamesLookTests : GameTest
         var shape = new BlockShape(BlockDye.Heart, (0, 0), (0, 1), (0, 2), (1, 0));
         table.Offer(1, shape, (_, _) => false, (_, _) => { });
         Host.Run(1);
-        var (input, block, to) = (Host.App.Input, shape.All<Block>().Last(), table.Box.Middle(4, 4));
+        var (input, block, to) = (Host.App.Input, shape.All<Block>().Last(), table.Box.CenterOf(4, 4));
         input.HasMouse = true;
         input.Send(Phase.Press, block.Center);
         input.Send(Phase.Drag, to);
@@ -80,7 +80,7 @@ public sealed class GamesLookTests : GameTest
         List<(int, int)> laid = [];
         table.Offer(1, shape, (row, column) => row == 4, (row, column) => laid.Add((row, column)));
         Host.Run(1);
-        Host.Drag(shape.Center, table.Box.Middle(4, 4) - shape.CornerOffset + V(30, shape.High - 20));
+        Host.Drag(shape.Center, table.Box.CenterOf(4, 4) - shape.CornerOffset + V(30, shape.High - 20));
         Host.Run(1);
         Assert.Equal([(4, 4)], laid);
         List<int> eaten = [];

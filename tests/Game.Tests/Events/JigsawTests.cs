@@ -102,7 +102,7 @@ public sealed class JigsawTests : EventTest
         Begin();
         var order = new PieceOrder(Jigsaw.EventData!, seed: 1);
         var start = Jigsaw.EventData!.CustomConditions!.DateStart;
-        Assert.Equal(order.ActiveAt(start), order.ActiveAt(start.AddDays(-40)));
+        Assert.Equal(order.GetActivePieces(start), order.GetActivePieces(start.AddDays(-40)));
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -432,7 +432,7 @@ public sealed class JigsawTests : EventTest
         StartAgain();
         Player.Settings.onboardingCompleted = true;
         new JigsawPlayerData { version = 1, ended = false, seedForRandomization = 800 }.Save();
-        EventRecords.Read(new() { ["Jigsaw"] = copy });
+        EventRecords.MergeServerCopies(new() { ["Jigsaw"] = copy });
         Assert.Equal([1, 2, 40], Data.placedPieces);
         Assert.Equal([5, 6], Data.piecesForPlacement);
         Assert.Equal(golden, Jigsaw.goldenPieces.Order());
@@ -476,7 +476,7 @@ public sealed class JigsawTests : EventTest
         Has(Jigsaw.segments[0], []);
         Jigsaw.CheckForSegmentReward();
         int coins = Coins;
-        EventRecords.Read(new() { ["Jigsaw"] = theirs });
+        EventRecords.MergeServerCopies(new() { ["Jigsaw"] = theirs });
         Jigsaw.PlaceEverything();
         Assert.Equal((4, 2), (Data.placedPieces.Count, Data.claimedBoardRewards.Count));
         Assert.True(Coins - coins >= 300, $"{Coins - coins}");
@@ -646,7 +646,7 @@ public sealed class JigsawTests : EventTest
             {
                 var pieces = Jigsaw.GetPiecesForPack(kind);
                 Assert.Equal(holds.Pieces, pieces.Distinct().Count());
-                Assert.True(pieces.Count(piece => !Data.Has(piece)) >= Math.Min(holds.newPieces, 64 - owned));
+                Assert.True(pieces.Count(piece => !Data.HasPiece(piece)) >= Math.Min(holds.newPieces, 64 - owned));
             }
         }
     }
@@ -771,10 +771,10 @@ public sealed class JigsawTests : EventTest
         Wallet.Increase(Consumable.Coin, 1000, "", "");
         Assert.True(Jigsaw.BuyPack(item));
         Assert.False(Jigsaw.BuyPack(item));
-        Assert.Equal(Now.Date.AddHours(back), Jigsaw.ReadyAt(item));
+        Assert.Equal(Now.Date.AddHours(back), Jigsaw.GetAvailableTime(item));
         Assert.Equal((1, 600), (Wallet.Get(item.consumable), Coins));
         Announce(EventName.Jigsaw);                                     // the stall closes while the player looks at it
-        Assert.Equal(Now, Jigsaw.ReadyAt(item));
+        Assert.Equal(Now, Jigsaw.GetAvailableTime(item));
     }
 
     [Theory, InlineData(62, PopupType.JigsawBarterCorner), InlineData(63, PopupType.JigsawPuzzle)]

@@ -329,7 +329,7 @@ public sealed class LavaTests : EventTest
         Begin(isSeen: false);
         Game.ClearMapInteractions();
         Host.Run(1);
-        World.Line.Lag = 2;
+        World.Line.ReplyDelay = 2;
         App.SetFocus(false);
         Host.Run(1);
         App.SetFocus(true);
@@ -354,7 +354,7 @@ public sealed class LavaTests : EventTest
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
         Assert.False(popup.canBeClosed);                        // the players are still jumping
         Assert.True(Host.RunUntil(() => popup.canBeClosed, 3));
-        Assert.Equal(1, popup.Find<LavaScene>()!.Front);
+        Assert.Equal(1, popup.Find<LavaScene>()!.FrontPillow);
         Host.Tap(popup.Find<BigButton>("play")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.LavaEvent), 1));
     }
@@ -390,7 +390,7 @@ public sealed class LavaTests : EventTest
         Host.Run(1);
         Host.Tap(App.Root.Find<LavaEventPopup>()!);                     // a tap cuts the jump short
         Host.Run(.1f);
-        Assert.Equal((1, 2), (Data.PreviousStage, App.Root.Find<LavaScene>()!.Front));
+        Assert.Equal((1, 2), (Data.PreviousStage, App.Root.Find<LavaScene>()!.FrontPillow));
         GoOn("close");
         Assert.False(popups.IsAnyPopupOpened());
 

@@ -147,7 +147,7 @@ public sealed class PetRulesTests : EventTest
     {
         DateTimeOffset At(string text) => new(DateTime.Parse(text[..16]), TimeSpan.FromHours(int.Parse(text[16..])));
         Assert.Equal(nights, PetCalendar.CountNights(At(from), At(to)));
-        Assert.Equal(sure, PetCalendar.CountSureNights(At(from), At(to)));
+        Assert.Equal(sure, PetCalendar.CountMinNights(At(from), At(to)));
     }
 
     [Fact]
@@ -200,7 +200,7 @@ public sealed class PetRulesTests : EventTest
             AdvanceTime(TimeSpan.FromDays(1));
             Event.Check();
             Assert.True(Data.IsQuestCompleted(Care.Feed));
-            Assert.Equal(Now.Date.AddDays(1), Event.DayEnds);
+            Assert.Equal(Now.Date.AddDays(1), Event.DayEndTime);
             Event.CareFor(Care.Feed);
             Assert.Equal((day, 3), (Data.milestonesPassed, Data.petLives));
         }

@@ -48,7 +48,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     private static void Give(int points) => Ladder.GiveDirectCurrency(points, "test", "test");
-    private static void Buy() => Ladder.Deliver(new("t", SeasonPassController.Product, [], 0, ""));
+    private static void Buy() => Ladder.Deliver(new("t", SeasonPassController.ProductId, [], 0, ""));
 
     private static void Finish(GameMode mode, bool passed = true)
     {
@@ -167,7 +167,7 @@ public sealed class SeasonPassTests : EventTest
         PopupManager.Instance.ClosePopupByType(PopupType.SeasonPassPurchase);
         var popup = App.Root.Find<SeasonPassPopup>()!;
         Assert.True(Host.RunUntil(() => popup.Find<BigButton>("pass") == null));
-        var prize = popup.Find<SeasonPassLadder>()!.Prize(0, isPremium: true).Find<PrizeTile>()!;
+        var prize = popup.Find<SeasonPassLadder>()!.PrizeAt(0, isPremium: true).Find<PrizeTile>()!;
         Assert.Equal(PrizeState.Locked, prize.State);
         Assert.True(Host.RunUntil(() => prize.State == PrizeState.Ahead && prize.Scale > 1.1f, 2));
     }
@@ -568,7 +568,7 @@ public sealed class SeasonPassTests : EventTest
         World = LocalServer.Open();
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.StartInit();
-        _ = World.Shop.Purse;
+        _ = World.Shop.AvailableMoney;
         Now += TimeSpan.FromDays(30);                                   // meanwhile the purse of play money fills
         var season = SeasonConfig(tiers: 5);
         var cells = new { type = Consumable.CosmeticTile, amount = 1, descriptionData = "Beach/v1" };
@@ -654,7 +654,7 @@ public sealed class SeasonPassTests : EventTest
         Ladder.Check();
         Assert.Equal((EventState.InProgress, false), (Ladder.State, Data.ended));
         Player.UpdateServerTime(Now.AddHours(5));
-        Assert.Equal(5 - 20 * 24, -Ladder.Left.TotalHours, .1);
+        Assert.Equal(5 - 20 * 24, -Ladder.RemainingTime.TotalHours, .1);
     }
 
     /// <summary>The store delivers the pass while the game starts, before the season is known.</summary>
@@ -665,9 +665,9 @@ public sealed class SeasonPassTests : EventTest
         Give(250);
         Host.Run(1);
         StartAgain();
-        Assert.False(Ladder.CanDeliver(SeasonPassController.Product));
+        Assert.False(Ladder.CanDeliver(SeasonPassController.ProductId));
         Ladder.Check();
-        Assert.True(Ladder.CanDeliver(SeasonPassController.Product));
+        Assert.True(Ladder.CanDeliver(SeasonPassController.ProductId));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class SeasonWalkthroughTests : WorldTest
 
     private void Begin()
     {
-        _ = World.Shop.Purse;
+        _ = World.Shop.AvailableMoney;
         Now += TimeSpan.FromDays(30);                                   // meanwhile the purse of play money fills
         StartOnMap(level: 60);
         Player.Settings.onboardingCompleted = true;

@@ -101,9 +101,9 @@ public sealed class SeasonalCollectionTests : EventTest
         }));
         var ices = Event<ZodedeDariduriEventController>();
         Assert.Equal([50, 4], ices.PrizeAt(1)!.Select(one => one.amount));
-        Assert.Equal([50, 2], ices.MilestonePrize(0).Select(one => one.amount));
+        Assert.Equal([50, 2], ices.GetMilestonePrize(0).Select(one => one.amount));
         // the coins aren't hidden in a gift
-        Assert.Equal(["coin", "lollipop"], new PrizeTile(ices.MilestonePrize(0)).All<Icon>()
+        Assert.Equal(["coin", "lollipop"], new PrizeTile(ices.GetMilestonePrize(0)).All<Icon>()
             .Where(icon => icon.Active).Select(icon => icon.IconName));
         ices.PlayerData.iceCreamsCollected = 5;
         ices.ClaimMilestones();

@@ -92,7 +92,7 @@ public sealed class TreasureChestTests : EventTest
     [Fact]
     public void Team_members_fill_a_chest_together_and_offline_wins_do_not_count()
     {
-        World.Line.Lag = .3f;
+        World.Line.ReplyDelay = .3f;
         int joined = 0;
         World.Line.Asked += path => joined += path == "core/getLeaderboards" ? 1 : 0;
         Begin(isSolo: false, 50, 50, 50);

@@ -33,8 +33,8 @@ public class LoopTests : GameTest
     {
         ZimoweaveGame.Start(App);
         var robot = App.Get<RobotPlayer>();
-        robot.Mischief = .12f;
-        robot.Pause = .1f;
+        robot.MischiefRate = .12f;
+        robot.MoveInterval = .1f;
         robot.Play();
         (int Nodes, long Memory) early = default;
         for (int level = 1; level <= 50; level += 7)

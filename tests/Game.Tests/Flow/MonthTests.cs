@@ -35,7 +35,7 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             World = LocalServer.Open();
             bool isOnline = day % 7 != 4;
             if (!isOnline) Device.Instance.IsOnline = () => false;
-            if (day % 5 == 3) World.Line.Lag = .5f;
+            if (day % 5 == 3) World.Line.ReplyDelay = .5f;
             if (day == 0 && level > 0)
             {
                 Player.SetLevelAndChapter(level, false);

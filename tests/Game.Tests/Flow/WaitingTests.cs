@@ -23,7 +23,7 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
         Player.Settings.onboardingCompleted = true;
         ZimoweaveGame.Start(App);
         var robot = App.Get<RobotPlayer>();
-        robot.Pause = .05f;
+        robot.MoveInterval = .05f;
         robot.Play();
         List<float> waits = [];
         int frame = 0;

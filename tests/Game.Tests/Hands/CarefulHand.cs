@@ -30,7 +30,7 @@ public sealed class CarefulHand
         this.host = host;
         this.board = board;
         chance = new Random(habit);
-        lines = [.. board.PairHolders.Select(strip => (strip, Ways(strip)))];
+        lines = [.. board.PairHolders.Select(strip => (strip, ListWays(strip)))];
         if (habit > 0) chance.Shuffle(lines);
     }
 
@@ -49,10 +49,10 @@ public sealed class CarefulHand
             {
                 bool somethingWasOnItsWay = host.RunUntil(() => IsOver || NextMove() != null, 3);
                 if (somethingWasOnItsWay) continue;
-                return Stuck();
+                return DescribeStuck();
             }
             if (move.Fills == (Game.inputMode == InputMode.Cross)) Game.ToggleInputMode();
-            board.playerInput.PressOn(move.From, crosses: !move.Fills);
+            board.playerInput.PressCell(move.From, crosses: !move.Fills);
             if (!TapsCells) board.playerInput.DragTo(move.To);
             board.playerInput.Release();
             host.RunUntil(() => !board.dragActive, 2);
@@ -77,12 +77,12 @@ public sealed class CarefulHand
         foreach (var cell in board.Cells.Where(cell => cell.IsSolved())) known[cell.TileIndex] = cell.ShouldBeFilled;
         do
             if (Best(cell => IsForgetful || !WashesBeeFree(cell)) is { } move) return move;
-        while (Think(known) == true || Try());
+        while (DeduceCells(known) == true || TryCell());
         return Best(_ => true);
     }
 
     private Move? Best(Func<Vector2Int, bool> wanted) =>
-        Strokes(wanted).OrderByDescending(stroke => CrossesFirst && stroke.Move?.Fills == false)
+        ListStrokes(wanted).OrderByDescending(stroke => CrossesFirst && stroke.Move?.Fills == false)
             .ThenByDescending(stroke => CrossesFirst ? chance.Next() : stroke.Worth).FirstOrDefault().Move;
 
     /// <summary>
@@ -108,7 +108,7 @@ public sealed class CarefulHand
 
     private static List<Vector2Int> Near(Vector2Int cell) => Util.GetNearTiles(cell, false, true, true);
 
-    private IEnumerable<(Move? Move, int Worth)> Strokes(Func<Vector2Int, bool> wanted)
+    private IEnumerable<(Move? Move, int Worth)> ListStrokes(Func<Vector2Int, bool> wanted)
     {
         foreach (var (strip, _) in lines)
             foreach (bool fills in Game.isInputModeLocked ? [false] : new[] { true, false })
@@ -140,7 +140,7 @@ public sealed class CarefulHand
     /// Works out cells from all lines whose numbers can be read. Returns true if that has settled any cell, false if
     /// there is nothing to learn, and null if a line can't be fulfilled any more.
     /// </summary>
-    private bool? Think(Dictionary<Vector2Int, bool> cells)
+    private bool? DeduceCells(Dictionary<Vector2Int, bool> cells)
     {
         int before = cells.Count;
         foreach (var (strip, ways) in lines)
@@ -170,14 +170,14 @@ public sealed class CarefulHand
     /// <summary>
     /// Assumes a cell and follows that until a line can't be fulfilled. Then the opposite is certain.
     /// </summary>
-    private bool Try()
+    private bool TryCell()
     {
         foreach (var cell in board.Cells.Select(cell => cell.TileIndex).Where(cell => !known.ContainsKey(cell)))
             foreach (bool fills in new[] { true, false })
             {
                 Dictionary<Vector2Int, bool> assumed = new(known) { [cell] = fills };
                 bool? learns = true;
-                while (learns == true) learns = Think(assumed);
+                while (learns == true) learns = DeduceCells(assumed);
                 if (learns != null) continue;
                 HadToTry |= Best(_ => true) == null;
                 known[cell] = !fills;
@@ -186,7 +186,7 @@ public sealed class CarefulHand
         return false;
     }
 
-    private static ulong[] Ways(PairHolder strip)
+    private static ulong[] ListWays(PairHolder strip)
     {
         int[] runs = [.. strip.TextPairs.Select(number => number.GetNumber()).Where(length => length > 0)];
         int length = strip.GetMyTileVectors().Count();
@@ -200,7 +200,7 @@ public sealed class CarefulHand
         }
     }
 
-    private string Stuck()
+    private string DescribeStuck()
     {
         var left = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
         var kinds = left.GroupBy(cell => cell.GetCurrentTileType()).Select(kind => $"{kind.Count()} {kind.Key}");

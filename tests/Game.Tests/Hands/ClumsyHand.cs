@@ -22,7 +22,7 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
             if (IsOver) return IsWon ? null : "it ended before the picture was done";
             if (chance.Next(25) == 0) UseBooster();
             else if (chance.Next(25) == 0) board.OnPairHolderTapped(AnyStrip);
-            else if (!Drag()) idle++;
+            else if (!DragSomewhere()) idle++;
             else idle = 0;
             if (idle > 4)
                 return $"{board.Cells.Count(cell => !cell.IsSolved())} cells are left, and none can be played";
@@ -36,7 +36,7 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
         || board.Cells.All(cell => cell.IsSolved() || !cell.ShouldBeFilled);
     private PairHolder AnyStrip => board.PairHolders[chance.Next(board.PairHolders.Count)];
 
-    private bool Drag()
+    private bool DragSomewhere()
     {
         var open = board.Cells.Where(cell => cell is { State: TileState.Default, lockFaded: false }
             && cell.IsInteractableType() && !(Game.isInputModeLocked && cell.ShouldBeFilled)).ToArray();
@@ -55,7 +55,7 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
             if (!board.IsTileValid(to + way) || board[to + way].ShouldBeFilled == crosses) break;
             to += way;
         }
-        board.playerInput.PressOn(from.TileIndex);
+        board.playerInput.PressCell(from.TileIndex);
         board.playerInput.DragTo(to);
         return true;
     }

@@ -6,7 +6,7 @@ using System.Numerics;
 /// </summary>
 public sealed class KeyHand(HeadlessHost host)
 {
-    private static readonly (Key Key, Vector2Int Way)[] ways =
+    private static readonly (Key Key, Vector2Int Way)[] directions =
         [.. BoardKeys.Directions.Select(way => (way.Key, way.Value))];
 
     private static Node Root => App.Current.Root;
@@ -22,7 +22,7 @@ public sealed class KeyHand(HeadlessHost host)
             host.Run(.1f);
             if (Shown<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
                 // the tutorial's hand tells which key is meant
-                Draw(from, CellOf(hand, hand.endPos) ?? from, KeyHint.Now);
+                Draw(from, CellOf(hand, hand.endPos) ?? from, KeyHint.CurrentKey);
             else if (PopupManager.Instance.IsAnyPopupOpened() || Player.Tutorials.Showing is { IsBoardFree: false })
                 Press(Key.Enter);
             else if (TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board))
@@ -32,7 +32,8 @@ public sealed class KeyHand(HeadlessHost host)
     }
 
     private static T? Shown<T>() where T : Node => Root.All<T>().FirstOrDefault(one => one.IsVisible);
-    private static Vector2Int? CellOf(TutorialHandHelper hand, Vector2 place) => View.CellOn(hand.ToTouch(place));
+    private static Vector2Int? CellOf(TutorialHandHelper hand, Vector2 place) =>
+        View.ScreenToCell(hand.ToScreenPosition(place));
 
     private void Solve()
     {
@@ -62,9 +63,9 @@ public sealed class KeyHand(HeadlessHost host)
     {
         for (int i = 0; i < 40; i++)
         {
-            if (Root.Find<BoardKeys>()?.Cell is not { } at) Press(Key.Up);
+            if (Root.Find<BoardKeys>()?.VisibleCell is not { } at) Press(Key.Up);
             else if (at == cell) return true;
-            else Press(ways.MinBy(way => Distance(at + way.Way, cell)).Key);
+            else Press(directions.MinBy(way => Distance(at + way.Way, cell)).Key);
         }
         return false;
     }

@@ -37,7 +37,7 @@ public sealed class RobotHand(HeadlessHost host)
     /// <summary>Drags from one cell to another, and waits until all cells in between are played.</summary>
     public void Drag(Vector2Int from, Vector2Int to, bool crosses = false)
     {
-        Board.playerInput.PressOn(from, crosses);
+        Board.playerInput.PressCell(from, crosses);
         Board.playerInput.DragTo(to);
         Board.playerInput.Release();
         host.RunUntil(() => !Board.dragActive, atMost: 2);

@@ -24,7 +24,7 @@ public class IslandTests : GameTest
 
     private static bool LiesUnderSign(Vector2 stone, Spot spot)
     {
-        var away = Vector2.Abs(stone - spot.Offset - spot.SignAt);
+        var away = Vector2.Abs(stone - spot.Offset - spot.SignPosition);
         return away is { X: < 100, Y: < 38 };
     }
 

@@ -369,7 +369,7 @@ public class MapTests : GameTest
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
         var island = App.Root.Find<Island>()!;
-        Assert.True(Host.RunUntil(() => island.Stones.Done == 24, 3));
+        Assert.True(Host.RunUntil(() => island.Stones.DoneCount == 24, 3));
         Assert.False(ZimoSceneManager.Instance.SceneChangeInProgress);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
@@ -638,7 +638,7 @@ public class MapTests : GameTest
         public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),
             onHideCallback: () =>
             {
-                PlayLevelButtonUi.PlayOn();
+                PlayLevelButtonUi.PlayNextLevel();
                 Game.RunMapInteractionQueue();
             });
     }
@@ -724,7 +724,7 @@ public class MapTests : GameTest
             Assert.True(Host.RunUntil(() => popups.GetCurrentPopupType() == next), $"{next} never came");
             Host.Run(1);
             Assert.Equal((1, SelectLevelState.AutoshowPopups), (popups.popupStack.Count, Game.mapState));
-            PlayLevelButtonUi.PlayOn();
+            PlayLevelButtonUi.PlayNextLevel();
             popups.ClosePopupByType(next);
         }
         Host.Run(2);

@@ -132,7 +132,7 @@ public class BossTests : GameTest
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
         Press(hand, 0, 0);
-        App.Listen(hand.Board.playerInput.SwitchHeld, () => shaken++);
+        App.Listen(hand.Board.playerInput.MoveRefused, () => shaken++);
         PressKey();
         Assert.Equal((3, 3, false), (spider.webMoves, Game.livesCount, hand.Board[new(0, 2)].IsSolved()));
         Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
@@ -142,7 +142,7 @@ public class BossTests : GameTest
 
         void PressKey()
         {
-            hand.Board.playerInput.PressOn(new(0, 2), fills: true);
+            hand.Board.playerInput.PressCell(new(0, 2), fills: true);
             hand.Board.playerInput.Release();
             Host.Run(2);
         }
@@ -156,7 +156,7 @@ public class BossTests : GameTest
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
         bool isSeen = false;
-        Game.Listen(spider.Pulling, () => isSeen = true);
+        Game.Listen(spider.SwitchPulled, () => isSeen = true);
         hand.Drag(new(4, 0), new(4, 0));
         Assert.True(Host.RunUntil(() => isSeen, 2));
         Host.Run(.4f);

@@ -57,7 +57,7 @@ public class NonStopTests : GameTest
         Player.Tutorials.QuitTutorials();
         Host.Run(2);
         var cell = Board.Cells.First(cell => cell.ShouldBeFilled);
-        Host.Drag(App.Root.Find<BoardView>()!.OnScreen(cell.TileIndex));
+        Host.Drag(App.Root.Find<BoardView>()!.CellToScreen(cell.TileIndex));
         Host.Run(1);
         Assert.Equal(TileState.Correct, cell.State);
     }
@@ -73,7 +73,7 @@ public class NonStopTests : GameTest
         Player.Tutorials.QuitTutorials();
         Host.Run(2);
         var (first, second) = (LeaveOneOf(3), LeaveOneOf(6));
-        var finger = App.Root.Find<BoardView>()!.OnScreen(second);
+        var finger = App.Root.Find<BoardView>()!.CellToScreen(second);
         Board.playerInput.PlayLine(Board.GetPairHolder(3, isRow: true).GetMyTileVectors().Prepend(first));
         Host.Step();
         App.Input.Send(Phase.Press, finger);
@@ -113,7 +113,7 @@ public class NonStopTests : GameTest
         Play();
         foreach (var cell in Board.Cells.Where(cell => cell.TileIndex is { x: not 3, y: 2 }).ToArray())
             cell.SolveDefaultState();
-        Board.UsePaintBooster(Board.GetPairHolder(3, isRow: true).MyLineTiles, isRow: true, free: true);
+        Board.UsePaintBooster(Board.GetPairHolder(3, isRow: true).AllTiles, isRow: true, free: true);
         Host.Run(3);
         Assert.Equal((40, 0), (Game.endlessScore, Board.Cells.Count(cell => cell.IsSolved())));
     }

@@ -19,13 +19,13 @@ public sealed class FirstWeekTests : ShopTest
         StartOnMap(20);
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
-        Assert.Equal(50, World.Shop.Purse);
+        Assert.Equal(50, World.Shop.AvailableMoney);
         int before = Coins;
         Tap<EventButton>("WelcomePack");
         Tap<BigButton>("buy");
         KillAndStart();                                                 // killed while the store asks for the payment
         ComeBack(1);
-        Assert.Equal(("nwelcome_0", before, 50), (Pack.CurrentPack!.name, Coins, World.Shop.Purse));
+        Assert.Equal(("nwelcome_0", before, 50), (Pack.CurrentPack!.name, Coins, World.Shop.AvailableMoney));
         ComeBack(72);
         Assert.Equal(("nwelcome_1", 1), (Pack.CurrentPack!.name, Pack.SegmentationLevel));
         ComeBack(49);
@@ -66,7 +66,7 @@ public sealed class FirstWeekTests : ShopTest
     [Theory, InlineData(false), InlineData(true)]
     public void A_daily_offer_bought_across_midnight_counts_as_yesterdays_offer(bool isKilled)
     {
-        _ = World.Shop.Purse;
+        _ = World.Shop.AvailableMoney;
         StartOnMap(20);
         Pack.WelcomePackFinished = true;
         Pack.Save();

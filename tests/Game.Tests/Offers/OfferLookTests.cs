@@ -2,7 +2,7 @@ using System.Numerics;
 
 public class OfferLookTests : GameTest
 {
-    private static List<Reward> Of(string text) => OfferFiles.Rewards(text);
+    private static List<Reward> Of(string text) => OfferFiles.ParseRewards(text);
     private static Label Time => new("1d 12h");
 
     [Theory, InlineData(0), InlineData(1)]
@@ -32,7 +32,7 @@ public class OfferLookTests : GameTest
     {
         var card = App.Root.Add(new StampCard(Consumable.BoosterRocket, Of("Coin 200"), 1));
         Host.Run(1);
-        var show = card.Start(card.Stamp(9));
+        var show = card.Start(card.PlayStamping(9));
         Host.Run(.4f);
         Assert.Equal(2, card.Stamps);
         Host.Drag(new Vector2(20, 20));

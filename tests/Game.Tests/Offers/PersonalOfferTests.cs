@@ -89,7 +89,7 @@ public sealed class PersonalOfferTests : EventTest
         string copy = Record.WriteForServer();  // the copy leaves out everything that is false or zero
         Assert.Null(JObject.Parse(copy)["ended"]);
         new ReconversionOfferPlayerData().Save(saveOnline: false);
-        EventRecords.Read(new() { ["ReconversionOffer"] = copy });
+        EventRecords.MergeServerCopies(new() { ["ReconversionOffer"] = copy });
         Assert.Equal((false, "loyaltypack_1", true), (Record.ended, Record.CurrentOffer!.name, tea.isEventActive));
 
         ConfigVariables.ReconversionOfferKillswitch = 1;  // a running offer goes on, but no new one begins

@@ -17,7 +17,7 @@ public sealed class SalePurchaseTests : ShopTest
 
     private void OpenFromMap(EventName sale, string content)
     {
-        _ = World.Shop.Purse;
+        _ = World.Shop.AvailableMoney;
         Now += TimeSpan.FromDays(11);                                   // the purse of play money fills
         StartOnQuietMap();
         Begin(sale, content);
@@ -95,7 +95,7 @@ public sealed class SalePurchaseTests : ShopTest
         Host.Run(.1f);
 
         KillAndReopenStore();
-        EventRecords.Read(new() { ["SuperSale"] = Record(EventName.SuperSale) });
+        EventRecords.MergeServerCopies(new() { ["SuperSale"] = Record(EventName.SuperSale) });
         Assert.False(EventsManager.Get<SuperSaleController>().PlayerData.ended);
         PurchaseController.Instance.ProcessPurchase(new(World.Shop.Find(product)! with { transactionID = "late" }));
         chain = EventsManager.Get<ChainOfferController>();

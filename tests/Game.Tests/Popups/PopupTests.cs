@@ -464,7 +464,7 @@ public class PopupTests : GameTest
         Open(PopupType.Comic);
         if (isCovered) Open(PopupType.GamePause);
         Host.Run(1);
-        TileManager.ClearTheWay();
+        TileManager.PrepareForLevelScene();
         Host.Run(1);
         Assert.False(popups.IsAnyPopupOpened());
         Assert.Empty(App.Root.All<PopupBase>());

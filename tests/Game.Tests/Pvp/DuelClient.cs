@@ -62,7 +62,7 @@ public sealed class DuelClient : IDisposable
         var live = App.Get<LocalServer>().Live;
         var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now });
         LocalServer.Open();
-        ExternalServices.Instance.OpenLive = hear => line = new Line(keeper, live, !hasNetwork, hear);
+        ExternalServices.Instance.OpenLiveConnection = hear => line = new Line(keeper, live, !hasNetwork, hear);
         Device.Instance.IsOnline = () => hasNetwork || host.App.RealTime < cutAt + Unnoticed;
         return host;
     }

@@ -24,7 +24,7 @@ public sealed class DuelRobot(HeadlessHost host, int strength = 90)
             if (cell.IsSolved()) board.Settle(cell.TileIndex);
         var stroke = mind.Next(Match.TimeLeft, mustPlay: true)!;
         if (stroke.Fills == (Game.inputMode == InputMode.Cross)) host.Tap(GameCanvasManager.Current!.CrossButtonHelper);
-        host.Drag([.. stroke.Cells.Select(View.OnScreen)]);
+        host.Drag([.. stroke.Cells.Select(View.CellToScreen)]);
     }
 
     /// <summary>Plays until the condition holds. False if that takes more than so many seconds.</summary>

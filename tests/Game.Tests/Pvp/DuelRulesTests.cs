@@ -44,7 +44,7 @@ public sealed class DuelRulesTests : EventTest
     private void Draw(params Vector2Int[] cells)
     {
         var view = App.Root.Find<BoardView>()!;
-        Host.Drag([.. cells.Select(view.OnScreen)]);
+        Host.Drag([.. cells.Select(view.CellToScreen)]);
         Host.Step(3);
     }
 
@@ -108,7 +108,7 @@ public sealed class DuelRulesTests : EventTest
         Assert.Equal(left - .5f, Match.TimeLeft, .1f);
         Host.Run(3.5f);
         int cells = Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved),
-            lines = Board.PairHolders.Count(line => line.LineTiles.All(cell => Board[cell].IsSolved()));
+            lines = Board.PairHolders.Count(line => line.OpenTiles.All(cell => Board[cell].IsSolved()));
         Assert.Equal((15 * cells + 5 * lines, true), (Match.MyScore, cells > 1 && Match.IsMyTurn));
         Draw(Cells(0, 1, 1));
         Assert.False(Match.IsMyTurn);

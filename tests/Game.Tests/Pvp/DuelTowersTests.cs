@@ -20,7 +20,7 @@ public sealed class DuelTowersTests : EventTest
         for (int i = 0; i < won; i++)
         {
             Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
-            Towers.Choose([new(Consumable.Coin, 50)]);
+            Towers.ChoosePrizes([new(Consumable.Coin, 50)]);
         }
         Data.hasTowerJump = false;
         Towers.previousMatchSelectedRewards = [];

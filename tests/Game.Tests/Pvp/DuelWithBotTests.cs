@@ -131,7 +131,7 @@ public sealed class DuelWithBotTests : EventTest
         for (int i = 0; i < 5; i++)
         {
             Data.MatchWon(new() { name = "Amara", avatar = 3 });
-            Event<ZimoClashEventController>().Choose([new(Consumable.Coin, 50)]);
+            Event<ZimoClashEventController>().ChoosePrizes([new(Consumable.Coin, 50)]);
         }
         Data.hasTowerJump = false;
         StartDuel();
@@ -209,7 +209,7 @@ public sealed class DuelWithBotTests : EventTest
     {
         Begin();
         var keeper = new LiveDatabase(() => Now);
-        ExternalServices.Instance.OpenLive = hear => keeper.Connect(isHeard ? hear : static _ => { });
+        ExternalServices.Instance.OpenLiveConnection = hear => keeper.Connect(isHeard ? hear : static _ => { });
         Search();
         Popup<ZimoClashMatchLobbyPopup>();
         Host.Run(12);

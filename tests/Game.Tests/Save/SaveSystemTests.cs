@@ -44,7 +44,7 @@ public class SaveSystemTests
             SaveSystem.GetData<LevelsSave>().currentLevel = level;
             SaveSystem.SaveAll(false);
             app.RunFrame(0);
-            BackgroundFiles.Written.Wait();
+            BackgroundFiles.WhenWritten.Wait();
         }
     }
 

@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 public sealed class PurchaseTests : WorldTest
 {
     /// <summary>The play money that is left of the first purse when the smallest pack was paid for.</summary>
-    private const int BalanceLeft = PlayMoneyStore.FirstPurse - 20;
+    private const int BalanceLeft = PlayMoneyStore.StartMoney - 20;
 
     private readonly List<string> said = [];
 
@@ -89,7 +89,7 @@ public sealed class PurchaseTests : WorldTest
             Host.Run(1 / 60f);
             Look();
         }
-        Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.Purse));
+        Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.AvailableMoney));
         Assert.True(left.Count >= 9);
 
         foreach (string folder in left)
@@ -98,7 +98,7 @@ public sealed class PurchaseTests : WorldTest
                 Begin(folder);
                 Open();
                 Host.Run(.2f);
-                Assert.Equal((1500, BalanceLeft, 1, true), (Coins, World.Shop.Purse,
+                Assert.Equal((1500, BalanceLeft, 1, true), (Coins, World.Shop.AvailableMoney,
                     Player.NumberOfTransactions(), Player.Settings.payer));
                 Assert.Empty(SaveSystem.GetData<PurchasesSave>().owed);
                 App.Quit();
@@ -118,7 +118,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(1500, Coins);
         KillAndStart();
         Open();
-        Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.Purse));
+        Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.AvailableMoney));
     }
 
     [Theory, InlineData("pay"), InlineData("cancel")]
@@ -160,8 +160,8 @@ public sealed class PurchaseTests : WorldTest
         Host.Press(Key.Enter);                                          // enter presses the only button, "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
             "ngold_1 UserCancelled", "ngold_6 PaymentDeclined"], said);
-        Assert.Equal((0, PlayMoneyStore.FirstPurse, false),
-            (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
+        Assert.Equal((0, PlayMoneyStore.StartMoney, false),
+            (Coins, World.Shop.AvailableMoney, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
         App.Root.Find<PlayMoneyCard>()!.Remove();                       // the store never answers
@@ -227,13 +227,13 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal("Z 20", Shop.GetDisplayPrice("ngold_1"));
         for (int pack = 1; pack <= 6; pack++)
         {
-            float days = (float)World.Shop.Find("ngold_" + pack)!.localizedPrice / PlayMoneyStore.GainADay;
+            float days = (float)World.Shop.Find("ngold_" + pack)!.localizedPrice / PlayMoneyStore.MoneyPerDay;
             float bought = Shop.GetProductData("ngold_" + pack)!.rewards[0].amount / days;
             Assert.InRange(days, 1, 365);
             Assert.InRange(bought / (bought + wonADay), 0, 1 / 3f);
         }
         Now += TimeSpan.FromDays(10);
-        Assert.Equal(PlayMoneyStore.FirstPurse + 10 * PlayMoneyStore.GainADay, World.Shop.Purse);
+        Assert.Equal(PlayMoneyStore.StartMoney + 10 * PlayMoneyStore.MoneyPerDay, World.Shop.AvailableMoney);
     }
 
     /// <summary>An event whose purchases only the event itself can give.</summary>
@@ -267,7 +267,7 @@ public sealed class PurchaseTests : WorldTest
         theatre.IsOpen = true;
         Shop.StartInit();                                               // every new screen calls this as well
         Assert.Equal(["box 4 7"], theatre.Given);
-        Assert.Equal((0, BalanceLeft), (Coins, World.Shop.Purse));
+        Assert.Equal((0, BalanceLeft), (Coins, World.Shop.AvailableMoney));
         Host.Run(.2f);
         KillAndStart();
         EventsManager.Instance.Add(theatre = new Theatre { IsOpen = true });

@@ -107,7 +107,8 @@ public sealed class SegmentedOfferTests : EventTest
         Ask(Web.CheckDatabaseAvailability());
         Host.Run(3);
         string me = JsonConvert.SerializeObject(new { id = Player.UniqueID });
-        var kept = JObject.Parse((string)JObject.Parse(World.Answer("core/loadPlayerEventData", me)!)["events"]!);
+        var kept =
+            JObject.Parse((string)JObject.Parse(World.HandleRequest("core/loadPlayerEventData", me)!)["events"]!);
         Assert.Equal(RecordText.WriteForServer(record()), kept[$"{name}"]);
 
         Announce(name, Config(2, 5, new { existingConfig = content }));

@@ -368,7 +368,7 @@ public sealed class ShopTests : ShopTest
 
     private void RunOutOf(Consumable booster)
     {
-        _ = World.Shop.Purse;
+        _ = World.Shop.AvailableMoney;
         Now += TimeSpan.FromDays(50);                                   // the purse of play money fills
         ConfigVariables.IsContextualBoosterOfferEnabled = true;
         BeginLevel(60);

@@ -21,8 +21,8 @@ public sealed class CoveredTests
     [InlineData("rush hour beside a level, just begun")]
     public void Covering_an_animation_with_another_popup_does_not_change_its_result(string name)
     {
-        Log.Quiet = true;
+        Log.IsQuiet = true;
         var state = Page.All.SelectMany(page => page.Entries).Single(entry => entry.Name == name);
-        Assert.Empty(new Covering(state).Faults());
+        Assert.Empty(new Covering(state).FindFaults());
     }
 }

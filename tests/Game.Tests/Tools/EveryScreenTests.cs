@@ -41,7 +41,7 @@ public sealed class EveryScreenTests
     [Fact]
     public void Every_screen_settles_its_layout_and_its_visible_buttons_can_be_tapped()
     {
-        Log.Quiet = true;
+        Log.IsQuiet = true;
         var faults = new ConcurrentBag<string>();
         Parallel.ForEach(Page.All.SelectMany(page => page.Entries).Index(), half, entry =>
         {

@@ -22,8 +22,8 @@ public sealed class ResizedTests
     [InlineData("rocket halfway")]
     public void A_resized_screen_looks_as_if_it_was_opened_at_the_new_size(string name)
     {
-        Log.Quiet = true;
+        Log.IsQuiet = true;
         var state = Page.All.SelectMany(page => page.Entries).Single(entry => entry.Name == name);
-        Assert.Empty(new Resizing(state).Faults());
+        Assert.Empty(new Resizing(state).FindFaults());
     }
 }

@@ -150,9 +150,9 @@ public class TutorialActionTests : TutorialTest
         Host.Run(.3f);
         Assert.Equal((InputMode.Cross, 2), (Game.inputMode, lesson.stepCounter));
         var view = App.Root.Find<BoardView>()!;
-        Host.Drag(view.OnScreen(new(4, 1)));
+        Host.Drag(view.CellToScreen(new(4, 1)));
         Assert.Equal(2, lesson.stepCounter);
-        Host.Drag(view.OnScreen(new(4, 0)));
+        Host.Drag(view.CellToScreen(new(4, 0)));
         Host.Run(.3f);
         Assert.Equal((TileState.Incorrect, 3), (Board[new(4, 0)].State, lesson.stepCounter));
     }
@@ -192,7 +192,7 @@ public class TutorialActionTests : TutorialTest
         Host.Run(2);
         Assert.True(wasClosed);
         Assert.Null(App.Root.Find<ScreenTransitionFader>());
-        Assert.Equal((new(10, 10), true), (Board.GridSize, Board.Cells.All(cell => cell.Shown)));
+        Assert.Equal((new(10, 10), true), (Board.GridSize, Board.Cells.All(cell => cell.IsShown)));
         TapToContinue();
         Assert.False(lesson.isShowing);
     }
@@ -220,7 +220,7 @@ public class TutorialActionTests : TutorialTest
 
     private void MakeMistake(int column)
     {
-        Host.Drag(App.Root.Find<BoardView>()!.OnScreen(new(4, column)));
+        Host.Drag(App.Root.Find<BoardView>()!.CellToScreen(new(4, column)));
         Host.Run(.4f);
     }
 

@@ -36,7 +36,7 @@ public class TutorialPlayTests : TutorialTest
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
             && !Game.IsPlayingTutorial && Game.tileManager?.loadedLevel == Game.LevelModel, 20));
         Assert.Equal(LevelOf(lesson), Game.levelStats.levelNumber);
-        Assert.All(Game.tileManager!.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
+        Assert.All(Game.tileManager!.Cells, cell => Assert.True(cell is { IsShown: true, isLockTile: false }));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
@@ -66,21 +66,23 @@ public class TutorialPlayTests : TutorialTest
         FollowTheHandTo(5);
         var view = App.Root.Find<BoardView>()!;
         // begins a cell too early
-        Host.Drag([.. Enumerable.Range(1, 7).Select(column => view.OnScreen(new(7, column)))]);
+        Host.Drag([.. Enumerable.Range(1, 7).Select(column => view.CellToScreen(new(7, column)))]);
         Host.Step(3);
         var hand = App.Root.Find<TutorialHandHelper>()!;
-        Assert.Equal((true, view.OnScreen(new(7, 2))), (hand.IsVisible, hand.ToTouch(hand.startPos)));
-        Host.Drag([.. Enumerable.Range(2, 8).Select(column => view.OnScreen(new(7, column)))]);  // ends a cell too late
+        Assert.Equal((true, view.CellToScreen(new(7, 2))), (hand.IsVisible, hand.ToScreenPosition(hand.startPos)));
+        // ends a cell too late
+        Host.Drag([.. Enumerable.Range(2, 8).Select(column => view.CellToScreen(new(7, column)))]);
         Assert.True(Host.RunUntil(() => Running.stepCounter == 6, 2));
         Host.Run(.4f);
         Assert.Null(App.Root.Find<TileFrameHelper>());
-        Host.Drag(view.OnScreen(new(0, 0)), view.OnScreen(new(0, 9)));
+        Host.Drag(view.CellToScreen(new(0, 0)), view.CellToScreen(new(0, 9)));
         Host.Step(3);
         var frame = App.Root.Find<TileFrameHelper>()!.Bounds;
         Assert.Equal([2, 3, 4, 5, 6, 7], Enumerable.Range(0, 10).Where(column =>
-            view.OnScreen(new(0, column)) is var cell && frame.Contains(cell.X, cell.Y)));
-        Host.Drag(view.OnScreen(new(0, 2)));
-        Host.Drag(view.OnScreen(new(0, 2)), view.OnScreen(new(0, 9)));  // also over cells that are already filled
+            view.CellToScreen(new(0, column)) is var cell && frame.Contains(cell.X, cell.Y)));
+        Host.Drag(view.CellToScreen(new(0, 2)));
+        // also over cells that are already filled
+        Host.Drag(view.CellToScreen(new(0, 2)), view.CellToScreen(new(0, 9)));
         Assert.True(Host.RunUntil(() => Running.stepCounter == 7, 2));
         Assert.Null(App.Root.Find<TileFrameHelper>());
     }
@@ -94,7 +96,7 @@ public class TutorialPlayTests : TutorialTest
         App.Input.Send(Phase.Release, default);
         Host.Run(1);
         var gap = new Vector2Int(4, 2);
-        Host.Drag(isRight, App.Root.Find<BoardView>()!.OnScreen(gap));
+        Host.Drag(isRight, App.Root.Find<BoardView>()!.CellToScreen(gap));
         Host.Run(1);
         Assert.Equal((isRight, 0), (Board[gap].IsSolved(), Game.levelStats.mistakesMade));
         Assert.Equal(isRight, Running.IsBoardFree);                    // the player may finish the board alone
@@ -208,7 +210,7 @@ public class TutorialPlayTests : TutorialTest
         App.Resize(960, 1280);
         Host.Run(1.5f);
         var (hand, board) = (App.Root.Find<TutorialHandHelper>()!, App.Root.Find<BoardView>()!);
-        Assert.Equal(board.OnScreen(new(3, 0)), hand.ToTouch(hand.startPos));
+        Assert.Equal(board.CellToScreen(new(3, 0)), hand.ToScreenPosition(hand.startPos));
         Assert.Single(App.Root.All<Zimo>(), zimo => zimo.IsVisible);
     }
 
@@ -254,7 +256,7 @@ public class TutorialPlayTests : TutorialTest
         StartTutorial(lesson);
         FollowTheHandTo(2);
         Host.Press(Key.Up);
-        Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.Cell);
+        Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.VisibleCell);
     }
 
     /// <summary>When the tutorial asks for X, the key on the frame would be the wrong one.</summary>
@@ -376,7 +378,7 @@ public class TutorialPlayTests : TutorialTest
         Assert.True(Host.RunUntil(() => Tutorials.Showing is { IsBoardFree: true }, 30));
         StopFollowing();
         var board = Game.tileManager!;
-        Host.Drag(App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
+        Host.Drag(App.Root.Find<BoardView>()!.CellToScreen(new(2, 0)));
         Host.Step(2);
         var lit = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
         Assert.Equal(board.GetPairHolder(0, isRow: false), lit);

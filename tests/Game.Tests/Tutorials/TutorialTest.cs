@@ -11,7 +11,7 @@ public abstract class TutorialTest : GameTest
     protected void AssertEverythingIsUsable()
     {
         Assert.Null(Tutorials.Showing);
-        Assert.All(Board.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
+        Assert.All(Board.Cells, cell => Assert.True(cell is { IsShown: true, isLockTile: false }));
         Assert.All(Board.PairHolders, strip => Assert.True(strip is { IsShowing: true, IsInteractable: true }));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
@@ -28,7 +28,7 @@ public abstract class TutorialTest : GameTest
     /// <summary>Starts a robot that does what the tutorial's hand shows, and nothing else.</summary>
     protected void FollowTheHand(bool cellByCell = false)
     {
-        player = new RobotPlayer { Pause = .1f, IsHesitant = cellByCell };
+        player = new RobotPlayer { MoveInterval = .1f, IsHesitant = cellByCell };
         player.Play();
     }
 

@@ -5,7 +5,7 @@ using Zimoweave.LocalServices;
 /// <summary>The copy of the player's data on the server, with everything that can go wrong on the way.</summary>
 public sealed class CloudSaveTests : WorldTest
 {
-    private JObject Kept(string call) => JObject.Parse(World.Answer("core/" + call, RequestBody())!);
+    private JObject Kept(string call) => JObject.Parse(World.HandleRequest("core/" + call, RequestBody())!);
     private int ServerCoins => (int)Kept("loadPlayerStash")["Coin"]!;
 
     private static string RequestBody(params (string Key, object Value)[] more)
@@ -17,7 +17,7 @@ public sealed class CloudSaveTests : WorldTest
 
     /// <summary>Stores coins on the server, as another device with the same account does.</summary>
     private void SaveFromAnotherDevice(int coins) =>
-        World.Answer("core/savePlayerStash", RequestBody(("stash", new { Coin = $"{coins}" })));
+        World.HandleRequest("core/savePlayerStash", RequestBody(("stash", new { Coin = $"{coins}" })));
 
     private void Earn(int coins)
     {
@@ -168,7 +168,7 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal([120, 1, 0], new[] { "Coin", "Ticket", "Energy" }.Select(marks.GetSharedAmount));
         Assert.True(marks.Knows(new Dictionary<string, string> { ["Coin"] = "100" }));
         var copy = new Dictionary<string, string> { ["Coin"] = "120", ["by_another"] = "1a2b" };
-        marks.FindArrived(copy);  // a copy from another device, which was updated before this one
+        marks.ResolveUnanswered(copy);  // a copy from another device, which was updated before this one
         Assert.Equal((true, 120), (marks.Knows("Coin", "120"), marks.GetSharedAmount("Coin")));
     }
 
@@ -177,9 +177,9 @@ public sealed class CloudSaveTests : WorldTest
     public void An_older_delayed_save_does_not_overwrite_a_newer_full_save()
     {
         StartOnMap(level: 61);
-        World.Line.Lag = .5f;
+        World.Line.ReplyDelay = .5f;
         Earn(100);
-        World.Line.Lag = 0;
+        World.Line.ReplyDelay = 0;
         Earn(10);
         Web.Request(Web.ForceSaveFullPlayer());
         Host.Run(2);
@@ -230,7 +230,7 @@ public sealed class CloudSaveTests : WorldTest
     [InlineData("loadPlayerStash", Fault.NoConnection)]
     public void An_empty_device_never_overwrites_the_account_after_a_failed_start(string call, Fault fault)
     {
-        World.Answer("core/getUniqueID", $$"""{"AND":"this device","GUID":"{{Player.UniqueID}}"}""");
+        World.HandleRequest("core/getUniqueID", $$"""{"AND":"this device","GUID":"{{Player.UniqueID}}"}""");
         StartOnMap(level: 61);
         Earn(4000);
         Web.Upload(Player.Levels, Player.Chapters, Player.Tutorials);
@@ -257,7 +257,7 @@ public sealed class CloudSaveTests : WorldTest
     [Fact]
     public void Many_changes_on_a_slow_connection_all_reach_the_server_in_two_calls()
     {
-        World.Line.Lag = .5f;
+        World.Line.ReplyDelay = .5f;
         int calls = 0;
         World.Line.Asked += path => calls += path == "core/savePlayerStash" ? 1 : 0;
         for (int i = 0; i < 60; i++) Wallet.Increase(i % 2 == 0 ? Consumable.Coin : Consumable.BoosterPaint, 1, "", "");

@@ -98,10 +98,10 @@ public sealed class HostileServerTests : WorldTest
         if (isAmidLevel)
         {
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-            World.Answer("core/savePlayerStats", $$"""{{{id}},"quests":""}""");
+            World.HandleRequest("core/savePlayerStats", $$"""{{{id}},"quests":""}""");
         }
         Host.Run(5);
-        string times = World.Answer("core/getLoadLastUpdates", $$"""{{{id}}}""")!;
+        string times = World.HandleRequest("core/getLoadLastUpdates", $$"""{{{id}}}""")!;
         World.Line.ForgeReply = (path, usual) => path == "core/savePlayerStash" ? times.Replace("success", "outdated")
             : path == "core/getLoadLastUpdates" ? times : usual;
         int asked = 0;
@@ -124,7 +124,7 @@ public sealed class HostileServerTests : WorldTest
         StartOnFreeMap(level: 61);
         Host.Run(5);
         int before = Coins;
-        World.Line.ForgeReply = (path, usual) => path != "core/savePlayerStash" ? usual : World.Answer(
+        World.Line.ForgeReply = (path, usual) => path != "core/savePlayerStash" ? usual : World.HandleRequest(
             "core/getLoadLastUpdates", $$"""{"id":"{{Player.UniqueID}}"}""")!.Replace("success", "outdated");
         Wallet.Increase(Consumable.Coin, 10, "test", "test");
         Host.Run(10);

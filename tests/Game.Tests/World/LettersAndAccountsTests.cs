@@ -115,9 +115,9 @@ public sealed class LettersAndAccountsTests : WorldTest
         StartOnMap(level: 51);
         int coins = Coins;
         BreakCall("supportToolChangeDone");
-        World.Change(Player.UniqueID!, "rewards", """[{"type":"Coin","amount":70}]""");
+        World.StoreSupportChange(Player.UniqueID!, "rewards", """[{"type":"Coin","amount":70}]""");
         // a change that can't be read stays on the server
-        World.Change(Player.UniqueID!, "forceSetHotStreak", "three");
+        World.StoreSupportChange(Player.UniqueID!, "forceSetHotStreak", "three");
         for (int start = 0; start < 2; start++)
         {
             Restart();
@@ -128,11 +128,11 @@ public sealed class LettersAndAccountsTests : WorldTest
             }
             Assert.Equal(coins + 70, Coins);
         }
-        World.Change(Player.UniqueID!, "forceSetProgress", "80");
+        World.StoreSupportChange(Player.UniqueID!, "forceSetProgress", "80");
         Restart();
         Host.Run(10);
         Assert.Equal((80, coins + 70), (Player.GetCurrentLevel(), Coins));
-        Assert.DoesNotContain("rewards", World.Answer("core/getSupportToolChanges", Me));
+        Assert.DoesNotContain("rewards", World.HandleRequest("core/getSupportToolChanges", Me));
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         Now = Now.AddDays(3);
         Ask(Web.CheckDataDeletion());
         Assert.Equal(0, Player.DeleteFlag);
-        Assert.Contains("progress", World.Answer("core/getLoadLastUpdates", Me));
+        Assert.Contains("progress", World.HandleRequest("core/getLoadLastUpdates", Me));
         Player.DeleteFlag = 2;  // the deletion is done, and can't be taken back any more
         Ask(Web.RequestDataDeletion(0));
         Assert.Equal(2, Player.DeleteFlag);
@@ -204,8 +204,8 @@ public sealed class LettersAndAccountsTests : WorldTest
         StartOnMap(level: 51);
         string own = Player.UniqueID!;
         World.OtherAccounts = _ => ["another"];
-        World.Answer("core/savePlayerStash", """{"id":"another","stash":"{\"BoosterRocket\":\"42\"}"}""");
-        World.Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
+        World.HandleRequest("core/savePlayerStash", """{"id":"another","stash":"{\"BoosterRocket\":\"42\"}"}""");
+        World.HandleRequest("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
         BreakCall("syncSignInAccounts");
         var popup = Popup<AccountSyncPopup>(PopupType.AccountSync);
         var place = App.Root.Find<Button>("sign_in")!.Center;
@@ -225,7 +225,7 @@ public sealed class LettersAndAccountsTests : WorldTest
         Assert.Equal((own, null), (Player.UniqueID, Player.PlatformID));
         World.Line.FaultFor = _ => Fault.None;
         Tap("confirm");
-        World.Line.Lag = .5f;
+        World.Line.ReplyDelay = .5f;
         // these rockets are on their way to the server while the account changes
         Wallet.Increase(Consumable.BoosterRocket, 3, "test", "test");
         Host.Tap(App.Root.Find<Button>("ok")!);
@@ -251,18 +251,18 @@ public sealed class LettersAndAccountsTests : WorldTest
     public void Signing_in_pays_once_and_refused_accounts_lead_to_the_chosen_one()
     {
         string Accounts(string platform, string own) =>
-            World.Answer("core/syncSignInAccounts", $$"""{"platform":"{{platform}}","unique":"{{own}}"}""")!;
+            World.HandleRequest("core/syncSignInAccounts", $$"""{"platform":"{{platform}}","unique":"{{own}}"}""")!;
         void Choose(string keep, string remove) =>
-            World.Answer("core/updatePlayersMapUniqueIDs", $$"""{"unique":"{{keep}}","remove":"{{remove}}"}""");
-        string Account(string id) => World.Answer("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
+            World.HandleRequest("core/updatePlayersMapUniqueIDs", $$"""{"unique":"{{keep}}","remove":"{{remove}}"}""");
+        string Account(string id) => World.HandleRequest("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
 
         Assert.Contains("\"a\"", Accounts("one", "a"));
         Assert.Contains("\"a\"", Accounts("one", "a"));  // asked again, as if the first answer had been lost
         Assert.Equal("{}", Accounts("another", "a"));
         World.OtherAccounts = _ => ["a", "b"];
         // values that can't be read
-        World.Answer("core/savePlayerStash", """{"id":"b","stash":"{\"Coin\":\"many\"}"}""");
-        World.Answer("core/savePlayerProgress", """{"id":"b","levels":"many"}""");
+        World.HandleRequest("core/savePlayerStash", """{"id":"b","stash":"{\"Coin\":\"many\"}"}""");
+        World.HandleRequest("core/savePlayerProgress", """{"id":"b","levels":"many"}""");
         Assert.Contains("\"b\"", Accounts("one", "c"));
         Choose("b", "a");
         Choose("c", "b");
@@ -273,13 +273,13 @@ public sealed class LettersAndAccountsTests : WorldTest
     [Fact]
     public void A_deleted_player_disappears_from_the_leaderboards()
     {
-        string Board(string id, string board) => World.Answer("core/getLeaderboards", $$"""
+        string Board(string id, string board) => World.HandleRequest("core/getLeaderboards", $$"""
             {"leaderboardId":"{{board}}","eventType":"RaceEvent","eventVersion":"1","category":"1","categoryOrder":"1",
             "uniqueId":"{{id}}","maxPlayers":"5","endTime":"{{Now.AddDays(1):o}}","player":"{\"name\":\"I am {{id}}\"}"}
             """)!;
         string board = (string)Newtonsoft.Json.Linq.JObject.Parse(Board("ada", ""))["leaderboardId"]!;
         Assert.Contains("I am ada", Board("ben", board));
-        World.Answer("core/deleteAllProgress", """{"id":"ada"}""");
+        World.HandleRequest("core/deleteAllProgress", """{"id":"ada"}""");
         Board("ada", board);  // the deleted player's game may still ask for the board
         Assert.DoesNotContain("I am ada", Board("ben", board));
     }

@@ -25,7 +25,7 @@ public sealed class RandomSyncTests
     private sealed class Life(int seed, bool isHidden) : IDisposable
     {
         private readonly Random random = new(seed);
-        private readonly Machine.Shared all = new();
+        private readonly Machine.MachineGroup all = new();
         private readonly List<Machine> machines = [];
         private readonly HashSet<Machine> closed = [];
 

@@ -122,7 +122,7 @@ public sealed class SeasonCalendarTests : WorldTest
         var seen = new HashSet<ActiveSeasonality>();
         for (int day = 0; day < 4 * 366; day++, Now = Now.AddDays(1))
         {
-            string text = (string)JObject.Parse(World.Answer("core/settings", "")!)["currentSeasonality"]!;
+            string text = (string)JObject.Parse(World.HandleRequest("core/settings", "")!)["currentSeasonality"]!;
             seen.Add(JObject.Parse(text).ToObject<SeasonalitySave>()!.ServerSeasonality());
         }
         Assert.Equal(Enum.GetValues<ActiveSeasonality>().Length, seen.Count);

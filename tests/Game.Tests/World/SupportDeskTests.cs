@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 /// <summary>The server's answers to the support desk, and the way of a gift to the player.</summary>
 public sealed class SupportDeskTests : WorldTest
 {
-    private string Ask(string what, params (string, string)[] body) => World.Answer("support/" + what,
+    private string Ask(string what, params (string, string)[] body) => World.HandleRequest("support/" + what,
         JsonConvert.SerializeObject(body.ToDictionary(b => b.Item1, b => b.Item2)))!;
 
     private string Give(string key, int coins) => Ask("giveCustomRewards", ("token", key), ("id", Player.UniqueID!),

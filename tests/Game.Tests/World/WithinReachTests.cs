@@ -93,7 +93,8 @@ public sealed class WithinReachTests : WorldTest
     private HarvestTheme Harvest(KeyValuePair<(string Kind, int Version), JObject> run)
     {
         Now = (DateTime)run.Value["CustomConditions"]!["DateStart"]! + TimeSpan.FromHours(12);
-        var season = JObject.Parse((string)JObject.Parse(World.Answer("core/settings", "")!)["currentSeasonality"]!);
+        var season =
+            JObject.Parse((string)JObject.Parse(World.HandleRequest("core/settings", "")!)["currentSeasonality"]!);
         SkinableResourceProvider.ActiveSeasonality = season.ToObject<SeasonalitySave>()!.ServerSeasonality();
         return HarvestTheme.Current;
     }

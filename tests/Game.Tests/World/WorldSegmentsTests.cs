@@ -37,7 +37,7 @@ public sealed class WorldSegmentsTests : WorldTest
         origin.StartSDK();
         Host.Run(30);
         Assert.Equal((null, false), (origin.IsOrganicInstall, origin.IsAttributionSettled));
-        World.Answer("core/savePlayerSettings",
+        World.HandleRequest("core/savePlayerSettings",
             $$"""{"id":"{{Player.UniqueID}}","settings":"{\"afServerCampaignId\":\"{{campaign}}\"}"}""");
         Host.Run(500);
         Assert.Equal((isOrganic, true), (origin.IsOrganicInstall, origin.IsAttributionSettled));

@@ -11,7 +11,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
         Ask(Web.SavePlayerStash(Consumable.Coin));
         Ask(Web.SavePlayerStash(Consumable.BoosterPaint));          // this second save doesn't take the coins away
-        var kept = JObject.Parse(World.Answer("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
+        var kept = JObject.Parse(World.HandleRequest("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
         Assert.Equal($"{Coins}", (string?)kept["Coin"]);
         Assert.Equal(Now, Player.GetServerTime(), TimeSpan.FromSeconds(1));
     }
@@ -72,7 +72,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         int coins = Coins;
         StartAgain();
         World = LocalServer.Open();
-        World.Line.Lag = lag;
+        World.Line.ReplyDelay = lag;
         World.Line.FaultFor = _ => fault;
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), atMost));
@@ -167,7 +167,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         for (int hour = 0, last = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
         {
-            var reply = JObject.Parse(World.Answer("core/liveEvents", "{}")!);
+            var reply = JObject.Parse(World.HandleRequest("core/liveEvents", "{}")!);
             var runs = JObject.Parse((string)reply["events"]!)["RushHour"]!
                 .Select(r => JObject.Parse((string)r!)).ToArray();
             Assert.True((DateTime)runs[0]["CustomConditions"]!["DateStart"]! <= Now);
@@ -245,9 +245,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         if (begun != null)
         {
             string record = $$"""{ "{{kind}}": "{ \"version\": {{JObject.Parse(begun)["Version"]}} }" }""";
-            world.Answer("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
+            world.HandleRequest("core/savePlayerEventData", $"{new JObject { ["id"] = "me", ["events"] = record }}");
         }
-        var reply = JObject.Parse(world.Answer("core/liveEvents", """{ "id": "me" }""")!);
+        var reply = JObject.Parse(world.HandleRequest("core/liveEvents", """{ "id": "me" }""")!);
         string run = (string)JObject.Parse((string)reply["events"]!)[kind]![0]!;
         new ZimoEventConfigs { Texts = { [kind] = [run] } }.Save();
         host.Step();
@@ -356,7 +356,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             var asked = new { leaderboardId = id, eventType = "RaceEvent", eventVersion = "1", category = "3",
                 categoryOrder = "3", uniqueId = "me", maxPlayers = "5", endTime = end, player = "{\"score\":1}" };
             var reply =
-                JObject.Parse(LocalServer.Open().Answer("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
+                JObject.Parse(LocalServer.Open()
+                .HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
             id = (string)reply["leaderboardId"]!;
             host.Step();
             host.App.Quit();
@@ -377,7 +378,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             var asked = new { leaderboardId = board, eventType = "RadiviRozo", eventVersion = "1", category,
                 categoryOrder = "1", uniqueId = player, maxPlayers = "8", endTime = Now.AddDays(1).ToString("o"),
                 player = JsonConvert.SerializeObject(new { ID = player, name = player[^1..] }) };
-            var reply = JObject.Parse(World.Answer("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
+            var reply = JObject.Parse(World.HandleRequest("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
             board = (string)reply["leaderboardId"]!;
             string rows = (string)reply["players"]!;
             Assert.DoesNotContain(players, other => other != player && rows.Contains(other));

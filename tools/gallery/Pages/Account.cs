@@ -15,10 +15,11 @@ public sealed class Account : Page
                 new MessageData { MessageId = $"{i}", Title = $"Postcard {i}" })], isWhole: false);
             Show(host, PopupType.InGameMessages);
         });
-        Play("mail letter", host => Read(host));
-        Play("mail letter with many gifts", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, "
+        Play("mail letter", host => OpenLetter(host));
+        Play("mail letter with many gifts", host => OpenLetter(host, "Coin 300, Energy 50, BoosterShovel 2, "
             + "BoosterRocket 2, BoosterPaint 2"));
-        Play("mail letter without an end", host => Read(host, "Coin 300, Energy 50, BoosterShovel 2, BoosterRocket 2, "
+        Play("mail letter without an end", host =>
+            OpenLetter(host, "Coin 300, Energy 50, BoosterShovel 2, BoosterRocket 2, "
             + "BoosterPaint 2, Ticket 1, Life 1, Jello 5, SkipAd 2, jigsaw_pack_epic 1, SeasonPassPoints 20",
             string.Concat(Enumerable.Repeat("Once upon a time. ", 24))));
         Play("mail on the map", host =>
@@ -31,10 +32,10 @@ public sealed class Account : Page
             host.Run(2);
         });
         Play("account sign in", host => Open(host, PopupType.AccountSync));
-        Play("account choice", Choose);
+        Play("account choice", ChooseAccount);
         Play("account choice confirmed", host =>
         {
-            Choose(host);
+            ChooseAccount(host);
             host.Tap(host.App.Root.Find<AccountPanel>("left")!);
             host.Run(1);
         });
@@ -42,7 +43,7 @@ public sealed class Account : Page
         Play("account deletion countdown", host =>
         {
             Begin(host);
-            Ask(host, WebServiceController.Instance.RequestDataDeletion(1));
+            SendRequest(host, WebServiceController.Instance.RequestDataDeletion(1));
             Show(host, PopupType.DataDeletionRequested);
         });
         Play("account deletion offline", host =>
@@ -65,12 +66,12 @@ public sealed class Account : Page
         Events.At(host, new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc));
         Player.SetLevelAndChapter(61, false);
         Player.Currencies.Increase(Consumable.Coin, 950, "", "");
-        Ask(host, WebServiceController.Instance.SyncFullPlayer());
-        Ask(host, WebServiceController.Instance.ForceSaveFullPlayer());
-        Ask(host, WebServiceController.Instance.GetInGameMessages());
+        SendRequest(host, WebServiceController.Instance.SyncFullPlayer());
+        SendRequest(host, WebServiceController.Instance.ForceSaveFullPlayer());
+        SendRequest(host, WebServiceController.Instance.GetInGameMessages());
     }
 
-    private static void Ask(HeadlessHost host, IEnumerator<Wait?> request)
+    private static void SendRequest(HeadlessHost host, IEnumerator<Wait?> request)
     {
         WebServiceController.Instance.Request(request);
         host.Run(.3f);
@@ -82,11 +83,11 @@ public sealed class Account : Page
         Show(host, popup);
     }
 
-    private static void Read(HeadlessHost host, string? gifts = null, string? says = null)
+    private static void OpenLetter(HeadlessHost host, string? gifts = null, string? says = null)
     {
         Open(host, PopupType.InGameMessages);
         var letter = Player.MessagePlayerSave.GetActiveMessages.Last();
-        if (gifts != null) letter.Rewards = OfferFiles.Rewards(gifts);
+        if (gifts != null) letter.Rewards = OfferFiles.ParseRewards(gifts);
         if (says != null) letter.Message = says;
         host.Tap(host.App.Root.Find<InGameMessagesPopup>()!.All<ZimoButton>().Last());
         host.Run(2);
@@ -99,12 +100,12 @@ public sealed class Account : Page
         host.Run(2);
     }
 
-    private static void Choose(HeadlessHost host)
+    private static void ChooseAccount(HeadlessHost host)
     {
         Begin(host);
         LocalServer.Open().OtherAccounts = _ => ["another"];
-        LocalServer.Open().Answer("core/savePlayerStash", """{"id":"another","stash":"{\"Coin\":\"4210\"}"}""");
-        LocalServer.Open().Answer("core/savePlayerProgress",
+        LocalServer.Open().HandleRequest("core/savePlayerStash", """{"id":"another","stash":"{\"Coin\":\"4210\"}"}""");
+        LocalServer.Open().HandleRequest("core/savePlayerProgress",
             """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
         Show(host, PopupType.AccountSync);
         host.Tap(host.App.Root.Find<BigButton>("sign_in")!);

@@ -138,7 +138,7 @@ public sealed class Adverts : Page
         Begin();
         ConfigVariables.CoinMultiplierEnabled = true;
         Player.AdsSave.Init();
-        for (int i = 0; i < 7; i++) Over(passed: true);
+        for (int i = 0; i < 7; i++) EndLevel(passed: true);
         Player.SetLevelAndChapter(60, false);
         OpenLevel(host, 60);
         Game.levelStats.beeSavedInLevel = extras;

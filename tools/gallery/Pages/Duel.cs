@@ -88,7 +88,7 @@ public sealed class Duel : Page
             var (table, view) = Table(host);
             table.Begin(DuelSide.Mine, 2);
             host.Run(1);
-            table.FlyPoints(DuelSide.Mine, 20, view.OnScreen(new(4, 4)), 20);
+            table.FlyPoints(DuelSide.Mine, 20, view.CellToScreen(new(4, 4)), 20);
             host.Run(at);
         });
         Play("duel players", host =>
@@ -124,7 +124,7 @@ public sealed class Duel : Page
             table.Begin(DuelSide.Rival, 2);
             table.Clock.Show(9, 15);
             host.Run(2);
-            Reach(host, table, board, Free(filled: true));
+            ReachForCell(host, table, board, FindOpenCell(filled: true));
             host.Run(.4f);
         });
         Play("duel rival errs", host =>
@@ -133,7 +133,7 @@ public sealed class Duel : Page
             table.Begin(DuelSide.Rival, 1);
             table.Clock.Show(7, 15);
             host.Run(1);
-            Reach(host, table, board, Free(filled: false));
+            ReachForCell(host, table, board, FindOpenCell(filled: false));
             table.Start(table.ShowMistake());
             host.Run(.35f);
         });
@@ -141,8 +141,8 @@ public sealed class Duel : Page
         {
             var (table, board) = Table(host);
             table.Begin(DuelSide.Rival, 1);
-            Reach(host, table, board, Free(filled: true));
-            table.FlyPoints(DuelSide.Rival, 10, board.OnScreen(Free(filled: true)), 140);
+            ReachForCell(host, table, board, FindOpenCell(filled: true));
+            table.FlyPoints(DuelSide.Rival, 10, board.CellToScreen(FindOpenCell(filled: true)), 140);
             table.Hand.Withdraw();
             host.Run(.95f);
         });
@@ -154,7 +154,7 @@ public sealed class Duel : Page
             table.Clock.Show(5.1f, 15);
             host.Run(1);
             table.Clock.Show(3.8f, 15);
-            table.FlyPoints(DuelSide.Mine, 20, board.OnScreen(new(4, 6)), 165);
+            table.FlyPoints(DuelSide.Mine, 20, board.CellToScreen(new(4, 6)), 165);
             host.Run(.3f);
         });
     }
@@ -196,7 +196,7 @@ public sealed class Duel : Page
         var view = new BoardView(board);
         var table = host.App.Root.Add(new DuelTable(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
+            Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, Children = [view],
         }, (Text.Misc("me"), 1), (rival, 14)));
         var tools = table.ToolArea.Add(new GameCanvasManager());
         if (table.HasToolsBeside) tools.PlaceBesideBoard(isNarrow: !table.ActualSize.IsWide());
@@ -215,12 +215,12 @@ public sealed class Duel : Page
         return (table, view);
     }
 
-    private static Vector2Int Free(bool filled) => Game.tileManager!.Cells
+    private static Vector2Int FindOpenCell(bool filled) => Game.tileManager!.Cells
         .First(cell => !cell.IsSolved() && cell.ShouldBeFilled == filled && cell.TileIndex.x < 3).TileIndex;
 
-    private static void Reach(HeadlessHost host, DuelTable table, BoardView board, Vector2Int cell)
+    private static void ReachForCell(HeadlessHost host, DuelTable table, BoardView board, Vector2Int cell)
     {
-        table.Hand.Touch(board.OnScreen(cell), () =>
+        table.Hand.Touch(board.CellToScreen(cell), () =>
         {
             var stack = Game.tileManager![cell];
             board.SetCellOwner(cell, DuelSide.Rival.Tiles());

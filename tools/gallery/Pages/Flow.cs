@@ -82,7 +82,7 @@ public sealed class Flow : Page
             App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions();
         });
         InLevel("paused", 12, () => Show(PopupType.GamePause));
-        InLevel("paused where much is at stake", 61, () => { RiskMuch(); Show(PopupType.GamePause); }, 2.5f);
+        InLevel("paused where much is at stake", 61, () => { RiskAllStakes(); Show(PopupType.GamePause); }, 2.5f);
         InLevel("lost and again", 12, () =>
         {
             Game.livesCount = 0;
@@ -91,8 +91,8 @@ public sealed class Flow : Page
         InLevel("before level easy", 12, () => Show(PopupType.LevelPlay));
         InLevel("before level hard", LevelFeatures.Hard, () => Show(PopupType.LevelPlay));
         InLevel("before level boss", LevelFeatures.HedgeBoss, () => Show(PopupType.LevelPlay));
-        InLevel("no energy", 12, TireOut);
-        InLevel("no energy after the wait", 12, TireOut, then: host =>
+        InLevel("no energy", 12, SpendEnergy);
+        InLevel("no energy after the wait", 12, SpendEnergy, then: host =>
         {
             var later = host.App.Clock().AddHours(1);
             host.App.Clock = () => later;
@@ -101,7 +101,7 @@ public sealed class Flow : Page
         InLevel("lost other form", 12, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
         InLevel("lost and sure", 61, () =>
         {
-            RiskMuch();
+            RiskAllStakes();
             Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         }, 2.5f);
         InLevel("time is up", 42, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
@@ -119,7 +119,7 @@ public sealed class Flow : Page
         });
         InLevel("welcome back to much at stake", 61, () =>
         {
-            RiskMuch();
+            RiskAllStakes();
             Game.tileManager!.TryCreateRegularSnapshot();
             SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.continueLevelTries++;
             Show(PopupType.ContinueLevel);
@@ -149,11 +149,11 @@ public sealed class Flow : Page
     }
 
     /// <summary>Puts much at stake in this level: a streak, the dice game, the season pass and the cones.</summary>
-    private static void RiskMuch()
+    private static void RiskAllStakes()
     {
         RiskStreak();
         foreach (var (kind, icon, amount) in ((StakeKind, string, int)[])[(StakeKind.Dice, "game-die", 9),
-            (StakeKind.DicePoints, VedarudoController.Points, 45), (StakeKind.SeasonPass, "beach-coin", 120),
+            (StakeKind.DicePoints, VedarudoController.PointsIcon, 45), (StakeKind.SeasonPass, "beach-coin", 120),
             (StakeKind.Cones, "ice-cream-cone", 24)])
             Stakes.Instance.Add(kind, () => Stake.Of(icon, amount));
         Stakes.Instance.Add(StakeKind.ConeStreak,
@@ -166,7 +166,7 @@ public sealed class Flow : Page
         foreach (var cell in cells.Take(cells.Length * 5 / 6)) cell.State = TileState.Correct;
     }
 
-    private static void TireOut()
+    private static void SpendEnergy()
     {
         Player.Currencies.Decrease(Consumable.Energy, 81, "", "");
         Show(PopupType.NoEnergy);

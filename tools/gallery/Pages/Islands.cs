@@ -35,7 +35,7 @@ public sealed class Islands : Page
         var island = Island.Of(chapter);
         host.App.Root.Add(new IslandView(island));
         host.Step();
-        island.Stones.Done = levels;
+        island.Stones.DoneCount = levels;
         for (int i = 0; i < Island.MissionCount; i++)
         {
             float done = Math.Clamp((levels - 5 * i) / 5f, 0, 1);

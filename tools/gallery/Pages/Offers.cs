@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>Offers that are for sale for a limited time, with made-up contents.</summary>
 public sealed class Offers : Page
 {
-    private static List<Reward> Of(string text) => OfferFiles.Rewards(text);
+    private static List<Reward> Of(string text) => OfferFiles.ParseRewards(text);
     private static Label Time(string text = "1d 12h") => new(text);
     private static BigButton Pay(string price) => new(price) { Width = 420, Tone = Tone.Green };
 

@@ -13,7 +13,7 @@ public sealed class Quests : Page
         Open("quests first day claimed", 7, 0, 2.2f, then: host => Tap(host, "claim", 5));
         Open("quests some done", 40, 4, 2);
         Open("quests climbing", 40, 4, .9f);
-        Open("quests all done", 40, 3, 3.5f, () => Record.Quests!.ForEach(Done));
+        Open("quests all done", 40, 3, 3.5f, () => Record.Quests!.ForEach(CompleteQuest));
         Open("quests claim", 40, 4, 2, then: host => Tap(host, "claim", .8f));
         Open("quests claim flies", 40, 4, 2, then: host => Tap(host, "claim", 1.9f));
         Open("quests gift ready", 40, 3, 3, AllClaimed);
@@ -34,21 +34,21 @@ public sealed class Quests : Page
         Play("streak explained", host =>
         {
             OnMap(host, 40, 4);
-            Burn(7);
+            SetHotStreak(7);
             PopupManager.Instance.ShowPopupNow(PopupType.HotStreak);
             host.Run(2.2f);
         });
         Play("streak before a level", host =>
         {
             OnMap(host, 100, 4);
-            Burn(7);
+            SetHotStreak(7);
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(2);
         });
         Play("streak doubled", host =>
         {
             OnMap(host, 100, 4);
-            Burn(7);
+            SetHotStreak(7);
             Double();
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(2);
@@ -71,7 +71,7 @@ public sealed class Quests : Page
         Prize("prize second month", 39, 39, 6);
     }
 
-    private static void Burn(int wins)
+    private static void SetHotStreak(int wins)
     {
         HotStreakController.Instance.DbData =
             new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [2, 3, 4, 5, 6] };
@@ -89,7 +89,7 @@ public sealed class Quests : Page
     {
         StreakController.Instance.Init();
         OpenLevel(host, level);
-        Burn(7);
+        SetHotStreak(7);
         happens();
         host.Run(after);
     });
@@ -131,11 +131,11 @@ public sealed class Quests : Page
 
     private static DailyPrizeSave Prizes => Player.DailyPrize;
 
-    private static void Done(DailyQuestState quest) => quest.RaiseScoreTo(quest.requiredScore);
+    private static void CompleteQuest(DailyQuestState quest) => quest.RaiseScoreTo(quest.requiredScore);
 
     private static void AllClaimed()
     {
-        Record.Quests!.ForEach(Done);
+        Record.Quests!.ForEach(CompleteQuest);
         foreach (var quest in Record.Quests!) Record.ClaimReward(quest);
     }
 
@@ -152,7 +152,7 @@ public sealed class Quests : Page
         OnMap(host, level, day);
         if (day > 0)
         {
-            Done(Record.Quests![0]);
+            CompleteQuest(Record.Quests![0]);
             Record.Quests![1].RaiseScoreTo(Record.Quests![1].requiredScore * 2 / 3);
         }
         before?.Invoke();

@@ -41,19 +41,19 @@ public sealed class Shop : Page
         Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
         Play("shop thanks", host => Answer(host, "pay", 3));
         Play("shop and a change of mind", host => Answer(host, "cancel"));
-        Play("shop refills in a lost level", host => Lose(host, refills: true));
-        Play("shop helps in a lost level", host => Lose(host, refills: false));
-        Play("shop helps where much is at stake", host => Lose(host, refills: false, () =>
+        Play("shop refills in a lost level", host => LoseLevel(host, refills: true));
+        Play("shop helps in a lost level", host => LoseLevel(host, refills: false));
+        Play("shop helps where much is at stake", host => LoseLevel(host, refills: false, () =>
         {
             StakeKind[] kinds = [StakeKind.Race, StakeKind.Lava, StakeKind.RushHour, StakeKind.Submarine];
             foreach (var kind in kinds) Stakes.Instance.Add(kind, () => new("snail", "12"));
             foreach (var kind in (StakeKind[])[StakeKind.HoneyStreak, StakeKind.ConeStreak])
                 Stakes.Instance.Add(kind, () => new("snail", "") { Streak = () => new([1, 5, 10, 25, 50, 100], 3) });
         }));
-        Play("shop without an answer", host => Wait(host));
+        Play("shop without an answer", host => WaitForStore(host));
         Play("shop goes on without an answer", host =>
         {
-            Wait(host);
+            WaitForStore(host);
             host.Tap(host.App.Root.Find<BigButton>("go on")!);
             host.Run(2);
         });
@@ -117,7 +117,7 @@ public sealed class Shop : Page
         host.Run(1);
     }
 
-    private static void Lose(HeadlessHost host, bool refills, Action? before = null)
+    private static void LoseLevel(HeadlessHost host, bool refills, Action? before = null)
     {
         Events.At(host, monday);
         PurchaseController.Instance.StartInit();
@@ -132,7 +132,7 @@ public sealed class Shop : Page
         host.Run(4);
     }
 
-    private static void Wait(HeadlessHost host)
+    private static void WaitForStore(HeadlessHost host)
     {
         Tap(host, "ngold_1");
         host.App.Root.Find<PlayMoneyCard>()!.Remove();

@@ -3,7 +3,7 @@ namespace LevelMaker;
 /// <summary>Turns icons into puzzles in several ways, each with a letter that the lists in "subjects" use.</summary>
 static class Artist
 {
-    public const string Ways = "abcde";
+    public const string Methods = "abcde";
 
     /// <summary>
     /// Draws an icon as a puzzle; null if that gives no solvable puzzle. The ways are a: outline of the flat icon, b:

@@ -6,21 +6,22 @@ namespace LevelMaker;
 /// </summary>
 static class Inker
 {
-    private sealed record Try(Crop Crop, float[] Share, bool[] Black, float Least, float Score);
+    private sealed record Attempt(Crop Crop, float[] Share, bool[] Black, float Least, float Score);
 
     public static Puzzle? Ink(Stencil drawing, Icon icon, int n, Stencil? model = null, bool fill = false)
     {
         bool mirrored = drawing.Symmetry > 0.93f;
         var (xs, ys) = Crop.Ways(n, drawing.Box, mirrored ? drawing.Axis : null, fill);
         var crops = from x in xs from y in ys select new Crop(n, x, y);
-        var tries = crops.OrderByDescending(crop => Clearness(drawing, crop)).Take(fill ? 60 : 24)
-            .SelectMany(crop => Tries(drawing, model ?? drawing, crop, mirrored)).OrderByDescending(t => t.Score);
+        var tries = crops.OrderByDescending(crop => MeasureClarity(drawing, crop)).Take(fill ? 60 : 24)
+            .SelectMany(crop => MakeAttempts(drawing, model ?? drawing, crop, mirrored))
+            .OrderByDescending(t => t.Score);
         foreach (var found in tries)
         {
             var rows = ToRows(found.Black, n);
             if (Puzzle.Fullness(rows) is < 0.2 or > 0.85) continue;
             float score = found.Score;
-            if (LineLogic.Rounds(rows, out _) == 0 && !Mend(rows, found, mirrored, ref score)) continue;
+            if (LineLogic.CountRounds(rows, out _) == 0 && !MakeSolvable(rows, found, mirrored, ref score)) continue;
             if (Puzzle.HasFairLines(rows))
                 return new Puzzle(rows, Painter.Paint(drawing, icon, found.Crop, found.Black), score);
         }
@@ -30,11 +31,11 @@ static class Inker
     private static uint[] ToRows(bool[] black, int n) =>
         [.. Enumerable.Range(0, n).Select(r => (uint)Enumerable.Range(0, n).Sum(c => black[r * n + c] ? 1L << c : 0))];
 
-    private static float Clearness(Stencil drawing, Crop crop) =>
+    private static float MeasureClarity(Stencil drawing, Crop crop) =>
         Enumerable.Range(0, crop.N * crop.N)
             .Sum(i => drawing.Share(Stencil.Black, crop[i]) is var b ? Math.Max(b, 1 - b) : 0);
 
-    private static IEnumerable<Try> Tries(Stencil drawing, Stencil model, Crop crop, bool mirrored)
+    private static IEnumerable<Attempt> MakeAttempts(Stencil drawing, Stencil model, Crop crop, bool mirrored)
     {
         float[] Shares(byte kind)
         {
@@ -47,7 +48,8 @@ static class Inker
             bool[] black = [.. share.Select(s => s >= least)];
             float kept = drawing.KeepSpots(crop, black, mirrored);
             float leaks = CountLeaks(crop.N, black, inside) * 1.5f / (crop.N * crop.N);
-            yield return new Try(crop, share, black, least, Likeness(model, crop, black) - leaks - (1 - kept) * 0.06f);
+            yield return new Attempt(crop, share, black, least,
+                MeasureLikeness(model, crop, black) - leaks - (1 - kept) * 0.06f);
         }
     }
 
@@ -55,7 +57,7 @@ static class Inker
     /// Returns how much the puzzle looks like the drawing from a distance: blurs both a little and correlates them (1
     /// is equal).
     /// </summary>
-    private static float Likeness(Stencil model, Crop crop, bool[] black)
+    private static float MeasureLikeness(Stencil model, Crop crop, bool[] black)
     {
         int n = crop.N, fine = n * 3;
         var cells = crop with { N = fine };
@@ -106,12 +108,12 @@ static class Inker
     /// Makes a puzzle solvable by line logic: flips up to five cells that were nearly black or nearly white anyway.
     /// False if that isn't enough.
     /// </summary>
-    private static bool Mend(uint[] rows, Try found, bool mirrored, ref float score)
+    private static bool MakeSolvable(uint[] rows, Attempt found, bool mirrored, ref float score)
     {
         int n = rows.Length;
         for (int turn = 0; turn < 5; turn++)
         {
-            LineLogic.Rounds(rows, out var stuck);
+            LineLogic.CountRounds(rows, out var stuck);
             (int at, int leastOpen, float leastCost) = (-1, LineLogic.CountOpen(stuck), 9);
             for (int i = 0; i < n * n; i++)
             {
@@ -119,7 +121,7 @@ static class Inker
                 float cost = Math.Abs(found.Share[i] - found.Least);
                 if (cost > 0.38f) continue;
                 Flip(i);
-                LineLogic.Rounds(rows, out var open);
+                LineLogic.CountRounds(rows, out var open);
                 Flip(i);
                 int left = LineLogic.CountOpen(open);
                 if (left == 0 ? leastOpen != 0 || cost < leastCost : left < leastOpen)

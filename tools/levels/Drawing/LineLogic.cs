@@ -9,7 +9,7 @@ namespace LevelMaker;
 /// </summary>
 static class LineLogic
 {
-    public static int[] Clue(uint line, int n)
+    public static int[] ReadClue(uint line, int n)
     {
         List<int> runs = [];
         for (int i = 0, run = 0; i <= n; i++)
@@ -33,11 +33,11 @@ static class LineLogic
     /// <summary>Counts the rounds (all rows, then all columns) that solve the puzzle; 0 if it gets stuck.</summary>
     /// <param name="open">The cells that are still unknown at the end, without the locked ones.</param>
     /// <param name="locked">Cells that never become known.</param>
-    public static int Rounds(uint[] rows, out uint[] open, uint[]? locked = null)
+    public static int CountRounds(uint[] rows, out uint[] open, uint[]? locked = null)
     {
         int n = rows.Length;
         uint all = (1u << n) - 1;
-        var clues = rows.Concat(Columns(rows)).Select(line => Clue(line, n)).ToArray();
+        var clues = rows.Concat(Columns(rows)).Select(line => ReadClue(line, n)).ToArray();
         var hidden = locked == null ? new uint[2 * n] : [.. locked, .. Columns(locked)];
         var full = new uint[2 * n];                     // known cells of each line: rows first, then columns
         var empty = new uint[2 * n];
@@ -75,7 +75,8 @@ static class LineLogic
     /// </summary>
     public static int FirstCells(uint[] rows)
     {
-        uint[] Certain(uint[] lines) => [.. lines.Select(line => Deduce(Clue(line, lines.Length), lines.Length, 0, 0))
+        uint[] Certain(uint[] lines) =>
+            [.. lines.Select(line => Deduce(ReadClue(line, lines.Length), lines.Length, 0, 0))
             .Select(cells => cells.Full | cells.Empty)];
         return CountOpen([.. Certain(rows).Zip(Columns(Certain(Columns(rows))), (across, down) => across | down)]);
     }

@@ -24,7 +24,7 @@ static class Outline
         return Stencil.From([.. black], fromColours: true);
 
         bool IsLighterPart(int other, int mine) => other != 0 && other != mine && !dark[other]
-            && tones[other].L > tones[mine].L + 0.02f && tones[other].To(tones[mine]) > 0.16f;
+            && tones[other].L > tones[mine].L + 0.02f && tones[other].DistanceTo(tones[mine]) > 0.16f;
     }
 
     private static bool[] FindDark(Icon icon)

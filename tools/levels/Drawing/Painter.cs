@@ -23,7 +23,8 @@ static class Painter
             if (!black[i]) continue;
             lines[colour[i]]++;
             var tone = icon.Tones[colour[i]];
-            if (Puzzle.Neighbours(i, n).Any(j => !black[j] && colour[j] != 0 && icon.Tones[colour[j]].To(tone) < 0.13f))
+            if (Puzzle.Neighbours(i, n)
+                .Any(j => !black[j] && colour[j] != 0 && icon.Tones[colour[j]].DistanceTo(tone) < 0.13f))
                 hidden[colour[i]]++;
         }
         return [.. colour.Select((k, i) => k == 0 ? default

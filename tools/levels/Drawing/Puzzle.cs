@@ -20,13 +20,13 @@ sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
 
     /// <summary>True if each row and column has one to six runs: something to fill, and room for its clue.</summary>
     public static bool HasFairLines(uint[] rows) =>
-        rows.Concat(LineLogic.Columns(rows)).All(line => LineLogic.Clue(line, rows.Length).Length is >= 1 and <= 6);
+        rows.Concat(LineLogic.Columns(rows)).All(line => LineLogic.ReadClue(line, rows.Length).Length is >= 1 and <= 6);
 
     /// <summary>
     /// Returns the picture with a background colour from which the edge of the figure stands out: a light colour, or a
     /// deep one behind pale figures.
     /// </summary>
-    public SKColor[] Revealed()
+    public SKColor[] RevealedColours()
     {
         var edge = Enumerable.Range(0, N * N)
             .Where(i => Colours[i].Alpha != 0 && Neighbours(i).Any(j => Colours[j].Alpha == 0))
@@ -38,7 +38,7 @@ sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
         float Clearness(SKColor ground)
         {
             var tone = Lab.From(ground);
-            var distances = edge.Select(e => Math.Min(0.45f, e.To(tone))).Order().ToArray();
+            var distances = edge.Select(e => Math.Min(0.45f, e.DistanceTo(tone))).Order().ToArray();
             return distances.Take(distances.Length / 3 + 1).Average() * 2 + distances.Average()
                 + (ground == days[0] ? 0.1f : 0);
         }

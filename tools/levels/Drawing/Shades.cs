@@ -26,16 +26,16 @@ static class Shades
         var crop = new Crop(n, xs[0], ys[0]);
         for (int sweep = 0; sweep < 2; sweep++)
         {
-            crop = xs.Select(x => crop with { X = x }).MaxBy(c => Purity(icon, c));
-            crop = ys.Select(y => crop with { Y = y }).MaxBy(c => Purity(icon, c));
+            crop = xs.Select(x => crop with { X = x }).MaxBy(c => MeasurePurity(icon, c));
+            crop = ys.Select(y => crop with { Y = y }).MaxBy(c => MeasurePurity(icon, c));
         }
-        var weight = Weigh(icon);
+        var weight = WeighColours(icon);
         var cells = new byte[n * n];
         var cover = new float[n * n];
         for (int i = 0; i < cells.Length; i++)
         {
             var under = crop[i];
-            int all = Math.Max(1, under.Width * under.Height), outside = all - Drawn(icon, under);
+            int all = Math.Max(1, under.Width * under.Height), outside = all - CountDrawn(icon, under);
             int colour = outside > all - outside ? 0 : Colours(icon).MaxBy(k => icon.Count(k, under) * weight[k]);
             cells[i] = (byte)colour;
             cover[i] = (colour == 0 ? outside : icon.Count(colour, under)) / (float)all;
@@ -48,9 +48,9 @@ static class Shades
     }
 
     private static IEnumerable<int> Colours(Icon icon) => Enumerable.Range(1, icon.Palette.Length - 1);
-    private static int Drawn(Icon icon, SkiaSharp.SKRectI r) => Colours(icon).Sum(k => icon.Count(k, r));
+    private static int CountDrawn(Icon icon, SkiaSharp.SKRectI r) => Colours(icon).Sum(k => icon.Count(k, r));
 
-    private static float Purity(Icon icon, Crop crop)
+    private static float MeasurePurity(Icon icon, Crop crop)
     {
         float pure = 0;
         for (int i = 0; i < crop.N * crop.N; i++)
@@ -72,14 +72,14 @@ static class Shades
     /// Returns a weight for each colour. Small areas of a strong colour, such as eyes, count more than the large areas
     /// around them.
     /// </summary>
-    private static float[] Weigh(Icon icon)
+    private static float[] WeighColours(Icon icon)
     {
         var area = new int[icon.Palette.Length];
         foreach (byte k in icon.Label) area[k]++;
         float drawn = icon.Label.Length - area[0];
         return [.. icon.Tones.Select((tone, k) => k == 0 ? 1 : 1 + (1 - MathF.Sqrt(area[k] / drawn))
             * Math.Clamp(1.4f * Colours(icon).Where(j => j != k)
-                .Sum(j => area[j] / drawn * tone.To(icon.Tones[j])), 0, 0.7f))];
+                .Sum(j => area[j] / drawn * tone.DistanceTo(icon.Tones[j])), 0, 0.7f))];
     }
 
     /// <summary>Returns the colours to fill, one bit each; null if none of them fill 25 to 80 % of the board.</summary>
@@ -119,7 +119,7 @@ static class Shades
         void Meet(int a, int b)
         {
             if (a == b) return;
-            float contrast = a == 0 || b == 0 ? 0.45f : Math.Min(0.6f, icon.Tones[a].To(icon.Tones[b]));
+            float contrast = a == 0 || b == 0 ? 0.45f : Math.Min(0.6f, icon.Tones[a].DistanceTo(icon.Tones[b]));
             edges[a, b] += contrast;
             edges[b, a] += contrast;
         }

@@ -5,8 +5,8 @@ namespace LevelMaker;
 /// <summary>A coloured icon, reduced to its main colours, at most nine. Colour 0 is the outside.</summary>
 sealed class Icon : Areas
 {
-    private const int MostColours = 9;
-    private const float Alike = 0.075f;
+    private const int MaxColours = 9;
+    private const float SameColourDistance = 0.075f;
     public readonly SKColor[] Palette;
     public readonly Lab[] Tones;
 
@@ -27,7 +27,7 @@ sealed class Icon : Areas
         for (int i = 0; i < pixels.Length; i++)
         {
             if (pixels[i].Alpha < 128) continue;
-            label[i] = (byte)(Array.IndexOf(palette, palette.MinBy(p => tones[i].To(p))) + 1);
+            label[i] = (byte)(Array.IndexOf(palette, palette.MinBy(p => tones[i].DistanceTo(p))) + 1);
             (int x, int y) = (i % Side, i / Side);
             box = new(Math.Min(box.Left, x), Math.Min(box.Top, y), Math.Max(box.Right, x + 1),
                 Math.Max(box.Bottom, y + 1));
@@ -50,8 +50,9 @@ sealed class Icon : Areas
         foreach (var (count, l, a, b) in bins.Values.OrderByDescending(bin => bin.Count))
         {
             var colour = new Lab(l / count, a / count, b / count);
-            int near = Enumerable.Range(0, found.Count).Where(k => colour.To(found[k].Colour) < Alike)
-                .DefaultIfEmpty(-1).MinBy(k => k < 0 ? 0 : colour.To(found[k].Colour));
+            int near =
+                Enumerable.Range(0, found.Count).Where(k => colour.DistanceTo(found[k].Colour) < SameColourDistance)
+                .DefaultIfEmpty(-1).MinBy(k => k < 0 ? 0 : colour.DistanceTo(found[k].Colour));
             if (near < 0)
             {
                 found.Add((colour, count));
@@ -61,7 +62,7 @@ sealed class Icon : Areas
             found[near] = (old.Towards(colour, count / (float)(weight + count)), weight + count);
         }
         int solid = bins.Values.Sum(bin => bin.Count);
-        return [.. found.Where(f => f.Count > solid * 0.004f).OrderByDescending(f => f.Count).Take(MostColours)
+        return [.. found.Where(f => f.Count > solid * 0.004f).OrderByDescending(f => f.Count).Take(MaxColours)
             .Select(f => f.Colour)];
     }
 }

@@ -5,7 +5,7 @@ namespace LevelMaker;
 /// <summary>A colour in the OKLab colour space, where distances match the differences that people see.</summary>
 readonly record struct Lab(float L, float A, float B)
 {
-    public float To(Lab other)
+    public float DistanceTo(Lab other)
     {
         float l = L - other.L, a = A - other.A, b = B - other.B;
         return MathF.Sqrt(l * l + a * a * 2 + b * b * 2);

@@ -27,7 +27,7 @@ static class Boards
         int n = level.levelPattern.GetLength(0);
         var hidden = new uint[n];
         foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[n - 1 - cell[0]] |= 1u << cell[1];
-        return LineLogic.Rounds(Rows(level.levelPattern), out _, hidden) > 0;
+        return LineLogic.CountRounds(Rows(level.levelPattern), out _, hidden) > 0;
     }
 
     /// <summary>True if a cell has two obstacles. If one of them crawled away, the other would stay behind.</summary>
@@ -45,7 +45,7 @@ static class Boards
     }
 
     /// <summary>Makes a random board without a picture, for modes in which the cells themselves are the game.</summary>
-    public static LevelModel Scattered(string name, int n, int seed)
+    public static LevelModel MakeScattered(string name, int n, int seed)
     {
         var random = new Random(seed);
         while (true)
@@ -54,7 +54,7 @@ static class Boards
             var pattern = Grid(n, _ => random.NextDouble() < full ? 1 : 0);
             var level = new LevelModel { levelName = name, levelPattern = pattern };
             var rows = Rows(level.levelPattern);
-            if (Puzzle.HasFairLines(rows) && LineLogic.Rounds(rows, out _) > 0 && IsFair(level)) return level;
+            if (Puzzle.HasFairLines(rows) && LineLogic.CountRounds(rows, out _) > 0 && IsFair(level)) return level;
         }
     }
 }

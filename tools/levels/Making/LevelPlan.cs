@@ -50,7 +50,7 @@ sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, 
     {
         if (level.levelPattern.GetLength(0) != subject.Size) return false;
         if (!subject.IsDrawn) return true;
-        var drawn = PictureBook.Plain(subject.Key, subject.Draw());
+        var drawn = PictureBook.MakePlain(subject.Key, subject.Draw());
         return Boards.Rows(level.levelPattern).SequenceEqual(Boards.Rows(drawn.levelPattern))
             && level.levelImage!.Cast<SKColor>().SequenceEqual(drawn.levelImage!.Cast<SKColor>());
     }

@@ -6,7 +6,7 @@ namespace LevelMaker;
 /// </summary>
 static class Levels
 {
-    private const int UsesToLearn = 2, LevelsPerDose = 60, MostDose = 6;
+    private const int UsesToLearn = 2, LevelsPerDose = 60, MaxDose = 6;
 
     /// <param name="wanted">Returns the rating that a level should have, or null if its picture alone decides
     /// that.</param>
@@ -16,12 +16,14 @@ static class Levels
         var finished = plans.AsParallel().AsOrdered().Select(plan => Entry.Read(plan.Number) is { } old
             && !again.Contains(plan.Number) && plan.IsMetBy(old) ? old : null).ToList();
         LevelPlan[] due = [.. plans.Where((_, i) => finished[i] == null)];
-        var book = new PictureBook(due.Where(plan => !Worms.Are(plan.Pictures[0])).SelectMany(plan => plan.Pictures));
+        var book =
+            new PictureBook(due.Where(plan => !Worms.IsWormSubject(plan.Pictures[0]))
+            .SelectMany(plan => plan.Pictures));
         foreach (var plan in due)
         {
             int at = plans.IndexOf(plan);
             bool isNew = plan.Kinds.Any(kind => plans.Take(at).Count(one => one.Kinds.Contains(kind)) < UsesToLearn);
-            int dose = isNew ? 1 : Math.Min(1 + plan.Number / LevelsPerDose, MostDose);
+            int dose = isNew ? 1 : Math.Min(1 + plan.Number / LevelsPerDose, MaxDose);
             var entry = finished[at] = Make(plan, book, dose, wanted(plan.Number));
             Versions.Write(plan.Number, entry.Level, entry.Layers);
             Console.WriteLine($"{plan.Number} {plan.Key}: {entry.Rating}, wanted {wanted(plan.Number)}"
@@ -32,7 +34,8 @@ static class Levels
 
     private static Entry Make(LevelPlan plan, PictureBook book, int dose, int? wanted)
     {
-        if (Worms.Are(plan.Pictures[0])) return Entry.Finish(Worms.Make(plan.Pictures[0], plan.Number, wanted));
+        if (Worms.IsWormSubject(plan.Pictures[0]))
+            return Entry.Finish(Worms.Make(plan.Pictures[0], plan.Number, wanted));
         if (!plan.IsLayered) return Entry.Finish(Obstacles.Lay(Plain, plan.Kinds, dose, plan.Number, wanted));
         // The last board has the level's name, which the win popup shows. That board is also stored as the level
         // itself, for players for whom levels of several boards are switched off.

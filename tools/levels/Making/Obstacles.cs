@@ -9,7 +9,7 @@ static class Obstacles
     public static readonly IReadOnlyList<Kind> All =
     [
         new(LevelFeatures.Hedge, 6, LayHedges),
-        new(LevelFeatures.Bubble, 3, (level, _, dose) => level.randomBubbles = 1 + dose * Scale(level)),
+        new(LevelFeatures.Bubble, 3, (level, _, dose) => level.randomBubbles = 1 + dose * DoseScale(level)),
         new(LevelFeatures.Frost, 6, LayFrost),
         new(LevelFeatures.Slime, 4, LaySlime),
         new(LevelFeatures.Soap, 3, LaySoap),
@@ -34,12 +34,13 @@ static class Obstacles
         int target = wanted ?? LevelRating.Rate(plain()) + 80 * kinds.Count;
         // bees fit only into few layouts, so try more
         bool isRare = kinds.Any(kind => kind.Feature == LevelFeatures.Bee);
-        var rated = Fair(plain, kinds, dose, seed, most: isRare ? 250 : 24)
+        var rated = FindFair(plain, kinds, dose, seed, most: isRare ? 250 : 24)
             .Select(level => (level, Rating: LevelRating.Rate(level)));
         return Trial.Best(rated.OrderBy(one => Math.Abs(one.Rating - target)).Select(one => one.level)) ?? plain();
     }
 
-    private static ParallelQuery<LevelModel> Fair(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed,
+    private static ParallelQuery<LevelModel> FindFair(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose,
+        int seed,
         int most)
     {
         var random = new Random(seed);
@@ -58,7 +59,7 @@ static class Obstacles
     }
 
     private static int Side(LevelModel level) => level.levelPattern.GetLength(0);
-    private static int Scale(LevelModel level) => Side(level) >= 15 ? 2 : 1;
+    private static int DoseScale(LevelModel level) => Side(level) >= 15 ? 2 : 1;
 
     /// <summary>Returns pairs of cells that mirror each other and don't touch, as a person would place them.</summary>
     private static HashSet<int> MirroredPairs(LevelModel level, Random random, int pairs)
@@ -78,7 +79,7 @@ static class Obstacles
 
     private static void LayHedges(LevelModel level, Random random, int dose)
     {
-        var cells = MirroredPairs(level, random, dose * Scale(level));
+        var cells = MirroredPairs(level, random, dose * DoseScale(level));
         level.hedgePattern = Boards.Grid(Side(level), cell => cells.Contains(cell) ? 1 : 0);
     }
 
@@ -88,14 +89,14 @@ static class Obstacles
     /// </summary>
     private static void LayFrost(LevelModel level, Random random, int dose)
     {
-        var cells = MirroredPairs(level, random, dose * Scale(level));
+        var cells = MirroredPairs(level, random, dose * DoseScale(level));
         int Layers(int cell) => dose < 2 ? 1 : 1 + cell / Side(level) % 2;
         level.frostPattern = Boards.Grid(Side(level), cell => cells.Contains(cell) ? Layers(cell) : 0);
     }
 
     private static void LaySlime(LevelModel level, Random random, int dose)
     {
-        int n = Side(level), length = 2 + dose * Scale(level);
+        int n = Side(level), length = 2 + dose * DoseScale(level);
         List<int> body = [random.Next(n * n)];
         while (body.Count < length && Puzzle.Neighbours(body[^1], n).Except(body).ToArray() is { Length: > 0 } steps)
             body.Add(steps[random.Next(steps.Length)]);
@@ -104,7 +105,7 @@ static class Obstacles
 
     private static void LaySoap(LevelModel level, Random random, int dose)
     {
-        int n = Side(level), width = 1 + dose, height = 1 + Scale(level);
+        int n = Side(level), width = 1 + dose, height = 1 + DoseScale(level);
         int left = random.Next(n - width + 1), top = random.Next(n - height + 1);
         level.soapPattern = Boards.Grid(n, cell =>
             cell % n >= left && cell % n < left + width && cell / n >= top && cell / n < top + height ? 1 : 0);

@@ -7,7 +7,7 @@ static class OtherModes
 
     public static IEnumerable<(string Name, LevelModel Level)> Write()
     {
-        Versions.Remember();
+        Versions.ReadFormer();
         var lists = LevelPlan.Read("modes.txt")
             .ToDictionary(mode => mode.Chapter, mode => mode.Levels.ConvertAll(plan => plan.Pictures[0]));
         var book = new PictureBook(lists.Values.SelectMany(pictures => pictures));
@@ -18,7 +18,7 @@ static class OtherModes
     {
         for (int number = 1; number <= EndlessBoards; number++)
         {
-            var level = Entry.Finish(WithFullRow(Boards.Scattered("endless", 10, number))).Level;
+            var level = Entry.Finish(WithFullRow(Boards.MakeScattered("endless", 10, number))).Level;
             LevelWriter.Write($"EndlessLevels/EndlessLevel{number}", level);
             yield return ($"endless {number}", level);
         }
@@ -50,7 +50,7 @@ static class OtherModes
             var (level, rating, _) = Entry.Finish(book.Level(pictures[number - 1]));
             int seconds = 90 + rating / 100 * 10;
             var booster = number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel;
-            var prize = OfferFiles.Rewards($"Coin 50, {booster} 15 min");
+            var prize = OfferFiles.ParseRewards($"Coin 50, {booster} 15 min");
             Versions.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
                 ("TimedLevelRewardsData", prize));
             yield return ($"{seconds} s", level);

@@ -14,13 +14,13 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
     /// </summary>
     public LevelModel Level(Subject subject)
     {
-        var level = Plain(subject.Key, puzzles[subject]);
-        return Fault(level) is not { } fault ? level
+        var level = MakePlain(subject.Key, puzzles[subject]);
+        return FindFault(level) is not { } fault ? level
             : throw new InvalidDataException($"{subject.Icon}:{subject.Size}{subject.Way} {fault}");
     }
 
     /// <summary>Returns why a picture makes no good level; null if it does.</summary>
-    public static string? Fault(LevelModel level)
+    public static string? FindFault(LevelModel level)
     {
         var rows = Boards.Rows(level.levelPattern);
         return !Puzzle.HasFairLines(rows) ? "has a line that is empty or too busy"
@@ -28,9 +28,9 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
             : LineLogic.FirstCells(rows) < rows.Length / 3 ? "gives no way in" : null;
     }
 
-    public static LevelModel Plain(string name, Puzzle puzzle)
+    public static LevelModel MakePlain(string name, Puzzle puzzle)
     {
-        var picture = puzzle.Revealed();
+        var picture = puzzle.RevealedColours();
         return new LevelModel
         {
             levelName = name,

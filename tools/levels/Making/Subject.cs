@@ -13,12 +13,12 @@ readonly record struct Subject(string Icon, int Size, char Way)
     public static Subject Parse(string text)
     {
         string[] parts = text.Split(':');
-        return new(parts[0], int.Parse(parts[1].TrimEnd([.. Artist.Ways])),
+        return new(parts[0], int.Parse(parts[1].TrimEnd([.. Artist.Methods])),
             char.IsLetter(parts[1][^1]) ? parts[1][^1] : ' ');
     }
 
     /// <summary>True if the picture is drawn by hand and not made of an icon.</summary>
-    public bool IsDrawn => Way == ' ' && !Worms.Are(this);
+    public bool IsDrawn => Way == ' ' && !Worms.IsWormSubject(this);
 
     /// <summary>The key of the picture's name in the text tables: the icon's name, with underscores.</summary>
     public string Key => Icon.Replace('-', '_');

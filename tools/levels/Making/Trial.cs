@@ -8,7 +8,7 @@ namespace LevelMaker;
 /// </summary>
 static class Trial
 {
-    private const int Lives = 3, Stuck = 10, AnyLevelWithBees = 300, Together = 5;
+    private const int Lives = 3, StuckPenalty = 10, AnyLevelWithBees = 300, ParallelGames = 5;
     /// <summary>Of each round: how many games to play in each way, and how many layouts reach the next round.</summary>
     private static readonly (int Games, int GoOn)[] rounds = [(2, 60), (6, 20), (25, 1)];
 
@@ -52,7 +52,7 @@ static class Trial
     public static IEnumerable<(int Hearts, int Games)> Count(LevelModel level, int games) =>
         withBees.Concat(tapping).Select(way =>
         {
-            int[] lost = [.. Enumerable.Range(1, games).AsParallel().WithDegreeOfParallelism(Together)
+            int[] lost = [.. Enumerable.Range(1, games).AsParallel().WithDegreeOfParallelism(ParallelGames)
                 .Select(luck => LivesLost(level, luck, way))];
             return (lost.Sum(), lost.Count(one => one > 0));
         });
@@ -67,7 +67,7 @@ static class Trial
     }
 
     private static (LevelModel Level, int Lost)[] Play(LevelModel[] levels, Func<LevelModel, Way[]> ways, int games,
-        int atMost) => [.. levels.AsParallel().AsOrdered().WithDegreeOfParallelism(Together)
+        int atMost) => [.. levels.AsParallel().AsOrdered().WithDegreeOfParallelism(ParallelGames)
             .Select(level => (level, LivesLost(level, ways(level), games, atMost)))];
 
     /// <summary>Returns the lives lost in all games together. Stops playing once there are too many.</summary>
@@ -80,8 +80,8 @@ static class Trial
     }
 
     /// <summary>
-    /// Returns how many lives one game costs. Returns <see cref="Stuck"/> if the player had to try a cell out, or if
-    /// the hedge boss fell before it threw anything.
+    /// Returns how many lives one game costs. Returns <see cref="StuckPenalty"/> if the player had to try a cell out,
+    /// or if the hedge boss fell before it threw anything.
     /// </summary>
     private static int LivesLost(LevelModel level, int luck, Way play)
     {
@@ -97,6 +97,6 @@ static class Trial
         var hand = play(host, board, luck);
         bool isFair = hand.Play() == null && !hand.HadToTry
             && (!threatens || Game.levelStats.hedgeBossAbilitiesUsed > 0);
-        return isFair ? Lives - Game.livesCount : Stuck;
+        return isFair ? Lives - Game.livesCount : StuckPenalty;
     }
 }

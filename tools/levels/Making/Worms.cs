@@ -4,15 +4,15 @@ namespace LevelMaker;
 static class Worms
 {
     private const string Prefix = "worms-";
-    private const int Choice = 16;
+    private const int CandidateCount = 16;
 
     /// <summary>True for a name such as "worms-rainy-day:10", which is a board of worms called "Rainy Day".</summary>
-    public static bool Are(Subject subject) => subject.Icon.StartsWith(Prefix);
+    public static bool IsWormSubject(Subject subject) => subject.Icon.StartsWith(Prefix);
     public static string NameOf(string icon) => icon.StartsWith(Prefix) ? icon[Prefix.Length..] : icon;
 
     /// <summary>Makes several boards and returns the one whose rating is nearest to the wanted one.</summary>
     public static LevelModel Make(Subject subject, int seed, int? wanted) =>
-        Enumerable.Range(0, wanted == null ? 1 : Choice).Select(i => Make(subject, seed * Choice + i))
+        Enumerable.Range(0, wanted == null ? 1 : CandidateCount).Select(i => Make(subject, seed * CandidateCount + i))
             .MinBy(level => Math.Abs(LevelRating.Rate(level) - (wanted ?? 0)))!;
 
     private static LevelModel Make(Subject subject, int seed)
@@ -34,7 +34,8 @@ static class Worms
             };
             level.FixWormLevelPattern();
             var rows = Boards.Rows(level.levelPattern);
-            if (Puzzle.HasFairLines(rows) && LineLogic.Rounds(rows, out _) > 0 && Boards.IsFair(level)) return level;
+            if (Puzzle.HasFairLines(rows) && LineLogic.CountRounds(rows, out _) > 0 && Boards.IsFair(level))
+                return level;
         }
     }
 
@@ -46,7 +47,7 @@ static class Worms
         int wanted = (int)(n * n * (0.46 + random.NextDouble() * 0.1));
         for (int attempt = 0; attempt < 200 && taken.Count < wanted; attempt++)
         {
-            var body = Crawl(n, random.Next(n / 2, n + 4), taken, random);
+            var body = LayWorm(n, random.Next(n / 2, n + 4), taken, random);
             if (body.Count < n / 2) continue;
             taken.UnionWith(body);
             bodies.Add(body);
@@ -55,7 +56,7 @@ static class Worms
     }
 
     /// <summary>Returns the body of one worm. It mostly goes straight on and never touches itself.</summary>
-    private static List<int> Crawl(int n, int length, HashSet<int> taken, Random random)
+    private static List<int> LayWorm(int n, int length, HashSet<int> taken, Random random)
     {
         List<int> body = [random.Next(n * n)];
         if (taken.Contains(body[0])) return [];

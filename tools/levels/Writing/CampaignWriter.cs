@@ -18,7 +18,7 @@ static partial class CampaignWriter
             WriteChapter(number, name, [.. levels.GetRange(at, count).Chunk(count / 5)]);
             at += count;
         }
-        WriteLessons(levels);
+        WriteTutorialLevels(levels);
     }
 
     /// <summary>Updates the numbers in a chapter's file, but not its names, texts and rewards.</summary>
@@ -45,14 +45,14 @@ static partial class CampaignWriter
         Enumerable.Range(1, levels.Length).Where(place => levels[place - 1].Level.IsHardLevel);
 
     /// <summary>Moves tutorials about large boards and obstacles to the first level that has them.</summary>
-    private static void WriteLessons(List<Entry> levels)
+    private static void WriteTutorialLevels(List<Entry> levels)
     {
         foreach (string file in Directory.GetFiles(
             Path.Combine(Workshop.Assets, "Tutorials"), "TutorialSettings*.json"))
-            File.WriteAllText(file, Lesson().Replace(File.ReadAllText(file), row =>
+            File.WriteAllText(file, TutorialLevel().Replace(File.ReadAllText(file), row =>
             {
                 var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
-                var what = new Lessons().Of(type).Feature;
+                var what = new TutorialRules().Of(type).Feature;
                 int first = 1 + levels.FindIndex(entry => type == TutorialType.First10X10
                     ? entry.Level.levelPattern.GetLength(0) >= 10
                     : what != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(what));
@@ -60,7 +60,7 @@ static partial class CampaignWriter
             }));
     }
 
-    [GeneratedRegex("\"tutorialType\": \"(\\w+)\".*\"level\": (\\d+)")] private static partial Regex Lesson();
+    [GeneratedRegex("\"tutorialType\": \"(\\w+)\".*\"level\": (\\d+)")] private static partial Regex TutorialLevel();
 
     /// <summary>Replaces each match of the pattern by the next value. There is one for each mission.</summary>
     private static string ReplaceEach(string text, Regex key, IEnumerable<string> values)

@@ -56,14 +56,14 @@ static class CurveSheet
             int floor = line * height + Height;
             for (int rating = 0; rating < Top; rating += 250)
             {
-                Fill(Left, floor - Tall(rating), perLine * Step, 1, new(0xFFD8DCE6));
-                Write($"{rating}", Left - 32, floor - Tall(rating) + 4);
+                Fill(Left, floor - HeightOf(rating), perLine * Step, 1, new(0xFFD8DCE6));
+                Write($"{rating}", Left - 32, floor - HeightOf(rating) + 4);
             }
             foreach (var (row, thing) in things.Index()) Write($"{thing}", 4, floor + (row + 3) * Row - 2);
             foreach (var (i, entry) in levels.Index().Skip(line * perLine).Take(perLine))
             {
                 float x = Left + i % perLine * Step;
-                Fill(x, floor - Tall(entry.Rating), Step - 1, Tall(entry.Rating),
+                Fill(x, floor - HeightOf(entry.Rating), Step - 1, HeightOf(entry.Rating),
                     sizes[entry.Level.levelPattern.GetLength(0)]);
                 if ((i + 1) % 10 == 0) Write($"{i + 1}", x - 6, floor + Row);
                 var features = FeaturesOf(entry).ToList();
@@ -77,5 +77,5 @@ static class CurveSheet
         File.WriteAllBytes(path, picture.Encode(SKEncodedImageFormat.Png, 90).ToArray());
     }
 
-    private static float Tall(int rating) => rating * (Height - 20f) / Top;
+    private static float HeightOf(int rating) => rating * (Height - 20f) / Top;
 }

@@ -14,7 +14,7 @@ static class PoolWriter
         var levels = PoolLevel.All();
         var pool = Write(EloLevelIndex.ResourcePath, levels);
         Write(EloLevelIndex.PlainResourcePath, [.. levels.Where(one => one.Type == EloLevelIngredients.RegularLevel)]);
-        Tell(pool);
+        PrintSummary(pool);
     }
 
     private static EloLevelIndex Write(string path, PoolLevel[] levels)
@@ -30,7 +30,7 @@ static class PoolWriter
     }
 
     /// <summary>Prints how many levels of each kind there are in each range of ratings, to find gaps.</summary>
-    private static void Tell(EloLevelIndex pool)
+    private static void PrintSummary(EloLevelIndex pool)
     {
         const int band = 200;
         var kinds = EloLevelIngredients.All

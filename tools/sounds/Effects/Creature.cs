@@ -36,14 +36,14 @@ public sealed class Creature(Settings body)
             growl += 2 * Math.PI * Math.Min(hertz / 2, 70) / Sound.Rate;
             if (i % 64 == 0)
             {
-                Form(strengths, hertz, Mouth(sounds, moment));
+                ShapeOvertones(strengths, hertz, Mouth(sounds, moment));
                 drift += (chance.Next() * 1.2 - drift) * 0.06; // no throat holds a pitch exactly
             }
             double wave = 0;
             for (int k = 1; k < strengths.Length; k++)
                 wave += strengths[k] * Math.Sin(k * turn);
             wave *= 1 + rough * Math.Sin(growl);
-            sound.Left[i] = sound.Right[i] = (float)(wave * Curve.Hump(moment, top));
+            sound.Left[i] = sound.Right[i] = (float)(wave * Curve.Bump(moment, top));
         }
         return Breathe(sound, sounds, set, chance);
     }
@@ -52,7 +52,7 @@ public sealed class Creature(Settings body)
     /// Moves the strength of each overtone towards what this mouth lets through. The steps are small, so that nothing
     /// clicks.
     /// </summary>
-    private void Form(double[] strengths, double hertz, double[] mouth)
+    private void ShapeOvertones(double[] strengths, double hertz, double[] mouth)
     {
         for (int k = 1; k < strengths.Length; k++)
         {
@@ -72,7 +72,7 @@ public sealed class Creature(Settings body)
         double place = moment * (sounds.Length - 1);
         int before = Math.Clamp((int)place, 0, Math.Max(0, sounds.Length - 2));
         double[] from = Mouths[sounds[before]], to = Mouths[sounds[Math.Min(before + 1, sounds.Length - 1)]];
-        double way = Curve.Hump((place - before) / 2, 0.5);
+        double way = Curve.Bump((place - before) / 2, 0.5);
         return [.. from.Zip(to, (a, b) => a + (b - a) * way)];
     }
 
@@ -83,7 +83,7 @@ public sealed class Creature(Settings body)
         {
             double middle = Mouth(sounds, 0.5)[1] * throat;
             var air = Gliding.Air(new($"{middle:0}"), new(["long", set.Word("long", "0.4")], "long"), chance);
-            Loudness.Bring(air, Loudness.Feel(sound) + Sound.Decibels(breath), Loudness.Feel);
+            Loudness.BringTo(air, Loudness.MeasurePeak(sound) + Sound.Decibels(breath), Loudness.MeasurePeak);
             sound.Add(air);
         }
         Filter.LowPass(4500).Apply(sound);

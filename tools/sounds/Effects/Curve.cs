@@ -23,7 +23,7 @@ public sealed class Curve(string text)
         char.IsLetter(stop[0]) ? Pitch.Hertz(Pitch.Of(stop)) : Settings.NumberOf(stop);
 
     /// <summary>Returns the volume of a sound that is soft at both ends and loudest at a moment from 0 to 1.</summary>
-    public static double Hump(double moment, double top)
+    public static double Bump(double moment, double top)
     {
         double way = moment < top ? moment / top : (1 - moment) / (1 - top);
         return Math.Pow(Math.Sin(Math.PI / 2 * Math.Clamp(way, 0, 1)), 2);

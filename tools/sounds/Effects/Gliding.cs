@@ -16,7 +16,7 @@ public static class Gliding
             double sway = Math.Pow(2, shake / 12 * Math.Sin(2 * Math.PI * rate * t));
             turn += 2 * Math.PI * pitch.At(moment) * sway / Sound.Rate;
             double wave = Math.Sin(turn) + edge * Math.Sin(2 * turn) + edge * edge * Math.Sin(3 * turn);
-            sound.Left[i] = sound.Right[i] = (float)(wave * Curve.Hump(moment, top));
+            sound.Left[i] = sound.Right[i] = (float)(wave * Curve.Bump(moment, top));
         }
         return sound;
     }
@@ -37,7 +37,7 @@ public static class Gliding
                 double moment = (double)i / side.Length, f = 2 * Math.Sin(Math.PI * pitch.At(moment) / Sound.Rate);
                 Pass(chance.Next(), f, damp, ref low1, ref band1);
                 Pass(band1 * damp, f, damp, ref low2, ref band2);
-                side[i] = (float)(band2 * damp * Curve.Hump(moment, top));
+                side[i] = (float)(band2 * damp * Curve.Bump(moment, top));
             }
         }
         return sound;

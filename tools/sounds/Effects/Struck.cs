@@ -32,7 +32,7 @@ public static class Struck
                 double t = (double)i / Sound.Rate, hertz = pitch.At(t / life) * place;
                 // High overtones tire the ear, so overtones get softer the higher they are.
                 double soft = 1 / (1 + Math.Pow(hertz / 3200, 2));
-                double rise = t < attack ? Curve.Hump(t / attack / 2, 0.5) : 1;
+                double rise = t < attack ? Curve.Bump(t / attack / 2, 0.5) : 1;
                 turn += 2 * Math.PI * hertz / Sound.Rate;
                 sound.Left[i] += (float)(Math.Sin(turn) * strength * soft * rise * Math.Exp(fall * t));
             }

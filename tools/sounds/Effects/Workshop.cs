@@ -15,7 +15,7 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
     ];
 
     // Several effects may play at once. Four decibels of headroom keep their sum from clipping.
-    private const double Highest = -4;
+    private const double MaxPeak = -4;
     private const double Tail = 1.5;
 
     public Sound Make(Effect effect)
@@ -25,31 +25,32 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
         var whole = Sound.OfSeconds(end + Tail);
         foreach (var (layer, sound) in effect.Layers.Zip(layers))
             whole.Add(sound, layer.At);
-        var answer = new Room(0.8).Answer(whole);
+        var answer = new Room(0.8).AddEcho(whole);
         whole.Add(answer, decibels: Sound.Decibels(effect.Room));
         Trim(whole);
-        Loudness.Bring(whole, Mixer.Strong + effect.Feel, Loudness.Feel);
-        whole.Amplify(Math.Min(0, Highest - Sound.Decibels(whole.Peak)));
+        Loudness.BringTo(whole, Mixer.StrongLoudness + effect.Feel, Loudness.MeasurePeak);
+        whole.Amplify(Math.Min(0, MaxPeak - Sound.Decibels(whole.Peak)));
         return whole;
     }
 
     private Sound Make(Layer layer, Chance chance)
     {
         var set = new Settings(layer.Settings, Known);
-        var notes = Placed(layer, set, chance).ToList();
-        var sound = Sound.OfSeconds(Band.Before + notes.Max(note => note.At) + set.Number("long", 0.5) + 1);
+        var notes = PlaceSounds(layer, set, chance).ToList();
+        var sound = Sound.OfSeconds(Band.LeadIn + notes.Max(note => note.At) + set.Number("long", 0.5) + 1);
         foreach (var (at, loud, pitch) in notes)
-            sound.Add(One(layer.Kind, pitch, set, chance), at, loud);
+            sound.Add(MakeSound(layer.Kind, pitch, set, chance), at, loud);
         if (set.Has("dark"))
             Filter.LowPass(set.Number("dark", 0)).Apply(sound);
         if (set.Has("thin"))
             Filter.HighPass(set.Number("thin", 0)).Apply(sound);
-        Loudness.Bring(sound, -20 + set.Number("loud", 0), Loudness.Feel);
+        Loudness.BringTo(sound, -20 + set.Number("loud", 0), Loudness.MeasurePeak);
         return sound;
     }
 
     /// <summary>Returns the notes of a layer, one after the other ("." is a pause) or at random times.</summary>
-    private static IEnumerable<(double At, double Loud, string Pitch)> Placed(Layer layer, Settings set, Chance chance)
+    private static IEnumerable<(double At, double Loud, string Pitch)> PlaceSounds(Layer layer, Settings set,
+        Chance chance)
     {
         int count = (int)set.Number("scatter", layer.Pitches.Length);
         double over = set.Number("over", 0.5);
@@ -64,12 +65,12 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
     }
 
     /// <summary>Makes one note. It starts after the short silence that the band needs.</summary>
-    private Sound One(string kind, string pitch, Settings set, Chance chance)
+    private Sound MakeSound(string kind, string pitch, Settings set, Chance chance)
     {
-        if (Synthesised(kind, new(pitch), set, chance) is not { } made)
-            return Played(Instrument.Named(kind), Pitch.Of(pitch), set.Number("long", 0.5));
-        var sound = Sound.OfSeconds(Band.Before + made.Seconds);
-        sound.Add(made, Band.Before);
+        if (Synthesise(kind, new(pitch), set, chance) is not { } made)
+            return PlayInstrument(Instrument.Named(kind), Pitch.Of(pitch), set.Number("long", 0.5));
+        var sound = Sound.OfSeconds(Band.LeadIn + made.Seconds);
+        sound.Add(made, Band.LeadIn);
         return sound;
     }
 
@@ -77,14 +78,14 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
     /// Plays one note of the sound font. It dies away in the time that "long" sets, like the notes that the tool makes
     /// itself.
     /// </summary>
-    private Sound Played(Instrument instrument, int pitch, double life)
+    private Sound PlayInstrument(Instrument instrument, int pitch, double life)
     {
         var sound = band.Play(instrument, [new(pitch, 0, life, 0.55)], life);
-        sound.Shape(t => Curve.Hump(Math.Min(1, (Band.Before + life - t) / life / 0.8) / 2, 0.5));
+        sound.Shape(t => Curve.Bump(Math.Min(1, (Band.LeadIn + life - t) / life / 0.8) / 2, 0.5));
         return sound;
     }
 
-    private Sound? Synthesised(string kind, Curve pitch, Settings set, Chance chance) => kind switch
+    private Sound? Synthesise(string kind, Curve pitch, Settings set, Chance chance) => kind switch
     {
         "tone" => Gliding.Tone(pitch, set),
         "air" => Gliding.Air(pitch, set, chance),
@@ -95,8 +96,8 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
     /// <summary>Cuts off the silence at both ends, without a click.</summary>
     private static void Trim(Sound sound)
     {
-        sound.Cut(Math.Max(0, sound.Begins() - 60), Math.Min(sound.Length, sound.Ends(0.005) + 1000));
+        sound.Cut(Math.Max(0, sound.FirstAudible() - 60), Math.Min(sound.Length, sound.LastAudible(0.005) + 1000));
         double end = sound.Seconds;
-        sound.Shape(t => Math.Min(1, t / 0.001) * Curve.Hump(Math.Min(1, (end - t) / 0.05) / 2, 0.5));
+        sound.Shape(t => Math.Min(1, t / 0.001) * Curve.Bump(Math.Min(1, (end - t) / 0.05) / 2, 0.5));
     }
 }

@@ -11,37 +11,37 @@ namespace Sounds.Music;
 public sealed class Band(string fontPath)
 {
     /// <summary>Seconds of silence before the first beat. They leave room for notes that begin early.</summary>
-    public const double Before = 0.25;
+    public const double LeadIn = 0.25;
 
-    private const double Ring = 5, Usual = 0.52;
+    private const double RingTime = 5, UsualForce = 0.52;
 
     private readonly SoundFont font = new(fontPath);
-    private readonly ConcurrentDictionary<(Instrument, int Pitch, int Force), Habit> habits = [];
+    private readonly ConcurrentDictionary<(Instrument, int Pitch, int Force), NoteTraits> noteTraits = [];
 
     /// <summary>How loud a note of the font is, and how many seconds pass until it is heard.</summary>
-    private sealed record Habit(double Loud, double Late);
+    private sealed record NoteTraits(double Loud, double Late);
 
     public Sound Play(Instrument instrument, IEnumerable<PlayedNote> notes, double seconds)
     {
-        var sound = Sound.OfSeconds(Before + seconds);
+        var sound = Sound.OfSeconds(LeadIn + seconds);
         foreach (var note in notes)
         {
             int force = (int)Math.Clamp(note.Force * 32, 5, 30) * 4;
             var key = (instrument, note.Pitch, force);
-            var (loud, late) = habits.GetOrAdd(key, _ => Listen(instrument, note.Pitch, force));
-            double wanted = -20 + 40 * Math.Log10(note.Force / Usual);
-            sound.Add(Render(instrument, note.Pitch, force, note.Length), Before + note.Begin - late, wanted - loud);
+            var (loud, late) = noteTraits.GetOrAdd(key, _ => Listen(instrument, note.Pitch, force));
+            double wanted = -20 + 40 * Math.Log10(note.Force / UsualForce);
+            sound.Add(Render(instrument, note.Pitch, force, note.Length), LeadIn + note.Begin - late, wanted - loud);
         }
         return sound;
     }
 
-    private Habit Listen(Instrument instrument, int pitch, int force)
+    private NoteTraits Listen(Instrument instrument, int pitch, int force)
     {
         var sound = Render(instrument, pitch, force, 1.2);
         const int step = Sound.Rate / 200;
         double[] strength = [.. sound.Left.Chunk(step).Select(part => Math.Sqrt(part.Sum(x => x * x)))];
         int spoken = Array.FindIndex(strength, s => s >= strength.Max() / 2);
-        return new(Loudness.Feel(sound), Math.Min(0.16, spoken / 200.0));
+        return new(Loudness.MeasurePeak(sound), Math.Min(0.16, spoken / 200.0));
     }
 
     /// <summary>Renders one note until it has died away. A very long one is faded out.</summary>
@@ -51,7 +51,7 @@ public sealed class Band(string fontPath)
         int channel = instrument.Drums ? 9 : 0, step = synth.BlockSize, at = 0;
         synth.ProcessMidiMessage(channel, 0xC0, instrument.Program, 0);
         synth.NoteOn(channel, pitch, force);
-        var sound = Sound.OfSeconds(length + Ring);
+        var sound = Sound.OfSeconds(length + RingTime);
         for (bool held = true; at + step <= sound.Length && synth.ActiveVoiceCount > 0; at += step)
         {
             double t = (double)at / Sound.Rate;
@@ -63,7 +63,7 @@ public sealed class Band(string fontPath)
             synth.Render(sound.Left.AsSpan(at, step), sound.Right.AsSpan(at, step));
         }
         sound.Cut(0, at);
-        sound.Shape(t => Math.Min(1, 2 * (length + Ring - t)));
+        sound.Shape(t => Math.Min(1, 2 * (length + RingTime - t)));
         return sound;
     }
 

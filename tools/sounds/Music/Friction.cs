@@ -6,7 +6,7 @@ namespace Sounds.Music;
 /// </summary>
 public static class Friction
 {
-    private const double Passing = 0.6;
+    private const double MaxOverlap = 0.6;
 
     public static IEnumerable<string> In(Tune tune)
     {
@@ -14,13 +14,13 @@ public static class Friction
             .SelectMany(voice => voice.Notes.Select(note => (voice.Name, Note: note)))
             .OrderBy(played => played.Note.At).ToList();
         for (int i = 0; i < notes.Count; i++)
-            foreach (var (name, later) in notes.Skip(i + 1).TakeWhile(n => n.Note.At < End(notes[i].Note) - Passing))
-                if (name != notes[i].Name && Rub(notes[i].Note, later))
+            foreach (var (name, later) in notes.Skip(i + 1).TakeWhile(n => n.Note.At < End(notes[i].Note) - MaxOverlap))
+                if (name != notes[i].Name && Clash(notes[i].Note, later))
                     yield return $"bar {(int)(later.At / tune.Beats) + 1}: {notes[i].Name} rubs against {name}";
     }
 
-    private static bool Rub(Note one, Note other) =>
-        Math.Abs(one.Pitch - other.Pitch) % 12 == 1 && Math.Min(End(one), End(other)) - other.At > Passing;
+    private static bool Clash(Note one, Note other) =>
+        Math.Abs(one.Pitch - other.Pitch) % 12 == 1 && Math.Min(End(one), End(other)) - other.At > MaxOverlap;
 
     private static double End(Note note) => note.At + note.Length;
 }

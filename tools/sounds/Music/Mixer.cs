@@ -9,18 +9,18 @@ public sealed class Mixer(Band band)
     /// The loudness of music as a whole, in LUFS. It is low, so that players can think and effects can be heard above
     /// it.
     /// </summary>
-    public const double Music = -24;
+    public const double MusicLoudness = -24;
 
     /// <summary>How loud the stronger moments of the music feel, in LUFS. Effects are set relative to this.</summary>
-    public const double Strong = -20;
+    public const double StrongLoudness = -20;
 
     // The file begins 0.1 seconds before the first beat, when it is still quiet, so that it starts softly.
     private const double Upbeat = 0.1, Tail = 7;
 
     public Sound Mix(Tune tune)
     {
-        double seconds = tune.Second(tune.Length);
-        var stage = Sound.OfSeconds(Band.Before + seconds + Tail);
+        double seconds = tune.ToSeconds(tune.Length);
+        var stage = Sound.OfSeconds(Band.LeadIn + seconds + Tail);
         var toRoom = new Sound(stage.Length);
         foreach (var voice in tune.Voices.Where(voice => voice.Notes.Count > 0))
         {
@@ -28,11 +28,11 @@ public sealed class Mixer(Band band)
             stage.Add(sound, pan: voice.Pan);
             toRoom.Add(sound, decibels: Sound.Decibels(voice.Room), pan: voice.Pan);
         }
-        stage.Add(new Room(tune.Room).Answer(toRoom));
+        stage.Add(new Room(tune.Room).AddEcho(toRoom));
         if (tune.Dark < 20000)
             Filter.LowPass(tune.Dark).Apply(stage);
-        var loop = stage.Loop((int)((Band.Before - Upbeat) * Sound.Rate), (int)Math.Round(seconds * Sound.Rate));
-        Loudness.Bring(loop, Music, Loudness.Whole);
+        var loop = stage.Loop((int)((Band.LeadIn - Upbeat) * Sound.Rate), (int)Math.Round(seconds * Sound.Rate));
+        Loudness.BringTo(loop, MusicLoudness, Loudness.MeasureWhole);
         return loop;
     }
 

@@ -41,7 +41,7 @@ public sealed class Tune
     public List<Voice> Voices { get; } = [];
     public List<(double At, Chord Chord)> Chords { get; } = [];
 
-    public double Second(double beat)
+    public double ToSeconds(double beat)
     {
         double whole = Math.Floor(beat + 1e-6), part = Math.Max(0, beat - whole);
         double swung = part < 0.5 ? part * 2 * Swing : Swing + (part - 0.5) * 2 * (1 - Swing);

@@ -29,7 +29,7 @@ public sealed class TuneFile
             if (line[0] == '[')
                 section = file.Open(Settings.Words(line.Trim('[', ']')));
             else if (section == null)
-                file.Head(words);
+                file.ReadHead(words);
             else if (line[0] == '|')
                 section[last] += line;
             else
@@ -42,7 +42,7 @@ public sealed class TuneFile
     Dictionary<string, string> Open(string[] name) =>
         sections[name[0]] = name.Length > 1 ? new(sections[name[2]]) : [];
 
-    private void Head(string[] words)
+    private void ReadHead(string[] words)
     {
         switch (words[0])
         {

@@ -7,7 +7,7 @@ namespace Sounds.Studio;
 public static class Loudness
 {
     /// <summary>Returns the loudness of a whole piece, without its silences.</summary>
-    public static double Whole(Sound sound)
+    public static double MeasureWhole(Sound sound)
     {
         double[] blocks = Blocks(sound, window: 0.4, step: 0.1);
         double first = Mean(blocks.Where(p => Lufs(p) > -70));
@@ -15,16 +15,16 @@ public static class Loudness
     }
 
     /// <summary>Returns the loudness of the loudest fifth of a second: how loud a short effect feels.</summary>
-    public static double Feel(Sound sound) => Lufs(Blocks(sound, window: 0.2, step: 0.02).Max());
+    public static double MeasurePeak(Sound sound) => Lufs(Blocks(sound, window: 0.2, step: 0.02).Max());
 
     /// <summary>Returns how loud the stronger moments of music feel, without the loudest five percent.</summary>
-    public static double Strong(Sound sound)
+    public static double MeasureStrong(Sound sound)
     {
         double[] blocks = [.. Blocks(sound, window: 0.2, step: 0.05).Order()];
         return Lufs(blocks[blocks.Length * 19 / 20]);
     }
 
-    public static void Bring(Sound sound, double to, Func<Sound, double> measure) =>
+    public static void BringTo(Sound sound, double to, Func<Sound, double> measure) =>
         sound.Amplify(to - measure(sound));
 
     private static double[] Blocks(Sound sound, double window, double step)

@@ -8,7 +8,7 @@ public static class OggFile
 {
     // The encoder drops its first 1,024 samples and blurs both ends of a sound. So it gets extra samples at both ends,
     // and the file says where the sound itself ends.
-    private const int Swallowed = 1024, More = 4096;
+    private const int SkippedSamples = 1024, ExtraSamples = 4096;
 
     /// <summary>
     /// Saves a sound. The extra samples around a loop are taken from the loop itself; otherwise people would hear where
@@ -16,10 +16,10 @@ public static class OggFile
     /// </summary>
     public static void Save(Sound sound, string path, float quality, bool loops)
     {
-        var longer = new Sound(Swallowed + sound.Length + More);
+        var longer = new Sound(SkippedSamples + sound.Length + ExtraSamples);
         for (int i = 0; i < longer.Length; i++)
         {
-            int at = i - Swallowed;
+            int at = i - SkippedSamples;
             if (!loops && (at < 0 || at >= sound.Length))
                 continue;
             at = (at + sound.Length) % sound.Length;

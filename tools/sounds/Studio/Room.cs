@@ -9,9 +9,9 @@ public sealed class Room(double seconds, double dullAbove = 3800)
     private static readonly int[] Smears = [113, 173, 277, 431];
 
     /// <summary>Returns the reverb of a sound, without the sound itself.</summary>
-    public Sound Answer(Sound sound)
+    public Sound AddEcho(Sound sound)
     {
-        float[] input = Smeared(sound);
+        float[] input = Smear(sound);
         var answer = new Sound(sound.Length);
         float[][] lines = [.. Echoes.Select(length => new float[length])];
         var memory = new double[16];
@@ -47,7 +47,7 @@ public sealed class Room(double seconds, double dullAbove = 3800)
     /// Returns the sound as one channel, without rumble and with blurred attacks. Otherwise the reverb of a knock would
     /// be a row of clicks.
     /// </summary>
-    private static float[] Smeared(Sound sound)
+    private static float[] Smear(Sound sound)
     {
         float[] mono = [.. sound.Left.Zip(sound.Right, (l, r) => (l + r) / 2)];
         Filter.HighPass(160).Apply(mono);

@@ -64,10 +64,10 @@ public sealed class Sound(int length)
     }
 
     /// <summary>Returns the first sample that can be heard, compared with the loudest one.</summary>
-    public int Begins(double share = 0.01) => Heard(share * Peak).First();
-    public int Ends(double share) => Heard(share * Peak).Last();
+    public int FirstAudible(double share = 0.01) => AudibleSamples(share * Peak).First();
+    public int LastAudible(double share) => AudibleSamples(share * Peak).Last();
 
-    private IEnumerable<int> Heard(double floor) =>
+    private IEnumerable<int> AudibleSamples(double floor) =>
         Enumerable.Range(0, Length).Where(i => Math.Max(Math.Abs(Left[i]), Math.Abs(Right[i])) > floor);
 
     public static double Gain(double decibels) => Math.Pow(10, decibels / 20);

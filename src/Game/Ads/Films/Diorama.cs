@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Diorama : Node
 {
-    private const float Horizon = -330, Longer = 2.25f;
+    private const float Horizon = -330, LongIslandScale = 2.25f;
 
     /// <summary>The area that sea and sky fill behind a film.</summary>
     public static Rect BackdropArea
@@ -27,7 +27,7 @@ public sealed class Diorama : Node
         var outline = Blob(
             "-380,-60 -250,-150 0,-178 250,-150 385,-60 436,60 380,170 200,228 0,236 -210,226 -385,168 -436,60");
         bool isLong = App.Current.Root.ActualSize.IsWide();
-        var land = isLong ? outline.Scaled(Longer * FilmTheatre.SceneryStretch, 1) : outline;
+        var land = isLong ? outline.Scaled(LongIslandScale * FilmTheatre.SceneryStretch, 1) : outline;
         var (ground, room) = (new Terrace(54, top, wall, drip, land), BackdropArea);
         Width = 0;
         Height = 0;
@@ -45,7 +45,7 @@ public sealed class Diorama : Node
             new Part(0, 0, hour.Light, c =>
             {
                 ground.Paint(c);
-                if (FilmTheatre.SceneryStretch > 1.2f) FurtherOn(c, beside);
+                if (FilmTheatre.SceneryStretch > 1.2f) DrawOuterScenery(c, beside);
                 if (isLong) beside(c);
                 scenery(c);
             }),
@@ -53,7 +53,7 @@ public sealed class Diorama : Node
     }
 
     /// <summary>Draws the additional scenery a second time further out, for a very wide window.</summary>
-    private static void FurtherOn(ClayPen c, Action<ClayPen> beside)
+    private static void DrawOuterScenery(ClayPen c, Action<ClayPen> beside)
     {
         foreach (int side in new[] { -1, 1 })
         {

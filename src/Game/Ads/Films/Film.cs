@@ -4,17 +4,17 @@ namespace Zimoweave;
 
 /// <summary>
 /// A story of ten seconds without words, which is shown as a house ad. <see cref="PlayStory"/> starts it. It can be
-/// paused or removed at any moment, and raises <see cref="Over"/> at its end.
+/// paused or removed at any moment, and raises <see cref="Finished"/> at its end.
 /// </summary>
 public abstract class Film : Node
 {
     public const float Duration = 10;
 
-    private readonly Lens lens;
+    private readonly FilmCamera lens;
     private Playback? playing;
 
     /// <summary>Raised when the film has been seen to its end.</summary>
-    public readonly Signal Over = new();
+    public readonly Signal Finished = new();
     /// <summary>How much of the film has been seen, from 0 to 1.</summary>
     public float Progress { get; private set; }
     /// <summary>True if the film stopped before its end because of an error.</summary>
@@ -28,7 +28,7 @@ public abstract class Film : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        lens = Add(new Lens(High));
+        lens = Add(new FilmCamera(High));
     }
 
     /// <summary>True if the window shows more of the stage than a phone does.</summary>
@@ -43,14 +43,14 @@ public abstract class Film : Node
     protected virtual float High => 800;
 
     /// <summary>Adds everything that happens in the film to the clip.</summary>
-    protected abstract void Direct(Clip clip);
+    protected abstract void BuildClip(Clip clip);
 
     public void PlayStory()
     {
         var clip = new Clip(GetType().Name);
-        Direct(clip);
+        BuildClip(clip);
         clip.Track(0, Duration, t => Progress = t, Ease.Linear);
-        playing = Play(clip.Call(Duration, Over.Raise), Speed);
+        playing = Play(clip.Call(Duration, Finished.Raise), Speed);
     }
 
     // ---- characters and props: (0, 0) is the middle of the ground, and Translation is the position of a node
@@ -82,14 +82,14 @@ public abstract class Film : Node
     /// The camera of a film. It always shows the whole width of the stage. A tall screen shows more sky, and a little
     /// more of the foreground.
     /// </summary>
-    private sealed class Lens : Camera
+    private sealed class FilmCamera : Camera
     {
         private const float Above = .72f;
 
         private static readonly Rect stage = new(-450, -800, 450, 240);
         private readonly float high;
 
-        public Lens(float high)
+        public FilmCamera(float high)
         {
             this.high = high;
             Width = Length.Fill;

@@ -9,7 +9,7 @@ public enum PacingSlot { None, DayZeroFirstSession, DayZeroOtherSessions, DayOne
 public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig Pacing, bool IsTargeted)
 {
     private static readonly string[] emptyCampaignValues = ["null", "none", "unknown", "(not set)"];
-    private sealed class Told { public bool OfConflict; }
+    private sealed class ConflictLog { public bool IsReported; }
 
     /// <summary>
     /// The platforms with interstitials. Ignored if the rules come from a test, which has its own conditions.
@@ -42,9 +42,9 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
     private static InterstitialTestConfig? GetActiveTestConfig()
     {
         var (first, second) = (InterstitialIaaPacingTest.GetConfig(), InterstitialHybridEcpmTest.GetConfig());
-        if (first != null && second != null && !App.Get<Told>().OfConflict)
+        if (first != null && second != null && !App.Get<ConflictLog>().IsReported)
         {
-            App.Get<Told>().OfConflict = true;
+            App.Get<ConflictLog>().IsReported = true;
             DebugLogger.LogError(LoggingTopic.Ads,
                 "[Interstitial] more than one interstitial AB test controls this player, only the first one is used");
         }

@@ -21,16 +21,16 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     }
 
     /// <summary>One showing of a rewarded ad, from the tap to its result.</summary>
-    private sealed class Showing(Action<bool> over)
+    private sealed class RewardedShowing(Action<bool> over)
     {
         public bool IsPaid, IsClosed;
-        public Action<bool>? Over = over;
+        public Action<bool>? Finished = over;
     }
 
     private readonly Dictionary<AdKind, Supply> supplies =
         new() { [AdKind.rewarded] = new(), [AdKind.interstitial] = new() };
     private bool isInitialized, isClickTracked;
-    private Showing? rewarded;
+    private RewardedShowing? rewarded;
     private Action<bool>? onInterstitialClosed;
 
     private static AdsController Ads => AdsController.Instance;
@@ -133,25 +133,25 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         catch (Exception e)
         {
             Log.Error(e, "the advert network");
-            Answer(showing, false);
+            ReportResult(showing, false);
         }
 
         Steps Watch()
         {
             yield return Wait.RealSeconds(AdTimeout);
-            if (showing.Over == null) yield break;
-            Answer(showing, showing.IsPaid);
+            if (showing.Finished == null) yield break;
+            ReportResult(showing, showing.IsPaid);
             Load(AdKind.rewarded);
         }
     }
 
     /// <summary>Stops waiting for the reward of the last ad, and counts it as not earned.</summary>
-    public void FinishRewarded() => Answer(rewarded, false);
+    public void FinishRewarded() => ReportResult(rewarded, false);
 
-    private void Answer(Showing? showing, bool isPaid)
+    private void ReportResult(RewardedShowing? showing, bool isPaid)
     {
-        if (showing?.Over is not { } over) return;
-        showing.Over = null;
+        if (showing?.Finished is not { } over) return;
+        showing.Finished = null;
         if (rewarded == showing) rewarded = null;
         over(isPaid);
     }
@@ -161,7 +161,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         if (rewarded is not { } showing) return;
         showing.IsPaid = true;
         Ads.Show?.Ad = ad;
-        if (showing.IsClosed) Answer(showing, true);
+        if (showing.IsClosed) ReportResult(showing, true);
     }
 
     // ---- interstitials
@@ -194,7 +194,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnDisplayFailed(AdKind kind, AdError error)
     {
         new AdShowFailedEvent(error).Send();
-        if (kind == AdKind.rewarded) Answer(rewarded, false);
+        if (kind == AdKind.rewarded) ReportResult(rewarded, false);
         else FinishInterstitial(false);
         Load(kind);
     }
@@ -213,13 +213,13 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         AdsController.Interstitials.RegisterRewardedAdClosed();
         if (rewarded is not { } showing) return;
         showing.IsClosed = true;
-        if (showing.IsPaid) Answer(showing, true);
+        if (showing.IsPaid) ReportResult(showing, true);
         else Start(Fail());
 
         Steps Fail()
         {
             yield return Wait.Seconds(RewardTimeout);
-            Answer(showing, false);
+            ReportResult(showing, false);
         }
     }
 

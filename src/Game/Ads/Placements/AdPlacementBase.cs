@@ -7,14 +7,14 @@ namespace Zimoweave;
 /// limits.</param>
 public sealed record AdTerms(AdPlacement Placement, string? Key = null)
 {
-    public static DateTime Local() => Util.DateNow;
-    public static DateTime Utc() => Util.DateUtcNow;
-    public static DateTime Server() => Player.GetServerTime();
+    public static DateTime LocalNow() => Util.DateNow;
+    public static DateTime UtcNow() => Util.DateUtcNow;
+    public static DateTime ServerNow() => Player.GetServerTime();
 
     /// <summary>The clock that decides when a new day begins. The stored date comes from this clock.</summary>
-    public Func<DateTime> Day { get; init; } = Local;
+    public Func<DateTime> Day { get; init; } = LocalNow;
     /// <summary>The clock that decides when the cooldown is over.</summary>
-    public Func<DateTime> Clock { get; init; } = Local;
+    public Func<DateTime> Clock { get; init; } = LocalNow;
     /// <summary>
     /// True if the cooldown starts by itself. Otherwise <see cref="AdPlacementBase.StartCooldown"/> starts it, after
     /// the reward was given.
@@ -49,7 +49,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     public int dailyAdsShown, sessionAdsShown;
 
     private AdPlacementConfig? countryConfig;
-    private string session = "";
+    private string sessionId = "";
 
     public AdPlacement Placement => terms.Placement;
     public string? Key => terms.Key;
@@ -116,9 +116,9 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     {
         if ((cooldownUntil - Now).TotalMinutes > Math.Max(Cooldown, 24 * 60)) cooldownUntil = Now;
         string now = SessionManager.Instance.GetSessionID;
-        if (session != now)
+        if (sessionId != now)
         {
-            session = now;
+            sessionId = now;
             sessionAdsShown = 0;
         }
         if (lastAdWatchedDate.Date < terms.Day().Date) dailyAdsShown = 0;
@@ -175,6 +175,6 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         sessionAdsShown = 0;
         lastAdWatchedDate = default;
         cooldownUntil = default;
-        session = "";
+        sessionId = "";
     }
 }

@@ -36,7 +36,7 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
     }
 
     /// <summary>Returns the offer for one quest, for use by a button.</summary>
-    public IAdPlacement For(RavudadeQuestType quest) => new One(this, quest);
+    public IAdPlacement For(RavudadeQuestType quest) => new QuestPlacement(this, quest);
 
     protected override void ResetExpiredCounts()
     {
@@ -46,7 +46,7 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
         adsWatchedDay = Util.DateNow.Date;
     }
 
-    private sealed class One(AdRavudadeQuestSpeedUp all, RavudadeQuestType quest) : IAdPlacement
+    private sealed class QuestPlacement(AdRavudadeQuestSpeedUp all, RavudadeQuestType quest) : IAdPlacement
     {
         public bool IsReady => all.CanSpeedUp(quest);
         public bool IsSkipAdPerkReady => false;

@@ -25,7 +25,8 @@ public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket,
 
 /// <summary>Continues a lost level of the block puzzle.</summary>
 public sealed class AdZimodokuRewind()
-    : AdPlacementBase(new(AdPlacement.freeLife_zimodoku, "ZimodokuRewindAd") { Day = Utc, Clock = Utc, Limit = 1 })
+    : AdPlacementBase(
+    new(AdPlacement.freeLife_zimodoku, "ZimodokuRewindAd") { Day = UtcNow, Clock = UtcNow, Limit = 1 })
 {
     protected override AdPrize DefaultPrize => new("red-heart");
 
@@ -102,16 +103,16 @@ public sealed class AdFreeVedarudoDice()
 /// clock decides when a day begins.
 /// </summary>
 public sealed class AdFreeZimodokuJello() : AdPlacementBase(
-    new(AdPlacement.freeJello_zimodoku, "FreeZimodokuJelloAd") { Day = Server, Clock = Server, CanSkip = false })
+    new(AdPlacement.freeJello_zimodoku, "FreeZimodokuJelloAd") { Day = ServerNow, Clock = ServerNow, CanSkip = false })
 {
     private const int FallbackDailyCap = 2;
 
     protected override AdPrize DefaultPrize => new(Consumable.ZimodokuJello, 1);
     protected override int DailyLimit => HasCountryLimits && DailyCap >= 1 ? DailyCap : FallbackDailyCap;
     protected override bool HasSessionLimit => true;
-    public override bool IsReady => Util.IsInternetEnabled && Allows;
+    public override bool IsReady => Util.IsInternetEnabled && IsWithinLimits;
 
-    private bool Allows
+    private bool IsWithinLimits
     {
         get
         {

@@ -41,7 +41,7 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
 }
 
 public sealed class AdFreeLife()
-    : AdOncePerGame(new(AdPlacement.freeLife, "FreeLifeAd") { Day = Utc, Clock = Utc, Limit = 1 })
+    : AdOncePerGame(new(AdPlacement.freeLife, "FreeLifeAd") { Day = UtcNow, Clock = UtcNow, Limit = 1 })
 {
     protected override AdPrize DefaultPrize => new("red-heart");
     protected override bool IsOncePerSession => ConfigVariables.AdFreeLifePerSession;
@@ -91,4 +91,4 @@ public sealed class AdMultiplier()
 
 /// <summary>Doubles everything that the reward popup shows.</summary>
 public sealed class AdDoubleReward()
-    : AdPlacementBase(new(AdPlacement.doubleReward, "DoubleRewardAd") { Day = Utc, OpensAnalyticsGroup = true });
+    : AdPlacementBase(new(AdPlacement.doubleReward, "DoubleRewardAd") { Day = UtcNow, OpensAnalyticsGroup = true });

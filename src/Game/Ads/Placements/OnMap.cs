@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class AdFreeEnergy() : AdPlacementBase(
     new(AdPlacement.freeEnergy, "FreeEnergyAd")
     {
-        Day = Utc, StartsCooldown = false, ReportsSessionCount = true, OpensAnalyticsGroup = true,
+        Day = UtcNow, StartsCooldown = false, ReportsSessionCount = true, OpensAnalyticsGroup = true,
     })
 {
     protected override AdPrize DefaultPrize => new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
@@ -17,14 +17,14 @@ public sealed class AdFreeEnergy() : AdPlacementBase(
 /// <summary>Makes levels cost less energy for a while. It has its own rule, and no other limits.</summary>
 public sealed class AdReducedEnergy() : AdPlacementBase(new(AdPlacement.reducedEnergy))
 {
-    protected override AdPrize DefaultPrize => new("high-voltage", $"−{Cheaper}");
+    protected override AdPrize DefaultPrize => new("high-voltage", $"−{EnergySaved}");
     /// <summary>
     /// The text that says for how many minutes levels are cheaper, and what they cost before and during that time.
     /// </summary>
     public static string Description =>
         $"{ConfigVariables.EnergyAdReduceDuration} {Text.Misc("date_format_minute")}: <icon=high-voltage> "
         + $"{ConfigVariables.EnergyCostFull} → {ConfigVariables.EnergyCostReduced}";
-    private static int Cheaper => ConfigVariables.EnergyCostFull - ConfigVariables.EnergyCostReduced;
+    private static int EnergySaved => ConfigVariables.EnergyCostFull - ConfigVariables.EnergyCostReduced;
 
     public override bool IsReady => Player.Currencies is { IsReducedEnergyUnlocked: true, IsReducedEnergy: false }
         && ConfigVariables.EnergyABTestGroup == 1;
@@ -48,7 +48,7 @@ public sealed class AdSwitchQuest() : AdPlacementBase(
 
 /// <summary>Replaces the raffle's level with another one.</summary>
 public sealed class AdSwitchLotteryLevel() : AdPlacementBase(
-    new(AdPlacement.switchLotteryLevel, "SwitchLotteryAd") { Day = Utc, Clock = Utc, ReportsSessionCount = true })
+    new(AdPlacement.switchLotteryLevel, "SwitchLotteryAd") { Day = UtcNow, Clock = UtcNow, ReportsSessionCount = true })
 {
     protected override AdPrize DefaultPrize => new("game-die");
     protected override bool IsOffered => cooldownUntil < Now;

@@ -30,7 +30,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
             return;
         }
         EnableEvent();
-        if (!AdsController.Interstitials.removeAdsPopupShown) Game.AddMapInteraction(new ByItself());
+        if (!AdsController.Interstitials.removeAdsPopupShown) Game.AddMapInteraction(new ShowPopupOnce());
     }
 
     protected override void OnEnabled(Owner run)
@@ -42,19 +42,19 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
                     popup = PopupType.RemoveAds, liveEvent = this, isPromoted = true, message = Text.Shop("best_value"),
                     button = Text.LiveOps("zimo_club_buy"), description = Text.Misc("remove_ads_desc_banner"),
                 } : null);
-        run.Start(Watch());
+        run.Start(DisableWhenNotDue());
     }
 
-    private Steps Watch()
+    private Steps DisableWhenNotDue()
     {
         while (IsDue) yield return Wait.Seconds(1);
         DisableEvent();
     }
 
     /// <summary>Opens the popup by itself, once for each player and before everything else that waits.</summary>
-    private sealed class ByItself : ZimoInteraction
+    private sealed class ShowPopupOnce : ZimoInteraction
     {
-        public ByItself() => priority = 99_999_999;
+        public ShowPopupOnce() => priority = 99_999_999;
 
         public override void Run()
         {

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Sells the offers that remove interstitials. Each of them contains other rewards, too.</summary>
 public sealed class RemoveAdsPopup : PopupBase
 {
-    private const int Most = 3;
+    private const int MaxOffers = 3;
 
     private string openedFrom = "popup";
 
@@ -20,7 +20,7 @@ public sealed class RemoveAdsPopup : PopupBase
                 Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) }, CoveredHeight = 50,
             },
             new PopupText(Text.Shop("remove_ads_explained")),
-            .. AdsController.GetRemoveAdsOffers().Take(Most).Select(Row),
+            .. AdsController.GetRemoveAdsOffers().Take(MaxOffers).Select(Row),
         ],
     };
 
@@ -34,7 +34,7 @@ public sealed class RemoveAdsPopup : PopupBase
                 Width = Length.Fill,
                 Children =
                 [
-                    new TileRows([NoFilms(), .. offer.Rewards.Select(reward => new OfferItemUI(reward))], gap: 12)
+                    new TileRows([MakeNoAdsTile(), .. offer.Rewards.Select(reward => new OfferItemUI(reward))], gap: 12)
                         { Anchor = Place.Left },
                 ],
             },
@@ -61,7 +61,7 @@ public sealed class RemoveAdsPopup : PopupBase
     }
 
     /// <summary>Builds the tile for "no more ads", which comes first in each offer.</summary>
-    private static Box NoFilms() => new()
+    private static Box MakeNoAdsTile() => new()
     {
         Width = 132, Height = 156, Radius = 32, Fill = Palette.Paper,
         Children = [new Icon(RemoveAdsController.IconName, 104)],

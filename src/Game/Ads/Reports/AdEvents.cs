@@ -63,6 +63,6 @@ public sealed class AdWatchedTrackerEvent : BaseAnalitycsEvent
         ("custom_ad_revenue_usd", isPaid ? show.Ad?.Revenue ?? 0 : 0.0),
         ("custom_precision", ""), ("custom_creative_id", show.Ad?.CreativeId),
         ("custom_ad_revenue_usd_lifetime", 0), ("custom_background_ad_type", show.Ad?.ServedAdType),
-        EloAs("custom_player_elo")) =>
+        PlayerEloValue("custom_player_elo")) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Tracker);
 }

@@ -8,7 +8,7 @@ public sealed class AdDebugRows : DebugRows
     private const string TestCampaignName = "InterstitialTest", TestCampaignId = "interstitial_test_id";
 
     private static AdsController Ads => AdsController.Instance;
-    private static AttributionManager Origin => AttributionManager.Instance;
+    private static AttributionManager Attribution => AttributionManager.Instance;
 
     public override void Fill(DebugPages pages)
     {
@@ -25,10 +25,12 @@ public sealed class AdDebugRows : DebugRows
             AdReports.LogVedarudoAdConfig();
         });
         page.Text(23, "Set AF Campaign Name",
-            typed => SetCampaign("campaign", () => Origin.AFCampaignName, name => Origin.AFCampaignName = name, typed),
+            typed => SetCampaign("campaign", () => Attribution.AFCampaignName, name =>
+                Attribution.AFCampaignName = name, typed),
             stays: true);
         page.Text(24, "Set AF Campaign Id",
-            typed => SetCampaign("campaignId", () => Origin.AFCampaignId, id => Origin.AFCampaignId = id, typed),
+            typed => SetCampaign("campaignId", () => Attribution.AFCampaignId, id =>
+                Attribution.AFCampaignId = id, typed),
             stays: true);
         page.Toggle(25, "Interstitials Ignore Campaign",
             AdInterstitial.GetConfig()?.CampaignTargetingKillSwitch == true, IgnoreCampaign, stays: true);
@@ -42,7 +44,7 @@ public sealed class AdDebugRows : DebugRows
             DebugLogger.SkipAds = isOn;
         });
         pages.Utility.Button(13, "Ad Mediations Debuger",
-            () => DebugTool.Instance.ShowDebugPopup("Ads", AdReports.Interstitials()));
+            () => DebugTool.Instance.ShowDebugPopup("Ads", AdReports.DescribeInterstitials()));
         pages.Utility.Button(19, "Clear Consent", () =>
         {
             Player.Settings.googleConsentAnswered = false;
@@ -57,7 +59,7 @@ public sealed class AdDebugRows : DebugRows
     private static void SetCampaign(string what, Func<string> read, Action<string> keep, string typed)
     {
         keep(typed.Trim());
-        Origin.MarkAttributionSettled();
+        Attribution.MarkAttributionSettled();
         bool isTargeted = InterstitialRules.IsTargetedCampaign(AdInterstitial.GetConfig());
         Log.Error($"[AFCampaignOverride] {what}='{read()}' targeted={isTargeted}");
     }
@@ -89,15 +91,15 @@ public sealed class AdDebugRows : DebugRows
         config.DayZeroFirstSession ??= new();
         config.DayZeroOtherSessions ??= new();
         config.DayOnePlusSessions ??= new();
-        config.CampaignNames = With(config.CampaignNames, TestCampaignName);
-        config.CampaignIds = With(config.CampaignIds, TestCampaignId);
-        config.Platforms = With(config.Platforms, InterstitialRules.GetPlatformName);
+        config.CampaignNames = AddIfMissing(config.CampaignNames, TestCampaignName);
+        config.CampaignIds = AddIfMissing(config.CampaignIds, TestCampaignId);
+        config.Platforms = AddIfMissing(config.Platforms, InterstitialRules.GetPlatformName);
         config.DefaultRemoveAdsOffers ??= [.. new[] { "nap_t1_1", "nap_t1_2", "nap_t1_3" }.Select(id =>
             new RemoveAdsOffer { ProductId = id, Rewards = PurchaseController.Instance.GetProductData(id)!.rewards })];
-        Origin.AFCampaignName = TestCampaignName;
-        Origin.AFCampaignId = TestCampaignId;
-        Origin.AFStatus = AttributionManager.NonOrganic;
-        Origin.MarkAttributionSettled();
+        Attribution.AFCampaignName = TestCampaignName;
+        Attribution.AFCampaignId = TestCampaignId;
+        Attribution.AFStatus = AttributionManager.NonOrganic;
+        Attribution.MarkAttributionSettled();
 
         var seen = AdsController.Interstitials;
         seen.dailyAdsShown = 0;
@@ -114,7 +116,7 @@ public sealed class AdDebugRows : DebugRows
             + $"totalShown={seen.totalAdsShown}");
     }
 
-    private static List<string> With(List<string>? list, string one) =>
+    private static List<string> AddIfMissing(List<string>? list, string one) =>
         InterstitialRules.ContainsText(list, one) ? list! : [.. list ?? [], one];
 
     private static void MakePlayerNonPayer()

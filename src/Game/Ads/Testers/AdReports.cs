@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Builds the texts that tell testers why ads appear or not.</summary>
 internal static class AdReports
 {
-    private static AdInterstitial Seen => AdsController.Interstitials;
+    private static AdInterstitial SavedState => AdsController.Interstitials;
 
     /// <summary>Logs the limits of the ad for the dice event and the state of interstitials, as one message.</summary>
     public static void LogVedarudoAdConfig()
@@ -13,7 +13,7 @@ internal static class AdReports
         [
             $"[VedarudoAdConfig] Geo flags -> GroupOne={ConfigVariables.GeoAdPlacementGroupOneTestActive} "
                 + $"GroupTwo={ConfigVariables.GeoAdPlacementGroupTwoTestActive}",
-            .. Countries(dice), Interstitials(), .. Dice(dice),
+            .. Countries(dice), DescribeInterstitials(), .. DescribeDice(dice),
         ]));
     }
 
@@ -28,7 +28,7 @@ internal static class AdReports
                     + $"Cooldown={own.Cooldown} MinLevel={own.MinLevel}"];
     }
 
-    private static string[] Dice(AdFreeVedarudoDice? dice) =>
+    private static string[] DescribeDice(AdFreeVedarudoDice? dice) =>
         dice == null ? ["Live AdFreeVedarudoDice: NULL (AdsController not initialized)"] :
         [
             $"Applied on instance -> DailyCap={dice.DailyCap} SessionCap={dice.SessionCap} Cooldown={dice.Cooldown} "
@@ -39,18 +39,18 @@ internal static class AdReports
                 + $"lastUsedDate={dice.lastUsedDate}",
         ];
 
-    public static string Interstitials()
+    public static string DescribeInterstitials()
     {
         if (AdInterstitial.GetConfig() is not { } config)
             return "InterstitialAdConfig: NULL (no remote interstitial config pulled) -> interstitials off";
-        var (origin, rules) = (AttributionManager.Instance, Seen.GetRules()!);
+        var (origin, rules) = (AttributionManager.Instance, SavedState.GetRules()!);
         string caps = rules.Slot is not { } slot ? "NONE (slot missing from config)"
             : $"DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s "
                 + $"LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}";
-        bool isAllowed = Seen.GetBlockReason() == null;  // first, because it resets the counters on a new day
+        bool isAllowed = SavedState.GetBlockReason() == null;  // first, because it resets the counters on a new day
         return $"Interstitial config -> KillSwitch={config.KillSwitch} MinLevel={config.MinLevel} "
             + $"CoinReward={config.CoinReward} | featureEnabled={AdsController.Instance.AreInterstitialsEnabled} "
-            + $"everWatched={Seen.HasWatchedInterstitial} totalShown={Seen.totalAdsShown} | "
+            + $"everWatched={SavedState.HasWatchedInterstitial} totalShown={SavedState.totalAdsShown} | "
             + $"TierOneCountry={AdsController.IsTierOneCountry(config)} "
             + $"offers={AdsController.GetRemoveAdsOffers().Count} | platform={InterstitialRules.GetPlatformName} "
             + $"supported={InterstitialRules.ContainsText(config.Platforms, InterstitialRules.GetPlatformName)} "
@@ -63,9 +63,9 @@ internal static class AdReports
             + $"configuredCampaignIds=[{FormatList(config.CampaignIds)}] "
             + $"configuredCampaigns=[{FormatList(config.CampaignNames)}] | active slot {rules.When}: {caps} | "
             + $"isPayer={Player.IsPayer()} IsAllowed={isAllowed} | installDay={AdInterstitial.IsInstallDay} "
-            + $"sessionsToday={Seen.sessionsToday} dailyShown={Seen.dailyAdsShown} sessionShown={Seen.sessionAdsShown} "
-            + $"lastShownAt={Seen.lastAdShownAt} levelsPassedSinceAd={Seen.levelsPassedSinceAd} "
-            + $"levelsFailedSinceAd={Seen.levelsFailedSinceAd}";
+            + $"sessionsToday={SavedState.sessionsToday} dailyShown={SavedState.dailyAdsShown} sessionShown={SavedState.sessionAdsShown} "
+            + $"lastShownAt={SavedState.lastAdShownAt} levelsPassedSinceAd={SavedState.levelsPassedSinceAd} "
+            + $"levelsFailedSinceAd={SavedState.levelsFailedSinceAd}";
     }
 
     internal static string FormatList(List<string>? names) => string.Join(',', names ?? []);

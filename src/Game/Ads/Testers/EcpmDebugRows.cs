@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class EcpmDebugRows : DebugRows
 {
-    private static DebugSave Testers => DebugTool.Instance.PersistentData;
+    private static DebugSave DebugData => DebugTool.Instance.PersistentData;
 
     public override void Fill(DebugPages pages)
     {
@@ -23,8 +23,8 @@ public sealed class EcpmDebugRows : DebugRows
         page.Button(4, "Override First ECPM As None", () => SetFirstEcpmOverride(null), stays: true);
         page.Button(5, "Use Real First ECPM", () =>
         {
-            Testers.ClearFirstRewardedEcpmOverride();
-            Tell("removed");
+            DebugData.ClearFirstRewardedEcpmOverride();
+            ReportOverride("removed");
         }, stays: true);
         page.Toggle(6, "IAA Pacing Test Group B", InterstitialIaaPacingTest.IaaInterstitials != null, isOn =>
         {
@@ -42,11 +42,11 @@ public sealed class EcpmDebugRows : DebugRows
     /// ad.</param>
     private static void SetFirstEcpmOverride(ECPMRecord? first)
     {
-        Testers.SetFirstRewardedEcpmOverride(first);
-        Tell("set");
+        DebugData.SetFirstRewardedEcpmOverride(first);
+        ReportOverride("set");
     }
 
-    private static void Tell(string what)
+    private static void ReportOverride(string what)
     {
         ABTestController.Instance.RecheckEnrollment();
         Log.Error($"[eCPM] override {what} | {EcpmReport.EcpmStateLine()}");

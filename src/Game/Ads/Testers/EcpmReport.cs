@@ -23,7 +23,7 @@ internal static class EcpmReport
     {
         var (seen, installed) = (AdsController.Interstitials, Player.InstallDateTime);
         string blocked = seen.GetBlockReason() ?? "no, an interstitial can show";
-        string rules = seen.GetRules() is { } hold ? Rules(hold, seen)
+        string rules = seen.GetRules() is { } hold ? DescribeRules(hold, seen)
             : "No InterstitialAdConfig pulled, interstitials are off";
         string last = seen.lastAdShownAt == default ? "never" : $"{seen.lastAdShownAt:HH:mm:ss} UTC";
         string player = $"Install {installed:yyyy-MM-dd HH:mm} (D{(Util.DateNow.Date - installed.Date).Days}) "
@@ -58,7 +58,7 @@ internal static class EcpmReport
     private static string TestConfigText(InterstitialTestConfig? config) =>
         config == null ? "not set" : JsonConvert.SerializeObject(config);
 
-    private static string Rules(InterstitialRules rules, AdInterstitial seen)
+    private static string DescribeRules(InterstitialRules rules, AdInterstitial seen)
     {
         var (pacing, slot) = (rules.Pacing, rules.Slot ?? new());
         string from = rules.IsFromTest ? "AB test config" : "main config";
@@ -70,13 +70,14 @@ internal static class EcpmReport
             MinSecondsInGame={pacing.MinSecondsInGame} (played {Game.TotalTimeInGame}s)
             DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s
             LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}
-            SessionResumeGrace={pacing.SessionResumeGraceSeconds}s, backgrounded {Ago(seen.lastBackgroundedAt)}
-            CooldownAfterRewarded={pacing.CooldownAfterRewarded}s, last rewarded ad {Ago(seen.lastRewardedAdClosedAt)}
+            SessionResumeGrace={pacing.SessionResumeGraceSeconds}s, backgrounded {FormatAge(seen.lastBackgroundedAt)}
+            CooldownAfterRewarded={pacing.CooldownAfterRewarded}s,
+                last rewarded ad {FormatAge(seen.lastRewardedAdClosedAt)}
             Test range={RangeText(rules)} | Test block={rules.BlockReason ?? "none"}
             """;
     }
 
-    private static string Ago(DateTime moment) => moment == default ? "never"
+    private static string FormatAge(DateTime moment) => moment == default ? "never"
         : string.Create(CultureInfo.InvariantCulture, $"{(Util.DateUtcNow - moment).TotalMinutes:0.0} min ago");
 
     private static string RangeText(InterstitialRules rules)

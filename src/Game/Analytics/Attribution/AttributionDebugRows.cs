@@ -3,13 +3,13 @@ namespace Zimoweave;
 /// <summary>The rows of the debug menu that show where the player came from, and that simulate a link.</summary>
 public sealed class AttributionDebugRows : DebugRows
 {
-    private static AttributionManager Origin => AttributionManager.Instance;
+    private static AttributionManager Attribution => AttributionManager.Instance;
 
     public override void Fill(DebugPages pages)
     {
-        pages.Utility.Button(2, "Deep link state", TellLinks, stays: true);
+        pages.Utility.Button(2, "Deep link state", LogLinks, stays: true);
         pages.Utility.Button(3, "Attribution campaign", ShowCampaign);
-        pages.Utility.Button(4, "Simulate deep link reward", () => Origin.SimulateDeepLink(new()
+        pages.Utility.Button(4, "Simulate deep link reward", () => Attribution.SimulateDeepLink(new()
         {
             ["path"] = $"debug_link_{Util.DateUtcNow.Ticks}", ["DateEnd"] = $"{Util.DateUtcNow.AddDays(1):s}",
             ["BoosterShovel"] = 3, ["Energy"] = 5,
@@ -18,26 +18,26 @@ public sealed class AttributionDebugRows : DebugRows
             () => Log.Error("AttributionID: " + ClientTracker.InstallationId), stays: true);
     }
 
-    private static void TellLinks()
+    private static void LogLinks()
     {
-        Log.Info($"AF id={ClientTracker.InstallationId} status={Origin.AFStatus} mediaSource={Origin.AFMediaSource}"
-            + $" campaign={Origin.AFCampaignId}");
+        Log.Info($"AF id={ClientTracker.InstallationId} status={Attribution.AFStatus} mediaSource={Attribution.AFMediaSource}"
+            + $" campaign={Attribution.AFCampaignId}");
         Log.Info("Deep link trace:\n" + AttributionManager.DeepLinkTrace);
     }
 
     private static void ShowCampaign()
     {
-        bool isNone = Origin.AFCampaignId == "" && Origin.AFCampaignName == "";
+        bool isNone = Attribution.AFCampaignId == "" && Attribution.AFCampaignName == "";
         string text = isNone
-            ? $"No campaign\nStatus: {Said(Origin.AFStatus)}\nMedia source: {Said(Origin.AFMediaSource)}"
-            : $"Campaign id: {Said(Origin.AFCampaignId)}\nCampaign name: {Said(Origin.AFCampaignName)}\n"
-                + $"Status: {Origin.AFStatus}\nMedia source: {Said(Origin.AFMediaSource)}\n"
-                + $"Source: {(Origin.HasServerAttribution ? "backend" : "SDK")}";
+            ? $"No campaign\nStatus: {TextOrNone(Attribution.AFStatus)}\nMedia source: {TextOrNone(Attribution.AFMediaSource)}"
+            : $"Campaign id: {TextOrNone(Attribution.AFCampaignId)}\nCampaign name: {TextOrNone(Attribution.AFCampaignName)}\n"
+                + $"Status: {Attribution.AFStatus}\nMedia source: {TextOrNone(Attribution.AFMediaSource)}\n"
+                + $"Source: {(Attribution.HasServerAttribution ? "backend" : "SDK")}";
         var groups = Player.UserAbTestGroup ?? [];
-        text += "\nAB tests: " + Said(string.Join(", ", groups.Select(test => $"{test.Key}={test.Value}")));
+        text += "\nAB tests: " + TextOrNone(string.Join(", ", groups.Select(test => $"{test.Key}={test.Value}")));
         Log.Info("[Attribution campaign] " + text.Replace("\n", " | "));
         DebugTool.Instance.ShowDebugPopup("Attribution campaign", text);
     }
 
-    private static string Said(string text) => text == "" ? "(none)" : text;
+    private static string TextOrNone(string text) => text == "" ? "(none)" : text;
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 // Reports to the attribution service how far players get, for the advertisers who brought them.
 public sealed partial class AttributionManager
 {
-    private const int MostPending = 50;
+    private const int MaxPending = 50;
 
     private static readonly int[] reportedLevels =
     [
@@ -33,7 +33,7 @@ public sealed partial class AttributionManager
             DebugLogger.Log(LoggingTopic.Analytics, $"AF {name} - {JsonLine.Write(values)}");
         else if (Instance.SdkStarted)
             AnalyticsGateway.Send(AnalyticsService.attribution, name, values);
-        else if (Instance.pendingEvents.Count < MostPending)
+        else if (Instance.pendingEvents.Count < MaxPending)
             Instance.pendingEvents.Enqueue((name, values));
     }
 
@@ -77,7 +77,7 @@ public sealed partial class AttributionManager
             ("af_content_id", bought.product), ("af_quantity", "1"), ("af_currency", bought.currency),
             ("af_order_id", bought.transaction));
         if (!Player.Settings.payer) TrackEvent("first_purchase", ("current_level", $"{Game.currentLevel + 1}"));
-        const string first = Prefix + "firstPurchasePerInstall";
+        const string first = KeyPrefix + "firstPurchasePerInstall";
         if (Store.GetInt(first) == 0)
         {
             Store.Set(first, 1);

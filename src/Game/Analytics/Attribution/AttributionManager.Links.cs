@@ -7,10 +7,11 @@ namespace Zimoweave;
 // Handles links that open the game. A link may contain a gift, which each player gets only once.
 public sealed partial class AttributionManager
 {
-    private const string PathKey = "path", ValueKey = "deep_link_value", TraceKey = Prefix + "deepLinkTrace";
-    private const int NestingLimit = 4, TraceLimit = 2000, MostWaiting = 20;
+    private const string PathKey = "path", ValueKey = "deep_link_value", TraceKey = KeyPrefix + "deepLinkTrace";
+    private const int MaxNesting = 4, MaxTraceLength = 2000, MaxWaitingLinks = 20;
 
-    private static readonly JsonSerializerSettings asWritten = new() { DateParseHandling = DateParseHandling.None };
+    private static readonly JsonSerializerSettings keepDatesAsText =
+        new() { DateParseHandling = DateParseHandling.None };
 
     private readonly List<string> waitingLinks = [];
     private bool isOpen;
@@ -23,7 +24,7 @@ public sealed partial class AttributionManager
     public void OpenLink(string url)
     {
         if (isOpen) Log.Guard(() => OnUrlDeepLinkActivated(url), "a link");
-        else if (waitingLinks.Count < MostWaiting) waitingLinks.Add(url);
+        else if (waitingLinks.Count < MaxWaitingLinks) waitingLinks.Add(url);
     }
 
     private void OpenWaitingLinks()
@@ -47,7 +48,7 @@ public sealed partial class AttributionManager
     public void OnDeepLinkReceived(string json) => Log.Guard(() =>
     {
         RecordDeepLinkTrace("SDK raw=" + json);
-        HandleDeepLink(FlattenDeepLinkParams(Read(json)));
+        HandleDeepLink(FlattenDeepLinkParams(ParseJson(json)));
     }, "a link");
 
     /// <summary>Handles a link from the debug menu.</summary>
@@ -63,19 +64,19 @@ public sealed partial class AttributionManager
         var tables = new Queue<(JObject Table, int Depth)>([(given, 0)]);
         while (tables.TryDequeue(out var next))
             foreach (var (name, value) in next.Table)
-                if (AsTable(value) is not { } inner) flat[name] = $"{value}";
-                else if (next.Depth < NestingLimit) tables.Enqueue((inner, next.Depth + 1));
+                if (AsObject(value) is not { } inner) flat[name] = $"{value}";
+                else if (next.Depth < MaxNesting) tables.Enqueue((inner, next.Depth + 1));
         return flat;
     }
 
     /// <summary>Reads JSON, but keeps dates as texts, with their time zone.</summary>
-    private static JObject Read(string json) => JsonConvert.DeserializeObject<JObject>(json, asWritten)!;
+    private static JObject ParseJson(string json) => JsonConvert.DeserializeObject<JObject>(json, keepDatesAsText)!;
 
-    private static JObject? AsTable(JToken? value)
+    private static JObject? AsObject(JToken? value)
     {
         if (value is not JValue { Value: string text }) return value as JObject;
         if (text.Trim() is not ['{', .., '}'] table) return null;
-        try { return Read(table); }
+        try { return ParseJson(table); }
         catch (JsonException) { return null; }
     }
 
@@ -122,6 +123,6 @@ public sealed partial class AttributionManager
     {
         LogLink("TRACE: " + what);
         string all = $"{Store.GetString(TraceKey)}\n{Util.DateUtcNow:HH:mm:ss} {what}".TrimStart();
-        Store.Set(TraceKey, all[Math.Max(0, all.Length - TraceLimit)..]);
+        Store.Set(TraceKey, all[Math.Max(0, all.Length - MaxTraceLength)..]);
     }
 }

@@ -10,9 +10,9 @@ namespace Zimoweave;
 public sealed partial class AttributionManager : PersistentSingleton<AttributionManager>
 {
     internal const string NonOrganic = "Non-organic";
-    private const string Prefix = "vanTero_", Organic = "Organic",
-        ServerName = Prefix + "ServerCampaignName", ServerId = Prefix + "ServerCampaignId",
-        AttributionSettledKey = Prefix + "attributionSettled";
+    private const string KeyPrefix = "vanTero_", Organic = "Organic",
+        ServerNameKey = KeyPrefix + "ServerCampaignName", ServerIdKey = KeyPrefix + "ServerCampaignId",
+        AttributionSettledKey = KeyPrefix + "attributionSettled";
     private const int ServerAttributionWindowDays = 7;
     private static readonly float[] ServerAttributionFetchDelays = [0, 60, 120, 300];
 
@@ -27,21 +27,23 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     /// </summary>
     public string AFStatus
     {
-        get => HasServerAttribution ? NonOrganic : Kept();
-        set => Keep(value);
+        get => HasServerAttribution ? NonOrganic : ReadStored();
+        set => WriteStored(value);
     }
-    public string AFCampaignId { get => HasServerAttribution ? Store.GetString(ServerId) : Kept(); set => Keep(value); }
+    public string AFCampaignId { get => HasServerAttribution ? Store.GetString(ServerIdKey) : ReadStored(); set =>
+        WriteStored(value); }
     public string AFCampaignName
     {
-        get => HasServerAttribution ? Store.GetString(ServerName) : Kept();
-        set => Keep(value);
+        get => HasServerAttribution ? Store.GetString(ServerNameKey) : ReadStored();
+        set => WriteStored(value);
     }
-    public string AFMediaSource { get => Kept(); set => Keep(value); }
+    public string AFMediaSource { get => ReadStored(); set => WriteStored(value); }
 
-    private static string Kept([CallerMemberName] string name = "") => Store.GetString(Prefix + name);
-    private static void Keep(string value, [CallerMemberName] string name = "") => Store.Set(Prefix + name, value);
+    private static string ReadStored([CallerMemberName] string name = "") => Store.GetString(KeyPrefix + name);
+    private static void WriteStored(string value, [CallerMemberName] string name = "") =>
+        Store.Set(KeyPrefix + name, value);
 
-    public bool HasServerAttribution => Store.GetString(ServerName) != "" || Store.GetString(ServerId) != "";
+    public bool HasServerAttribution => Store.GetString(ServerNameKey) != "" || Store.GetString(ServerIdKey) != "";
     /// <summary>True if the player came without an ad campaign. Null as long as that is unknown.</summary>
     public bool? IsOrganicInstall => string.IsNullOrWhiteSpace(AFStatus) ? null
         : AFStatus.Trim().Equals(Organic, StringComparison.OrdinalIgnoreCase);
@@ -83,13 +85,13 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
             AnalyticsController.ReportError("onConversionDataSuccess error", e, "Vantero");
             return;
         }
-        Read("af_status", value => AFStatus = value);
-        Read("campaign_id", value => AFCampaignId = value);
-        Read("campaign", value => AFCampaignName = value);
-        Read("media_source", value => AFMediaSource = value);
+        ParseJson("af_status", value => AFStatus = value);
+        ParseJson("campaign_id", value => AFCampaignId = value);
+        ParseJson("campaign", value => AFCampaignName = value);
+        ParseJson("media_source", value => AFMediaSource = value);
         ABTestController.Instance.RecheckEnrollment();
 
-        void Read(string name, Action<string> keep)
+        void ParseJson(string name, Action<string> keep)
         {
             if (known.GetValueOrDefault(name) is { } value) keep($"{value}");
         }
@@ -122,8 +124,8 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         string name = settings.GetValueOrDefault("afServerCampaign") ?? "";
         string id = settings.GetValueOrDefault("afServerCampaignId") ?? "";
         if (name == "" && id == "") return;
-        Store.Set(ServerName, name);
-        Store.Set(ServerId, id);
+        Store.Set(ServerNameKey, name);
+        Store.Set(ServerIdKey, id);
         ABTestController.Instance.RecheckEnrollment();
     }
 }

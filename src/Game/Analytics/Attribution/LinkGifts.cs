@@ -16,7 +16,7 @@ public static class LinkGifts
     };
 
     /// <summary>Returns what links have given today. Setting the clock back does not start a new day.</summary>
-    private static Dictionary<Consumable, int> Given()
+    private static Dictionary<Consumable, int> GivenToday()
     {
         var settings = Player.Settings;
         Util.CorrectFutureDay(ref settings.deepLinkDay);
@@ -35,11 +35,11 @@ public static class LinkGifts
     /// <param name="refused">Called for each gift that is not allowed.</param>
     public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> refused)
     {
-        var (rewards, given) = (new List<Reward>(), Given());
+        var (rewards, given) = (new List<Reward>(), GivenToday());
         foreach (var kind in Enum.GetValues<Consumable>())
         {
             if (!link.TryGetValue($"{kind}", out object? value)) continue;
-            double amount = Math.Min(Number(value),
+            double amount = Math.Min(ParseNumber(value),
                 dailyLimits.GetValueOrDefault(kind) - given.GetValueOrDefault(kind));
             if (amount > 0) rewards.Add(new(kind, (int)amount));
             else refused($"{kind}: {value}");
@@ -47,13 +47,13 @@ public static class LinkGifts
         return rewards;
     }
 
-    private static double Number(object? value) => double.TryParse(
+    private static double ParseNumber(object? value) => double.TryParse(
         Convert.ToString(value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out double number)
             ? Math.Round(number) : 0;
 
     public static void CountGiven(List<Reward> rewards)
     {
-        var given = Given();
+        var given = GivenToday();
         foreach (var reward in rewards) given[reward.type] = given.GetValueOrDefault(reward.type) + reward.amount;
         Player.Settings.Save();
     }

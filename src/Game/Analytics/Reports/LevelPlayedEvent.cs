@@ -15,33 +15,34 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
     ("bubble_mistakes", level.bubblesMistakes), ("bubble_autofill", level.bubblesInLevel - level.bubblesClicked),
     ("charger_filled", null), ("charger_coins", null), ("time_firstmove", level.timeFirstMove),
     ("shells_completed", level.shellsSolved), ("shells_tiles", level.shellTilesSolved),
-    ("level_type", Lower(level.levelType)), ("game_mode", Lower(level.gameMode)), ("gold_spent", level.goldSpent),
+    ("level_type", ToLowerText(level.levelType)), ("game_mode", ToLowerText(level.gameMode)),
+        ("gold_spent", level.goldSpent),
     ("manual_quit", manualQuit || level.failReason == "quit"), ("grid_size", level.gridSize),
     ("difficulty", level.difficulty), ("activated_helpers_slider", level.helperShown), ("boss_name", level.bossName),
     ("boss_health", level.bossHealthRemaining), ("boss_abilities", level.bossAbilitiesUsed),
     ("fail_reason", level.failReason), ("moves_capture_bee", level.movesCaptureBee), ("moves", level.dragsMade),
     ("extra_bees_free", level.extraBeesFree), ("extra_bees_paid", level.extraBeesPaid),
     ("column_lights_score", level.columnLightsScore), ("tile_lights_score", level.tileLightsScore),
-    ("hotstreak_score", IsHot(level) ? StreakController.Instance.LevelsPassedCount : null),
-    ("hotstreak_coins", IsHot(level) ? level.hotStreakAmount : null),
+    ("hotstreak_score", IsHotStreakActive(level) ? StreakController.Instance.LevelsPassedCount : null),
+    ("hotstreak_coins", IsHotStreakActive(level) ? level.hotStreakAmount : null),
     ("hedge_boss", level.hedgeBoss), ("spider_boss", level.spiderBoss),
     ("hedge_boss_abilities", level.hedgeBossAbilitiesUsed), ("hedge_boss_health", level.hedgeBossHealthRemaining),
     ("spider_boss_abilities", level.spiderBossAbilitiesUsed), ("spider_boss_health", level.spiderBossHealthRemaining),
     ("ice_boss", level.iceBoss), ("ice_boss_abilities", level.iceBossAbilitiesUsed),
     ("ice_boss_health", level.iceBossHealthRemaining), ("continue_level_tries", level.continueLevelTries),
     ("lo_event_version", EventVersion(level) is > 0 and var version ? version
-        : IsRushing ? VersionOf(EventName.RushHour) : 0),
+        : IsInRushHour ? VersionOf(EventName.RushHour) : 0),
     ("tiles_filled", level.movesFillMade), ("soap_tiles", level.soapTilesSolved),
     ("timed_shovel_used", level.limitedTimeShovelUsed), ("timed_paint_used", level.limitedTimePaintUsed),
     ("timed_rocket_used", level.limitedTimeRocketUsed), ("tiles_filled_with_x", level.movesCrossMade),
-    ("chapter", Game.chapter), ("tutorial_skipped", tutorialSkipped), ("rush_hour_active", IsRushing),
+    ("chapter", Game.chapter), ("tutorial_skipped", tutorialSkipped), ("rush_hour_active", IsInRushHour),
     .. Skill(level), .. SpikeValues(level),
 ])
 {
     public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
 
-    private static bool IsHot(LevelStats level) => HotStreakController.Instance.IsActiveOnGameMode(level);
-    private static bool IsRushing =>
+    private static bool IsHotStreakActive(LevelStats level) => HotStreakController.Instance.IsActiveOnGameMode(level);
+    private static bool IsInRushHour =>
         EventsManager.Get<RushHourController>() is { IsInProgress: true, PlayerData.IsStarted: true };
 
     private static Value[] Skill(LevelStats level)

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public abstract class LevelEvent(string name, string schemaVersion, Value[] parameters)
     : BaseAnalitycsEvent(name, schemaVersion, 100, parameters)
 {
-    protected static string Lower(Enum value) => $"{value}".ToLowerInvariant();
+    protected static string ToLowerText(Enum value) => $"{value}".ToLowerInvariant();
 
     /// <summary>Returns the version of the live event to which the level belongs, or 0 for all other levels.</summary>
     protected static int EventVersion(LevelStats level) => level.gameMode switch
@@ -33,7 +33,8 @@ public abstract class LevelEvent(string name, string schemaVersion, Value[] para
 public sealed class LevelStartedEvent(LevelStats level) : LevelEvent("level_started", "1-0-13",
 [
     ("level", level.levelNumber), ("replay", level.replay), ("level_version", level.levelVersion),
-    ("level_type", Lower(level.levelType)), ("game_mode", Lower(level.gameMode)), ("hedge", level.hedgesInLevel),
+    ("level_type", ToLowerText(level.levelType)), ("game_mode", ToLowerText(level.gameMode)),
+        ("hedge", level.hedgesInLevel),
     ("frost_tiles", level.frostTilesInLevel), ("frost_layers", level.frostLayersInLevel),
     ("slime", level.slimeTilesInLevel), ("bubble", level.bubblesInLevel),
     ("charger", level.levelNumber >= ConfigVariables.ChargerBarUnlockLevel), ("boss_name", level.bossName),

@@ -7,7 +7,7 @@ public sealed class CurrencyChangeEvent(
     ("group_id", group), ("currency", currency.ToLowerInvariant()), ("amount_change", amountChange),
     ("stash_updated", stashUpdated), ("currency_limit", currencyLimit), ("amount_wasted", amountWasted),
     ("reason", reason), ("game_mode", gameMode), ("screen", screen), ("custom_event_name", eventName),
-    ("custom_event_version", eventVersion), EloAs("custom_player_elo"));
+    ("custom_event_version", eventVersion), PlayerEloValue("custom_player_elo"));
 
 /// <summary>An update made the player start over.</summary>
 public sealed class ResetPlayerProgressEvent(int level, int coins) : BaseAnalitycsEvent("reset_player_progress",

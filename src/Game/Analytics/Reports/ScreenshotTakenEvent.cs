@@ -3,17 +3,17 @@ namespace Zimoweave;
 /// <summary>The player has taken a screenshot or records the screen. Reports what was visible.</summary>
 public sealed class ScreenshotTakenEvent : BaseAnalitycsEvent
 {
-    private readonly record struct Seen(string Screen, int Level = 0, int Lives = 0);
+    private readonly record struct ScreenInfo(string Screen, int Level = 0, int Lives = 0);
 
     /// <param name="recordType">The kind of recording, as the operating system calls it.</param>
-    public ScreenshotTakenEvent(string recordType) : this(recordType, Look()) { }
+    public ScreenshotTakenEvent(string recordType) : this(recordType, DescribeScreen()) { }
 
-    private ScreenshotTakenEvent(string recordType, Seen seen) : base("screenshot_taken",
+    private ScreenshotTakenEvent(string recordType, ScreenInfo seen) : base("screenshot_taken",
         ("record_type", recordType), ("level", seen.Level), ("screen", seen.Screen), ("lives_left", seen.Lives)) { }
 
     public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
 
-    private static Seen Look()
+    private static ScreenInfo DescribeScreen()
     {
         try
         {

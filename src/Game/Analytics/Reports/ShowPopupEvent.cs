@@ -15,7 +15,7 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
     /// <summary>
     /// The live events to which popups belong. First and Last are numbers in <see cref="PopupType"/>.
     /// </summary>
-    private static readonly (int First, int Last, Event Owner)[] owners =
+    private static readonly (int First, int Last, Event Owner)[] popupOwners =
     [
         (27, 27, Event.AfterTheStorm), (31, 34, Event.NonStop), (36, 36, Event.ChainOffer),
         (41, 41, Event.BuyOneGetOneFree), (42, 42, Event.SuperSale), (46, 49, Event.RaceEvent),
@@ -29,19 +29,19 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
     ];
 
     /// <summary>The popups that change their look with the season.</summary>
-    private static readonly (int First, int Last)[] seasonal =
+    private static readonly (int First, int Last)[] seasonalPopups =
     [
         (31, 34), (41, 43), (46, 49), (52, 54), (56, 58), (69, 73), (82, 82), (86, 88), (102, 105), (108, 110),
         (112, 112), (117, 121), (125, 127), (142, 147), (151, 151),
     ];
 
     public static bool IsSeasonalPopup(PopupType popup) =>
-        Array.Exists(seasonal, some => (int)popup >= some.First && (int)popup <= some.Last);
+        Array.Exists(seasonalPopups, some => (int)popup >= some.First && (int)popup <= some.Last);
 
     private static int VersionOf(PopupType popup)
     {
-        int at = Array.FindIndex(owners, some => (int)popup >= some.First && (int)popup <= some.Last);
-        return at < 0 ? 0 : EventsManager.Instance.Find(owners[at].Owner)?.ConfigVersion ?? 0;
+        int at = Array.FindIndex(popupOwners, some => (int)popup >= some.First && (int)popup <= some.Last);
+        return at < 0 ? 0 : EventsManager.Instance.Find(popupOwners[at].Owner)?.ConfigVersion ?? 0;
     }
 
     /// <summary>Returns the season whose look the popup has. Two offers have special days of their own.</summary>

@@ -10,34 +10,36 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
     public UserStateEvent(UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)
         : base("user_state", "1-0-4", 100,
         [
-            .. Standing(trigger, Game.currentLevel), PlayerElo, ("currencies", JsonLine.Write(Wallet())),
-            ("currencies_items", Wallet()), ("settings", JsonLine.Write(Settings())), ("game_settings", Settings()),
+            .. ProgressValues(trigger, Game.currentLevel), PlayerElo, ("currencies", JsonLine.Write(WalletValues())),
+            ("currencies_items", WalletValues()), ("settings", JsonLine.Write(Settings())),
+                ("game_settings", Settings()),
         ]) => (GroupUsage, Sinks) = (groupUsage, AnalyticSinks.Tracker);
 
-    internal static Values Standing(UserStateTriggerType trigger, int levelsPassed) =>
+    internal static Values ProgressValues(UserStateTriggerType trigger, int levelsPassed) =>
     [
         ("registration_time", ClientTracker.GetRegistrationTime()), ("levels_passed", levelsPassed),
         ("energy", Player.Currencies.Get(Consumable.Energy)), ("gold", Player.Currencies.Get(Consumable.Coin)),
         ("lifetime_ads_watched", Player.lifetimeAdsWatched), ("trigger", $"{trigger}"),
     ];
 
-    internal static Values Wallet() =>
+    internal static Values WalletValues() =>
         [.. Player.Currencies.Stash.Select(held => ($"{held.Key}", (object?)held.Value))];
 
     private static Values Settings() =>
     [
-        .. Sounds(), ("helper", On(!Player.DisableHelper)), ("notifications", On(!Player.DisableNotifications)),
-        ("tooltip", On(Player.BoardTooltipsActive)), ("tile_selection", On(Player.TileSelectionActive)),
+        .. SoundValues(), ("helper", OnOrOff(!Player.DisableHelper)),
+        ("notifications", OnOrOff(!Player.DisableNotifications)),
+        ("tooltip", OnOrOff(Player.BoardTooltipsActive)), ("tile_selection", OnOrOff(Player.TileSelectionActive)),
         ("language", Player.SelectedLanguage ?? ""),
     ];
 
-    internal static Values Sounds() =>
+    internal static Values SoundValues() =>
     [
-        ("music", On(!AudioManager.Instance.isMusicMuted)), ("sound", On(!AudioManager.Instance.isSfxMuted)),
+        ("music", OnOrOff(!AudioManager.Instance.isMusicMuted)), ("sound", OnOrOff(!AudioManager.Instance.isSfxMuted)),
         ("vibrations", ""),
     ];
 
-    internal static string On(bool isOn) => isOn ? "on" : "off";
+    internal static string OnOrOff(bool isOn) => isOn ? "on" : "off";
 }
 
 /// <summary>
@@ -49,14 +51,16 @@ public sealed class UserStateEventCollector : BaseAnalitycsEvent
     public UserStateEventCollector(UserStateEvent.UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)
         : base("user_state", "1-0-2", 100,
         [
-            .. UserStateEvent.Standing(trigger, Player.LastPassedLevel), ("currencies", UserStateEvent.Wallet()),
+            .. UserStateEvent.ProgressValues(trigger, Player.LastPassedLevel),
+            ("currencies", UserStateEvent.WalletValues()),
             ("settings", Settings()),
         ]) => (GroupUsage, Sinks) = (groupUsage, AnalyticSinks.Collector);
 
     private static Values Settings() =>
     [
-        .. UserStateEvent.Sounds(), ("helper", UserStateEvent.On(!Player.DisableHelper)),
-        ("notifications", UserStateEvent.On(!Player.DisableNotifications)),
-        ("tooltip", UserStateEvent.On(!Player.Settings.disableTooltips)), ("language", Player.SelectedLanguage ?? ""),
+        .. UserStateEvent.SoundValues(), ("helper", UserStateEvent.OnOrOff(!Player.DisableHelper)),
+        ("notifications", UserStateEvent.OnOrOff(!Player.DisableNotifications)),
+        ("tooltip", UserStateEvent.OnOrOff(!Player.Settings.disableTooltips)),
+            ("language", Player.SelectedLanguage ?? ""),
     ];
 }

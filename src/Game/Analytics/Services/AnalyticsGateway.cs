@@ -12,7 +12,7 @@ public sealed class AnalyticsGateway : Owner
     /// </summary>
     public const string DeletionEvent = "data_deletion_request";
     private static readonly TimeSpan quitTimeout = TimeSpan.FromSeconds(.5);
-    private static readonly string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+    private static readonly string homeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     private readonly AnalyticsQueue[] queues =
         [.. Enum.GetValues<AnalyticsService>().Select(service => new AnalyticsQueue(service))];
@@ -38,7 +38,7 @@ public sealed class AnalyticsGateway : Owner
     private static string RemovePrivateData(string line, string? id, string user)
     {
         if (id is { Length: > 0 }) line = line.Replace(id, user);
-        return home.Length > 1 ? line.Replace(home, "~") : line;
+        return homeFolder.Length > 1 ? line.Replace(homeFolder, "~") : line;
     }
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class AnalyticsQueue(AnalyticsService service)
 {
-    private const int MostWaiting = 500;
+    private const int MaxWaiting = 500;
 
     private readonly Queue<Action> waiting = [];
     private bool isUnderway;
@@ -18,7 +18,7 @@ internal sealed class AnalyticsQueue(AnalyticsService service)
     {
         lock (waiting)
         {
-            if (waiting.Count == MostWaiting) waiting.Dequeue();
+            if (waiting.Count == MaxWaiting) waiting.Dequeue();
             waiting.Enqueue(one);
             if (isUnderway) return;
             isUnderway = true;

@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BackendSdkController : PersistentSingleton<BackendSdkController>
 {
-    private const string Hybrid = "custom_hybrid_event";
+    private const string HybridEvent = "custom_hybrid_event";
 
     public void Init() => Listen(AdsController.Instance.OnAdImpression, SendAdImpression);
 
@@ -27,7 +27,7 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
 
     private sealed record Money(double Amount);
 
-    private static Value[] Paid(double amount, string currency) =>
+    private static Value[] RevenueValues(double amount, string currency) =>
         [("currency", currency), ("value", new Money(Math.Round(amount, 6)))];
 
     /// <summary>Reports the income from an ad.</summary>
@@ -37,15 +37,16 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
         Value[] elo = EloAnalyticsFields.PlayerEloOrNull is { } known ? [("custom_player_elo", known)] : [];
         Value[] parameters =
         [
-            .. seen.Parameters, .. elo, .. Paid(revenue, "USD"), ("ad_platform", AdsController.Instance.AdServingName),
+            .. seen.Parameters, .. elo, .. RevenueValues(revenue, "USD"),
+            ("ad_platform", AdsController.Instance.AdServingName),
             ("ad_source", ad.Network), ("ad_unit_name", ad.Unit), ("ad_format", ad.Format),
         ];
         SendEvent("ad_impression", parameters);
         SendEvent("custom_ad_impression", parameters);
-        SendEvent(Hybrid, [.. parameters, ("hybrid_type", "ad_impression")]);
+        SendEvent(HybridEvent, [.. parameters, ("hybrid_type", "ad_impression")]);
     }
 
     /// <summary>Reports the income from a purchase.</summary>
     public static void SendHybridPurchase(IEnumerable<Value> parameters, double paid, string currency) =>
-        SendEvent(Hybrid, [.. parameters, .. Paid(paid, currency), ("hybrid_type", "purchase")]);
+        SendEvent(HybridEvent, [.. parameters, .. RevenueValues(paid, currency), ("hybrid_type", "purchase")]);
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Reports a few events to the ad network, which chooses its ads by them.</summary>
 public static class MediationEventTracker
 {
-    private sealed class Hooks : Owner;
+    private sealed class EventListeners : Owner;
 
     public static void TrackEvent(string name, params (string Name, object? Value)[] values) =>
         AnalyticsGateway.Send(AnalyticsService.mediation, name, values);
@@ -11,7 +11,7 @@ public static class MediationEventTracker
     /// <summary>Starts to report levels and ads. Called once in each run.</summary>
     public static void RegisterLevelHooks()
     {
-        var hooks = App.Get<Hooks>();
+        var hooks = App.Get<EventListeners>();
         hooks.Listen(GameManager.OnLevelStarted, level => TrackLevel("level_start", level));
         hooks.Listen(GameManager.OnAfterEndGame, level =>
         {
@@ -19,7 +19,7 @@ public static class MediationEventTracker
         });
         hooks.Listen(AdsController.Instance.OnAdStep, (step, show) =>
         {
-            if (NameOf(step, show) is { } name) TrackEvent(name);
+            if (EventNameOf(step, show) is { } name) TrackEvent(name);
         });
     }
 
@@ -28,7 +28,7 @@ public static class MediationEventTracker
         if (level.IsMode(GameMode.Regular)) TrackEvent(name, ("value", $"{level.levelNumber}"));
     }
 
-    private static string? NameOf(AdStep step, AdShow? show) => step switch
+    private static string? EventNameOf(AdStep step, AdShow? show) => step switch
     {
         AdStep.NetworkStarted => "app_open",
         AdStep.Opportunity => "rewarded_ad_opportunity",

@@ -11,25 +11,25 @@ public static class ServerSettings
 {
     private static readonly Dictionary<string, Action<string>> keys = new()
     {
-        ["minimumVersionAndroid"] = text => ForcedUpdate.SetLimits(minimumVersion: Number(text)),
-        ["forceAndroidUpdate"] = text => ForcedUpdate.SetLimits(forceUpdate: Number(text)),
+        ["minimumVersionAndroid"] = text => ForcedUpdate.SetLimits(minimumVersion: ParseInt(text)),
+        ["forceAndroidUpdate"] = text => ForcedUpdate.SetLimits(forceUpdate: ParseInt(text)),
         ["survey"] = text => SurveyController.Instance.Load(text),
         ["remoteConfig"] = text => RemoteConfigController.Instance.LoadFromDatabase(text),
-        ["lotteryKillswitch"] = text => ConfigVariables.LotteryKillswitch = Number(text),
+        ["lotteryKillswitch"] = text => ConfigVariables.LotteryKillswitch = ParseInt(text),
         ["leaderboardEventsAvailableOffline"] = text =>
             ConfigVariables.LeaderboardEventsAvailableOffline = bool.Parse(text),
-        ["timedLevel"] = text => Json<TimedLevelData>(text).Apply(),
-        ["newHotStreakData"] = text => HotStreakController.Instance.DbData = Json<HotStreakConfigData>(text),
+        ["timedLevel"] = text => ParseJson<TimedLevelData>(text).Apply(),
+        ["newHotStreakData"] = text => HotStreakController.Instance.DbData = ParseJson<HotStreakConfigData>(text),
         ["currentSeasonality"] = text => ReadSeason(text).Save(),
-        ["multilayeredKillSwitch"] = text => Player.MultilayeredKillSwitch = Number(text),
-        ["continueLevelKillSwitch"] = text => Player.ContinueLevelKillSwitch = Number(text),
+        ["multilayeredKillSwitch"] = text => Player.MultilayeredKillSwitch = ParseInt(text),
+        ["continueLevelKillSwitch"] = text => Player.ContinueLevelKillSwitch = ParseInt(text),
         ["eventConfigDataVersion"] = text =>
         {
-            Player.EventConfigData.DatabaseVersion = Number(text);
+            Player.EventConfigData.DatabaseVersion = ParseInt(text);
             Player.EventConfigData.Save();
         },
         ["ShowNewLevelFailed"] = text => ConfigVariables.ShowNewLevelFailed = bool.Parse(text),
-        ["FreeRewindFirstLevels"] = text => ConfigVariables.FreeRewindFirstLevels = Number(text),
+        ["FreeRewindFirstLevels"] = text => ConfigVariables.FreeRewindFirstLevels = ParseInt(text),
     };
 
     public static void Apply(Dictionary<string, string> settings)
@@ -41,10 +41,11 @@ public static class ServerSettings
     /// <summary>Reads the current season. A season that can't be read counts as over.</summary>
     private static SeasonalitySave ReadSeason(string text)
     {
-        try { return Json<SeasonalitySave>(text); }
+        try { return ParseJson<SeasonalitySave>(text); }
         catch (JsonException) { return new(); }
     }
 
-    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
-    private static T Json<T>(string text) => JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
+    private static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    private static T ParseJson<T>(string text) =>
+        JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
 }

@@ -39,7 +39,7 @@ public sealed partial class WebServiceController
     public Steps ReloadAbTestsData()
     {
         if (AbTests.FetchComplete) yield break;
-        var call = Optional(new("loadABTestsData", ("userGameVersion", GameVersion))
+        var call = AsOptional(new("loadABTestsData", ("userGameVersion", GameVersion))
         {
             IsAnonymous = true, LogName = "reloadABTestsData", SkipsReplyLog = true,
         });
@@ -64,7 +64,7 @@ public sealed partial class WebServiceController
         var row = Player.SegmentationMonetizationSave;
         row.RowFoundThisSession = false;
         if (Player.EventConfigData.RfmSegmentation is { KillSwitch: not 0 }) yield break;
-        var call = Optional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
+        var call = AsOptional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
         yield return Start(Send(call, Success(call, row.UpdateFromServer, refused: Ignore)));
         if (row.RowFoundThisSession && ServerPullCompleted) AbTests.RecheckEnrollment();
     }
@@ -79,7 +79,7 @@ public sealed partial class WebServiceController
     /// <summary>Asks whether the player belongs to the group of new players, and since when.</summary>
     public Steps LoadNewUserCohort()
     {
-        var call = Optional(new("loadNewUserCohort", ("id", Player.UniqueID)) { SkipsReplyLog = true }) with
+        var call = AsOptional(new("loadNewUserCohort", ("id", Player.UniqueID)) { SkipsReplyLog = true }) with
         {
             OnFailure = Log.Error,
         };
@@ -97,7 +97,7 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps LoadServerAttribution()
     {
-        var call = Optional(Buckets.Settings.LoadCall(Player.UniqueID ?? "")) with
+        var call = AsOptional(Buckets.Settings.CreateLoadCall(Player.UniqueID ?? "")) with
         {
             LogName = "loadServerAttribution", SkipsReplyLog = true,
         };
@@ -113,7 +113,7 @@ public sealed partial class WebServiceController
             refused: Ignore));
     }
 
-    private static WebCall Optional(WebCall call) =>
+    private static WebCall AsOptional(WebCall call) =>
         call with { LocksOnFailure = false, IsOptional = true, OnFailure = LogDebug };
 
     private static void LogDebug(string line) => DebugLogger.Log(LoggingTopic.Backend, line);

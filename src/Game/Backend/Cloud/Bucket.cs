@@ -31,13 +31,13 @@ public sealed class Bucket(string name, string save, string load)
     /// on several devices is added up, except for the part up to this number, which every device refills by itself
     /// (energy). For most amounts it is 0.
     /// </summary>
-    public Func<string, int?>? AddsUpFrom { get; init; }
+    public Func<string, int?>? GetAmountBase { get; init; }
     /// <summary>The prefix of the item that counts how often an amount was emptied completely.</summary>
     public const string EmptiedPrefix = "emptied_";
     /// <summary>True for lists that only grow: the entries of both devices are merged.</summary>
     public Func<string, bool> IsGrowingList { get; init; } = static _ => false;
     /// <summary>Returns the record behind an item, or null if the item is something else.</summary>
-    public Func<string, SaveData?> Record { get; init; } = static _ => null;
+    public Func<string, SaveData?> FindRecord { get; init; } = static _ => null;
     /// <summary>
     /// True if <see cref="Read"/> merges the server's copy with the device's record instead of replacing the record.
     /// </summary>
@@ -77,18 +77,18 @@ public sealed class Bucket(string name, string save, string load)
         if (copy.Count == 0) return;
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
         foreach (string item in Marks.IsNewDevice ? [] : news.Keys.ToArray())
-            if (IsGrowingList(item)) news[item] = MergeLists(news[item], Texts([item]).GetValueOrDefault(item));
-            else if (AddsUpFrom?.Invoke(item) is { } from) news[item] = MergeAmounts(item, from, copy);
+            if (IsGrowingList(item)) news[item] = MergeLists(news[item], GetTexts([item]).GetValueOrDefault(item));
+            else if (GetAmountBase?.Invoke(item) is { } from) news[item] = MergeAmounts(item, from, copy);
         if (news.Count > 0) Read(news);
         Marks.OnCopyLoaded(copy);
         foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) MarkSynced(item);
         Marks.MarkUnsent(news.Keys.Where(item => (MergesRecord(item) || IsGrowingList(item)) && HasMore(item)));
 
-        bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
+        bool IsThere(string item) => GetTexts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
         // The device now has everything that the copy has, so a longer text means that the device has more. Don't
         // compare the texts themselves: two devices with the same entries in another order would send them to each
         // other for ever.
-        bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
+        bool HasMore(string item) => GetTexts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
     }
 
     /// <summary>
@@ -97,7 +97,7 @@ public sealed class Bucket(string name, string save, string load)
     /// </summary>
     private string MergeAmounts(string item, int from, Dictionary<string, string> copy)
     {
-        var here = Texts([item]);
+        var here = GetTexts([item]);
         if (Marks.GetSharedAmount(item) is not { } before || !int.TryParse(here[item], out int mine)
             || !int.TryParse(copy[item], out int theirs)) return copy[item];
         string times = EmptiedPrefix + item, known = $"{Marks.GetSharedAmount(times)}";
@@ -136,10 +136,10 @@ public sealed class Bucket(string name, string save, string load)
     private void MarkSynced(string item)
     {
         Marks.Unsent.Remove(item);
-        if (Record(item) is { } record) Marks.ExchangeRevision(item, record);
+        if (FindRecord(item) is { } record) Marks.ExchangeRevision(item, record);
     }
 
-    public Dictionary<string, string?> Texts(IEnumerable<string> items)
+    public Dictionary<string, string?> GetTexts(IEnumerable<string> items)
     {
         var texts = new Dictionary<string, string?>();
         foreach (var (key, text) in items.SelectMany(Write)) texts[key] = text;
@@ -150,10 +150,10 @@ public sealed class Bucket(string name, string save, string load)
     /// Returns the texts to send. Amounts are sent together with a signature, see <see
     /// cref="BucketMarks.CreateSignature"/>.
     /// </summary>
-    public Dictionary<string, string?> TextsToSend(IEnumerable<string> items)
+    public Dictionary<string, string?> GetTextsToSend(IEnumerable<string> items)
     {
-        var texts = Texts(items);
-        if (AddsUpFrom == null) return texts;
+        var texts = GetTexts(items);
+        if (GetAmountBase == null) return texts;
         if (Timestamp == 0) Marks.AddKnownSignatures(texts);
         var (key, signature) = BucketMarks.CreateSignature();
         texts[key] = signature;
@@ -169,20 +169,20 @@ public sealed class Bucket(string name, string save, string load)
         foreach (var (key, text) in PackedKey == null ? texts
             : new() { [PackedKey] = JsonConvert.SerializeObject(texts) })
             yield return (key, text);
-        yield return (Since + name, $"{Timestamp}");
+        yield return (SincePrefix + name, $"{Timestamp}");
     }
 
-    private const string Since = "since_";
+    private const string SincePrefix = "since_";
 
-    public WebCall SaveCall(string id, Dictionary<string, string?> texts) =>
+    public WebCall CreateSaveCall(string id, Dictionary<string, string?> texts) =>
         new(save, [("id", id), .. Pack(texts)]) { IsPush = true };
 
-    public WebCall LoadCall(string id) => new(load, ("id", id));
+    public WebCall CreateLoadCall(string id) => new(load, ("id", id));
 
     public Dictionary<string, string> Unpack(Dictionary<string, string> reply)
     {
         if (IsReplyPacked) return JsonConvert.DeserializeObject<Dictionary<string, string>>(reply[PackedKey!])!;
         return reply.Where(item => item.Key is not ("status" or "lastUpdate")
-            && !item.Key.StartsWith(Since, StringComparison.Ordinal)).ToDictionary();
+            && !item.Key.StartsWith(SincePrefix, StringComparison.Ordinal)).ToDictionary();
     }
 }

@@ -29,7 +29,7 @@ public static class Buckets
     {
         TimestampKey = nameof(MyPlayer.LastProgressUpdate),
         Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
-        Read = copy => Read(progress, Progress!.Marks, copy), Record = key => Find(progress, key)?.Record(),
+        Read = copy => Read(progress, Progress!.Marks, copy), FindRecord = key => Find(progress, key)?.Record(),
         MergesRecord = key => Find(progress, key)?.MergesRecord == true,
     };
 
@@ -54,7 +54,7 @@ public static class Buckets
         TimestampKey = nameof(MyPlayer.LastStashUpdate), PackedKey = "stash",
         Items = () => [nameof(Consumable.None)],
         Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
-        AddsUpFrom = item => item == nameof(Consumable.Energy) ? CurrenciesSave.EnergyByTime(Stash!.Marks)
+        GetAmountBase = item => item == nameof(Consumable.Energy) ? CurrenciesSave.EnergyByTime(Stash!.Marks)
             : item != nameof(Consumable.None) && CurrenciesSave.IsConsumable(item) ? 0 : null,
         Read = copy =>
         {
@@ -87,12 +87,12 @@ public static class Buckets
     {
         TimestampKey = nameof(MyPlayer.LastStatsUpdate),
         Items = () => stats.Select(item => item.Key), Write = key => Write(stats, key),
-        Record = key => Find(stats, key)?.Record(), MergesRecord = key => Find(stats, key)?.MergesRecord == true,
+        FindRecord = key => Find(stats, key)?.Record(), MergesRecord = key => Find(stats, key)?.MergesRecord == true,
         Read = copy =>
         {
             Read(stats, Stats!.Marks, copy);
             foreach (var item in stats)             // clears features that are still locked and unknown to the server
-                if (!copy.ContainsKey(item.Key) && item.IsOpen?.Invoke() == false) Empty(item);
+                if (!copy.ContainsKey(item.Key) && item.IsOpen?.Invoke() == false) ClearRecord(item);
         },
     };
 
@@ -100,8 +100,9 @@ public static class Buckets
     public static readonly Bucket Events = new("events", "savePlayerEventData", "loadPlayerEventData")
     {
         TimestampKey = nameof(MyPlayer.LastEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
-        Items = () => EventRecords.Kinds(timed: true), Write = EventRecords.Write, Read = EventRecords.Read,
-        Record = EventRecords.Of,
+        Items = () =>
+            EventRecords.Kinds(timed: true), Write = EventRecords.WriteForServer, Read = EventRecords.MergeServerCopies,
+        FindRecord = EventRecords.Of,
     };
 
     /// <summary>The player's records of events without an end, such as the club.</summary>
@@ -109,8 +110,10 @@ public static class Buckets
         new("nonTimedEvents", "saveNonTimedEventsPlayerData", "loadNonTimedEventsPlayerData")
     {
         TimestampKey = nameof(MyPlayer.LastNonTimedEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
-        Items = () => EventRecords.Kinds(timed: false), Write = EventRecords.Write, Read = EventRecords.Read,
-        Record = EventRecords.Of,
+        Items = () =>
+            EventRecords.Kinds(timed: false), Write = EventRecords.WriteForServer, Read =
+            EventRecords.MergeServerCopies,
+        FindRecord = EventRecords.Of,
     };
 
     /// <summary>All buckets, in the order in which they are loaded.</summary>
@@ -146,13 +149,13 @@ public static class Buckets
                     item.Read(text);
                     mine.MergeWith(item.Record(), marks.ExchangeRevision(item.Key, item.Record()));
                 }
-                else if (item is { IsOpen: not null, MergesRecord: false }) Empty(item);
+                else if (item is { IsOpen: not null, MergesRecord: false }) ClearRecord(item);
             }, $"Couldn't resolve {Called(item.Key)} save");
 
         static string Called(string key) =>
             key switch { "cosmeticsSave" => "cosmetics", "dailyMaxWinStreaks" => "winStreak", _ => key };
     }
 
-    private static void Empty(Item item) =>
+    private static void ClearRecord(Item item) =>
         ((SaveData)Activator.CreateInstance(item.Record().GetType())!).Save(saveOnline: false);
 }

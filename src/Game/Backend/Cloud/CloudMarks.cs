@@ -56,7 +56,7 @@ public sealed class BucketMarks
     /// <param name="record">Returns the record behind an item, or null if the item is something else.</param>
     public void OnPushSent(Dictionary<string, string?> texts, Func<string, SaveData?> record)
     {
-        var push = texts.ToDictionary(text => text.Key, text => Mark(text.Value));
+        var push = texts.ToDictionary(text => text.Key, text => CreateMark(text.Value));
         foreach (string item in texts.Keys)
             if (record(item) is { } sent) push[RevisionKeyOf(item)] = sent.Revision;
         Unanswered.Add(push);
@@ -76,7 +76,7 @@ public sealed class BucketMarks
     /// </summary>
     public void OnPushAccepted(Dictionary<string, string?> texts)
     {
-        foreach (var (key, text) in texts) Held[key] = Mark(text);
+        foreach (var (key, text) in texts) Held[key] = CreateMark(text);
         Unanswered.Clear();
         IsServerEmpty = false;
         Save();
@@ -85,7 +85,7 @@ public sealed class BucketMarks
     /// <summary>Notes what the server has now. Whether earlier pushes arrived no longer matters.</summary>
     public void OnCopyLoaded(Dictionary<string, string> copy)
     {
-        Held = copy.ToDictionary(text => text.Key, text => Mark(text.Value));
+        Held = copy.ToDictionary(text => text.Key, text => CreateMark(text.Value));
         Unanswered.Clear();
         IsServerEmpty = false;
         Save();
@@ -114,9 +114,9 @@ public sealed class BucketMarks
     /// <summary>
     /// True if the server has certainly accepted all these texts, so that sending them again would change nothing.
     /// </summary>
-    public bool Has(Dictionary<string, string?> texts) =>
+    public bool IsAccepted(Dictionary<string, string?> texts) =>
         !IsServerEmpty && Unanswered.Count == 0
-        && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
+        && texts.All(text => Held.GetValueOrDefault(text.Key) == CreateMark(text.Value));
 
     /// <summary>
     /// Notes the state of a record in the server's new copy, and returns the state that the server had before. If this
@@ -139,18 +139,18 @@ public sealed class BucketMarks
         && copy.All(text => Knows(text.Key, text.Value));
 
     public bool Knows(string key, string text) => Unanswered.Prepend(Held).Any(known =>
-        known.TryGetValue(key, out string? mark) && (mark == Mark(text) || mark == Digest(text)));
+        known.TryGetValue(key, out string? mark) && (mark == CreateMark(text) || mark == Digest(text)));
 
     /// <summary>
     /// Finds out which pushes without a reply have arrived. The signature in the copy belongs to the last one that did;
     /// later ones never reached the server. Pushes of earlier versions have no signature: any of them may have arrived,
     /// so nothing changes.
     /// </summary>
-    public void FindArrived(Dictionary<string, string> copy)
+    public void ResolveUnanswered(Dictionary<string, string> copy)
     {
         if (!copy.Keys.Any(IsSignature) || Unanswered.Exists(push => !push.Keys.Any(IsSignature))) return;
         int last = Unanswered.FindLastIndex(push => push.Any(text => IsSignature(text.Key)
-            && copy.TryGetValue(text.Key, out string? signature) && Mark(signature) == text.Value));
+            && copy.TryGetValue(text.Key, out string? signature) && CreateMark(signature) == text.Value));
         foreach (var (key, mark) in Unanswered.Take(last + 1).SelectMany(push => push)) Held[key] = mark;
         Unanswered.Clear();
     }
@@ -182,20 +182,20 @@ public sealed class BucketMarks
     /// True if the server had lost its data and another device restored it without knowing this device's last push. The
     /// amounts in the copy may then be too low.
     /// </summary>
-    public bool IsLastPushMissing(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignature)
-        && Held.TryGetValue(OwnSignature, out string? last)
-        && copy.GetValueOrDefault(KnownPrefix + OwnSignature) != last;
+    public bool IsLastPushMissing(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignatureKey)
+        && Held.TryGetValue(OwnSignatureKey, out string? last)
+        && copy.GetValueOrDefault(KnownPrefix + OwnSignatureKey) != last;
 
     private const string KnownPrefix = "heard_";
     private const string SignaturePrefix = "by_";
-    private static string OwnSignature => SignaturePrefix + Digest(Player.deviceID);
+    private static string OwnSignatureKey => SignaturePrefix + Digest(Player.deviceID);
     private static bool IsSignature(string key) => key.StartsWith(SignaturePrefix, StringComparison.Ordinal);
 
     /// <summary>
     /// Creates the signature of a push: a random text under a key of this device. It stays in the server's copy and
     /// shows later which push was the last to arrive.
     /// </summary>
-    public static (string Key, string Text) CreateSignature() => (OwnSignature, Guid.NewGuid().ToString("N")[..8]);
+    public static (string Key, string Text) CreateSignature() => (OwnSignatureKey, Guid.NewGuid().ToString("N")[..8]);
 
     /// <summary>
     /// Converts the format of earlier versions. They kept all marks of a key in one text: first the one that the server
@@ -219,7 +219,7 @@ public sealed class BucketMarks
     /// <summary>
     /// Returns an amount unchanged, and a short hash of any other text. Earlier versions hashed amounts, too.
     /// </summary>
-    private static string Mark(string? text) =>
+    private static string CreateMark(string? text) =>
         int.TryParse(text, out int amount) && $"{amount}" == text ? text : Digest(text);
 
     private static string Digest(string? text) =>

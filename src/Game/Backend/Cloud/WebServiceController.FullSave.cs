@@ -3,7 +3,8 @@ namespace Zimoweave;
 // Sends everything at once: after an outage, and when the player has chosen this device's progress.
 public sealed partial class WebServiceController
 {
-    private static readonly Bucket[] inFullSave = [Buckets.Progress, Buckets.Stash, Buckets.Stats, Buckets.Settings];
+    private static readonly Bucket[] fullSaveBuckets =
+        [Buckets.Progress, Buckets.Stash, Buckets.Stats, Buckets.Settings];
 
     /// <summary>
     /// Sends, in a single call, all of these buckets that the server doesn't have in their present state. First waits
@@ -12,22 +13,22 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps ForceSaveFullPlayer()
     {
-        while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
-        var sent = inFullSave.Where(HasUnsentData).Select(bucket => (Bucket: bucket,
-            Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.TextsToSend(bucket.Items()))).ToArray();
+        while (SaveSystem.HasUnsaved || bucketsInFlight.Overlaps(fullSaveBuckets)) yield return null;
+        var sent = fullSaveBuckets.Where(HasUnsentData).Select(bucket => (Bucket: bucket,
+            Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.GetTextsToSend(bucket.Items()))).ToArray();
         if (sent.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
             [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]) { IsPush = true };
         if (!CanSend(call)) yield break;
-        onTheWay.UnionWith(inFullSave);
-        foreach (var (bucket, _, texts) in sent) bucket.Marks.OnPushSent(texts, bucket.Record);
+        bucketsInFlight.UnionWith(fullSaveBuckets);
+        foreach (var (bucket, _, texts) in sent) bucket.Marks.OnPushSent(texts, bucket.FindRecord);
         SaveSystem.WriteFlagged();
         call = call with { OnLost = () => Array.ForEach(sent, one => one.Bucket.Marks.OnPushLost()) };
         yield return Start(Send(call, Success(call, reply =>
         {
             foreach (var (bucket, items, texts) in sent) bucket.OnPushAccepted(texts, items, ReadTimestamp(reply));
         })));
-        onTheWay.ExceptWith(inFullSave);
+        bucketsInFlight.ExceptWith(fullSaveBuckets);
     }
 
     /// <summary>
@@ -35,5 +36,5 @@ public sealed partial class WebServiceController
     /// device by now.
     /// </summary>
     private bool HasUnsentData(Bucket bucket) =>
-        CanPush(bucket) && !bucket.Marks.Has(bucket.Texts(bucket.Items()));
+        CanPush(bucket) && !bucket.Marks.IsAccepted(bucket.GetTexts(bucket.Items()));
 }

@@ -9,7 +9,7 @@ public sealed partial class WebServiceController
     /// </summary>
     /// <param name="isSet">True if the support team has set the level on another device: it may then be lower than
     /// before.</param>
-    private static void KeepLevels(bool isSet)
+    private static void UpdateLevelBackup(bool isSet)
     {
         int passed = Player.GetCurrentLevel(), check = Game.LastLevelCompleted;
         if (passed >= check || isSet)
@@ -23,7 +23,7 @@ public sealed partial class WebServiceController
         Buckets.Progress.Marks.MarkUnsent(Buckets.Progress.Items());
     }
 
-    private static void CheckLevels(int check, int passed)
+    private static void CompareLevelBackup(int check, int passed)
     {
         var progress = Buckets.Progress;
         if (check != passed)

@@ -24,21 +24,21 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>How long the game waits for each answer of the server, in seconds.</summary>
-    private const double Patience = 3;
+    private const double AnswerTimeout = 3;
     /// <summary>After this time without input, in seconds, the player may be on another device.</summary>
-    private const double LongRest = 60;
+    private const double MaxIdleSeconds = 60;
 
     private SyncState syncState;
     private double syncStateSince;
     /// <summary>The time without input at the end of the last frame, in seconds.</summary>
-    private double rest;
-    private Routine? retrying;
+    private double idleSeconds;
+    private Routine? retryRoutine;
 
     /// <summary>Changes the state. Always use this method, because it also restarts the time limit.</summary>
     private void SetSyncState(SyncState next) => (syncState, syncStateSince) = (next, App.Current.RealTime);
 
-    private bool IsLate => App.Current.RealTime > syncStateSince + Patience;
-    private bool IsAway => rest > LongRest;
+    private bool IsAnswerLate => App.Current.RealTime > syncStateSince + AnswerTimeout;
+    private bool IsAway => idleSeconds > MaxIdleSeconds;
 
     // ---- queries for other classes
     /// <summary>
@@ -46,7 +46,7 @@ public sealed partial class WebServiceController
     /// before you show them.
     /// </summary>
     public bool IsSyncPending =>
-        syncState == SyncState.Here || syncState is SyncState.Asked or SyncState.Told && !IsLate;
+        syncState == SyncState.Here || syncState is SyncState.Asked or SyncState.Told && !IsAnswerLate;
     /// <summary>
     /// True while the player may be on another device, or has just come back and the server hasn't answered yet.
     /// </summary>
@@ -69,16 +69,16 @@ public sealed partial class WebServiceController
     /// </summary>
     private void DetectPlayerReturn()
     {
-        double before = rest;
-        rest = App.Current.IdleTime;
-        if (before > LongRest && !IsAway) OnPlayerBack();
-        if (before <= LongRest / 2 && rest > LongRest / 2) SendCounts();
+        double before = idleSeconds;
+        idleSeconds = App.Current.IdleTime;
+        if (before > MaxIdleSeconds && !IsAway) OnPlayerBack();
+        if (before <= MaxIdleSeconds / 2 && idleSeconds > MaxIdleSeconds / 2) SendMapProgress();
     }
 
     private void OnPlayerBack()
     {
         SetSyncState(SyncState.Unknown);
-        KeepRetrying();
+        StartRetrying();
         if (lockWebRequest || !Util.IsInternetEnabled) Request(CheckDatabaseAvailability(), Game.ShowDueInteractions);
         else if (offlineMode) Resync();
         else if (ServerPullCompleted) Request(PullAgain(), Game.ShowDueInteractions);
@@ -96,9 +96,9 @@ public sealed partial class WebServiceController
     /// Asks the server every 3 seconds for a minute, because a computer that wakes up or was just started may get its
     /// network later than its player.
     /// </summary>
-    private void KeepRetrying()
+    private void StartRetrying()
     {
-        if (retrying is not { Ended: false }) retrying = Start(RetryConnection());
+        if (retryRoutine is not { Ended: false }) retryRoutine = Start(RetryConnection());
     }
 
     private Steps RetryConnection()
@@ -111,6 +111,6 @@ public sealed partial class WebServiceController
                 yield return Start(CheckDatabaseAvailability());
         }
         // Waits for the last attempt: if it failed after the end of this routine, it would start another minute.
-        yield return Wait.Until(() => sync is not { Ended: false } || syncState >= SyncState.Told);
+        yield return Wait.Until(() => syncRoutine is not { Ended: false } || syncState >= SyncState.Told);
     }
 }

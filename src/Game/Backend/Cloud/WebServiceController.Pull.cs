@@ -4,12 +4,12 @@ namespace Zimoweave;
 // the player comes back, because they may have played on another device.
 public sealed partial class WebServiceController
 {
-    private bool isSyncing, isCovered, tutorialsSyncedFromDatabase;
-    private Routine? pull;
+    private bool isSyncing, isBehindTransition, tutorialsSyncedFromDatabase;
+    private Routine? pullRoutine;
     /// <summary>
     /// Copies that are loaded but not yet in use, with their timestamps on the server, so that nothing is loaded twice.
     /// </summary>
-    private readonly Dictionary<Bucket, (long? Time, Dictionary<string, string> Copy)> loaded = [];
+    private readonly Dictionary<Bucket, (long? Time, Dictionary<string, string> Copy)> loadedCopies = [];
 
     /// <summary>True once the server has told in this run when each bucket was last written.</summary>
     public bool ServerPullCompleted { get; private set; }
@@ -34,10 +34,10 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps PullBehindTransition()
     {
-        isCovered = true;
+        isBehindTransition = true;
         Request(LoadLastUpdates());
         yield return Wait.Until(() => !IsSyncPending);
-        isCovered = false;
+        isBehindTransition = false;
     }
 
     /// <summary>
@@ -47,8 +47,8 @@ public sealed partial class WebServiceController
     public Steps LoadLastUpdates()
     {
         if (syncState is SyncState.Unknown or SyncState.Here) SetSyncState(SyncState.Asked);
-        if (pull is not { Ended: false }) pull = Start(Pull());
-        yield return pull;
+        if (pullRoutine is not { Ended: false }) pullRoutine = Start(Pull());
+        yield return pullRoutine;
     }
 
     /// <summary>Loads what another device has written since this one's last push. Nothing is sent meanwhile.</summary>
@@ -62,16 +62,16 @@ public sealed partial class WebServiceController
             offlineMode |= times == null;                   // the next screen tries again
             if (times == null)
             {
-                SetSyncState(syncState == SyncState.Silent || IsLate ? SyncState.Silent : SyncState.Unknown);
-                KeepRetrying();
+                SetSyncState(syncState == SyncState.Silent || IsAnswerLate ? SyncState.Silent : SyncState.Unknown);
+                StartRetrying();
                 yield break;
             }
-            Repair(times);
+            CheckForLostRecords(times);
             Dictionary<Bucket, Dictionary<string, string>> copies = [];
             yield return Start(LoadNewerBuckets(times, copies));
             if (copies.Count == 0 || CanReplaceNow)
             {
-                if (copies.Count > 0) yield return Start(Replace(() => MergeCopies(copies, times)));
+                if (copies.Count > 0) yield return Start(ReplaceRecords(() => MergeCopies(copies, times)));
                 FinishPull(times);
                 yield break;
             }
@@ -96,11 +96,12 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>Makes sure that records which this device has lost count as older than the server's copies.</summary>
-    private void Repair(Dictionary<string, string> times)
+    private void CheckForLostRecords(Dictionary<string, string> times)
     {
         NoteNewInstall(times);
         if (!ServerPullCompleted) ReloadLostRecords();          // only the first time: later in a run they are back
-        if (times.ContainsKey(Buckets.Progress.Name)) CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
+        if (times.ContainsKey(Buckets.Progress.Name))
+            CompareLevelBackup(Game.LastLevelCompleted, Player.GetCurrentLevel());
     }
 
     /// <summary>
@@ -119,7 +120,7 @@ public sealed partial class WebServiceController
         }
         SetSyncState(SyncState.Told);
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
-        yield return Wait.Until(() => !onTheWay.Overlaps(behind));
+        yield return Wait.Until(() => !bucketsInFlight.Overlaps(behind));
         foreach (var load in behind.Select(bucket =>
             Start(Load(bucket, copy => Sort(bucket, copy), ReadTime(times, bucket)))).ToArray()) yield return load;
         if (Marks.AreAnothers && copies.Count < behind.Length) copies.Clear();        // never use half an account
@@ -147,21 +148,21 @@ public sealed partial class WebServiceController
         int set = Player.Levels.timesSet;
         tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
         bucket.Merge(copy);
-        loaded.Remove(bucket);
+        loadedCopies.Remove(bucket);
         bucket.Timestamp = time;
         bucket.Marks.IsBehind = false;
-        if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
+        if (bucket == Buckets.Progress) UpdateLevelBackup(isSet: Player.Levels.timesSet > set);
     }
 
     /// <summary>Ends the look for newer data, and sends what was held back meanwhile.</summary>
     private void FinishPull(Dictionary<string, string> times)
     {
-        if (!Array.Exists(Buckets.All, bucket => times.ContainsKey(bucket.Name))) IntroducePlayer();
+        if (!Array.Exists(Buckets.All, bucket => times.ContainsKey(bucket.Name))) SendNewPlayer();
         ServerPullCompleted = true;
         bool isDone = Array.TrueForAll(Buckets.All, IsSynced);
         offlineMode |= !isDone;
-        if (isDone) ReleaseSaving();
-        SendLeftovers();
+        if (isDone) AllowSaving();
+        SendUnsent();
         Game.SetSupportToolChanges(times);
         // otherwise the player has come back again meanwhile
         if (syncState == SyncState.Told) SetSyncState(SyncState.Known);
@@ -184,11 +185,11 @@ public sealed partial class WebServiceController
     /// <summary>
     /// True while the screen shows nothing of the player's records, so that they can be replaced at once.
     /// </summary>
-    private bool AreRecordsHidden => IsSplashWaiting || isCovered;
+    private bool AreRecordsHidden => IsSplashWaiting || isBehindTransition;
 
     /// <summary>
-    /// True if <see cref="Replace"/> can run without a wait: nothing shows the records, the map is at rest, or the
-    /// player is on another screen, where the records stay until the next one.
+    /// True if <see cref="ReplaceRecords"/> can run without a wait: nothing shows the records, the map is at rest, or
+    /// the player is on another screen, where the records stay until the next one.
     /// </summary>
     private bool CanReplaceNow =>
         AreRecordsHidden || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
@@ -206,11 +207,11 @@ public sealed partial class WebServiceController
     /// map again and starts everything as at the beginning. Does nothing during a level; the next screen asks the
     /// server again.
     /// </summary>
-    private Steps Replace(Action records)
+    private Steps ReplaceRecords(Action records)
     {
         var scenes = ZimoSceneManager.Instance;
         if (AreRecordsHidden) records();
-        if (isCovered) StartUp.InitGameState();
+        if (isBehindTransition) StartUp.InitGameState();
         if (AreRecordsHidden || !IsNewDevice && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
         bool isDone = false;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
@@ -237,10 +238,10 @@ public sealed partial class WebServiceController
     /// Sends all records, not only future changes, if the player has played without this server so far. New players
     /// have nothing to send, and data that the server has just deleted must stay deleted.
     /// </summary>
-    private static void IntroducePlayer()
+    private static void SendNewPlayer()
     {
         Marks.AreAnothers = false;                      // the account has no copy that could replace these records
-        if (Player.GetCurrentLevel() > 0 && Player.DeleteFlag != Deleted) ResendEverything();
+        if (Player.GetCurrentLevel() > 0 && Player.DeleteFlag != DeletedFlag) ResendEverything();
     }
 
     /// <summary>Marks all buckets to be sent again, because the server has nothing of the player any more.</summary>
@@ -274,7 +275,7 @@ public sealed partial class WebServiceController
     /// Allows saving again if it was blocked because the save couldn't be read. The server has restored the records by
     /// now.
     /// </summary>
-    private static void ReleaseSaving()
+    private static void AllowSaving()
     {
         if (SaveSystem.TryReenableWritesAfterServerRestore()) SaveSystem.SaveAll(saveOnline: false);
     }
@@ -284,7 +285,7 @@ public sealed partial class WebServiceController
     /// </summary>
     private Steps LoadPlayerTutorials()
     {
-        var call = Buckets.Progress.LoadCall(Player.UniqueID ?? "") with
+        var call = Buckets.Progress.CreateLoadCall(Player.UniqueID ?? "") with
         {
             LocksOnFailure = false, LogName = "loadPlayerTutorials",
         };
@@ -303,15 +304,15 @@ public sealed partial class WebServiceController
     /// <param name="time">When the server's copy was last written, if that is known.</param>
     private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take, long? time = null)
     {
-        var call = bucket.LoadCall(Player.UniqueID ?? "");
-        if (time != null && loaded.TryGetValue(bucket, out var last) && last.Time == time)
+        var call = bucket.CreateLoadCall(Player.UniqueID ?? "");
+        if (time != null && loadedCopies.TryGetValue(bucket, out var last) && last.Time == time)
             Log.Guard(() => Take(last.Copy), call.Name);
         else yield return Start(Send(call, Success(call, reply => Take(bucket.Unpack(reply)))));
 
         void Take(Dictionary<string, string> copy)
         {
-            loaded[bucket] = (time, copy);
-            bucket.Marks.FindArrived(copy);
+            loadedCopies[bucket] = (time, copy);
+            bucket.Marks.ResolveUnanswered(copy);
             take(copy);
         }
     }

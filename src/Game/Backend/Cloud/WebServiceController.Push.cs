@@ -10,7 +10,7 @@ public sealed partial class WebServiceController
     }
 
     private readonly Dictionary<Bucket, Push> waiting = [];
-    private readonly HashSet<Bucket> onTheWay = [];
+    private readonly HashSet<Bucket> bucketsInFlight = [];
 
     /// <summary>
     /// True if the bucket may be sent now. Otherwise it stays marked as unsent, and is sent when the server has told
@@ -20,7 +20,7 @@ public sealed partial class WebServiceController
         !IsAway                                 // the player may be at another device now
         && IsSynced(bucket)                     // another device may have written something newer
         && !Marks.AreAnothers                   // the records still belong to another account
-        && Player.DeleteFlag != Deleted         // deleted data stays deleted until the player plays on
+        && Player.DeleteFlag != DeletedFlag         // deleted data stays deleted until the player plays on
         && !SaveSystem.WritesDisabled;          // the save couldn't be read, so most records are missing here
 
     /// <summary>Sends changed records to the server, together with all others that change in this frame.</summary>
@@ -75,14 +75,14 @@ public sealed partial class WebServiceController
     /// Sends what otherwise waits for the next level: quests and achievements that were counted on the map, and a lost
     /// streak. Called when the player leaves, because they may play the next level on another device.
     /// </summary>
-    private void SendCounts()
+    private void SendMapProgress()
     {
         Tell(Buckets.Stats, "quests", "achievements");
         Tell(Buckets.Progress, "levels");
 
         void Tell(Bucket bucket, params string[] items)
         {
-            string[] news = [.. items.Where(item => !bucket.Marks.Has(bucket.Texts([item])))];
+            string[] news = [.. items.Where(item => !bucket.Marks.IsAccepted(bucket.GetTexts([item])))];
             if (news.Length > 0) Request(Save(bucket, news));
         }
     }
@@ -96,7 +96,7 @@ public sealed partial class WebServiceController
     private void SendWaiting()
     {
         if (waiting.Count == 0 || SaveSystem.HasUnsaved) return;
-        if (waiting.Keys.FirstOrDefault(one => !onTheWay.Contains(one)) is not { } bucket) return;
+        if (waiting.Keys.FirstOrDefault(one => !bucketsInFlight.Contains(one)) is not { } bucket) return;
         waiting.Remove(bucket, out var push);
         Start(Send(bucket, push!));
     }
@@ -104,25 +104,25 @@ public sealed partial class WebServiceController
     private Steps Send(Bucket bucket, Push push)
     {
         var items = bucket.Marks.Unsent.ToDictionary();
-        var texts = bucket.TextsToSend(items.Keys);
+        var texts = bucket.GetTextsToSend(items.Keys);
         double asked = 0;
-        var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with
+        var call = bucket.CreateSaveCall(Player.UniqueID ?? "", texts) with
         {
             LocksOnFailure = items.Keys.ToArray() is not ["firstRewardedEcpm"], LogsBadReply = bucket == Buckets.Events,
             OnLost = bucket.Marks.OnPushLost,
         };
-        if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
+        if (bucket == Buckets.Settings && bucket.Marks.IsAccepted(texts)) Accept(stamp: null);
         else if (CanPush(bucket) && CanSend(call))
         {
-            onTheWay.Add(bucket);
-            bucket.Marks.OnPushSent(texts, bucket.Record);
+            bucketsInFlight.Add(bucket);
+            bucket.Marks.OnPushSent(texts, bucket.FindRecord);
             SaveSystem.WriteFlagged();  // after a kill, the next start must recognise this push as its own
-            foreach (string title in Titles(bucket, items.Keys)) LogDebug(title + " SAVE");
+            foreach (string title in LogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
             asked = App.Current.TotalTime;
             yield return Start(Send(call, Success(call, reply => Accept(ReadTimestamp(reply)))));
-            onTheWay.Remove(bucket);
+            bucketsInFlight.Remove(bucket);
             // sent again when the look for newer data has ended
-            offlineMode |= !push.Succeeded && pull is not { Ended: false };
+            offlineMode |= !push.Succeeded && pullRoutine is not { Ended: false };
         }
         push.IsOver = true;
 
@@ -137,24 +137,24 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>The server's timestamps in its last refusal of a push.</summary>
-    private string refusal = "";
+    private string lastRefusal = "";
 
     /// <summary>
     /// Called when the server has refused a push because its copy is newer: another device has written, or the same
     /// call arrived twice. Loads the newer data first and then sends what is unsent. If there is nothing newer, or if
     /// the last call was refused with the same timestamps, nothing is done now, and the next screen tries again.
     /// </summary>
-    private void PullFirst(WebCall outdated, Dictionary<string, string> times)
+    private void OnPushOutdated(WebCall outdated, Dictionary<string, string> times)
     {
-        string before = refusal;
-        refusal = string.Join(' ', times.Values);
+        string before = lastRefusal;
+        lastRefusal = string.Join(' ', times.Values);
         if (!Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Timestamp))
             outdated.OnLost?.Invoke();
-        else if (refusal != before) Request(LoadLastUpdates(), Game.ShowDueInteractions);
+        else if (lastRefusal != before) Request(LoadLastUpdates(), Game.ShowDueInteractions);
     }
 
     /// <summary>Returns the names of what a call carries, for the log.</summary>
-    private static IEnumerable<string> Titles(Bucket bucket, IEnumerable<string> items)
+    private static IEnumerable<string> LogTitles(Bucket bucket, IEnumerable<string> items)
     {
         if (bucket == Buckets.Stash) return items.Select(item => $"STASH [{item}]");
         if (bucket == Buckets.Settings) return items.Select(item => item switch
@@ -173,7 +173,7 @@ public sealed partial class WebServiceController
             && ticks > 0 && ticks < MyPlayer.MaxServerTime.Ticks ? ticks : null;
 
     /// <summary>Sends what an earlier run or an outage has left unsent.</summary>
-    private void SendLeftovers()
+    private void SendUnsent()
     {
         foreach (var bucket in Buckets.All)
             if (bucket.Marks.Unsent.Count > 0) Next(bucket);

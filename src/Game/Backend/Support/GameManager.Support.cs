@@ -17,13 +17,14 @@ public sealed partial class GameManager
     /// <summary>
     /// The shortest time between two requests for changes. They are made at the start and when the player comes back.
     /// </summary>
-    private static readonly TimeSpan supportPause = TimeSpan.FromMinutes(15);
+    private static readonly TimeSpan supportCheckInterval = TimeSpan.FromMinutes(15);
     /// <summary>When the server was last asked for changes. Reset it to let the next check ask at once.</summary>
     public DateTime lastSupportToolChangesCheck;
 
     public void CheckSupportToolChanges()
     {
-        if (!Util.IsInternetEnabled || (Util.DateNow - lastSupportToolChangesCheck).Duration() < supportPause) return;
+        if (!Util.IsInternetEnabled || (Util.DateNow - lastSupportToolChangesCheck).Duration() < supportCheckInterval)
+            return;
         lastSupportToolChangesCheck = Util.DateNow;
         Server.Request(Server.GetSupportToolChanges());
     }

@@ -6,7 +6,7 @@ public sealed class BoosterAnimation : Node
     /// <summary>
     /// The middle of the cylinder in the picture of the paint roller, as a fraction of the picture's size.
     /// </summary>
-    private static readonly Vector2 Cylinder = new(.54f, .26f);
+    private static readonly Vector2 RollerPivot = new(.54f, .26f);
     private readonly BoardView view;
 
     public BoosterAnimation(BoardView view)
@@ -21,7 +21,7 @@ public sealed class BoosterAnimation : Node
 
     public void Play(Consumable booster, List<Vector2Int> targets)
     {
-        var (first, each) = TileManager.BoosterPace(booster);
+        var (first, each) = TileManager.BoosterTiming(booster);
         switch (booster)
         {
             case Consumable.BoosterShovel: Start(Dig(targets[0], first)); break;
@@ -36,14 +36,14 @@ public sealed class BoosterAnimation : Node
     /// The position of a cell in this node. Ask again in every frame, because the window may change during the
     /// animation.
     /// </summary>
-    private Vector2 PositionOf(Vector2Int cell) => ToLocal(view.OnScreen(cell));
+    private Vector2 PositionOf(Vector2Int cell) => ToLocal(view.CellToScreen(cell));
 
-    private Icon Put(string picture, float size, Vector2 at) =>
+    private Icon AddIcon(string picture, float size, Vector2 at) =>
         Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center, Translation = at });
 
     private Steps Dig(Vector2Int cell, float seconds)
     {
-        var shovel = Put("shovel", 230, PositionOf(cell) + new Vector2(70, -90));
+        var shovel = AddIcon("shovel", 230, PositionOf(cell) + new Vector2(70, -90));
         shovel.Tween(seconds * .6f, t => (shovel.Scale, shovel.Rotation) = (t, .7f * t), Ease.OutBack);
         yield return Wait.Seconds(seconds * .6f);
         yield return shovel.Tween(seconds * .4f, t =>
@@ -57,7 +57,7 @@ public sealed class BoosterAnimation : Node
 
     private Steps Fly(Vector2Int target, float seconds, float delay)
     {
-        var rocket = Put("rocket", 170, new(ActualSize.X * .5f, ActualSize.Y + 120));
+        var rocket = AddIcon("rocket", 170, new(ActualSize.X * .5f, ActualSize.Y + 120));
         yield return Wait.Seconds(delay);
         yield return rocket.Tween(seconds, t =>
         {
@@ -79,9 +79,9 @@ public sealed class BoosterAnimation : Node
         Vector2Int step = isRow ? new(0, 1) : new(-1, 0);
         int length = 1 + (isRow ? cells[^1].y - cells[0].y : cells[0].x - cells[^1].x);
         Vector2 At(float along) => Vector2.Lerp(PositionOf(cells[0]), PositionOf(cells[0] + step), along);
-        var roller = Put("paint-roller", 210, At(-.5f));
-        roller.Pivot = Cylinder;
-        roller.Origin = Cylinder;
+        var roller = AddIcon("paint-roller", 210, At(-.5f));
+        roller.Pivot = RollerPivot;
+        roller.Origin = RollerPivot;
         roller.Rotation = isRow ? -MathF.PI / 2 : 0;
         yield return roller.Tween(first, t => roller.Scale = t, Ease.OutBack);
         yield return roller.Tween(each * cells.Length, t => roller.Translation = At(length * t - .5f), Ease.Linear);

@@ -6,19 +6,19 @@ namespace Zimoweave;
 public sealed class BoosterButton : RoundButton
 {
     private readonly Consumable boosterType;
-    private readonly Color shade;
+    private readonly Color normalShadowColor;
     private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
 
     private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
     public bool IsSelected { get; private set; }
     public bool IsLocked => !Player.IsBoosterUnlocked(boosterType);
-    public int Owned => Player.Currencies.Get(boosterType);
+    public int AmountOwned => Player.Currencies.Get(boosterType);
 
     public BoosterButton(Consumable booster, Action<Consumable> take)
         : base(GameConstants.GetIconFor(booster), size: 152)
     {
-        (boosterType, Name, shade) = (booster, booster.ToString(), ShadowColor);
+        (boosterType, Name, normalShadowColor) = (booster, booster.ToString(), ShadowColor);
         Add(amount);
         Add(free);
         Add(new KeyCap(Key.Digit1 + Array.IndexOf(TileManager.Boosters, booster))
@@ -57,8 +57,8 @@ public sealed class BoosterButton : RoundButton
     protected override void OnEnter()
     {
         RefreshAmount();
-        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (IsSelected) LiftFromDark(); });
-        Listen(GameManager.OnPause, _ => { if (IsSelected) LiftFromDark(); });
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (IsSelected) UpdateOverlayOrder(); });
+        Listen(GameManager.OnPause, _ => { if (IsSelected) UpdateOverlayOrder(); });
     }
 
     public void RefreshAmount()
@@ -67,11 +67,12 @@ public sealed class BoosterButton : RoundButton
         Icon.Opacity = IsLocked ? .55f : 1;
         amount.Active = !IsLocked;
         int uses = Game.HasBoosterEffect(boosterType) ? BoosterEffect.UsesLeftOf(boosterType)
-            : Game.IsTaught(boosterType) ? 0 : EventsManager.ZimoClubController.UsesLeft(boosterType);
+            : Game.IsTaughtByTutorial(boosterType) ? 0 : EventsManager.ZimoClubController.UsesLeft(boosterType);
         bool lasts = free.Active = !IsLocked && uses > 0;
         amount.Text = lasts ? $"{uses}"
-            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString() : OfferText;
-        amount.Colour = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
+            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : AmountOwned > 0 ? AmountOwned.ToString()
+            : OfferText;
+        amount.Colour = lasts || AmountOwned == 0 ? Palette.Leaf : Palette.Coral;
         amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price is centred
     }
 
@@ -86,20 +87,20 @@ public sealed class BoosterButton : RoundButton
         : Text.Misc("add");
 
     /// <summary>Shows the booster as selected: larger, and glowing above the darkened screen.</summary>
-    public void Select(bool on)
+    public void SetSelected(bool on)
     {
         IsSelected = on;
-        (Shadow, ShadowDrop, ShadowColor) = on ? (90, 0, Palette.Sun) : (16, -1, shade);
+        (Shadow, ShadowDrop, ShadowColor) = on ? (90, 0, Palette.Sun) : (16, -1, normalShadowColor);
         Repaint();
         float from = Scale, to = on ? 1.15f : 1;
         Tween(.25f, t => Scale = from + (to - from) * t, Ease.OutBack);
-        LiftFromDark();
+        UpdateOverlayOrder();
     }
 
     /// <summary>
     /// Draws the selected button above the darkened screen, but never above a popup (one opens when a level's time is
     /// up) or above the options menu, which a duel also draws there.
     /// </summary>
-    private void LiftFromDark() => OverlayOrder =
+    private void UpdateOverlayOrder() => OverlayOrder =
         IsSelected && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
 }

@@ -5,14 +5,14 @@ public sealed class BoosterFocus : Node
 {
     private readonly Node board;
     public readonly BoosterDescription description = new();
-    private readonly InGameUiBlocker dark = new(() => Game.tileManager?.DeselectBooster());
+    private readonly InGameUiBlocker overlay = new(() => Game.tileManager?.DeselectBooster());
 
     public BoosterFocus(Node board)
     {
         this.board = board;
         Width = Length.Fill;
         Height = Length.Fill;
-        Children = [dark, description];
+        Children = [overlay, description];
     }
 
     protected override bool Covers(Vector2 p) => false;
@@ -27,11 +27,11 @@ public sealed class BoosterFocus : Node
     {
         if (booster == Consumable.None)
         {
-            dark.FadeOut();
+            overlay.FadeOut();
             description.Hide();
             return;
         }
-        dark.FadeIn(board);
+        overlay.FadeIn(board);
         description.Show(booster);
     }
 }

@@ -7,8 +7,8 @@ public sealed class BoosterMenuUi : Node
     private const float Shine = 7;
 
     private readonly BoosterButton[] buttons;
-    private float idle;
-    private bool remindsOfOne;
+    private float idleSeconds;
+    private bool remindsOfMostOwned;
 
     /// <summary>Raised when another screen has changed how many boosters the player has.</summary>
     public static Signal<Consumable> RefreshBoosterUi => Events<BoosterMenuUi>.Get<Signal<Consumable>>();
@@ -18,17 +18,17 @@ public sealed class BoosterMenuUi : Node
     public BoosterMenuUi()
     {
         Layout = RowLayout;
-        buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, Take))];
+        buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, ToggleBooster))];
         Children = [.. buttons, new TutorialObjectIdentifier(UiType.Boosters)];
     }
 
-    private static void Take(Consumable booster) => Board?.ActivateBooster(booster);
+    private static void ToggleBooster(Consumable booster) => Board?.ActivateBooster(booster);
 
     /// <summary>
     /// Handles a number key like a click on the button, but deselects another booster first. An offer that opens this
     /// way counts as one that opened by itself, because players who use keys haven't looked at the price yet.
     /// </summary>
-    public void Press(int which)
+    public void PressButton(int which)
     {
         var button = buttons[which];
         if (!button.IsSelected) Board?.DeselectBooster();
@@ -37,14 +37,14 @@ public sealed class BoosterMenuUi : Node
 
     protected override void OnEnter()
     {
-        Listen(TileManager.BoosterActivated, Select);
-        Listen(TileManager.BoosterStarted, (_, _) => Select(Consumable.None));
+        Listen(TileManager.BoosterActivated, ShowSelected);
+        Listen(TileManager.BoosterStarted, (_, _) => ShowSelected(Consumable.None));
         Listen(TileManager.BoosterUsed, _ => RefreshUi());
         Listen(RefreshBoosterUi, _ => RefreshUi());
         Listen(GameManager.OnConsumableAdded, (_, _) => RefreshUi());
         Listen(GameManager.OnConsumableSpent, (_, _) => RefreshUi());
         Listen(TileManager.OnIngameTutorialFinished, RefreshUi);
-        Listen(PlayerInputManager.OnMouseReleased, () => idle = 0);
+        Listen(PlayerInputManager.OnMouseReleased, () => idleSeconds = 0);
     }
 
     public BoosterButton? GetBoosterButton(Consumable booster) =>
@@ -60,9 +60,9 @@ public sealed class BoosterMenuUi : Node
         foreach (var button in buttons) button.RefreshAmount();
     }
 
-    private void Select(Consumable booster)
+    private void ShowSelected(Consumable booster)
     {
-        foreach (var button in buttons) button.Select(button.Name == booster.ToString());
+        foreach (var button in buttons) button.SetSelected(button.Name == booster.ToString());
     }
 
     protected override bool HasAmbientAnimation => true;
@@ -72,23 +72,23 @@ public sealed class BoosterMenuUi : Node
     /// </summary>
     protected override void Update(float delta)
     {
-        if ((idle += delta) < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
-        idle = 0;
+        if ((idleSeconds += delta) < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
+        idleSeconds = 0;
         var open = buttons.Where(button => !button.IsLocked).ToArray();
-        if (remindsOfOne && open.MaxBy(button => button.Owned) is { } most)
+        if (remindsOfMostOwned && open.MaxBy(button => button.AmountOwned) is { } most)
         {
             open = [most];
             DebugLogger.LogError(LoggingTopic.GamePlay, "highest amount of boosters is: " + most.Name);
         }
         foreach (var button in open) button.Icon.Tween(.7f, t => button.Icon.Rotation = .16f * t, Ease.Punch(4));
-        remindsOfOne = !remindsOfOne;
+        remindsOfMostOwned = !remindsOfMostOwned;
     }
 }
 
 /// <summary>Tells what the selected booster does, above the board or beside it.</summary>
 public sealed class BoosterDescription : Box
 {
-    private static readonly Layout inRow = Layout.Row(28), inColumn = Layout.Column(20);
+    private static readonly Layout rowLayout = Layout.Row(28), columnLayout = Layout.Column(20);
     private readonly Icon icon = new("shovel", 110);
     private readonly Label text = new() { Width = Length.Fill };
 
@@ -108,7 +108,7 @@ public sealed class BoosterDescription : Box
         Width = 900;
         Height = 170;
         Padding = (40, 16);
-        Layout = inRow;
+        Layout = rowLayout;
         text.MaxLines = 2;
         Anchor = Place.Top;
         Pivot = null;
@@ -122,7 +122,7 @@ public sealed class BoosterDescription : Box
         Width = aisle.Width - 40;
         Height = Length.Fit;
         Padding = 32;
-        Layout = inColumn;
+        Layout = columnLayout;
         text.MaxLines = 0;
         (Anchor, Pivot, Offset) = (Place.Top, Place.Bottom, new(aisle.Middle, boosters.Bounds.Top - 40));
         text.FontSize = 58;

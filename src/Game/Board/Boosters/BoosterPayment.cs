@@ -14,11 +14,11 @@ public sealed partial class GameManager
     /// True if the next use costs nothing, because of an effect, the tutorial about this booster, or a club ticket.
     /// </summary>
     public bool IsFreeBooster(Consumable booster) =>
-        HasBoosterEffect(booster) || IsTaught(booster) || Club.UsesLeft(booster) > 0;
+        HasBoosterEffect(booster) || IsTaughtByTutorial(booster) || Club.UsesLeft(booster) > 0;
 
     private static ZimoClubController Club => EventsManager.ZimoClubController;
 
-    public bool IsTaught(Consumable booster) => booster switch
+    public bool IsTaughtByTutorial(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => currentTutorial is TutorialType.BoosterShovel or TutorialType.RadizIvadure,
         Consumable.BoosterRocket => currentTutorial is TutorialType.BoosterRockets or TutorialType.RadizIvadure,
@@ -53,7 +53,7 @@ public sealed partial class GameManager
     /// <summary>
     /// The name and version of the honey harvest while it is running: analytics then counts all boosters as part of it.
     /// </summary>
-    private static (string Name, int Version) Harvest =>
+    private static (string Name, int Version) HarvestEvent =>
         EventsManager.Get<RadizIvadureController>() is { IsInProgress: true, EventData: { } harvest }
             ? ("radiz_ivadure", harvest.Version) : ("", 0);
 
@@ -63,10 +63,10 @@ public sealed partial class GameManager
         if (IsFreeBooster(booster))
         {
             if (HasBoosterEffect(booster)) BoosterEffect.UseBoosterEffect(booster);
-            else if (!IsTaught(booster)) UseTicket(booster);
+            else if (!IsTaughtByTutorial(booster)) UseTicket(booster);
             return;
         }
-        var (eventName, version) = Harvest;
+        var (eventName, version) = HarvestEvent;
         if (CanBuyWithCoins(booster))
         {
             int price = GetBoosterTypeToCoinPriceConversion(booster);
@@ -99,7 +99,7 @@ public sealed partial class GameManager
     {
         Club.UsePerk(booster);
         NotifyFreeBoosterUsed(booster);
-        var (eventName, version) = Harvest;
+        var (eventName, version) = HarvestEvent;
         string what = booster switch
         {
             Consumable.BoosterShovel => "shovel", Consumable.BoosterRocket => "rocket", _ => "roller",

@@ -37,11 +37,11 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         Player.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
             Game.Mode.Bill + Param.booster, "buy_booster_in_game_popup");
         AttributionManager.LogCoinSpendOnBooster(pack.Price, Param.booster);
-        Flights.Instance.Spend(Consumable.Coin, buyButton, () => Start(Leave()));
+        Flights.Instance.Spend(Consumable.Coin, buyButton, () => Start(FlyToButton()));
     }
 
     /// <summary>Lets the bought booster fly to its button, and then closes the popup.</summary>
-    private Steps Leave()
+    private Steps FlyToButton()
     {
         using (BlockInput("a booster flies"))
         using (new FastForward(this))

@@ -40,16 +40,16 @@ public sealed partial class TileManager
     private void SelectBooster(Consumable booster)
     {
         Game.boosterActive = booster;
-        LightLines(booster);
+        HighlightTargetLines(booster);
         BoosterActivated.Raise(booster);
         resetCrossMode.Raise(Game.inputMode);
     }
 
     /// <summary>Highlights the lines on which the paint roller can be used, while it is selected.</summary>
-    private void LightLines(Consumable booster)
+    private void HighlightTargetLines(Consumable booster)
     {
         foreach (var strip in pairHolders)
-            if (booster == Consumable.BoosterPaint && GetTilesForPaintBooster(strip.MyLineTiles).Any())
+            if (booster == Consumable.BoosterPaint && GetTilesForPaintBooster(strip.AllTiles).Any())
                 strip.PlayHighlight();
             else strip.StopHightlight();
     }
@@ -67,7 +67,7 @@ public sealed partial class TileManager
     public void OnPairHolderTapped(PairHolder strip)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !strip.IsInteractable) return;
-        if (Game.boosterActive == Consumable.BoosterPaint) UsePaintBooster(strip.MyLineTiles, strip.IsRow);
+        if (Game.boosterActive == Consumable.BoosterPaint) UsePaintBooster(strip.AllTiles, strip.IsRow);
         else if (!boosterActive && IsLockAvailable)
         {
             pairHolderClick.Raise(strip);
@@ -76,30 +76,30 @@ public sealed partial class TileManager
     }
 
     /// <summary>True if a tap on the cell would play it, or use the selected booster on it.</summary>
-    public bool AnswersTap(Vector2Int cell) => !IsTileCompleted(cell) && Game.boosterActive switch
+    public bool HandlesTap(Vector2Int cell) => !IsTileCompleted(cell) && Game.boosterActive switch
     {
         Consumable.None => tileSelection.CanMark(cell),
-        Consumable.BoosterShovel => CanBeDugOut(cell),
+        Consumable.BoosterShovel => CanUseShovelOn(cell),
         Consumable.BoosterRocket => true,
         _ => false,
     };
 
-    public bool AnswersTap(PairHolder strip) => strip.IsInteractable
+    public bool HandlesTap(PairHolder strip) => strip.IsInteractable
         && (Game.boosterActive == Consumable.BoosterPaint ? strip.isHighlighted
-            : !boosterActive && IsLockAvailable && strip.LineTiles.Count > 0);
+            : !boosterActive && IsLockAvailable && strip.OpenTiles.Count > 0);
 
     /// <summary>True if the player can lock lines. This is unlocked at a certain level.</summary>
     public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock
-        || (IsLockUnlocked
+        || (IsLineLockUnlocked
             && !Game.Mode.RefillsBoard
             && Game.currentTutorial is not (TutorialType.BoosterPaint or TutorialType.RadizIvadure));
 
-    private static bool IsLockUnlocked => EloSystemController.Instance.IsServingLevels
+    private static bool IsLineLockUnlocked => EloSystemController.Instance.IsServingLevels
         || Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock;
 
     private void ListenForTools()
     {
-        Listen(BoosterStarted, (_, _) => LightLines(Consumable.None));
+        Listen(BoosterStarted, (_, _) => HighlightTargetLines(Consumable.None));
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
         // jelly may have solved the last cells meanwhile
         Listen(PictogramRevealed, _ => ActivateBooster(Consumable.None));

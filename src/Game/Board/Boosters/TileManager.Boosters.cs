@@ -6,13 +6,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TileManager
 {
-    private const int Rockets = 3;
+    private const int RocketCount = 3;
 
     /// <summary>
     /// Returns the seconds until the first cell is solved, and those from each cell to the next. The animation uses the
     /// same times.
     /// </summary>
-    public static (float First, float Each) BoosterPace(Consumable booster) => booster switch
+    public static (float First, float Each) BoosterTiming(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => (.45f, 0),
         Consumable.BoosterRocket => (.6f, .1f),
@@ -31,18 +31,19 @@ public sealed partial class TileManager
 
     public void UseShovelBooster(Vector2Int cell, bool free = false)
     {
-        if (CanBeDugOut(cell)) Use(Consumable.BoosterShovel, [cell], free);
+        if (CanUseShovelOn(cell)) UseBooster(Consumable.BoosterShovel, [cell], free);
     }
 
-    private bool CanBeDugOut(Vector2Int cell) =>
+    private bool CanUseShovelOn(Vector2Int cell) =>
         !IsTileCompleted(cell) && this[cell] is { isLockTile: false, CurrentTile.InteractWithShovel: true };
 
-    public void UseRocketBooster() => Use(Consumable.BoosterRocket, GetTilesForRocketBooster(Rockets), free: false);
+    public void UseRocketBooster() =>
+        UseBooster(Consumable.BoosterRocket, GetTilesForRocketBooster(RocketCount), free: false);
 
     public void UsePaintBooster(IEnumerable<Vector2Int> line, bool isRow, bool free = false)
     {
         DebugLogger.Log(LoggingTopic.GamePlay, "Use Painter Booster");
-        Use(Consumable.BoosterPaint, [.. GetTilesForPaintBooster(line)], free, isRow);
+        UseBooster(Consumable.BoosterPaint, [.. GetTilesForPaintBooster(line)], free, isRow);
     }
 
     /// <summary>
@@ -61,24 +62,24 @@ public sealed partial class TileManager
             .OrderBy(_ => App.Current.Random.Next()).Take(numberOfTiles).Select(cell => cell.TileIndex),
     ];
 
-    private void Use(Consumable booster, List<Vector2Int> targets, bool free, bool isRow = false)
+    private void UseBooster(Consumable booster, List<Vector2Int> targets, bool free, bool isRow = false)
     {
         if (Game.boosterInUse || targets.Count == 0 || !(free || Game.CanUseBooster(booster))) return;
         if (!free) Game.PayForBooster(booster);
         Game.levelStats.boostersUsed++;
         BoosterStarted.Raise(booster, targets);
-        Start(BoosterFlow(booster, targets, isRow, customCallback: null));
+        Start(RunBooster(booster, targets, isRow, customCallback: null));
     }
 
     // ---- boosters that are already paid for. With a callback, BoosterUsed isn't raised.
     public void StartBoosterShovel(Vector2Int cell, Action customCallback) =>
-        Start(BoosterFlow(Consumable.BoosterShovel, [cell], isRow: false, customCallback));
+        Start(RunBooster(Consumable.BoosterShovel, [cell], isRow: false, customCallback));
     public void StartRocketsBooster(List<Vector2Int> cells, Action customCallback) =>
-        Start(BoosterFlow(Consumable.BoosterRocket, cells, isRow: false, customCallback));
+        Start(RunBooster(Consumable.BoosterRocket, cells, isRow: false, customCallback));
     public void StartBoosterPaint(List<Vector2Int> cells, bool isRow, Action customCallback) =>
-        Start(BoosterFlow(Consumable.BoosterPaint, cells, isRow, customCallback));
+        Start(RunBooster(Consumable.BoosterPaint, cells, isRow, customCallback));
 
-    private Steps BoosterFlow(Consumable booster, List<Vector2Int> targets, bool isRow, Action? customCallback)
+    private Steps RunBooster(Consumable booster, List<Vector2Int> targets, bool isRow, Action? customCallback)
     {
         var open = new Queue<Vector2Int>(targets);
         string failed = $"Booster flow {booster} failed, completing session anyway";
@@ -95,13 +96,13 @@ public sealed partial class TileManager
             Consumable.BoosterRocket => AudioType.GAMEPLAY_Booster_Rockets,
             _ => AudioType.GAMEPLAY_Booster_Paint,
         });
-        heldBack.Clear();
+        postponedLines.Clear();
         if (booster == Consumable.BoosterPaint)
         {
             shouldAutoFillRow = !isRow;
             shouldAutoFillColumn = isRow;
         }
-        var (first, each) = BoosterPace(booster);
+        var (first, each) = BoosterTiming(booster);
         yield return Wait.Seconds(first);
         while (open.TryDequeue(out var cell))
         {
@@ -125,7 +126,7 @@ public sealed partial class TileManager
     {
         shouldAutoFillRow = true;
         shouldAutoFillColumn = true;
-        foreach (var line in heldBack.Where(line => line.LineTiles.Count > 0).ToArray()) CrossOut(line);
+        foreach (var line in postponedLines.Where(line => line.OpenTiles.Count > 0).ToArray()) CrossOut(line);
         if (customCallback != null) customCallback();
         else BoosterUsed.Raise(booster);
         AnyBoosterUsed.Raise();

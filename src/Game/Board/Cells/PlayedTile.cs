@@ -10,7 +10,7 @@ public abstract class PlayedTile : Tile
     /// <summary>
     /// The number of cells solved in the current drag: each one sounds a note higher than the one before.
     /// </summary>
-    protected int NoteInDrag => Board.GetManualySolvedInThisMove().Count;
+    protected int DragNoteIndex => Board.GetManualySolvedInThisMove().Count;
 
     public override bool Interact(InputMode inputMode, bool isCorrect)
     {

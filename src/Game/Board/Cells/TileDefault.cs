@@ -5,20 +5,20 @@ public sealed class TileDefault : PlayedTile
 {
     public AudioType SolvedSound { get; set; } = AudioType.GAMEPLAY_TileFilledCorrect;
 
-    private bool OnWormBoard => Board.PlayedLevelType == LevelType.Worm;
+    private bool IsOnWormBoard => Board.PlayedLevelType == LevelType.Worm;
 
     public override void Solve(bool isCorrect)
     {
-        if (isCorrect || !OnWormBoard || !Board.IsLastWormDone()) base.Solve(isCorrect);
+        if (isCorrect || !IsOnWormBoard || !Board.IsLastWormDone()) base.Solve(isCorrect);
         else Game.levelStats.totalTilesSolved++;  // the level is won: wrong presses on the remaining cells cost nothing
     }
 
     protected override void PlaySolvedSound()
     {
         if (tileStack.IsAutoSolved) return;
-        if (OnWormBoard && tileStack.ShouldBeFilled) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Worm_Tile);
+        if (IsOnWormBoard && tileStack.ShouldBeFilled) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Worm_Tile);
         else if (SolvedSound != AudioType.GAMEPLAY_TileFilledCorrect) AudioManager.Instance.PlaySound(SolvedSound);
-        else AudioManager.Instance.PlaySoundWithIndex(SolvedSound, NoteInDrag);
+        else AudioManager.Instance.PlaySoundWithIndex(SolvedSound, DragNoteIndex);
     }
 
     /// <summary>Restores a mistake that was made before the level was left.</summary>

@@ -14,7 +14,7 @@ public sealed partial class TileStack
     }
 
     /// <summary>Removes the layer of a creature that has left the cell, even if another layer covers it.</summary>
-    public void FreeFrom(TileType creature)
+    public void RemoveCreature(TileType creature)
     {
         if (currentTileType == creature) SolveCurrentTile(true);
         else tilesStack.Remove(creature);
@@ -31,13 +31,13 @@ public sealed partial class TileStack
 
     private void LoadTile(TileType type)
     {
-        Put(TileManager.MakeTile(type), type);
+        SetCurrentTile(TileManager.MakeTile(type), type);
         CurrentTile!.Init(this);
         ChangedInputMode(Game.inputMode);
         TileManager.moveEnded.Raise();
     }
 
-    private void Put(Tile tile, TileType type)
+    private void SetCurrentTile(Tile tile, TileType type)
     {
         var before = CurrentTile;
         CurrentTile = tile;
@@ -56,7 +56,7 @@ public sealed partial class TileStack
         isLockTile = isLocked;
         State = state;
         LoadNext();
-        SettleAtStart(state);
+        ApplyStartState(state);
     }
 
     /// <summary>Replaces the cell's tile and state when a non-stop board has moved its cells.</summary>
@@ -65,10 +65,10 @@ public sealed partial class TileStack
         ShouldBeFilled = shouldBeFilled;
         State = state;
         IsAutoSolved = false;
-        Put(tile, type);
+        SetCurrentTile(tile, type);
     }
 
-    private void SettleAtStart(TileState state)
+    private void ApplyStartState(TileState state)
     {
         if (state != TileState.Default)
         {

@@ -23,11 +23,11 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>True while the line lock greys out this cell. The cell then takes no presses.</summary>
     public bool lockFaded { get; set { field = value; Changed.Raise(); } }
     /// <summary>True if the cell takes no presses. A drag that reaches such a cell ends.</summary>
-    public bool IsClosed => isLockTile || lockFaded;
+    public bool IgnoresPresses => isLockTile || lockFaded;
     /// <summary>True if a finished line crossed out this cell, not the player.</summary>
     public bool IsAutoSolved { get; private set; }
     /// <summary>False while a tutorial still hides this cell.</summary>
-    public bool Shown { get; private set; }
+    public bool IsShown { get; private set; }
     /// <summary>True if the cell shows the faint cross that marks open cells in cross mode.</summary>
     public bool crossModeHelper { get; private set { if (field == value) return; field = value; Changed.Raise(); } }
 
@@ -38,7 +38,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
 
     public void Show(bool show)
     {
-        Shown = show;
+        IsShown = show;
         Changed.Raise();
     }
 
@@ -59,7 +59,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>Handles the player's press. Returns false if the cell doesn't accept it.</summary>
     public bool OnTilePressed()
     {
-        if (State != TileState.Default || IsClosed) return false;
+        if (State != TileState.Default || IgnoresPresses) return false;
         IsAutoSolved = false;  // a finished line may have removed only the soap; this press is the player's
         if (!TryInteractWithCurrentTile())
         {

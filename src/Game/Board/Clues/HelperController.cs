@@ -6,40 +6,40 @@ namespace Zimoweave;
 /// </summary>
 public sealed class HelperController : Owner
 {
-    private const float Patience = 30, FromCellToCell = .18f;
+    private const float SecondsBeforeHint = 30, SecondsPerCell = .18f;
 
     private readonly TileManager tileManager;
     private List<Vector2Int> currentAnimationTiles = [];
     private PairHolder? strip;
-    private Routine? waiter;
+    private Routine? waitRoutine;
     private int helpsAvailable;
     private bool livesLeftHelpUsed;
 
     /// <summary>Raised for each cell at which a hint points.</summary>
-    public readonly Signal<Vector2Int> Pointed = new();
+    public readonly Signal<Vector2Int> CellHinted = new();
 
     public HelperController(TileManager board)
     {
         tileManager = board;
         (int fails, helpsAvailable) = HelperRules.For(board.LoadedLevel);
         bool wanted = !Player.DisableHelper && Game.levelStats.Mode.AdvancesMap
-            && Player.CurrentLevelTries > fails && helpsAvailable != 0 && Allowance > 0;
+            && Player.CurrentLevelTries > fails && helpsAvailable != 0 && LevelsWithHintsLeft > 0;
         Listen(TileManager.OnBoardRemake, End);
         if (!wanted) return;
         Game.levelStats.helperActivated = true;
-        Listen(TileManager.MoveEnded, _ => { if (IsTooFar) End(); });
+        Listen(TileManager.MoveEnded, _ => { if (IsMostlySolved) End(); });
         Listen(TileManager.MoveStarted, StartHelperWaiter);
         Listen(GameManager.OnLifeLost, (left, _) => CheckHelperLivesLost(left));
-        Listen(GameManager.OnAfterEndGame, _ => Allowance--);
+        Listen(GameManager.OnAfterEndGame, _ => LevelsWithHintsLeft--);
         StartHelperWaiter();
     }
 
-    private bool IsTooFar => tileManager.PercentOfTableSolved() >= HelperRules.PercentTooFar;
+    private bool IsMostlySolved => tileManager.PercentOfTableSolved() >= HelperRules.MostlySolvedPercent;
 
     /// <summary>
     /// The number of levels in which hints may still appear today. Hard levels are counted separately.
     /// </summary>
-    private static int Allowance
+    private static int LevelsWithHintsLeft
     {
         get => Game.IsHardLevel
             ? Player.Levels.HardLevelHelpersLeft
@@ -55,17 +55,17 @@ public sealed class HelperController : Owner
 
     private void StartHelperWaiter()
     {
-        waiter?.End();
-        waiter = Start(WaitForAMove());
+        waitRoutine?.End();
+        waitRoutine = Start(HintWhenIdle());
     }
 
     /// <summary>
     /// Gives a hint after 30 seconds without a move. This time stops while a tutorial, a popup or the options cover the
     /// board.
     /// </summary>
-    private Steps WaitForAMove()
+    private Steps HintWhenIdle()
     {
-        for (float waited = 0; waited < Patience; waited += Game.isGamePaused ? 0 : App.Current.Delta)
+        for (float waited = 0; waited < SecondsBeforeHint; waited += Game.isGamePaused ? 0 : App.Current.Delta)
             yield return Wait.Until(() => !Game.IsPlayingTutorial);
         ActivateHelper();
     }
@@ -87,7 +87,7 @@ public sealed class HelperController : Owner
         }
         if (helpsAvailable > 0) helpsAvailable--;
         Game.levelStats.helperShown++;
-        waiter?.End();
+        waitRoutine?.End();
         Start(ShowHint());
     }
 
@@ -119,11 +119,11 @@ public sealed class HelperController : Owner
         using var quiet = InputBlockerController.Block(this, "hint", BlockerType.Board);
         foreach (var cell in currentAnimationTiles)
         {
-            Pointed.Raise(cell);
-            yield return Wait.Seconds(FromCellToCell);
+            CellHinted.Raise(cell);
+            yield return Wait.Seconds(SecondsPerCell);
         }
         yield return Wait.Seconds(.4f);
-        if (helpsAvailable != 0 && !IsTooFar) StartHelperWaiter();
+        if (helpsAvailable != 0 && !IsMostlySolved) StartHelperWaiter();
         else End();
     }
 }

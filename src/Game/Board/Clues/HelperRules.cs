@@ -6,8 +6,8 @@ namespace Zimoweave;
 public static class HelperRules
 {
     public const int HardLevelDailyAmount = 3, OtherLevelsDailyAmount = 5;
-    public const float PercentTooFar = 70;
-    private const int Unlimited = -1, OtherwiseFails = 10;
+    public const float MostlySolvedPercent = 70;
+    private const int Unlimited = -1, DefaultFails = 10;
 
     private static readonly string[] difficulties =
         ["very easy", "easy", "fun", "challenging", "hard", "very hard", "super hard"];
@@ -16,7 +16,7 @@ public static class HelperRules
     /// For each board size: its rows, the hints in a level, and the number of tries after which they begin, from the
     /// easiest difficulty to the hardest.
     /// </summary>
-    private static readonly (int Rows, int Hints, int[] Fails)[] sizes =
+    private static readonly (int Rows, int Hints, int[] Fails)[] rulesBySize =
     [
         (5, 1, [2, 2, 2, 3, 3, 3, 3]),
         (10, 2, [2, 2, 3, 3, 4, 4, 4]),
@@ -30,9 +30,9 @@ public static class HelperRules
     public static (int Fails, int Hints) For(LevelModel level)
     {
         int rows = level.levelPattern.GetLength(0);
-        if (sizes.FirstOrDefault(size => size.Rows == rows) is not { Fails: { } fails } found) return (0, 0);
+        if (rulesBySize.FirstOrDefault(size => size.Rows == rows) is not { Fails: { } fails } found) return (0, 0);
         int difficulty = Array.IndexOf(difficulties, level.difficulty?.ToLowerInvariant());
         int hints = rows == 15 && level.IsHardLevel ? Unlimited : found.Hints;
-        return (difficulty < 0 ? OtherwiseFails : fails[difficulty], hints);
+        return (difficulty < 0 ? DefaultFails : fails[difficulty], hints);
     }
 }

@@ -21,7 +21,7 @@ public sealed class LockController(TileManager board)
         strip.isLocked = !strip.isLocked;
         if (strip.isLocked) strip.PlayHighlight(); else strip.StopHightlight();
         lockedPh = strip.isLocked ? strip : Locked.FirstOrDefault();
-        if (lockedPh == null || strip.LineTiles.Count == 0)
+        if (lockedPh == null || strip.OpenTiles.Count == 0)
         {
             Reset();
             return;
@@ -35,10 +35,10 @@ public sealed class LockController(TileManager board)
         if (lockedPh == null) return;
         var other = Locked.FirstOrDefault(strip => strip != lockedPh);
         var open = lockedPh.GetMyTileStacks().ToHashSet();
-        if (other != null && Crossing(lockedPh, other) is { } crossing) open = [crossing];
+        if (other != null && FindCrossing(lockedPh, other) is { } crossing) open = [crossing];
         else if (other != null) Unlock(other);
 
-        if (lockedPh.LineTiles.All(cell => board[cell].IsBlockerTileType()))
+        if (lockedPh.OpenTiles.All(cell => board[cell].IsBlockerTileType()))
         {
             Reset();
             return;
@@ -48,7 +48,7 @@ public sealed class LockController(TileManager board)
     }
 
     /// <summary>Returns the cell where two lines cross, or null if it can't be played.</summary>
-    private TileStack? Crossing(PairHolder a, PairHolder b)
+    private TileStack? FindCrossing(PairHolder a, PairHolder b)
     {
         var (row, column) = a.IsRow ? (a, b) : (b, a);
         var cell = board[new(row.MyIndex, column.MyIndex)];
@@ -71,7 +71,7 @@ public sealed class LockController(TileManager board)
     public void LockedLineSolved()
     {
         if (lockedPh == null) return;
-        var open = Locked.SelectMany(strip => strip.LineTiles).Select(cell => board[cell]);
+        var open = Locked.SelectMany(strip => strip.OpenTiles).Select(cell => board[cell]);
         if (open.Any(cell => !cell.lockFaded && !cell.IsSolved() && cell.IsLockBasedType())) return;
         board.InvokeInterruptDrag();
         Reset();

@@ -12,23 +12,24 @@ public sealed partial class PairHolder
         if (lineTiles.Count > 0 && DebugLogger.IsLoggingTopicEnabled(LoggingTopic.GamePlay))
             DebugLogger.Log(LoggingTopic.GamePlay,
                 $"Lista za {(IsRow ? "row" : "column")} je: {string.Concat(lineTiles.Select(open => $"{open}, "))}");
-        GreyFound();
+        GreyOutFoundNumbers();
     }
 
-    private void GreyFound()
+    private void GreyOutFoundNumbers()
     {
         bool wasFound = IsAllSolved();
         foreach (var number in textPairs)
-            if (lineTiles.Count == 0 || LiesOutside(number.TileIndexes)) number.GreyOut();
+            if (lineTiles.Count == 0 || IsOutsideOpenTiles(number.TileIndexes)) number.GreyOut();
         Changed.Raise();
-        if (!wasFound && IsAllSolved()) Found.Raise();
+        if (!wasFound && IsAllSolved()) AllNumbersFound.Raise();
     }
 
     /// <summary>True if all cells from the run to one end of the line are solved.</summary>
-    private bool LiesOutside(List<Vector2Int> run) =>
-        run.Count > 0 && (Along(run[^1]) < Along(lineTiles[0]) || Along(run[0]) > Along(lineTiles[^1]));
+    private bool IsOutsideOpenTiles(List<Vector2Int> run) =>
+        run.Count > 0
+        && (OrderInLine(run[^1]) < OrderInLine(lineTiles[0]) || OrderInLine(run[0]) > OrderInLine(lineTiles[^1]));
 
-    private int Along(Vector2Int cell) => IsRow ? cell.y : -cell.x;
+    private int OrderInLine(Vector2Int cell) => IsRow ? cell.y : -cell.x;
 
     private void OnLineSolved()
     {

@@ -15,8 +15,8 @@ public sealed partial class PairHolder
     public bool IsRow { get; }
     public IReadOnlyList<PairText> TextPairs => textPairs;
     /// <summary>The cells that are still open, in line order. Cells outside the puzzle are never included.</summary>
-    public IReadOnlyList<Vector2Int> LineTiles => lineTiles;
-    public IReadOnlyList<Vector2Int> MyLineTiles => myLineTiles;
+    public IReadOnlyList<Vector2Int> OpenTiles => lineTiles;
+    public IReadOnlyList<Vector2Int> AllTiles => myLineTiles;
     /// <summary>The percentage of solved cells.</summary>
     public float completedPercentage { get; private set; }
     public int amountOfNonDefaultTiles { get; private set; }
@@ -31,7 +31,7 @@ public sealed partial class PairHolder
     /// <summary>Raised when the strip has to be redrawn.</summary>
     public readonly Signal Changed = new();
     /// <summary>Raised when all runs of the line are found.</summary>
-    public readonly Signal Found = new();
+    public readonly Signal AllNumbersFound = new();
     /// <summary>
     /// Raised when the strip should pulse: its line is finished, or the player has pressed a cell that is greyed out
     /// because this line is locked.
@@ -44,11 +44,11 @@ public sealed partial class PairHolder
         this.board = board;
         MyIndex = line;
         IsRow = isRow;
-        ReadLine();
+        ReadNumbers();
         myLineTiles = [.. lineTiles];
     }
 
-    private void ReadLine()
+    private void ReadNumbers()
     {
         List<Vector2Int> run = [];
         foreach (var cell in GetMyTileVectors())
@@ -93,7 +93,7 @@ public sealed partial class PairHolder
         }
         if (run.Count > 0) Close(run);
         SpawnZeroText();
-        GreyFound();
+        GreyOutFoundNumbers();
     }
 
     public void SetAmountOfNonDefaultTiles() =>

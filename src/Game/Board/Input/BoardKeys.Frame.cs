@@ -8,16 +8,16 @@ public sealed partial class BoardKeys
     /// <summary>
     /// How far the pointer must move before the frame disappears. A mouse that was only touched moves less.
     /// </summary>
-    private const float Nudge = 30;
+    private const float MinPointerMove = 30;
     /// <summary>
     /// The pointer's position at the last key press, in pixels, because the size of a unit depends on the window.
     /// </summary>
-    private Vector2 pointer;
+    private Vector2 pointerAtKeyPress;
     /// <summary>
     /// Shows the key that plays the cell, in tutorials that don't show the fill/cross switch yet. The sign is low
     /// enough to stay clear of the frame that a tutorial draws around its cells.
     /// </summary>
-    private readonly KeyHint sign = new(Place.Center,
+    private readonly KeyHint keyHint = new(Place.Center,
         static () => Game.IsPlayingTutorial && GameCanvasManager.Current?.CrossButtonHelper.Touchable != true)
     {
         Anchor = Place.Bottom, Offset = new(0, 15), Scale = .5f,
@@ -33,15 +33,16 @@ public sealed partial class BoardKeys
         {
             var middle = new Vector2Int(board.GridSize.x / 2, board.GridSize.y / 2);
             if (!board.Cells.Any(cell => cell.isLockTile)) return middle;
-            var cells = board.Cells.Where(cell => !cell.IsClosed && !cell.IsSolved()).Select(cell => cell.TileIndex);
-            var lines = board.PairHolders.Where(strip => strip.IsInteractable).SelectMany(strip => strip.MyLineTiles);
+            var cells =
+                board.Cells.Where(cell => !cell.IgnoresPresses && !cell.IsSolved()).Select(cell => cell.TileIndex);
+            var lines = board.PairHolders.Where(strip => strip.IsInteractable).SelectMany(strip => strip.AllTiles);
             return cells.OrderBy(cell => (-cell.x, cell.y)).Concat(lines).FirstOrDefault(middle);
         }
     }
 
     private void Show(Vector2Int at)
     {
-        place = at;
+        framedCell = at;
         Active = true;
         PlaceFrame();
     }
@@ -52,18 +53,18 @@ public sealed partial class BoardKeys
     /// </summary>
     private void ShowFrameFirst(Key key)
     {
-        Show(view.Pointed ?? At);
-        if (key != Key.Enter && Game.boosterActive == Consumable.None && NumbersAt(At) == null)
+        Show(view.PointedCell ?? CurrentCell);
+        if (key != Key.Enter && Game.boosterActive == Consumable.None && StripAt(CurrentCell) == null)
         {
-            played = key;
-            waits = true;
+            heldKey = key;
+            waitsForArrow = true;
         }
     }
 
     protected override void Update(float delta)
     {
-        float moved = Vector2.Distance(Input.Pointer, pointer / App.Current.PixelScale);
-        bool isMeant = Input.HasMouse && played == null && moved > Nudge;
+        float moved = Vector2.Distance(Input.Pointer, pointerAtKeyPress / App.Current.PixelScale);
+        bool isMeant = Input.HasMouse && heldKey == null && moved > MinPointerMove;
         if (isMeant && Input.Reaches(view, Input.Pointer)) Active = false;
     }
 
@@ -79,25 +80,26 @@ public sealed partial class BoardKeys
     /// </summary>
     private void PlaceFrame()
     {
-        if (Game.boosterActive == Consumable.None && NumbersAt(At) is { } numbers)
+        if (Game.boosterActive == Consumable.None && StripAt(CurrentCell) is { } numbers)
         {
             var strip = view.ViewOf(numbers);
             (Offset, Width, Height) = (strip.Offset, strip.Width, strip.Height);
             return;
         }
         int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
-        if (place is { } at) place = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
-        Vector2 cell = view.TopLeftOf(At), first = view.TopLeftOf(new(top, 0)), last = view.TopLeftOf(new(0, right));
+        if (framedCell is { } at) framedCell = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
+        Vector2 cell = view.TopLeftOf(CurrentCell), first = view.TopLeftOf(new(top, 0)), last =
+            view.TopLeftOf(new(0, right));
         var (from, to) = Game.boosterActive switch
         {
             Consumable.BoosterRocket => (first, last),
-            Consumable.BoosterPaint when isInRows => (new(0, cell.Y), new(last.X, cell.Y)),
+            Consumable.BoosterPaint when isRollerOnRows => (new(0, cell.Y), new(last.X, cell.Y)),
             Consumable.BoosterPaint => (new(cell.X, 0), new(cell.X, last.Y)),
             _ => (cell, cell),
         };
         Offset = from;
-        Width = to.X - from.X + BoardView.Cell;
-        Height = to.Y - from.Y + BoardView.Cell;
+        Width = to.X - from.X + BoardView.CellSize;
+        Height = to.Y - from.Y + BoardView.CellSize;
     }
 
     /// <summary>Draws two edges in different colours, so that the frame can be seen on cells of every colour.</summary>

@@ -10,10 +10,10 @@ public sealed partial class BoardKeys
     /// cells; a new press moves it on to the clue numbers.
     /// </summary>
     private bool CanMoveTo(Vector2Int next) => board.IsTileValid(next)
-        || played == null && board.IsLockAvailable && Game.boosterActive == Consumable.None
-            && (!Input.IsRepeating || NumbersAt(At) != null) && NumbersAt(next) is { IsInteractable: true };
+        || heldKey == null && board.IsLockAvailable && Game.boosterActive == Consumable.None
+            && (!Input.IsRepeating || StripAt(CurrentCell) != null) && StripAt(next) is { IsInteractable: true };
 
-    private PairHolder? NumbersAt(Vector2Int at)
+    private PairHolder? StripAt(Vector2Int at)
     {
         var (rows, columns) = (board.GridSize.x, board.GridSize.y);
         if (at.y == -1 && at.x >= 0 && at.x < rows) return board.GetPairHolder(at.x, true);
@@ -22,11 +22,11 @@ public sealed partial class BoardKeys
 
     // ---- boosters
 
-    private void TakeBooster(int which)
+    private void PressBoosterButton(int which)
     {
-        GameCanvasManager.Current?.BoosterMenuUi.Press(which);
+        GameCanvasManager.Current?.BoosterMenuUi.PressButton(which);
         // otherwise the mouse already marks a cell
-        if (Game.boosterActive != Consumable.None && view.Pointed == null) Show(At);
+        if (Game.boosterActive != Consumable.None && view.PointedCell == null) Show(CurrentCell);
     }
 
     private void UseBooster()
@@ -34,8 +34,9 @@ public sealed partial class BoardKeys
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         int used = Game.levelStats.boostersUsed;
         if (Game.boosterActive == Consumable.BoosterPaint)
-            board.OnPairHolderTapped(board.GetPairHolder(isInRows ? At.x : At.y, isInRows));
-        else board.UseBoosterOn(At);
+            board.OnPairHolderTapped(
+                board.GetPairHolder(isRollerOnRows ? CurrentCell.x : CurrentCell.y, isRollerOnRows));
+        else board.UseBoosterOn(CurrentCell);
         // the booster has no target there
         if (Game.levelStats.boostersUsed == used && !Game.IsPlayingTutorial) Shake();
     }

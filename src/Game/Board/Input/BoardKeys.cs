@@ -14,12 +14,12 @@ public sealed partial class BoardKeys : Node
 
     private readonly BoardView view;
     private readonly TileManager board;
-    private Vector2Int? place;      // the cell in the frame; null: First
-    private bool isInRows;          // the last arrow went up or down: the paint roller takes rows
-    private Key? played;            // the key that is held down to draw a line
-    private bool selects;           // the line is only marked, and played when the key is released
-    private bool waits;             // nothing is played until an arrow key follows
-    private double uncovered = double.MinValue;
+    private Vector2Int? framedCell;      // the cell in the frame; null: First
+    private bool isRollerOnRows;          // the last arrow went up or down: the paint roller takes rows
+    private Key? heldKey;            // the key that is held down to draw a line
+    private bool marksLine;           // the line is only marked, and played when the key is released
+    private bool waitsForArrow;             // nothing is played until an arrow key follows
+    private double popupClosedAt = double.MinValue;
 
     private static Input Input => App.Current.Input;
     private static KeyboardFocus Buttons => PopupManager.Instance.Keys;
@@ -31,50 +31,50 @@ public sealed partial class BoardKeys : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         Active = false;
-        Add(sign);
+        Add(keyHint);
     }
 
-    private Vector2Int At => place ?? First;
+    private Vector2Int CurrentCell => framedCell ?? First;
 
     /// <summary>The cell in the frame, or null while the frame is hidden.</summary>
-    internal Vector2Int? Cell => Active ? At : null;
+    internal Vector2Int? VisibleCell => Active ? CurrentCell : null;
 
     protected override void OnEnter()
     {
-        Listen(Input.KeyPressed, Press);
-        Listen(Input.KeyReleased, key => { if (key == played) LetGo(); });
+        Listen(Input.KeyPressed, OnKeyPressed);
+        Listen(Input.KeyReleased, key => { if (key == heldKey) ReleaseKey(); });
         Listen(PopupManager.OnPopupFocusChanged, (popup, _, _) =>
         {
-            if (popup == PopupType.None) uncovered = App.Current.RealTime;
+            if (popup == PopupType.None) popupClosedAt = App.Current.RealTime;
         });
         Listen(Buttons.WentBesideBoard, isAway =>
         {
             if (isAway) Active = false;
-            else if (TileManager.boardReadyToPlay && !board.endCoroutineAlreadyCalled) Show(At);
+            else if (TileManager.boardReadyToPlay && !board.endCoroutineAlreadyCalled) Show(CurrentCell);
         });
         Listen(TileManager.BoosterActivated, _ => PlaceFrame());
-        Listen(board.Built, () => (place, Active) = (null, false));
+        Listen(board.Built, () => (framedCell, Active) = (null, false));
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing may cover the picture
         Listen(Input.AnyPress, at =>
         {
-            LetGo();
-            if (view.CellOn(at) is not { } cell) return;
+            ReleaseKey();
+            if (view.ScreenToCell(at) is not { } cell) return;
             Active = false;                                                         // the mouse is in use again
-            if (Input.Reaches(view, at)) place = cell;
+            if (Input.Reaches(view, at)) framedCell = cell;
         });
-        Listen(board.playerInput.DragCounted, (count, end) => { if (count > 0 && played == null) place = end; });
+        Listen(board.playerInput.DragChanged, (count, end) => { if (count > 0 && heldKey == null) framedCell = end; });
     }
 
-    private void Press(Key key)
+    private void OnKeyPressed(Key key)
     {
-        pointer = Input.Pointer * App.Current.PixelScale;
+        pointerAtKeyPress = Input.Pointer * App.Current.PixelScale;
         if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
-        if (Buttons.IsBesideBoard || !Input.Reaches(view, view.OnScreen(At))) return;
+        if (Buttons.IsBesideBoard || !Input.Reaches(view, view.CellToScreen(CurrentCell))) return;
         if (Directions.TryGetValue(key, out var way)) Move(way);
-        else if (played != null) return;
-        else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
+        else if (heldKey != null) return;
+        else if (key is >= Key.Digit1 and <= Key.Digit3) PressBoosterButton(key - Key.Digit1);
         // the key was meant for the popup that has just closed
-        else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;
+        else if (App.Current.RealTime < popupClosedAt + PopupBase.LookTime) return;
         else if (!Active && key is Key.Space or Key.Enter or Key.X) ShowFrameFirst(key);
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
         else if (key is Key.Space or Key.X) Play(key);
@@ -82,46 +82,46 @@ public sealed partial class BoardKeys : Node
 
     private void Play(Key key)
     {
-        if (NumbersAt(At) is { } numbers)
+        if (StripAt(CurrentCell) is { } numbers)
         {
             if (key == Key.Space) board.OnPairHolderTapped(numbers);
             return;
         }
-        played = key;
-        waits = HasToDraw;
-        if (!waits) Begin();
+        heldKey = key;
+        waitsForArrow = MustDrawLine;
+        if (!waitsForArrow) Begin();
     }
 
     private void Begin()
     {
-        (waits, selects) = (false, board.tileSelection.CanBegin(At));
-        if (selects) board.tileSelection.Press(At);
-        else board.playerInput.PressOn(At, Crosses, Fills);
+        (waitsForArrow, marksLine) = (false, board.tileSelection.CanBeginMarking(CurrentCell));
+        if (marksLine) board.tileSelection.Press(CurrentCell);
+        else board.playerInput.PressCell(CurrentCell, Crosses, Fills);
     }
 
-    private bool HasToDraw => Player.Tutorials.Showing?.AsksForLineFrom(At) == true;
-    private bool Crosses => played == Key.X;
-    private bool Fills => played == Key.Space && !Game.IsPlayingTutorial;       // a tutorial sets the switch itself
+    private bool MustDrawLine => Player.Tutorials.Showing?.AsksForLineFrom(CurrentCell) == true;
+    private bool Crosses => heldKey == Key.X;
+    private bool Fills => heldKey == Key.Space && !Game.IsPlayingTutorial;       // a tutorial sets the switch itself
 
-    private void LetGo()
+    private void ReleaseKey()
     {
-        if (played == null) return;
-        if (!waits && selects) board.tileSelection.Release(Crosses, Fills);
-        else if (!waits) board.playerInput.Release();
-        else if (HasToDraw) Shake();
-        played = null;
-        waits = false;
+        if (heldKey == null) return;
+        if (!waitsForArrow && marksLine) board.tileSelection.Release(Crosses, Fills);
+        else if (!waitsForArrow) board.playerInput.Release();
+        else if (MustDrawLine) Shake();
+        heldKey = null;
+        waitsForArrow = false;
     }
 
     private void Move(Vector2Int way)
     {
-        bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isInRows != (way.x != 0);
-        isInRows = way.x != 0 || place == null;
-        if (waits) Begin();
-        Show(place != null && !turns && CanMoveTo(At + way) ? At + way : At);
-        if (played == null) return;
-        if (!Player.DrawsByKeys) Player.DrawsByKeys = true;
-        if (selects) board.tileSelection.Drag(TileManager.GetMiddle(At));
-        else board.playerInput.DragTo(At);
+        bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isRollerOnRows != (way.x != 0);
+        isRollerOnRows = way.x != 0 || framedCell == null;
+        if (waitsForArrow) Begin();
+        Show(framedCell != null && !turns && CanMoveTo(CurrentCell + way) ? CurrentCell + way : CurrentCell);
+        if (heldKey == null) return;
+        if (!Player.HasDrawnByKey) Player.HasDrawnByKey = true;
+        if (marksLine) board.tileSelection.Drag(TileManager.GetMiddle(CurrentCell));
+        else board.playerInput.DragTo(CurrentCell);
     }
 }

@@ -3,23 +3,23 @@ namespace Zimoweave;
 /// <summary>Shows the key that now plays a cell, in tutorials that set the fill/cross switch themselves.</summary>
 public sealed class KeyHint : Node
 {
-    private readonly KeyCap[] signs;
+    private readonly KeyCap[] keyCaps;
 
     public KeyHint(Vector2 pivot, Func<bool>? works = null)
     {
         Width = 0;
         Height = 0;
         Touchable = false;
-        Children = signs = [SignOf(Key.Space), SignOf(Key.X)];
+        Children = keyCaps = [SignOf(Key.Space), SignOf(Key.X)];
 
         KeyCap SignOf(Key key) => new(key)
         {
-            Anchor = Place.TopLeft, Pivot = pivot, Works = () => Now == key && works?.Invoke() != false,
+            Anchor = Place.TopLeft, Pivot = pivot, Works = () => CurrentKey == key && works?.Invoke() != false,
         };
     }
 
-    public static Key Now => Game.inputMode == InputMode.Cross ? Key.X : Key.Space;
+    public static Key CurrentKey => Game.inputMode == InputMode.Cross ? Key.X : Key.Space;
 
     /// <summary>Shows the key as pressed. Used by animations.</summary>
-    public bool IsShownDown { set => Array.ForEach(signs, sign => sign.IsShownDown = value); }
+    public bool IsShownDown { set => Array.ForEach(keyCaps, sign => sign.IsShownDown = value); }
 }

@@ -11,7 +11,7 @@ public sealed class PlayerInputManager : Owner
     private readonly TileManager board;
     private readonly Queue<Press> moveQueue = [];
     private readonly HashSet<Vector2Int> addedDragTiles = [];
-    private Vector2Int startTile, shovelTried;
+    private Vector2Int startTile, lastBoosterCell;
     /// <summary>
     /// The input mode of the whole move. A quick player may turn the fill/cross switch while the last cells are still
     /// being played.
@@ -26,11 +26,11 @@ public sealed class PlayerInputManager : Owner
     /// <summary>The input mode of the cell that is being played; null at all other times.</summary>
     public InputMode? MoveMode { get; private set; }
     /// <summary>Raised when a move is refused because something holds the fill/cross switch.</summary>
-    public readonly Signal SwitchHeld = new();
+    public readonly Signal MoveRefused = new();
     /// <summary>
     /// Raised when a drag changes, with its number of cells and its last cell. The number is 0 when the drag is over.
     /// </summary>
-    public readonly Signal<int, Vector2Int> DragCounted = new();
+    public readonly Signal<int, Vector2Int> DragChanged = new();
 
     public PlayerInputManager(TileManager board)
     {
@@ -45,13 +45,13 @@ public sealed class PlayerInputManager : Owner
     /// selected.</param>
     /// <param name="fills">True for the space key: this drag fills, whatever mode is selected. It is refused while a
     /// web holds the switch.</param>
-    public void PressOn(Vector2Int cell, bool crosses = false, bool fills = false)
+    public void PressCell(Vector2Int cell, bool crosses = false, bool fills = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (crosses && board.DeselectBooster()) return;
         if (moveEndPending) EndMove();
         startTile = cell;
-        if (!CanBegin(cell)) return;
+        if (!CanBeginDrag(cell)) return;
         if (Game.boosterActive != Consumable.None)
         {
             UseBooster(cell);
@@ -61,7 +61,7 @@ public sealed class PlayerInputManager : Owner
         (dragStarted, dragMode) = (true, ModeOf(crosses, fills));
         board.OnDragStart();
         Add(cell);
-        DragCounted.Raise(1, cell);
+        DragChanged.Raise(1, cell);
     }
 
     /// <summary>
@@ -72,8 +72,8 @@ public sealed class PlayerInputManager : Owner
     private bool IsMoveAllowed(bool crosses, bool fills)
     {
         bool isMeant = crosses || !Game.isInputModeLocked
-            || !fills && App.Current.RealTime >= Game.inputModeTurned + PopupBase.LookTime;
-        if (!isMeant) SwitchHeld.Raise();
+            || !fills && App.Current.RealTime >= Game.inputModeForcedAt + PopupBase.LookTime;
+        if (!isMeant) MoveRefused.Raise();
         return isMeant;
     }
 
@@ -84,12 +84,13 @@ public sealed class PlayerInputManager : Owner
     /// True if a drag can begin at this cell. Solved cells are left out, except in tutorials, because beginners often
     /// slide over the whole run again.
     /// </summary>
-    internal bool CanBegin(Vector2Int cell) => board.IsTileValid(cell) && (Game.IsTutorial || !board[cell].IsSolved());
+    internal bool CanBeginDrag(Vector2Int cell) =>
+        board.IsTileValid(cell) && (Game.IsTutorial || !board[cell].IsSolved());
 
     public void DragTo(Vector2Int cell)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
-        if (Game.boosterActive == Consumable.BoosterShovel && cell != shovelTried) UseBooster(cell);
+        if (Game.boosterActive == Consumable.BoosterShovel && cell != lastBoosterCell) UseBooster(cell);
         if (!dragStarted) return;
         if (cell != startTile) isVertical ??= Math.Abs(startTile.x - cell.x) > Math.Abs(startTile.y - cell.y);
         var end = isVertical switch
@@ -100,7 +101,7 @@ public sealed class PlayerInputManager : Owner
         };
         var line = Util.GetTilesBetweenTwoPoints(startTile, end);
         foreach (var reached in line) Add(reached);
-        DragCounted.Raise(line.Count, end);
+        DragChanged.Raise(line.Count, end);
     }
 
     /// <summary>Ends the drag. Cells that are still in the queue are played.</summary>
@@ -124,7 +125,7 @@ public sealed class PlayerInputManager : Owner
 
     private void UseBooster(Vector2Int cell)
     {
-        shovelTried = cell;
+        lastBoosterCell = cell;
         board.UseBoosterOn(cell);
     }
 
@@ -156,7 +157,7 @@ public sealed class PlayerInputManager : Owner
     {
         dragStarted = false;
         addedDragTiles.Clear();
-        DragCounted.Raise(0, startTile);
+        DragChanged.Raise(0, startTile);
     }
 
     private void EndMove()
@@ -190,7 +191,7 @@ public sealed class PlayerInputManager : Owner
         MoveMode = press.Mode;
         try
         {
-            if (!board.IsTileCorrect(press.Cell) || board[press.Cell].IsClosed) moveQueue.Clear();
+            if (!board.IsTileCorrect(press.Cell) || board[press.Cell].IgnoresPresses) moveQueue.Clear();
             board.ChangeTileStatus(press.Cell);
         }
         finally

@@ -10,7 +10,7 @@ public sealed class TileSelectionHelper(TileManager board)
     private const float Above = 1, Below = 1.5f;
 
     private Vector2Int? firstSelectedTile;
-    private List<PairHolder> lit = [];
+    private List<PairHolder> highlightedStrips = [];
 
     /// <summary>The marked cells, in the order in which they will be played.</summary>
     public List<Vector2Int> selectedTiles { get; private set; } = [];
@@ -32,9 +32,9 @@ public sealed class TileSelectionHelper(TileManager board)
     /// <summary>
     /// True if a drag from this cell marks a line. Obstacles can't be marked and are pressed directly.
     /// </summary>
-    public bool CanBegin(Vector2Int cell) => active && board.playerInput.CanBegin(cell) && CanMark(cell);
+    public bool CanBeginMarking(Vector2Int cell) => active && board.playerInput.CanBeginDrag(cell) && CanMark(cell);
 
-    public bool CanMark(Vector2Int cell) => board[cell] is { IsClosed: false } tile && !tile.IsBlockerTileType();
+    public bool CanMark(Vector2Int cell) => board[cell] is { IgnoresPresses: false } tile && !tile.IsBlockerTileType();
 
     public void Drag(Vector2 place)
     {
@@ -76,8 +76,8 @@ public sealed class TileSelectionHelper(TileManager board)
 
     private void Light(List<PairHolder> strips)
     {
-        foreach (var strip in lit.Except(strips)) if (!strip.isLocked) strip.StopHightlight();
-        foreach (var strip in strips.Except(lit)) strip.PlayHighlight();
-        lit = strips;
+        foreach (var strip in highlightedStrips.Except(strips)) if (!strip.isLocked) strip.StopHightlight();
+        foreach (var strip in strips.Except(highlightedStrips)) strip.PlayHighlight();
+        highlightedStrips = strips;
     }
 }

@@ -12,12 +12,12 @@ public static class LevelFile
 {
     private const int MaxLives = 99;
 
-    private static readonly JsonSerializerSettings form = new() { Converters = { new PixelConverter() } };
+    private static readonly JsonSerializerSettings jsonSettings = new() { Converters = { new PixelConverter() } };
 
     public static LevelModel Read(TextAsset asset)
     {
         LevelModel? level;
-        try { level = JsonConvert.DeserializeObject<LevelModel>(asset.Text, form); }
+        try { level = JsonConvert.DeserializeObject<LevelModel>(asset.Text, jsonSettings); }
         catch (Exception e) { throw new LevelFileException(asset.Name, "can't be read: " + e.Message, e); }
         if (level == null) throw new LevelFileException(asset.Name, "is empty");
         if (FindError(level) is { } reason) throw new LevelFileException(asset.Name, reason);
@@ -39,23 +39,23 @@ public static class LevelFile
         if (board is not { Length: > 0 }) return "has no levelPattern";
         (int rows, int columns) = (board.GetLength(0), board.GetLength(1));
 
-        foreach (var (name, grid) in Grids(level))
+        foreach (var (name, grid) in GetGrids(level))
             if (grid != null && (grid.GetLength(0) != rows || grid.GetLength(1) != columns))
                 return $"{name} is {grid.GetLength(0)} × {grid.GetLength(1)}, but the board is {rows} × {columns}";
 
-        foreach (var (name, cells) in Positions(level))
+        foreach (var (name, cells) in GetPositions(level))
             foreach (var cell in cells)
                 if (cell is not [var x, var y] || x < 0 || x >= rows || y < 0 || y >= columns)
                     return $"{name} names a cell outside the board: [{string.Join(", ", cell ?? [])}]";
         return null;
     }
 
-    private static IEnumerable<(string, Array?)> Grids(LevelModel level) =>
+    private static IEnumerable<(string, Array?)> GetGrids(LevelModel level) =>
     [
         ("levelImage", level.levelImage), ("wormsPattern", level.wormsPattern), .. level.GetObstacleGrids(),
     ];
 
-    private static IEnumerable<(string, IEnumerable<int[]>)> Positions(LevelModel level) =>
+    private static IEnumerable<(string, IEnumerable<int[]>)> GetPositions(LevelModel level) =>
     [
         ("bees", level.bees ?? []), ("shells", (level.shells ?? []).SelectMany(shell => shell ?? [])),
     ];

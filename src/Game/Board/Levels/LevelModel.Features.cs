@@ -9,22 +9,22 @@ public sealed partial class LevelModel
     public bool IsBombLevel() => lives == 1;
 
     public int GetWormsCount() => worms?.Length ?? 0;
-    public int GetHedgeCount() => Cells(hedgePattern).Sum();
-    public int GetFrostTileCount() => Cells(frostPattern).Count(v => v != 0);
-    public int GetFrostLayerCount() => Cells(frostPattern).Sum();
-    public int GetSlimesCount() => Cells(slimePattern).Count(v => v != 0);
-    public int GetSoapTilesCount() => Cells(soapPattern).Count(v => v != 0);
+    public int GetHedgeCount() => ValuesOf(hedgePattern).Sum();
+    public int GetFrostTileCount() => ValuesOf(frostPattern).Count(v => v != 0);
+    public int GetFrostLayerCount() => ValuesOf(frostPattern).Sum();
+    public int GetSlimesCount() => ValuesOf(slimePattern).Count(v => v != 0);
+    public int GetSoapTilesCount() => ValuesOf(soapPattern).Count(v => v != 0);
     public int GetNumberOfBees() => bees?.Length ?? 0;
     public string? GetBossName() => bosses is [var first, ..] ? first.bossType.ToString() : null;
     public int GetBossMaxLives() => bosses is [var first, ..] ? first.lives : 0;
-    public bool HasHedgeTiles() => Cells(hedgePattern).Contains(1);
+    public bool HasHedgeTiles() => ValuesOf(hedgePattern).Contains(1);
 
     /// <summary>All obstacle grids, with their names in the level file.</summary>
     public IEnumerable<(string Name, int[,]? Grid)> GetObstacleGrids() =>
-        grids.Where(grid => grid.Name is not (nameof(levelPattern) or nameof(wormsPattern)))
+        gridFields.Where(grid => grid.Name is not (nameof(levelPattern) or nameof(wormsPattern)))
             .Select(grid => (grid.Name, (int[,]?)grid.GetValue(this)));
 
-    private static IEnumerable<int> Cells(int[,]? grid) => grid?.Cast<int>() ?? [];
+    private static IEnumerable<int> ValuesOf(int[,]? grid) => grid?.Cast<int>() ?? [];
 
     public static bool ContainsTilePosition(int[][][]? lists, Vector2Int cell) =>
         lists != null && lists.Any(list => ContainsTilePosition(list, cell));

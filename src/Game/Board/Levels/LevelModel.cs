@@ -32,7 +32,7 @@ public sealed partial class LevelModel
     /// <summary>
     /// All fields with a number for each cell. They are found by reflection, so a new obstacle only needs its field.
     /// </summary>
-    private static readonly FieldInfo[] grids =
+    private static readonly FieldInfo[] gridFields =
         [.. typeof(LevelModel).GetFields().Where(field => field.FieldType == typeof(int[,]))];
 
     /// <summary>
@@ -45,7 +45,7 @@ public sealed partial class LevelModel
         levelName = file.levelName;
         levelVersion = file.levelVersion;
         difficulty = file.difficulty;
-        foreach (var grid in grids) grid.SetValue(this, grid.GetValue(file));
+        foreach (var grid in gridFields) grid.SetValue(this, grid.GetValue(file));
         levelImage = file.levelImage;
         randomBubbles = file.randomBubbles;
         worms = file.worms;
@@ -85,7 +85,7 @@ public sealed partial class LevelModel
 
     private void RotateMatrices()
     {
-        foreach (var grid in grids) grid.SetValue(this, Rotate((int[,]?)grid.GetValue(this)));
+        foreach (var grid in gridFields) grid.SetValue(this, Rotate((int[,]?)grid.GetValue(this)));
     }
 
     private static int[,]? Rotate(int[,]? grid)

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Test buttons for hints and for the look of the current board.</summary>
 public sealed class BoardDebugRows : DebugRows
 {
-    private const int Plenty = 1000;
+    private const int DebugHelpersPerDay = 1000;
 
     private static BoardView View => Require(App.Current.Root.Find<BoardView>());
 
@@ -11,7 +11,8 @@ public sealed class BoardDebugRows : DebugRows
     {
         var page = pages.Dev;
         page.Button(75, "1000 Helpers Per Day", () =>
-            (Player.Levels.HardLevelHelpersLeft, Player.Levels.OtherLevelHelpersLeft) = (Plenty, Plenty), stays: true);
+            (Player.Levels.HardLevelHelpersLeft, Player.Levels.OtherLevelHelpersLeft) =
+            (DebugHelpersPerDay, DebugHelpersPerDay), stays: true);
         page.Button(76, "Reset Helpers", Game.CheckResetHelper, stays: true);
         page.Button(84, "Activate Helper", () => Require(Game.tileManager?.helper).ActivateHelper());
         page.Button(86, "Reconfigure Camera", () => View.Reconfigure());

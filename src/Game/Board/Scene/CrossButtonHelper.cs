@@ -3,34 +3,34 @@ namespace Zimoweave;
 /// <summary>The switch between filling and crossing. The position of its knob shows what a touch does now.</summary>
 public sealed class CrossButtonHelper : ZimoButton
 {
-    public const float Thick = 164;
-    private const float Half = 156, Rim = 14, Long = 2 * (Half + Rim);
-    private InGameUiBlocker? dark;
-    private readonly KeyCap space = new(Key.Space) { Works = static () => !Game.isInputModeLocked }, x = new(Key.X);
-    private readonly FillSign sign;
+    public const float Thickness = 164;
+    private const float HalfLength = 156, RimWidth = 14, FullLength = 2 * (HalfLength + RimWidth);
+    private InGameUiBlocker? overlay;
+    private readonly KeyCap spaceKey = new(Key.Space) { Works = static () => !Game.isInputModeLocked }, x = new(Key.X);
+    private readonly FillSign fillSign;
 
     /// <summary>The position of the knob. 0: fill, 1: cross.</summary>
-    private float Knob
+    private float KnobPosition
     {
         get;
         set
         {
             field = value;
-            sign.Color = value < .5f ? Palette.Paper : Palette.Faint;
+            fillSign.Color = value < .5f ? Palette.Paper : Palette.Faint;
             Redraw();
         }
     }
 
     public CrossButtonHelper()
     {
-        Width = Long;
-        Height = Thick;
-        Radius = Thick / 2;
+        Width = FullLength;
+        Height = Thickness;
+        Radius = Thickness / 2;
         Fill = Palette.Glass;
         Shadow = 22;
         SetOnClickEvent(ToggleInputMode);
-        Children = [sign = new FillSign(space), space, x];
-        Knob = Game.inputMode == InputMode.Cross ? 1 : 0;
+        Children = [fillSign = new FillSign(spaceKey), spaceKey, x];
+        KnobPosition = Game.inputMode == InputMode.Cross ? 1 : 0;
         PlaceKeys();
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
         Add(new TutorialObjectIdentifier(UiType.SwitchButton));
@@ -44,7 +44,7 @@ public sealed class CrossButtonHelper : ZimoButton
         {
             if (field == value) return;
             field = value;
-            (Width, Height) = value ? (Thick, Long) : (Long, Thick);
+            (Width, Height) = value ? (Thickness, FullLength) : (FullLength, Thickness);
             PlaceKeys();
             Repaint();
         }
@@ -55,13 +55,13 @@ public sealed class CrossButtonHelper : ZimoButton
     /// </summary>
     private void PlaceKeys()
     {
-        space.Pivot = x.Pivot = Place.Center;
-        space.Anchor = IsUpright ? Place.Top : new(.27f, 0);
+        spaceKey.Pivot = x.Pivot = Place.Center;
+        spaceKey.Anchor = IsUpright ? Place.Top : new(.27f, 0);
         x.Anchor = IsUpright ? new(.5f, .53f) : new(.73f, 0);
-        sign.Offset = new Vector2(Rim) + Metrics.Knob;
+        fillSign.Offset = new Vector2(RimWidth) + Metrics.Knob;
     }
 
-    protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);
+    protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, SlideTo);
 
     public void ToggleInputMode() => Game.ToggleInputMode();
 
@@ -78,8 +78,8 @@ public sealed class CrossButtonHelper : ZimoButton
     public void ActivateForTutorial(Action? next = null)
     {
         ToggleButtonEnabled(true);
-        dark ??= Up<SceneBase>()?.Add(new InGameUiBlocker(() => { }));
-        dark?.FadeIn(this);
+        overlay ??= Up<SceneBase>()?.Add(new InGameUiBlocker(() => { }));
+        overlay?.FadeIn(this);
         SetOnClickEvent(() =>
         {
             TutorialReset();
@@ -96,34 +96,35 @@ public sealed class CrossButtonHelper : ZimoButton
 
     public void TutorialReset()
     {
-        dark?.FadeOut();
+        overlay?.FadeOut();
         ToggleButtonEnabled(true);
         SetOnClickEvent(ToggleInputMode);
     }
 
-    internal void Slide(InputMode mode)
+    internal void SlideTo(InputMode mode)
     {
-        float from = Knob, to = mode == InputMode.Cross ? 1 : 0;
-        Tween(.24f, t => Knob = from + (to - from) * t, Ease.OutBack);
+        float from = KnobPosition, to = mode == InputMode.Cross ? 1 : 0;
+        Tween(.24f, t => KnobPosition = from + (to - from) * t, Ease.OutBack);
     }
 
     /// <summary>The distance between the middles of the two halves, and half the size of the knob.</summary>
-    private (Vector2 Way, Vector2 Knob) Metrics => IsUpright ? (new(0, Half), new(Thick / 2 - Rim, (Half - 7) / 2))
-        : (new(Half, 0), new(Half / 2, (Thick - 34) / 2));
+    private (Vector2 Way, Vector2 Knob) Metrics =>
+        IsUpright ? (new(0, HalfLength), new(Thickness / 2 - RimWidth, (HalfLength - 7) / 2))
+        : (new(HalfLength, 0), new(HalfLength / 2, (Thickness - 34) / 2));
 
     /// <summary>The position on the screen of the half to which a tap would switch.</summary>
-    public Vector2 OtherHalf =>
-        ToScreen(new Vector2(Rim) + Metrics.Knob + (Game.inputMode == InputMode.Cross ? default : Metrics.Way));
+    public Vector2 OtherHalfOnScreen =>
+        ToScreen(new Vector2(RimWidth) + Metrics.Knob + (Game.inputMode == InputMode.Cross ? default : Metrics.Way));
 
     protected override void Draw(Pen pen)
     {
-        var tone = Knob < .5f ? Tone.Blue : Tone.Red;
+        var tone = KnobPosition < .5f ? Tone.Blue : Tone.Red;
         var (way, half) = Metrics;
-        Vector2 at = new Vector2(Rim) + Knob * way;
+        Vector2 at = new Vector2(RimWidth) + KnobPosition * way;
         pen.Box(Rect.Create(at.X, at.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
         pen.Box(Rect.Create(at.X, at.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
-        var cross = new Vector2(Rim) + half + way;
-        var ink = Knob < .5f ? Palette.Faint : Palette.Paper;
+        var cross = new Vector2(RimWidth) + half + way;
+        var ink = KnobPosition < .5f ? Palette.Faint : Palette.Paper;
         pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, ink);
         pen.Line(cross + new Vector2(24, -24), cross + new Vector2(-24, 24), 17, ink);
     }

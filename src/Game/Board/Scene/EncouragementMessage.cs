@@ -12,13 +12,13 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
     private static readonly Message awesome = new("awesome", 4, Tone.Blue);
     private static readonly Message genius = new("genius", 4, Tone.Violet);
     private static readonly Message nice = new("nice", 1, Tone.Green);
-    private const float Way = 40, Rim = 13;
+    private const float RiseDistance = 40, OutlineSize = 13;
     private static readonly Curve arch = along => 4 * along * (1 - along);
 
-    private readonly HashSet<Message> said = [];
-    private float mistakenAt = -1;
-    private Message? current;
-    private TextCurveShape? shown;
+    private readonly HashSet<Message> shownMessages = [];
+    private float lastMistakeTime = -1;
+    private Message? currentMessage;
+    private TextCurveShape? currentLabel;
 
     protected override void OnEnter()
     {
@@ -26,21 +26,21 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         Listen(board.AutoFilled, () => TryShowMessage(nice));
         Listen(GameManager.OnLifeLost, (_, _) =>
         {
-            mistakenAt = App.Current.Time;
-            shown?.FadeOut(.15f);
+            lastMistakeTime = App.Current.Time;
+            currentLabel?.FadeOut(.15f);
         });
     }
 
     /// <summary>Watches the hardest line: the one whose runs are the shortest on average.</summary>
     private void Setup()
     {
-        said.Clear();
+        shownMessages.Clear();
         if (Game.IsTutorial) return;
         var hardest = board.PairHolders
             .OrderBy(strip => (float)strip.GetFilledTilesCount() / strip.GetNumbersCount())
             .ThenBy(strip => strip.GetNumbersCount())
             .First();
-        Listen(hardest.Found, () => TryShowMessage(board.GridSize.x == 15 ? genius : awesome));
+        Listen(hardest.AllNumbersFound, () => TryShowMessage(board.GridSize.x == 15 ? genius : awesome));
     }
 
     /// <summary>
@@ -48,31 +48,32 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
     /// </summary>
     private void TryShowMessage(Message message)
     {
-        if (Game.IsTutorial || !TileManager.boardReadyToPlay || mistakenAt == App.Current.Time) return;
-        if (message.Priority < (current?.Priority ?? 0) || !said.Add(message)) return;
-        shown?.Remove();
-        current = message;
-        shown = Add(new TextCurveShape(Text.Misc(message.TextKey))
+        if (Game.IsTutorial || !TileManager.boardReadyToPlay || lastMistakeTime == App.Current.Time) return;
+        if (message.Priority < (currentMessage?.Priority ?? 0) || !shownMessages.Add(message)) return;
+        currentLabel?.Remove();
+        currentMessage = message;
+        currentLabel = Add(new TextCurveShape(Text.Misc(message.TextKey))
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, FontSize = 140,
-            VertexCurve = arch, CurveScale = 34, OutlineColor = message.Tone.Edge, OutlineWidth = Rim,
+            VertexCurve = arch, CurveScale = 34, OutlineColor = message.Tone.Edge, OutlineWidth = OutlineSize,
         });
-        shown.Start(Play(shown));
+        currentLabel.Start(Play(currentLabel));
     }
 
     private Steps Play(TextCurveShape label)
     {
-        var wanted = new Vector2(label.TextWidth + 2 * Rim, label.FontSize + Way);
+        var wanted = new Vector2(label.TextWidth + 2 * OutlineSize, label.FontSize + RiseDistance);
         var place = placeFor(wanted);
         float size = place.Width / wanted.X;
-        label.Tween(1.3f, t => label.Translation = new(place.MidX, place.MidY + Way * size * (.5f - t)), Ease.Linear);
+        label.Tween(1.3f, t =>
+            label.Translation = new(place.MidX, place.MidY + RiseDistance * size * (.5f - t)), Ease.Linear);
         label.Tween(.32f, t => label.Scale = size * t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);
-        if (shown == label)
+        if (currentLabel == label)
         {
-            current = null;
-            shown = null;
+            currentMessage = null;
+            currentLabel = null;
         }
         label.Remove();
     }

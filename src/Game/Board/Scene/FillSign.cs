@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class FillSign : Node
 {
     private const float Large = 58, Small = 36, Step = 43;
-    private const float Down = 1, Next = .45f, Up = 3.1f, Change = .25f, Round = 8;
+    private const float Down = 1, Next = .45f, Up = 3.1f, ChangeSeconds = .25f, CycleSeconds = 8;
     private readonly KeyCap key;
     private float time;
 
@@ -38,30 +38,31 @@ public sealed class FillSign : Node
     /// True if the animation should play. In tutorials a hand shows the same. An animation that has begun plays to its
     /// end.
     /// </summary>
-    private bool IsDue => time > Down
-        || key.IsSeen && !Player.DrawsByKeys && !Game.IsPlayingTutorial && Parent!.Touchable;
+    private bool ShouldPlay => time > Down
+        || key.IsSeen && !Player.HasDrawnByKey && !Game.IsPlayingTutorial && Parent!.Touchable;
 
     protected override void Update(float delta)
     {
         float before = time;
-        time = IsDue ? (time + delta) % Round : 0;
+        time = ShouldPlay ? (time + delta) % CycleSeconds : 0;
         key.IsShownDown = time is > Down and < Up;
         if (Moves(before) || Moves(time)) Redraw();
     }
 
-    private static bool Moves(float at) => at is > Down and < Up + Change;
+    private static bool Moves(float at) => at is > Down and < Up + ChangeSeconds;
 
     /// <summary>
     /// The progress of a change that begins at this time, from 0 to 1. It goes back to 0 when the key is released.
     /// </summary>
-    private float Since(float begin) =>
-        Ease.InOut(Math.Clamp((time - begin) / Change, 0, 1)) - Ease.InOut(Math.Clamp((time - Up) / Change, 0, 1));
+    private float ProgressSince(float begin) =>
+        Ease.InOut(Math.Clamp((time - begin) / ChangeSeconds, 0, 1)) - Ease.InOut(
+        Math.Clamp((time - Up) / ChangeSeconds, 0, 1));
 
     protected override void Draw(Pen pen)
     {
-        float first = Since(Down);
+        float first = ProgressSince(Down);
         Cell(-Step * first, Large + (Small - Large) * first);
-        for (int i = 1; i < 3; i++) Cell(Step * (i - 1) * first, Small * Since(Down + i * Next));
+        for (int i = 1; i < 3; i++) Cell(Step * (i - 1) * first, Small * ProgressSince(Down + i * Next));
 
         void Cell(float x, float size)
         {

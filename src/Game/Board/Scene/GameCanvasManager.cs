@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 {
     private static readonly Layout column = Layout.Column(40), row = Layout.Row(60),
-        upright = Layout.Column(64);  // room for "Free" above each booster and a number below it
+        boosterColumn = Layout.Column(64);  // room for "Free" above each booster and a number below it
 
     public CrossButtonHelper CrossButtonHelper { get; } = new();
     public BoosterMenuUi BoosterMenuUi { get; }
@@ -27,7 +27,7 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     /// Shows the switch at the beginning of a tutorial that consists of actions. Such a tutorial shows the boosters
     /// itself.
     /// </summary>
-    public void BeginWithSwitch()
+    public void ShowSwitchOnly()
     {
         EnableCrossButton(true);
         EnableBoosterButtons(true);
@@ -37,7 +37,7 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     public void PlaceBelowBoard(bool inOneRow) =>
         Arrange(inOneRow ? row : column, BoosterMenuUi.RowLayout, isNarrow: false);
     /// <summary>Places everything in one column beside the board.</summary>
-    public void PlaceBesideBoard(bool isNarrow = false) => Arrange(column, upright, isNarrow);
+    public void PlaceBesideBoard(bool isNarrow = false) => Arrange(column, boosterColumn, isNarrow);
 
     private void Arrange(Layout all, Layout boosters, bool isNarrow)
     {

@@ -6,15 +6,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class InGameUiBlocker : Node
 {
-    private const float Dark = .8f, Corner = 64, FadeTime = .3f;
-    private readonly Action tapped;
-    private Node? bright;
-    private float dim;
-    private Tween? fading;
+    private const float DarkOpacity = .8f, CornerRadius = 64, FadeTime = .3f;
+    private readonly Action onTap;
+    private Node? brightNode;
+    private float darkness;
+    private Tween? fade;
 
     public InGameUiBlocker(Action tapped)
     {
-        this.tapped = tapped;
+        this.onTap = tapped;
         Width = Length.Fill;
         Height = Length.Fill;
         Active = false;
@@ -23,22 +23,22 @@ public sealed class InGameUiBlocker : Node
     /// <param name="around">The node that stays bright and can be touched.</param>
     public void FadeIn(Node around)
     {
-        bright = around;
+        brightNode = around;
         Active = true;
         Touchable = true;
-        Fade(Dark);
+        Fade(DarkOpacity);
     }
 
     /// <summary>
     /// The bright area. It is calculated for each frame, because the node moves when the game's window changes its
     /// size.
     /// </summary>
-    private Rect Window
+    private Rect BrightArea
     {
         get
         {
-            if (bright is not { IsVisible: true }) return default;
-            var bounds = bright.Bounds;
+            if (brightNode is not { IsVisible: true }) return default;
+            var bounds = brightNode.Bounds;
             var (a, b) = (ToLocal(new(bounds.Left, bounds.Top)), ToLocal(new(bounds.Right, bounds.Bottom)));
             return new Rect(a.X, a.Y, b.X, b.Y);
         }
@@ -54,11 +54,11 @@ public sealed class InGameUiBlocker : Node
     private void Fade(float to)
     {
         if (!IsVisible) return;
-        float from = dim;
-        fading?.End();
-        fading = Tween(FadeTime, t =>
+        float from = darkness;
+        fade?.End();
+        fade = Tween(FadeTime, t =>
         {
-            dim = from + (to - from) * t;
+            darkness = from + (to - from) * t;
             Redraw();
             if (t >= 1 && to == 0) Active = false;
         });
@@ -70,16 +70,16 @@ public sealed class InGameUiBlocker : Node
         {
             p.FillType = SKPathFillType.EvenOdd;
             p.AddRect(new Rect(0, 0, ActualSize.X, ActualSize.Y));
-            p.AddRoundRect(Window, Corner, Corner);
+            p.AddRoundRect(BrightArea, CornerRadius, CornerRadius);
         });
-        pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));
+        pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(darkness * 255)));
     }
 
-    protected override bool Covers(Vector2 p) => !Window.Contains(p.X, p.Y);
+    protected override bool Covers(Vector2 p) => !BrightArea.Contains(p.X, p.Y);
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release) tapped();
+        if (touch.Phase == Phase.Release) onTap();
         return true;
     }
 }

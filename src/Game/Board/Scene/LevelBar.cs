@@ -9,10 +9,10 @@ public sealed class LevelBar : Node
     /// <summary>The lower end of the row with lives, level and coins.</summary>
     public const float Below = 186;
     public const float Edge = 36;
-    private const float Middle = 118, Line = 146, Larger = 1.5f, Gap = 14, Between = 12;
+    private const float Middle = 118, Line = 146, WideScale = 1.5f, Gap = 14, CounterGap = 12;
 
     private readonly Node row, lives, title, gear;
-    private readonly CountersColumn counters, freed;
+    private readonly CountersColumn counterColumn, freedColumn;
     private readonly WormsLevelUiIndicator worms;
     private readonly BonusElementUi bonus = new();
     private readonly CoinsUiIndicator coins;
@@ -28,7 +28,8 @@ public sealed class LevelBar : Node
         gear.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
         if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator
         {
-            Loose = true, Anchor = Place.Right, Offset = new(-CoinsEnd - coins.Width.Value - Gap, 0), Coins = coins,
+            Loose = true, Anchor = Place.Right, Offset = new(-CoinsRightMargin - coins.Width.Value - Gap, 0), Coins =
+                coins,
             Width = coins.Loose ? 300 : 264,                                        // leaves room for the lives
         };
         Children =
@@ -46,15 +47,15 @@ public sealed class LevelBar : Node
                     new TutorialObjectIdentifier(UiType.TopBanner),
                 ],
             },
-            counters = new CountersColumn
+            counterColumn = new CountersColumn
             {
-                Layout = Layout.Column(Between, 0), Children =
+                Layout = Layout.Column(CounterGap, 0), Children =
                 [
                     worms = new WormsLevelUiIndicator(board), new MLCounter(board),
                     .. When(Game.Mode.RefillsBoard, () => new NonstopScore()), new EventCounters(board, view),
                 ],
             },
-            freed = new CountersColumn { Children = [bonus] },
+            freedColumn = new CountersColumn { Children = [bonus] },
         ];
         lives.PaintsAtScale = title.PaintsAtScale = true;
         PlaceAboveBoard(Length.FillCapped);
@@ -62,11 +63,12 @@ public sealed class LevelBar : Node
 
     /// <summary>The areas on the screen that show the level's counters and what the player has freed in it.</summary>
     public IEnumerable<Rect> CounterAreas =>
-        new Node[] { counters, bonus }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
+        new Node[] { counterColumn, bonus }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
     /// <summary>The upper edge of what lies below the counters: the board or, in a wide window, the switch.</summary>
-    public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
+    public float CountersBottom { set =>
+        counterColumn.AvailableSpace = counterColumn.AvailableSpace with { Y = value - Below - CounterGap }; }
 
-    private static readonly Layout inRow = Layout.Row(Gap);
+    private static readonly Layout rowLayout = Layout.Row(Gap);
 
     // the title steps aside for popups, which show the coins in its place
     protected override void OnEnter() => _ = new UiPopupInteraction(title);
@@ -75,25 +77,26 @@ public sealed class LevelBar : Node
     /// The distance of the coins from the right edge. Where they are always visible, they lie beside the menu button;
     /// otherwise they cover it.
     /// </summary>
-    private float CoinsEnd => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
+    private float CoinsRightMargin => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
 
     public void PlaceAboveBoard(Length across)
     {
         Width = across;
-        row.Layout = inRow;
+        row.Layout = rowLayout;
         row.Padding = (Edge, 0);
         title.Width = Length.Fill;
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // covers the menu button
-        counters.Anchor = Place.TopRight;
-        counters.Offset = new(-Edge, Below);
-        (counters.Most, counters.Room) = (1, counters.Room with { X = float.MaxValue });
+        counterColumn.Anchor = Place.TopRight;
+        counterColumn.Offset = new(-Edge, Below);
+        (counterColumn.MaxScale, counterColumn.AvailableSpace) =
+            (1, counterColumn.AvailableSpace with { X = float.MaxValue });
         Align(Place.Right, wormsInRow: 4);
-        freed.Anchor = Place.TopLeft;
-        freed.Offset = new(Edge, Below);
-        freed.Most = 1;
-        freed.Room = new(float.MaxValue);
+        freedColumn.Anchor = Place.TopLeft;
+        freedColumn.Offset = new(Edge, Below);
+        freedColumn.MaxScale = 1;
+        freedColumn.AvailableSpace = new(float.MaxValue);
     }
 
     /// <summary>
@@ -105,40 +108,41 @@ public sealed class LevelBar : Node
         Width = Length.Fill;
         row.Layout = Layout.Anchored;
         row.Padding = default;
-        lives.Scale = title.Scale = Larger;
-        title.Width = (left.Width - 40) / Larger;
+        lives.Scale = title.Scale = WideScale;
+        title.Width = (left.Width - 40) / WideScale;
         lives.Offset = new(left.Middle, 0);
         title.Offset = new(left.Middle, Line);
         gear.Offset = new(-Edge, 0);
-        coins.Offset = new(-CoinsEnd, 0);
-        freed.Anchor = Place.Top;
-        freed.Offset = new(left.Middle, Below + Line);
-        freed.Most = Larger;
-        freed.Room = new(left.Width - 2 * Gap, float.MaxValue);
-        counters.Anchor = Place.Top;
-        counters.Offset = new(right.Middle, Below);
-        (counters.Most, counters.Room) = (Larger, counters.Room with { X = right.Width - 2 * Gap });
+        coins.Offset = new(-CoinsRightMargin, 0);
+        freedColumn.Anchor = Place.Top;
+        freedColumn.Offset = new(left.Middle, Below + Line);
+        freedColumn.MaxScale = WideScale;
+        freedColumn.AvailableSpace = new(left.Width - 2 * Gap, float.MaxValue);
+        counterColumn.Anchor = Place.Top;
+        counterColumn.Offset = new(right.Middle, Below);
+        (counterColumn.MaxScale, counterColumn.AvailableSpace) =
+            (WideScale, counterColumn.AvailableSpace with { X = right.Width - 2 * Gap });
         Align(Place.Center, wormsInRow: 2);
     }
 
     private void Align(Vector2 anchor, int wormsInRow)
     {
-        foreach (var counter in counters.Children) counter.Anchor = anchor;
-        worms.MostInOneRow = wormsInRow;
+        foreach (var counter in counterColumn.Children) counter.Anchor = anchor;
+        worms.MaxPerRow = wormsInRow;
     }
 
     /// <summary>A column that shrinks as a whole when its counters don't fit.</summary>
     private sealed class CountersColumn : Node
     {
-        public Vector2 Room { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
-        public float Most = 1;
+        public Vector2 AvailableSpace { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
+        public float MaxScale = 1;
 
         public CountersColumn() => PaintsAtScale = true;
 
         protected override void OnArranged()
         {
-            var share = Room / Vector2.Max(Vector2.One, ActualSize);
-            (Scale, Origin) = (MathF.Min(Most, MathF.Min(share.X, share.Y)), Anchor);
+            var share = AvailableSpace / Vector2.Max(Vector2.One, ActualSize);
+            (Scale, Origin) = (MathF.Min(MaxScale, MathF.Min(share.X, share.Y)), Anchor);
         }
     }
 

@@ -7,28 +7,29 @@ public sealed partial class SceneGame
     /// <summary>
     /// The heights of the bar and of Zimo's place above the board, and of the strip of meadow below it.
     /// </summary>
-    private const float Head = 190, Perch = 230, Foot = 50;
+    private const float TopBarHeight = 190, ZimoAreaHeight = 230, MeadowHeight = 50;
     /// <summary>The largest size of a board that has its tools below it.</summary>
-    private const float MostAbove = 1200;
+    private const float MaxSizeAboveTools = 1200;
     /// <summary>The room for the tools beside a board, and for the strips of meadow around them.</summary>
-    private const float ToolsAside = CrossButtonHelper.Thick + BesideTools, BesideTools = 44;
+    private const float ToolsColumnWidth = CrossButtonHelper.Thickness + ToolsMargin, ToolsMargin = 44;
 
     /// <summary>The size of a board that has its tools on its right.</summary>
-    private float SideBesideTools =>
-        MathF.Min(ActualSize.Y - Head - Perch - Gap - Foot, ActualSize.X - ToolsAside - 2 * BesideTools);
+    private float BoardSizeBesideTools =>
+        MathF.Min(ActualSize.Y - TopBarHeight - ZimoAreaHeight - Gap - MeadowHeight,
+        ActualSize.X - ToolsColumnWidth - 2 * ToolsMargin);
 
     /// <summary>Centres the board and its tools together in the window.</summary>
     private void PlaceToolsBeside(float side)
     {
         tools.PlaceBesideBoard(isNarrow: true);
-        desk.Offset = new(ToolsAside / -2, 0);
-        tools.Offset = new((side + BesideTools) / 2, (Perch + Gap) / 2);
+        boardArea.Offset = new(ToolsColumnWidth / -2, 0);
+        tools.Offset = new((side + ToolsMargin) / 2, (ZimoAreaHeight + Gap) / 2);
     }
 
     private void PlaceToolsBelow(bool inOneRow)
     {
         tools.PlaceBelowBoard(inOneRow);
-        desk.Offset = default;
+        boardArea.Offset = default;
         tools.Offset = default;
     }
 }

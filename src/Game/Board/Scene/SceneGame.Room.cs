@@ -4,16 +4,16 @@ namespace Zimoweave;
 public sealed partial class SceneGame
 {
     private const float ZimoSize = 440, Gap = 40;
-    private static readonly Layout oneBelowTheOther = Layout.Column(Gap);
+    private static readonly Layout columnLayout = Layout.Column(Gap);
 
-    private readonly HashSet<string> zimoIsAwayFor = [];
-    private Tween? fadingZimo;
+    private readonly HashSet<string> zimoHiddenFor = [];
+    private Tween? zimoFade;
 
     /// <summary>
     /// Zimo's position along the upper edge of the card. With worms or a boss he stands further left, because they need
     /// the room.
     /// </summary>
-    private static Vector2 ZimoPlace()
+    private static Vector2 ZimoAnchor()
     {
         if (Game.CurrentModel?.GetBossName() != null) return new(.14f, 0);
         return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
@@ -23,14 +23,14 @@ public sealed partial class SceneGame
     /// True if this level is a tutorial. Tutorials may need the room below the switch. The value is kept, because the
     /// board stays visible for a moment after the tutorial has ended.
     /// </summary>
-    private readonly bool teaches = Game.IsTutorial;
+    private readonly bool isTutorial = Game.IsTutorial;
 
-    private static bool IsShort(Vector2 screen, bool teaches) => screen.IsLow() && !teaches;
-    private static bool IsFilled(Vector2 screen, bool teaches) => IsShort(screen, teaches) && !screen.IsTablet();
+    private static bool IsShortWindow(Vector2 screen, bool teaches) => screen.IsLow() && !teaches;
+    private static bool IsFilled(Vector2 screen, bool teaches) => IsShortWindow(screen, teaches) && !screen.IsTablet();
 
     private static Backdrop CreateBackdrop() => new(CosmeticLoader.LevelScenery)
     {
-        IsCrowded = ZimoPlace().X < .5f || Game.IsTutorial,
+        IsCrowded = ZimoAnchor().X < .5f || Game.IsTutorial,
         IsBare = IsFilled(App.Current.Root.ActualSize, Game.IsTutorial),
     };
 
@@ -52,17 +52,17 @@ public sealed partial class SceneGame
         return place;
     }
 
-    private static bool IsLarge => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
+    private static bool IsLargeBoard => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
 
     protected override void OnArranged()
     {
-        backdrop.IsBare = IsFilled(ActualSize, teaches);
+        backdrop.IsBare = IsFilled(ActualSize, isTutorial);
         if (ActualSize.IsWide()) LayOutWide();
         else LayOutNarrow();
-        bar.CountersEnd = (ActualSize.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : desk).Bounds.Top;
+        bar.CountersBottom = (ActualSize.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : boardArea).Bounds.Top;
     }
 
-    private static readonly (Vector2 Anchor, Vector2 Offset) besideGear = (Place.TopRight, new(-150, 70));
+    private static readonly (Vector2 Anchor, Vector2 Offset) besideMenuButton = (Place.TopRight, new(-150, 70));
 
     private void SetSkipButton((Vector2 Anchor, Vector2 Offset) place) =>
         (tools.skipTutButton!.Anchor, tools.skipTutButton.Offset) = place;
@@ -74,31 +74,32 @@ public sealed partial class SceneGame
     /// </summary>
     private void LayOutNarrow()
     {
-        bool isShort = IsShort(ActualSize, teaches), teachesBelow = teaches && ZimoPlace().X < .5f;
+        bool isShort = IsShortWindow(ActualSize, isTutorial), teachesBelow = isTutorial && ZimoAnchor().X < .5f;
         bool isAside = ActualSize.IsHalfScreen() && !teachesBelow;
-        float side = isAside ? SideBesideTools
-            : Math.Clamp(ActualSize.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072);
+        float side = isAside ? BoardSizeBesideTools
+            : Math.Clamp(ActualSize.X - (IsLargeBoard ? 8 : 44), 1036, isShort ? MaxSizeAboveTools : 1072);
         // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
         // counters don't cover the text.
-        Length across = isAside ? side + ToolsAside + 2 * LevelBar.Edge : teaches ? Length.Fill : Length.FillCapped;
-        stack.Layout = oneBelowTheOther;
-        stack.Padding = new(0, Head, 0, Foot);
-        perch.Active = true;
+        Length across = isAside ? side + ToolsColumnWidth + 2 * LevelBar.Edge : isTutorial ? Length.Fill
+            : Length.FillCapped;
+        stack.Layout = columnLayout;
+        stack.Padding = new(0, TopBarHeight, 0, MeadowHeight);
+        zimoArea.Active = true;
         Column = 0;
         tools.Scale = 1;
         tools.Loose = isAside;
         if (isAside) PlaceToolsBeside(side);
         else PlaceToolsBelow(inOneRow: isShort);
         bar.PlaceAboveBoard(across);
-        focus.description.PlaceAboveBoard();
+        boosterFocus.description.PlaceAboveBoard();
         options.BarWidth = skip.Width = across;
         // Non-stop levels have a clock beside the menu button, so the skip button moves to the left.
-        SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);
-        (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
-        float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
-        zimo.Anchor = ZimoPlace();
+        SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideMenuButton);
+        (boardArea.Width, boardArea.Height) = (side, Math.Max(side, 1060) + (IsLargeBoard && !isShort ? 36 : 0));
+        float most = ZimoAnchor().X < .5f ? 330 : ZimoSize;
+        zimo.Anchor = ZimoAnchor();
         zimo.Offset = new(0, 12);
-        zimo.Scale = Math.Clamp((perch.ActualSize.Y + 30) / ZimoSize, .3f, most / ZimoSize);
+        zimo.Scale = Math.Clamp((zimoArea.ActualSize.Y + 30) / ZimoSize, .3f, most / ZimoSize);
     }
 
     /// <summary>
@@ -121,12 +122,12 @@ public sealed partial class SceneGame
     /// <param name="why">A name for the reason. Zimo comes back when no reason to hide is left.</param>
     public void ShowZimo(bool show, string why, float seconds = ZimoFadeTime)
     {
-        if (!(show ? zimoIsAwayFor.Remove(why) : zimoIsAwayFor.Add(why)) || !zimo.IsInTree) return;
-        bool comes = zimoIsAwayFor.Count == 0;
-        fadingZimo?.End();
+        if (!(show ? zimoHiddenFor.Remove(why) : zimoHiddenFor.Add(why)) || !zimo.IsInTree) return;
+        bool comes = zimoHiddenFor.Count == 0;
+        zimoFade?.End();
         zimo.Active = true;
         float from = zimo.Opacity, to = comes ? 1 : 0;
-        fadingZimo = zimo.Tween(seconds, t =>
+        zimoFade = zimo.Tween(seconds, t =>
         {
             zimo.Opacity = from + (to - from) * t;
             zimo.Active = comes || t < 1;

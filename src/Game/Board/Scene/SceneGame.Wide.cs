@@ -4,13 +4,13 @@ namespace Zimoweave;
 // boosters on its right.
 public sealed partial class SceneGame
 {
-    private const float Edge = 28, MostColumn = 680;
+    private const float Edge = 28, MaxColumnWidth = 680;
     /// <summary>Sizes for tutorials: they need room for text, but little for the switch.</summary>
-    private const float LessonEdge = 100, LessonWords = 900, LessonTools = 560;
+    private const float TutorialEdge = 100, TutorialTextWidth = 900, TutorialToolsWidth = 560;
     /// <summary>The room above the board for a boss, who leans on its upper edge.</summary>
-    private const float BossRoom = 430;
+    private const float BossHeight = 430;
     /// <summary>Spare room around the board, because the edges of its card are rounded to whole pixels.</summary>
-    private const float Slack = 12;
+    private const float SpareSpace = 12;
 
     /// <summary>
     /// The width of the column on the left of the board; 0 if everything lies above and below the board.
@@ -19,45 +19,46 @@ public sealed partial class SceneGame
     /// <summary>
     /// Returns Zimo's size in a column of this width. The constant below is his distance from the board's lower edge.
     /// </summary>
-    public static float ZimoBeside(float column) => MathF.Min(column, 560);
-    public const float ZimoAboveFoot = 20;
+    public static float ZimoSizeInColumn(float column) => MathF.Min(column, 560);
+    public const float ZimoBottomMargin = 20;
 
-    private static float Above => Game.CurrentModel?.GetBossName() != null ? BossRoom : 0;
-    private float Side => ActualSize.Y - (Above > 0 ? Above + 2 * Edge : 2 * (teaches ? LessonEdge : Edge));
+    private static float Above => Game.CurrentModel?.GetBossName() != null ? BossHeight : 0;
+    private float Side => ActualSize.Y - (Above > 0 ? Above + 2 * Edge : 2 * (isTutorial ? TutorialEdge : Edge));
 
     private void LayOutWide()
     {
-        float side = Side, free = ActualSize.X - side, tooled = MathF.Min(free / 2, teaches ? LessonTools : MostColumn);
-        Column = MathF.Min(free - tooled, teaches ? LessonWords : MostColumn);
+        float side = Side, free = ActualSize.X - side, tooled =
+            MathF.Min(free / 2, isTutorial ? TutorialToolsWidth : MaxColumnWidth);
+        Column = MathF.Min(free - tooled, isTutorial ? TutorialTextWidth : MaxColumnWidth);
         // The board and both columns are centred together in the window.
         SideColumn left = new((side + tooled) / -2, Column), right = new((side + Column) / 2, tooled);
-        float tall = ZimoBeside(Column);
+        float tall = ZimoSizeInColumn(Column);
         stack.Layout = Layout.Anchored;
         stack.Padding = default;
-        perch.Active = false;
-        desk.Offset = new((Column - tooled) / 2, Above / 2);
-        HugBoard();
+        zimoArea.Active = false;
+        boardArea.Offset = new((Column - tooled) / 2, Above / 2);
+        FitCardToBoard();
         tools.Offset = new(right.Middle, 366);
         tools.Scale = 1.2f;
         tools.PaintsAtScale = true;
         tools.PlaceBesideBoard();
         bar.PlaceBesideBoard(left, right);
-        focus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
+        boosterFocus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
         options.BarWidth = skip.Width = Length.Fill;
-        SetSkipButton(besideGear);
+        SetSkipButton(besideMenuButton);
         zimo.Scale = tall / ZimoSize;
         zimo.PaintsAtScale = true;
         zimo.Anchor = Place.BottomLeft;
-        zimo.Offset = new(-Column / 2, -ZimoAboveFoot);
+        zimo.Offset = new(-Column / 2, -ZimoBottomMargin);
     }
 
     /// <summary>Fits the card closely around the board, whose cells are a whole number of pixels wide.</summary>
-    private void HugBoard()
+    private void FitCardToBoard()
     {
         if (!ActualSize.IsWide()) return;
-        var frame = card.Padding.Sum + new Vector2(Slack);
-        var board = BoardView.SizeIn(new Vector2(Side) - frame);
-        (desk.Width, desk.Height) = (board.X + frame.X, board.Y + frame.Y);
+        var frame = card.Padding.Sum + new Vector2(SpareSpace);
+        var board = BoardView.FitInto(new Vector2(Side) - frame);
+        (boardArea.Width, boardArea.Height) = (board.X + frame.X, board.Y + frame.Y);
     }
 }
 

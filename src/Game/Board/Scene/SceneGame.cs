@@ -5,14 +5,14 @@ public sealed partial class SceneGame : GameScene<SceneGame>
 {
     private readonly Backdrop backdrop;
     private readonly Zimo zimo;
-    private readonly Node stack, perch, desk;
+    private readonly Node stack, zimoArea, boardArea;
     private readonly LevelBar bar;
     private readonly Card card;
     private readonly BossView boss;
     private readonly GameCanvasManager tools;
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new();
-    private readonly BoosterFocus focus;
+    private readonly BoosterFocus boosterFocus;
     private readonly Node skip;
 
     public TileManager tileManager { get; } = new();
@@ -32,20 +32,20 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 Width = Length.Fill, Height = Length.Fill,
                 Children =
                 [
-                    perch = new Node { Width = 1000, Height = Length.Fill },
-                    desk = new Node
+                    zimoArea = new Node { Width = 1000, Height = Length.Fill },
+                    boardArea = new Node
                     {
                         Width = 1036, Height = 1060,
                         Children =
                         [
                             new LayerSlides(tileManager, card = new Card
                             {
-                                Width = Length.Fill, Height = Length.Fill, Padding = IsLarge ? 8 : 20, Radius = 60,
+                                Width = Length.Fill, Height = Length.Fill, Padding = IsLargeBoard ? 8 : 20, Radius = 60,
                                 Children =
                                 [
                                     new Camera
                                     {
-                                        Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell,
+                                        Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize,
                                         Children = [BoardView],
                                     },
                                 ],
@@ -72,7 +72,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 Width = Length.Fill, Height = Length.Fill, Touchable = false,
             },
             new BoosterAnimation(BoardView),
-            focus = new BoosterFocus(card) { Order = 1 },               // also above the box of a timed level
+            boosterFocus = new BoosterFocus(card) { Order = 1 },               // also above the box of a timed level
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Order = 2 },
             skip = new Node                             // as wide as the bar; touches beside the button pass through
@@ -84,7 +84,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
 
     protected override void BeforeAwake()
     {
-        TileManager.ClearTheWay();
+        TileManager.PrepareForLevelScene();
         base.BeforeAwake();
     }
 
@@ -107,10 +107,10 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         {
             if (isIn) ShowZimo(type == PopupType.None, "popup");
         });
-        Listen(tileManager.Built, HugBoard);
+        Listen(tileManager.Built, FitCardToBoard);
         Listen(App.Current.FocusChanged, isBack =>
         {
-            if (!isBack && Game.Mode.RunsAgainstClock) Start(WaitForPlayer());
+            if (!isBack && Game.Mode.RunsAgainstClock) Start(PauseWhenUnfocused());
         });
         tileManager.InitAwake();
         base.AfterAwake();
@@ -128,7 +128,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     /// Opens the pause after the window has lost the focus, because another window may cover the board. Not every
     /// desktop reports that.
     /// </summary>
-    private Steps WaitForPlayer()
+    private Steps PauseWhenUnfocused()
     {
         yield return Wait.Until(() => App.Current.HasFocus || !Game.isGamePaused && !App.Current.Input.Blocks.Any());
         if (!App.Current.HasFocus) options.OpenOptions();

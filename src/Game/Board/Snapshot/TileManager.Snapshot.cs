@@ -10,14 +10,14 @@ public sealed partial class TileManager
     /// The id of the attempt that is played on this board. When it has ended or another one has begun, this board saves
     /// nothing more.
     /// </summary>
-    private readonly string attempt = Game.gameID;
-    private bool snapshotSetupDone, resuming, notifying, snapshotWaits;
+    private readonly string attemptId = Game.gameID;
+    private bool snapshotSetupDone, isRestoring, isNotifying, isSnapshotPending;
 
     /// <summary>
     /// True while the cells of a saved board are restored. Nobody can win during that time, because the lives are
     /// restored last.
     /// </summary>
-    public bool IsRestoring => resuming;
+    public bool IsRestoring => isRestoring;
 
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
@@ -44,8 +44,8 @@ public sealed partial class TileManager
     // ---- saving
     public void TryCreateRegularSnapshot()
     {
-        if (notifying) snapshotWaits = true;
-        else if (snapshotSetupDone && !resuming) CreateRegularSnapshot();
+        if (isNotifying) isSnapshotPending = true;
+        else if (snapshotSetupDone && !isRestoring) CreateRegularSnapshot();
     }
 
     /// <summary>
@@ -54,18 +54,18 @@ public sealed partial class TileManager
     /// </summary>
     internal void NotifySolved(TileStack cell)
     {
-        bool isOuter = !notifying;
-        notifying = true;
+        bool isOuter = !isNotifying;
+        isNotifying = true;
         TileStack.OnTileSolved.Raise(cell.TileIndex);
         if (!isOuter) return;
-        notifying = false;
-        if (snapshotWaits || cell.State == TileState.Incorrect) TryCreateRegularSnapshot();
-        snapshotWaits = false;
+        isNotifying = false;
+        if (isSnapshotPending || cell.State == TileState.Incorrect) TryCreateRegularSnapshot();
+        isSnapshotPending = false;
     }
 
     private void CreateRegularSnapshot()
     {
-        if (!KeepsSnapshots || attempt == "" || attempt != Game.gameID) return;
+        if (!KeepsSnapshots || attemptId == "" || attemptId != Game.gameID) return;
         var snapshot = new RegularSnapshot
         {
             currentSnapshotLevel = Game.currentLevel,
@@ -156,20 +156,20 @@ public sealed partial class TileManager
     private void RestoreCells(RegularSnapshot snapshot)
     {
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
-        resuming = true;
+        isRestoring = true;
         foreach (var cell in snapshot.completedTiles)
             if (IsTileValid(cell)) this[cell].ForceSolveAll();
             else Log.Error($"{snapshot.incorrectTiles.Count}\n{snapshot.completedTiles.Count}\n"
                 + $"Index that is out of bounds{cell}\n{Game.currentLevel}");
         foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))
         {
-            this[cell].FreeFrom(TileType.TileShell);  // the shell had opened, and the mistake was made beneath it
+            this[cell].RemoveCreature(TileType.TileShell);  // the shell had opened, and the mistake was made beneath it
             (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
         }
         solvedInOneMove.Clear();
         Game.levelStats = snapshot.levelStats;      // comes last, because restoring cells changes the statistics
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
-        resuming = false;
+        isRestoring = false;
         BonusElementUi.UpdateStats.Raise();
 
         ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.normal;

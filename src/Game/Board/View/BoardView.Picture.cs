@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class BoardView
 {
     /// <summary>The number of notes that sound while the picture unfolds.</summary>
-    private const int Notes = 8;
+    private const int NoteCount = 8;
     private const float RevealTime = .85f;
 
     /// <summary>
@@ -12,7 +12,7 @@ public sealed partial class BoardView
     /// </summary>
     private Steps RevealPicture(Vector2Int from)
     {
-        if (PictureAt(default) == null) yield break;
+        if (PictureColorAt(default) == null) yield break;
         foreach (var clue in clues) clue.HideForPicture();
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ZoomTo(camera, GridArea);
@@ -21,10 +21,10 @@ public sealed partial class BoardView
         else if (!Game.IsTutorial)
             real = Start(ShowDetailedPicture(LevelIcons.Of(board.LoadedLevel.levelName), after: RevealTime));
         float far = cells.Max(cell => cell.DistanceTo(from));
-        int played = Game.IsTutorial ? Notes : 0;        // a tutorial has its own music for this
+        int played = Game.IsTutorial ? NoteCount : 0;        // a tutorial has its own music for this
         yield return Tween(RevealTime, t =>
         {
-            if (played < t * Notes)
+            if (played < t * NoteCount)
                 AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
             foreach (var cell in cells)
                 cell.PictureProgress = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
@@ -36,7 +36,7 @@ public sealed partial class BoardView
     /// Returns the colour of a cell in the picture, by its row and column in the level file. With a stock picture the
     /// cells turn into a clear sky.
     /// </summary>
-    internal Color? PictureAt(Vector2Int place) => board.StockPicture != null
+    internal Color? PictureColorAt(Vector2Int place) => board.StockPicture != null
         ? Palette.PaleBlue.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
         : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
 

@@ -3,10 +3,10 @@ namespace Zimoweave;
 /// <summary>Handles touches and clicks on the board: they play cells, mark a line, or tap a clue strip.</summary>
 public sealed partial class BoardView
 {
-    private bool selects;           // this touch marks a line instead of playing it
+    private bool marksLine;           // this touch marks a line instead of playing it
     private Vector2 window;
-    private Vector2Int? reached;    // the last cell of the line that is being drawn
-    private Vector2Int? settled;    // the solved cell where this touch began; no line can begin there
+    private Vector2Int? lastDragCell;    // the last cell of the line that is being drawn
+    private Vector2Int? solvedStartCell;    // the solved cell where this touch began; no line can begin there
 
     /// <summary>True while a touch or click is held on the board. Keys are ignored meanwhile.</summary>
     internal bool IsTouched { get; private set; }
@@ -28,7 +28,7 @@ public sealed partial class BoardView
             if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return false;
             if (IsTouched) return true;
             var place = ToLocal(App.Current.Input.Pointer);
-            return StripAt(place) is { } strip ? board.AnswersTap(strip) : board.AnswersTap(CellAt(place));
+            return StripAt(place) is { } strip ? board.HandlesTap(strip) : board.HandlesTap(CellAt(place));
         }
     }
 
@@ -48,7 +48,7 @@ public sealed partial class BoardView
                 board.lockController.OnTapBeside();
                 return false;
             }
-            selects = board.tileSelection.CanBegin(cell);
+            marksLine = board.tileSelection.CanBeginMarking(cell);
             window = App.Current.ScreenSize;
         }
         // The window has changed its size, so other cells are under the finger. They are played only after a new press.
@@ -56,7 +56,7 @@ public sealed partial class BoardView
         // a quick finger may have moved on
         if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
-        if (selects) Select(touch, cell);
+        if (marksLine) MarkLine(touch, cell);
         else Play(touch, cell);
         return true;
     }
@@ -66,9 +66,9 @@ public sealed partial class BoardView
         if (touch.Phase == Phase.Press)
         {
             bool isArmed = Game.boosterActive != Consumable.None;
-            settled = isArmed || board.playerInput.CanBegin(cell) ? null : cell;
-            if (isArmed && !board.AnswersTap(cell)) Refuse(cell);
-            board.playerInput.PressOn(cell, touch.Secondary);
+            solvedStartCell = isArmed || board.playerInput.CanBeginDrag(cell) ? null : cell;
+            if (isArmed && !board.HandlesTap(cell)) Refuse(cell);
+            board.playerInput.PressCell(cell, touch.Secondary);
         }
         else if (touch.Phase == Phase.Drag) DragTo(cell);
         else board.playerInput.Release();
@@ -79,10 +79,10 @@ public sealed partial class BoardView
     /// </summary>
     private void DragTo(Vector2Int cell)
     {
-        if (settled is { } from && from != cell)
+        if (solvedStartCell is { } from && from != cell)
         {
             Refuse(from);
-            settled = null;
+            solvedStartCell = null;
         }
         board.playerInput.DragTo(cell);
     }
@@ -90,7 +90,7 @@ public sealed partial class BoardView
     /// <summary>Shakes a cell, unless the board's input is blocked, as it is when the picture is finished.</summary>
     private void Refuse(Vector2Int cell)
     {
-        if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) At(cell)?.Refuse();
+        if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) CellViewAt(cell)?.Refuse();
     }
 
     /// <summary>
@@ -100,7 +100,7 @@ public sealed partial class BoardView
     protected override void Update(float delta)
     {
         bool isForOne = Game.boosterActive is Consumable.None or Consumable.BoosterShovel;
-        var cell = isForOne ? reached ?? keys.Cell ?? Pointed : null;
+        var cell = isForOne ? lastDragCell ?? keys.VisibleCell ?? PointedCell : null;
         foreach (var clue in clues) clue.IsLit = cell is { } at && clue.BelongsTo(at);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class BoardView
     /// The cell under the finger or under the mouse pointer, or null if it is greyed out. In tutorials the pointer
     /// alone marks no cell, because only Zimo points there.
     /// </summary>
-    internal Vector2Int? Pointed
+    internal Vector2Int? PointedCell
     {
         get
         {
@@ -121,9 +121,9 @@ public sealed partial class BoardView
         }
     }
 
-    private void Select(Touch touch, Vector2Int cell)
+    private void MarkLine(Touch touch, Vector2Int cell)
     {
-        var place = (touch.Position - corner) / Cell;
+        var place = (touch.Position - gridCorner) / CellSize;
         place.Y = board.GridSize.x - place.Y;
         if (touch.Phase == Phase.Press) board.tileSelection.Press(cell);
         else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
@@ -137,15 +137,15 @@ public sealed partial class BoardView
         var played = selected.TakeWhile(board.tileSelection.CanMark).ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(played.Contains(cell.Index) ? colour : null);
-        reached = selected.Count > 0 ? selected[^1] : null;
+        lastDragCell = selected.Count > 0 ? selected[^1] : null;
         if (Player.BoardTooltipsActive)
-            CountAbove(selected.FirstOrDefault(), selected.Count);
+            ShowCountAbove(selected.FirstOrDefault(), selected.Count);
     }
 
     private PairHolder? StripAt(Vector2 place)
     {
         var cell = CellAt(place);
-        bool isLeft = place.X < corner.X - Frame, isAbove = place.Y < corner.Y - Frame;
+        bool isLeft = place.X < gridCorner.X - FrameWidth, isAbove = place.Y < gridCorner.Y - FrameWidth;
         if (isLeft && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, true);
         if (isAbove && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, false);
         return null;

@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class BoardView : Node
 {
-    public const float Cell = 80;
-    private const float Margin = 12, Frame = 10;
+    public const float CellSize = 80;
+    private const float Margin = 12, FrameWidth = 10;
 
     private readonly TileManager board;
     private readonly List<CellView> cells = [];
@@ -15,8 +15,8 @@ public sealed partial class BoardView : Node
     private readonly TileFxPoolHelper fx = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
-    private Vector2 corner;         // the top left corner of the grid; the clue strips lie left of it and above it
-    private Vector2 framed;
+    private Vector2 gridCorner;         // the top left corner of the grid; the clue strips lie left of it and above it
+    private Vector2 fittedSize;
 
     /// <summary>True if the next board keeps the current size of the cells.</summary>
     public bool KeepsCellSize;
@@ -40,25 +40,26 @@ public sealed partial class BoardView : Node
     {
         Listen(board.Built, Build);
         Listen(board.PictogramRevealed, cell => board.PictureAnimation = Start(RevealPicture(cell)));
-        Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
-        Listen(board.playerInput.DragCounted, (count, end) =>
+        Listen(TileManager.FlashTile, (place, strength) =>
+            CellViewAt(TileManager.WorldToGridPosition(place))?.Flash(strength));
+        Listen(board.playerInput.DragChanged, (count, end) =>
         {
-            reached = count > 0 ? end : null;
-            if (count == 0 || Player.BoardTooltipsActive) CountAbove(end, count);
+            lastDragCell = count > 0 ? end : null;
+            if (count == 0 || Player.BoardTooltipsActive) ShowCountAbove(end, count);
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
-        Listen(TileManager.BoosterActivated, ShowTargets);
-        Listen(TileManager.BoosterStarted, (_, _) => ShowTargets(Consumable.None));
+        Listen(TileManager.BoosterActivated, ShowBoosterTargets);
+        Listen(TileManager.BoosterStarted, (_, _) => ShowBoosterTargets(Consumable.None));
         Listen(board.ColumnSwept, column =>
         {
             if (board.theBoss is not HedgeBoss) return;
-            foreach (var cell in column.MyLineTiles) Burst(cell, 3, Palette.Leaf);  // the hedge boss loses leaves
+            foreach (var cell in column.AllTiles) Burst(cell, 3, Palette.Leaf);  // the hedge boss loses leaves
         });
         Listen(GameManager.OnPause, _ => HideInPause());
         Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => HideInPause());
         var bubbles = new SoapBubbleSpawner(this) { Order = 2, Anchor = Place.TopLeft };
-        if (board.nonStop is { } nonStop) Follow(nonStop, bubbles);
+        if (board.nonStop is { } nonStop) ListenToNonStop(nonStop, bubbles);
         Add(tooltip);
         Add(keys);
         Add(new JellyDrops(this) { Order = 2, Anchor = Place.TopLeft });
@@ -78,8 +79,8 @@ public sealed partial class BoardView : Node
         foreach (var old in Children.Where(BelongsToLevel).ToArray()) old.Remove();
         cells.Clear();
         clues.Clear();
-        corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
-        (Width, Height) = (SizeOf(corner.X, board.GridSize.y), SizeOf(corner.Y, board.GridSize.x));
+        gridCorner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
+        (Width, Height) = (BoardLength(gridCorner.X, board.GridSize.y), BoardLength(gridCorner.Y, board.GridSize.x));
         foreach (var strip in board.PairHolders)
             clues.Add(Add(new ClueView(board, strip) { Offset = TopLeftOf(strip) }));
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
@@ -90,24 +91,24 @@ public sealed partial class BoardView : Node
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
         foreach (var thing in board.EventObjects)
             if (thing.MakeView(this) is { } view) Add(view).Order = 1;
-        fx.Corner = corner;
+        fx.GridCorner = gridCorner;
         fx.Rows = board.GridSize.x;
         var whole = new Vector2(Width.Value, Height.Value);
-        framed = KeepsCellSize ? Vector2.Max(framed, whole) : whole;
+        fittedSize = KeepsCellSize ? Vector2.Max(fittedSize, whole) : whole;
         if (Parent is Camera camera)
         {
-            camera.FitArea = new Rect(whole.X - framed.X, whole.Y - framed.Y, whole.X, whole.Y);
-            camera.Step = Cell;
+            camera.FitArea = new Rect(whole.X - fittedSize.X, whole.Y - fittedSize.Y, whole.X, whole.Y);
+            camera.Step = CellSize;
         }
-        if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.ShowHint());
+        if (board.helper is { Ended: false } helper) Listen(helper.CellHinted, cell => CellViewAt(cell)?.ShowHint());
         Repaint();
     }
 
     /// <summary>
     /// Returns the size of the board when it is fitted into this room. Before there is a board, that is the whole room.
     /// </summary>
-    public Vector2 SizeIn(Vector2 room) =>
-        framed.X > 0 && Parent is Camera camera ? framed * camera.ZoomFor(framed, room) : room;
+    public Vector2 FitInto(Vector2 room) =>
+        fittedSize.X > 0 && Parent is Camera camera ? fittedSize * camera.ZoomFor(fittedSize, room) : room;
 
     /// <summary>Fits the board into its room again and repaints it.</summary>
     internal void Reconfigure()
@@ -122,22 +123,25 @@ public sealed partial class BoardView : Node
     /// <summary>
     /// Shows the number of cells above the first cell of a drag. In the upper rows it doesn't cover the clue numbers.
     /// </summary>
-    private void CountAbove(Vector2Int cell, int count)
+    private void ShowCountAbove(Vector2Int cell, int count)
     {
         var place = TopLeftOf(cell);
-        tooltip.Count(count, new(place.X + Cell / 2, Math.Max(place.Y, corner.Y - Frame + ToolTipTile.Reach)));
+        tooltip.Count(count,
+            new(place.X + CellSize / 2, Math.Max(place.Y, gridCorner.Y - FrameWidth + ToolTipTile.TopOffset)));
     }
 
-    private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
+    private CellView? CellViewAt(Vector2Int cell) =>
+        board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
 
     /// <summary>Draws a solved cell in the colours of the given player from now on. Used in duels.</summary>
-    public void SetCellOwner(Vector2Int cell, TileSet owner) => At(cell)?.Owner = owner;
-    internal void ShowEmpty(Vector2Int cell) => At(cell)?.ShowEmpty();
+    public void SetCellOwner(Vector2Int cell, TileSet owner) => CellViewAt(cell)?.Owner = owner;
+    internal void ShowEmpty(Vector2Int cell) => CellViewAt(cell)?.ShowEmpty();
 
     // ---- positions
     /// <summary>The top left corner of a cell.</summary>
-    public Vector2 TopLeftOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
-    public Vector2 MiddleOf(Vector2Int cell) => TopLeftOf(cell) + new Vector2(Cell / 2);
+    public Vector2 TopLeftOf(Vector2Int cell) =>
+        gridCorner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * CellSize;
+    public Vector2 MiddleOf(Vector2Int cell) => TopLeftOf(cell) + new Vector2(CellSize / 2);
     internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
     /// <summary>
     /// The opacity of a creature on this cell. The line lock greys out creatures less than cells, because they are
@@ -159,37 +163,37 @@ public sealed partial class BoardView : Node
         : new(TopLeftOf(new Vector2Int(0, strip.MyIndex)).X, 0);
     private Vector2Int CellAt(Vector2 place)
     {
-        var at = (place - corner) / Cell;
+        var at = (place - gridCorner) / CellSize;
         if (GridArea.Contains(place.X, place.Y))                // a touch on the frame counts for the cell next to it
             at = Vector2.Clamp(at, default, new(board.GridSize.y - .01f, board.GridSize.x - .01f));
         return new(board.GridSize.x - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 
     /// <summary>Returns the cell at a position on the screen, or null if there is none.</summary>
-    internal Vector2Int? CellOn(Vector2 screen)
+    internal Vector2Int? ScreenToCell(Vector2 screen)
     {
         var cell = CellAt(ToLocal(screen));
         return board.IsTileValid(cell) ? cell : null;
     }
 
     /// <summary>Returns the middle of a cell on the screen.</summary>
-    public Vector2 OnScreen(Vector2Int cell) => ToScreen(TopLeftOf(cell) + new Vector2(Cell / 2));
+    public Vector2 CellToScreen(Vector2Int cell) => ToScreen(TopLeftOf(cell) + new Vector2(CellSize / 2));
     /// <summary>
     /// Converts a position in cells, counted from the lower left corner, to a position on the screen.
     /// </summary>
-    public Vector2 PlaceOnScreen(Vector2 place) =>
-        ToScreen(corner + new Vector2(place.X, board.GridSize.x - place.Y) * Cell);
+    public Vector2 BoardToScreen(Vector2 place) =>
+        ToScreen(gridCorner + new Vector2(place.X, board.GridSize.x - place.Y) * CellSize);
     /// <summary>The width of a cell on the screen.</summary>
-    public float CellOnScreen => OnScreen(new(0, 1)).X - OnScreen(default).X;
-    public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.Shows(strip))!;
+    public float CellSizeOnScreen => CellToScreen(new(0, 1)).X - CellToScreen(default).X;
+    public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.IsViewOf(strip))!;
     public Rect GridArea => new(
-        corner.X - Frame - 6, corner.Y - Frame - 6,
-        Width.Value - Margin + Frame + 6, Height.Value - Margin + Frame + 6);
+        gridCorner.X - FrameWidth - 6, gridCorner.Y - FrameWidth - 6,
+        Width.Value - Margin + FrameWidth + 6, Height.Value - Margin + FrameWidth + 6);
 
     protected override void Paint(Pen pen)
     {
         if (cells.Count == 0) return;
-        pen.Box(FrameOf(corner, ActualSize), 22, Palette.Grid);
+        pen.Box(FrameOf(gridCorner, ActualSize), 22, Palette.Grid);
         foreach (var cell in cells)             // visible before the cells appear, and through greyed-out cells
         {
             var place = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
@@ -197,12 +201,12 @@ public sealed partial class BoardView : Node
         }
     }
 
-    internal static float SizeOf(float strips, int cells) => strips + cells * Cell + Margin;
+    internal static float BoardLength(float strips, int cells) => strips + cells * CellSize + Margin;
     internal static Rect FrameOf(Vector2 corner, Vector2 whole) =>
-        new(corner.X - Frame, corner.Y - Frame, whole.X - Margin + Frame, whole.Y - Margin + Frame);
+        new(corner.X - FrameWidth, corner.Y - FrameWidth, whole.X - Margin + FrameWidth, whole.Y - Margin + FrameWidth);
 
     /// <summary>Lets all cells that the selected booster could hit light up repeatedly.</summary>
-    private void ShowTargets(Consumable booster)
+    private void ShowBoosterTargets(Consumable booster)
     {
         foreach (var cell in cells) cell.ShowAsTarget(booster);
     }

@@ -53,21 +53,23 @@ public sealed partial class CellView
     protected override void Draw(Pen pen)
     {
         var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        if (flash > 0 && PictureProgress == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
-        if (ready > 0 && !cell.IsSolved()) pen.Box(all, 12, Palette.Sun.WithAlpha((byte)(ready * 150)));
-        if (marked is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
+        if (flashStrength > 0 && PictureProgress == 0)
+            pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flashStrength * 255)));
+        if (targetGlow > 0 && !cell.IsSolved()) pen.Box(all, 12, Palette.Sun.WithAlpha((byte)(targetGlow * 150)));
+        if (markColour is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
         if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
             pen.Box(all, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));
-        if (ring > 0)
+        if (hintProgress > 0)
         {
-            float wide = 16 * (1 - ring);
-            var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(ring * MathF.PI)));
+            float wide = 16 * (1 - hintProgress);
+            var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(hintProgress * MathF.PI)));
             pen.Edge(new Rect(-wide, -wide, all.Right + wide, all.Bottom + wide), 14 + wide, 9, colour);
         }
-        if (PictureProgress <= 0 || view.PictureAt(cell.GetMatrixIndex()) is not { } piece) return;
+        if (PictureProgress <= 0 || view.PictureColorAt(cell.GetMatrixIndex()) is not { } piece) return;
         var grown = new Rect(
-            -gap.Left * PictureProgress, -gap.Top * PictureProgress,
-            all.Right + (gap.Right + Seam) * PictureProgress, all.Bottom + (gap.Bottom + Seam) * PictureProgress);
+            -gaps.Left * PictureProgress, -gaps.Top * PictureProgress,
+            all.Right + (gaps.Right + PictureOverlap) * PictureProgress, all.Bottom
+                + (gaps.Bottom + PictureOverlap) * PictureProgress);
         pen.Box(grown, 13 * (1 - PictureProgress), piece);
     }
 }

@@ -9,18 +9,19 @@ public sealed partial class CellView : Node
     private enum Face { Open, Hint, Filled, Crossed, WrongFilled, WrongCrossed }
 
     // pieces of the picture overlap a little, otherwise thin lines would show between them
-    private const float Seam = 3;
-    private const float Spread = .028f;         // seconds from one cell to the next when a finished line is crossed out
+    private const float PictureOverlap = 3;
+    // seconds from one cell to the next when a finished line is crossed out
+    private const float CrossOutInterval = .028f;
 
     private readonly BoardView view;
     private readonly TileStack cell;
-    private readonly Insets gap;
+    private readonly Insets gaps;
     private Face face;
     private TileView? layer;
-    private Routine? inviting;
-    private Color? marked;
-    private float flash, ring, ready, clarity;
-    private bool isBare;
+    private Routine? targetAnimation;
+    private Color? markColour;
+    private float flashStrength, hintProgress, targetGlow, targetOpacity;
+    private bool isShownEmpty;
 
     public CellView(BoardView view, TileStack cell)
     {
@@ -29,10 +30,10 @@ public sealed partial class CellView : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
-        gap = GapsOf(row, column);
-        Offset = view.TopLeftOf(cell.TileIndex) + new Vector2(gap.Left, gap.Top);
-        (Width, Height) = (BoardView.Cell - gap.Left - gap.Right, BoardView.Cell - gap.Top - gap.Bottom);
-        face = Now;
+        gaps = GapsOf(row, column);
+        Offset = view.TopLeftOf(cell.TileIndex) + new Vector2(gaps.Left, gaps.Top);
+        (Width, Height) = (BoardView.CellSize - gaps.Left - gaps.Right, BoardView.CellSize - gaps.Top - gaps.Bottom);
+        face = CurrentFace;
     }
 
     private static Insets GapsOf(int row, int column)
@@ -42,14 +43,14 @@ public sealed partial class CellView : Node
     }
 
     /// <summary>The area of a cell in the grid, measured from the grid's top left corner.</summary>
-    internal static Rect PlaceIn(int row, int column)
+    internal static Rect CellArea(int row, int column)
     {
         var gap = GapsOf(row, column);
-        return new(column * BoardView.Cell + gap.Left, row * BoardView.Cell + gap.Top,
-            (column + 1) * BoardView.Cell - gap.Right, (row + 1) * BoardView.Cell - gap.Bottom);
+        return new(column * BoardView.CellSize + gap.Left, row * BoardView.CellSize + gap.Top,
+            (column + 1) * BoardView.CellSize - gap.Right, (row + 1) * BoardView.CellSize - gap.Bottom);
     }
 
-    private Face Now => isBare ? Face.Open : cell.State switch
+    private Face CurrentFace => isShownEmpty ? Face.Open : cell.State switch
     {
         TileState.Correct => cell.ShouldBeFilled ? Face.Filled : Face.Crossed,
         TileState.Incorrect => cell.ShouldBeFilled ? Face.WrongFilled : Face.WrongCrossed,
@@ -58,10 +59,10 @@ public sealed partial class CellView : Node
 
     protected override void OnEnter()
     {
-        Listen(cell.Changed, Follow);
+        Listen(cell.Changed, OnCellChanged);
         Listen(cell.TileLoaded, ShowLayer);
         ShowLayer(cell.CurrentTile!);
-        Opacity = clarity = cell.Shown ? 1 : 0;
+        Opacity = targetOpacity = cell.IsShown ? 1 : 0;
     }
 
     private void ShowLayer(Tile tile)
@@ -72,28 +73,28 @@ public sealed partial class CellView : Node
     }
 
     // ---- changes of the cell
-    private void Follow()
+    private void OnCellChanged()
     {
-        float seen = !cell.Shown ? 0 : cell.lockFaded ? .38f : 1;
-        if (seen != clarity) this.FadeTo(clarity = seen);
-        var now = Now;
+        float seen = !cell.IsShown ? 0 : cell.lockFaded ? .38f : 1;
+        if (seen != targetOpacity) this.FadeTo(targetOpacity = seen);
+        var now = CurrentFace;
         if (now == face) return;
         bool settled = face is Face.Open or Face.Hint && now is not (Face.Open or Face.Hint);
         face = now;
         if (!settled || !TileManager.boardReadyToPlay) Repaint();
-        else if (cell.IsAutoSolved) Start(SettleLater(DistanceTo(view.Source) * Spread));
+        else if (cell.IsAutoSolved) Start(ShowSolvedLater(DistanceTo(view.Source) * CrossOutInterval));
         else
         {
             view.Source = cell.TileIndex;
-            Settle();
+            ShowSolved();
         }
     }
 
     /// <summary>Shows the cell empty, because a worm that was found lies on it.</summary>
     internal void ShowEmpty()
     {
-        isBare = true;
-        Follow();
+        isShownEmpty = true;
+        OnCellChanged();
     }
 
     /// <summary>Shakes the cell, because no line can begin here or the selected booster does nothing here.</summary>
@@ -103,13 +104,13 @@ public sealed partial class CellView : Node
         Tween(.4f, t => Translation = new Vector2(t * 9, 0), Ease.Punch(4));
     }
 
-    private Steps SettleLater(float seconds)
+    private Steps ShowSolvedLater(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        Settle();
+        ShowSolved();
     }
 
-    private void Settle()
+    private void ShowSolved()
     {
         Repaint();
         Tween(.26f, t => Scale = .5f + .5f * t, Ease.Back(2.6f));
@@ -139,7 +140,7 @@ public sealed partial class CellView : Node
         if (isNew) Tween(.3f, t => Scale = t, Ease.Back(2), App.Current.Random.NextSingle() * .15f);
     }
 
-    public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
+    public void Flash(float strength) => Tween(.45f, t => { flashStrength = strength * (1 - t); Redraw(); }, Ease.In);
 
     /// <summary>
     /// Lets the cell light up repeatedly if the selected booster could hit it: row after row for the shovel, in random
@@ -147,13 +148,15 @@ public sealed partial class CellView : Node
     /// </summary>
     public void ShowAsTarget(Consumable booster)
     {
-        inviting?.End();
+        targetAnimation?.End();
         if (cell is not { State: TileState.Default, CurrentTile: PlayedTile }) return;
-        if (booster == Consumable.BoosterShovel) inviting = Start(LightUp(Index.x / (float)cell.Board.GridSize.x));
-        if (booster == Consumable.BoosterRocket) inviting = Start(LightUp(App.Current.Random.NextSingle() * .9f));
+        if (booster == Consumable.BoosterShovel)
+            targetAnimation = Start(FlashRepeatedly(Index.x / (float)cell.Board.GridSize.x));
+        if (booster == Consumable.BoosterRocket)
+            targetAnimation = Start(FlashRepeatedly(App.Current.Random.NextSingle() * .9f));
     }
 
-    private Steps LightUp(float delay)
+    private Steps FlashRepeatedly(float delay)
     {
         while (true)
         {
@@ -163,20 +166,20 @@ public sealed partial class CellView : Node
         }
     }
 
-    public void BoosterReadyFlash() => Tween(.7f, t => { ready = t; Redraw(); }, Ease.Punch(1));
+    public void BoosterReadyFlash() => Tween(.7f, t => { targetGlow = t; Redraw(); }, Ease.Punch(1));
 
     public Vector2Int Index => cell.TileIndex;
 
     /// <summary>Tints a cell that is marked but not yet played; null removes the tint.</summary>
     public void Mark(Color? colour)
     {
-        if (marked == colour) return;
-        marked = colour;
+        if (markColour == colour) return;
+        markColour = colour;
         Redraw();
     }
 
     /// <summary>Shows a hint: a ring closes around the cell.</summary>
-    public void ShowHint() => Tween(.7f, t => { ring = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
+    public void ShowHint() => Tween(.7f, t => { hintProgress = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
 
     // ---- the picture
     /// <summary>

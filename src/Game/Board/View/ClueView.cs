@@ -3,20 +3,20 @@ namespace Zimoweave;
 /// <summary>Draws a clue strip. Numbers turn grey when their runs are found.</summary>
 public sealed class ClueView : Node
 {
-    private const float Letters = 50, Digit = 27, Down = 46, Edge = 12;
+    private const float NumberFontSize = 50, DigitWidth = 27, Down = 46, Edge = 12;
     /// <summary>
     /// The scale of the numbers on large boards. Cells are small there, so the numbers fill more of them and stand
     /// closer.
     /// </summary>
-    private const float LargeBoard = 1.2f;
-    private const float WidestSpace = 22;
+    private const float LargeBoardScale = 1.2f;
+    private const float MaxSpace = 22;
 
     private readonly PairHolder strip;
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
-    private readonly int size;
+    private readonly int boardSize;
     private readonly bool hasOwnColour = Game.Mode.HasOwnStrips;
-    private bool gaveWay;
-    private float light;
+    private bool isHiddenForPicture;
+    private float glow;
 
     /// <summary>Returns the length that a board's clue strips need for the line with the most numbers.</summary>
     public static float LengthOf(TileManager board, bool isRow) =>
@@ -33,41 +33,42 @@ public sealed class ClueView : Node
     /// <param name="lines">The numbers of each line.</param>
     /// <param name="size">The rows of the board.</param>
     public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int size) =>
-        Math.Max(isRow ? 110 : 120, lines.Max(numbers => LengthOf(numbers, isRow, Space(size))) * Grown(size)) + 10;
+        Math.Max(isRow ? 110 : 120, lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(size))) * ScaleFor(size))
+        + 10;
 
-    private static float Grown(int size) => size > 10 ? LargeBoard : 1;
-    private static float Space(int size) => size > 10 ? 10 : 17;
+    private static float ScaleFor(int size) => size > 10 ? LargeBoardScale : 1;
+    private static float MinSpaceFor(int size) => size > 10 ? 10 : 17;
 
     private static float LengthOf(int[] numbers, bool isRow, float space) => isRow
         ? numbers.Sum(number => WidthOf(number) + space) - space + 2 * Edge
         : numbers.Length * Down + Edge * 1.4f;
 
-    private static float WidthOf(int number) => number < 10 ? Digit : Digit * 1.75f;
+    private static float WidthOf(int number) => number < 10 ? DigitWidth : DigitWidth * 1.75f;
     private static int[] NumbersOf(PairHolder strip) => [.. strip.TextPairs.Select(number => number.GetNumber())];
 
     public ClueView(TileManager board, PairHolder strip)
     {
         this.strip = strip;
-        size = board.GridSize.x;
+        boardSize = board.GridSize.x;
         Anchor = Place.TopLeft;
         Touchable = false;
         float length = LengthOf(board, strip.IsRow) - 14;
-        (Width, Height) = strip.IsRow ? (length, BoardView.Cell) : (BoardView.Cell, length);
+        (Width, Height) = strip.IsRow ? (length, BoardView.CellSize) : (BoardView.CellSize, length);
     }
 
     protected override void OnEnter()
     {
         Opacity = strip.IsShowing ? 1 : 0;
-        Listen(strip.Changed, Follow);
+        Listen(strip.Changed, OnStripChanged);
         Listen(strip.CoverChanged, ShowCover);
         foreach (var cover in strip.Covers) ShowCover(cover, true);
         Listen(strip.Pulsed, () => Tween(.35f, t => Scale = 1 + .1f * t, Ease.Punch(1)));
     }
 
-    private void Follow()
+    private void OnStripChanged()
     {
         Repaint();
-        if (gaveWay) return;
+        if (isHiddenForPicture) return;
         float from = Opacity, to = strip.IsShowing ? 1 : 0;
         if (from != to) Tween(.3f, t => Opacity = from + (to - from) * t);
     }
@@ -77,7 +78,7 @@ public sealed class ClueView : Node
     /// </summary>
     internal void HideForPicture()
     {
-        gaveWay = true;
+        isHiddenForPicture = true;
         this.FadeOut(.3f);
     }
 
@@ -88,18 +89,18 @@ public sealed class ClueView : Node
 
     protected override void Update(float delta)
     {
-        float next = Math.Clamp(light + (IsLit ? delta / .06f : -delta / .25f), 0, 1);
-        if (next == light) return;
-        light = next;
+        float next = Math.Clamp(glow + (IsLit ? delta / .06f : -delta / .25f), 0, 1);
+        if (next == glow) return;
+        glow = next;
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        if (light <= 0 || strip.isHighlighted) return;
+        if (glow <= 0 || strip.isHighlighted) return;
         var area = AreaOf(ActualSize, strip.IsRow);
-        pen.Box(area, 20, Palette.Sea.Fade(.16f * light));
-        pen.Edge(area, 20, 5, Palette.Sea.Fade(.8f * light));
+        pen.Box(area, 20, Palette.Sea.Fade(.16f * glow));
+        pen.Edge(area, 20, 5, Palette.Sea.Fade(.8f * glow));
     }
 
     private void ShowCover(PairsCover cover, bool comes)
@@ -112,7 +113,7 @@ public sealed class ClueView : Node
     {
         PaintStrip(pen, ActualSize, strip.IsRow, strip.MyIndex, strip.isHighlighted, hasOwnColour);
         var numbers = strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved)).ToArray();
-        PaintNumbers(pen, ActualSize, strip.IsRow, numbers, size);
+        PaintNumbers(pen, ActualSize, strip.IsRow, numbers, boardSize);
     }
 
     internal static void PaintStrip(
@@ -131,25 +132,25 @@ public sealed class ClueView : Node
     internal static void PaintNumbers(
         Pen pen, Vector2 extent, bool isRow, (int Number, bool IsFound)[] numbers, int size)
     {
-        float grown = Grown(size);
-        using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), Letters * grown)
+        float grown = ScaleFor(size);
+        using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), NumberFontSize * grown)
         {
             Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias,
         };
         using var ink = new SKPaint { IsAntialias = true };
-        var places = Places(extent, isRow, [.. numbers.Select(number => number.Number)], size);
+        var places = NumberPositions(extent, isRow, [.. numbers.Select(number => number.Number)], size);
         foreach (var ((number, isFound), middle) in numbers.Zip(places))
         {
             ink.Color = isFound ? Palette.Faint : Palette.Ink;
-            float line = middle.Y + Letters * grown * .31f;
+            float line = middle.Y + NumberFontSize * grown * .31f;
             pen.Canvas.DrawText(number.ToString(), middle.X, line, SKTextAlign.Center, font, ink);
         }
     }
 
     /// <summary>Returns the middles of the numbers. They lie along the edge that touches the cells.</summary>
-    private static Vector2[] Places(Vector2 extent, bool isRow, int[] numbers, int size)
+    private static Vector2[] NumberPositions(Vector2 extent, bool isRow, int[] numbers, int size)
     {
-        float grown = Grown(size), space = isRow ? SpaceIn(extent.X, numbers, size) : 0;
+        float grown = ScaleFor(size), space = isRow ? SpaceFor(extent.X, numbers, size) : 0;
         var places = new Vector2[numbers.Length];
         float at = isRow ? extent.X - Edge : extent.Y - Edge * .6f;
         for (int i = numbers.Length - 1; i >= 0; i--)
@@ -164,14 +165,16 @@ public sealed class ClueView : Node
     /// <summary>
     /// Returns the space between the numbers. It is as wide as the strip allows, so that nobody reads "1 1" as "11".
     /// </summary>
-    private static float SpaceIn(float length, int[] numbers, int size)
+    private static float SpaceFor(float length, int[] numbers, int size)
     {
-        float left = (length - 2 * Edge) / Grown(size) - numbers.Sum(WidthOf);
-        return Math.Clamp(left / Math.Max(1, numbers.Length - 1), Space(size), WidestSpace);
+        float left = (length - 2 * Edge) / ScaleFor(size) - numbers.Sum(WidthOf);
+        return Math.Clamp(left / Math.Max(1, numbers.Length - 1), MinSpaceFor(size), MaxSpace);
     }
 
     /// <summary>The middle of a number on the screen.</summary>
-    public Vector2 OnScreen(PairText number) =>
-        ToScreen(Places(ActualSize, strip.IsRow, NumbersOf(strip), size)[strip.TextPairs.ToList().IndexOf(number)]);
-    public bool Shows(PairHolder line) => line == strip;
+    public Vector2 NumberToScreen(PairText number) =>
+        ToScreen(
+        NumberPositions(ActualSize, strip.IsRow, NumbersOf(strip),
+        boardSize)[strip.TextPairs.ToList().IndexOf(number)]);
+    public bool IsViewOf(PairHolder line) => line == strip;
 }

@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>A small icon, such as a leaf or a flake, that flies off an obstacle that was hit.</summary>
 internal sealed class FlyingBit(string icon, float angle, float reach = 70) : Icon(icon, 44)
 {
-    protected override void OnShow() => Start(Go());
+    protected override void OnShow() => Start(FlyOff());
 
-    private Steps Go()
+    private Steps FlyOff()
     {
         Touchable = false;
         var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach;

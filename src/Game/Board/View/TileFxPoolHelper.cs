@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class TileFxPoolHelper : Particles
 {
     /// <summary>The top left corner of the grid in the view, and the number of its rows.</summary>
-    internal Vector2 Corner;
+    internal Vector2 GridCorner;
     internal int Rows;
 
     public TileFxPoolHelper()
@@ -34,5 +34,5 @@ public sealed class TileFxPoolHelper : Particles
     private void PopWrongTile(Vector2 place, bool filled) => Pop(place, 9, Palette.Coral, Palette.Blush);
 
     private void Pop(Vector2 place, int count, params Color[] colours) =>
-        Burst(Corner + new Vector2(place.X, Rows - place.Y) * BoardView.Cell, count, 330, 17, .55f, colours);
+        Burst(GridCorner + new Vector2(place.X, Rows - place.Y) * BoardView.CellSize, count, 330, 17, .55f, colours);
 }

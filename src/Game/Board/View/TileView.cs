@@ -34,11 +34,11 @@ public abstract class TileView : Node
             Remove();
             return;
         }
-        Splinter(icon, count);
+        SpawnBits(icon, count);
         Start(Fade());
     }
 
-    protected void Splinter(string icon, int count)
+    protected void SpawnBits(string icon, int count)
     {
         for (int i = 0; i < count; i++) Parent?.Add(new FlyingBit(icon, MathF.Tau * (i + .3f) / count));
     }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class AudioManager
 {
     internal float musicVolumeDownPercentageOnSoundPlay = 7;
-    private const float ChangeSeconds = 0.5f;
+    private const float FadeOutSeconds = 0.5f;
 
     private Voice? music;
     private Tween? musicFade, lowering;
@@ -34,7 +34,7 @@ public sealed partial class AudioManager
             musicStopped = false;
             if (music != null && fadeTime > 0) musicFade = Fade(music, volume, fadeTime);
             if (old == null) yield break;
-            yield return Fade(old, 0, ChangeSeconds);
+            yield return Fade(old, 0, FadeOutSeconds);
             old.Stop();
         }
     }

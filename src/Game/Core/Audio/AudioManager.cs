@@ -86,7 +86,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     private void PlayEffect(SoundsData data, string clip, float fadeTime)
     {
         effects.GetValueOrDefault(clip)?.Stop();
-        float volume = data.DesiredVolume * data.Ease(App.Current.RealTime);
+        float volume = data.DesiredVolume * data.RepeatVolume(App.Current.RealTime);
         if (Sound.Play(clip, Sound.Effects, fadeTime > 0 ? 0 : volume, data.loop) is not { } voice) return;
         effects[clip] = voice;
         if (fadeTime > 0) Fade(voice, volume, fadeTime);

@@ -39,12 +39,12 @@ public sealed class SoundsData
     /// Returns the volume, from 0 to 1, for notes of a scale. If they follow one another quickly they are softer,
     /// because together they would be three times as loud as a single one.
     /// </summary>
-    internal float Ease(double now)
+    internal float RepeatVolume(double now)
     {
         const double calm = .15, softest = .4;
-        double since = now - played;
-        played = now;
+        double since = now - lastPlayed;
+        lastPlayed = now;
         return clips.Length < 2 ? 1 : (float)Math.Clamp(Math.Sqrt(since / calm), softest, 1);
     }
-    private double played = -1;
+    private double lastPlayed = -1;
 }

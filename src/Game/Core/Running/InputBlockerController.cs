@@ -9,7 +9,7 @@ public enum BlockerType { Board, Ui }
 /// </summary>
 public static class InputBlockerController
 {
-    private static readonly BlockerType[] every = [BlockerType.Board, BlockerType.Ui];
+    private static readonly BlockerType[] allTypes = [BlockerType.Board, BlockerType.Ui];
 
     private sealed class Blockers : Owner
     {
@@ -17,9 +17,9 @@ public static class InputBlockerController
         public InputBlock? Ui;
     }
 
-    private static Blockers It => App.Get<Blockers>();
+    private static Blockers Current => App.Get<Blockers>();
 
-    public static bool IsInputBlocked(BlockerType blockerType) => It.Names[(int)blockerType].Count > 0;
+    public static bool IsInputBlocked(BlockerType blockerType) => Current.Names[(int)blockerType].Count > 0;
 
     /// <summary>
     /// Adds a name. Without types, it blocks both the board and the screen around it. A name counts once, however often
@@ -40,9 +40,9 @@ public static class InputBlockerController
 
     public static void BlockInput(bool block, string blockerName, params BlockerType[] blockTypes)
     {
-        foreach (var type in blockTypes.Length == 0 ? every : blockTypes)
+        foreach (var type in blockTypes.Length == 0 ? allTypes : blockTypes)
         {
-            var names = It.Names[(int)type];
+            var names = Current.Names[(int)type];
             if (block == names.Contains(blockerName)) continue;
             if (block) names.Add(blockerName);
             else names.Remove(blockerName);
@@ -54,10 +54,10 @@ public static class InputBlockerController
     /// <summary>Removes all names, so that a new scene starts without blocks.</summary>
     public static void ForceUnblock()
     {
-        foreach (var type in every)
+        foreach (var type in allTypes)
         {
             if (!IsInputBlocked(type)) continue;
-            It.Names[(int)type].Clear();
+            Current.Names[(int)type].Clear();
             ActivateBlocker(false, type);
         }
         LogActiveBlocker();
@@ -71,8 +71,8 @@ public static class InputBlockerController
 
     private static void ActivateUiBlocker(bool block)
     {
-        It.Ui?.End();
-        It.Ui = block ? It.BlockInput("input blocker", except: IsFree) : null;
+        Current.Ui?.End();
+        Current.Ui = block ? Current.BlockInput("input blocker", except: IsFree) : null;
     }
 
     private static bool IsFree(Node node) =>
@@ -81,8 +81,9 @@ public static class InputBlockerController
     private static void LogActiveBlocker()
     {
         if (!DebugLogger.IsLoggingTopicEnabled(LoggingTopic.InputBlocker)) return;
-        var lines = every.SelectMany(type => It.Names[(int)type].Select(name => $"\n\t{name}").Prepend($"\n{type}"));
-        string text = every.Any(IsInputBlocked) ? "ACTIVE BLOCKERS:" + string.Concat(lines) : "NO ACTIVE BLOCKERS";
+        var lines =
+            allTypes.SelectMany(type => Current.Names[(int)type].Select(name => $"\n\t{name}").Prepend($"\n{type}"));
+        string text = allTypes.Any(IsInputBlocked) ? "ACTIVE BLOCKERS:" + string.Concat(lines) : "NO ACTIVE BLOCKERS";
         DebugLogger.LogError(LoggingTopic.InputBlocker, text);
     }
 }

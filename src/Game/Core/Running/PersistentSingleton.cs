@@ -3,15 +3,15 @@ namespace Zimoweave;
 /// <summary>A manager that lives as long as the app. The first use of Instance creates it.</summary>
 public abstract class PersistentSingleton<T> : Owner where T : PersistentSingleton<T>, new()
 {
-    private bool isSet;
+    private bool isInitialized;
 
     public static T Instance
     {
         get
         {
             var one = App.Get<T>();
-            if (one.isSet) return one;
-            one.isSet = true;                   // set first, because OnInstanceSet may use Instance, too
+            if (one.isInitialized) return one;
+            one.isInitialized = true;                   // set first, because OnInstanceSet may use Instance, too
             one.OnInstanceSet();
             return one;
         }

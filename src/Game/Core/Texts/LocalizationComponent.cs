@@ -8,7 +8,7 @@ namespace Zimoweave;
 public class LocalizationComponent(LocalizationTable table, string key) : Label
 {
     private readonly Dictionary<string, string> textVariables = [];
-    private readonly Dictionary<string, Func<object?>> binds = [];
+    private readonly Dictionary<string, Func<object?>> variableReaders = [];
 
     /// <summary>Seconds between two readings of bound variables; 0 reads them once.</summary>
     public float refreshRate = 1;
@@ -17,7 +17,7 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
     public Variables Values { init => Array.ForEach(value, v => textVariables[v.Name] = v.Value?.ToString() ?? ""); }
     public (string Name, Func<object?> Read)[] Binds
     {
-        init => Array.ForEach(value, b => (binds[b.Name], textVariables[b.Name]) = (b.Read, ""));
+        init => Array.ForEach(value, b => (variableReaders[b.Name], textVariables[b.Name]) = (b.Read, ""));
     }
 
     public string GetKeyName() => key;
@@ -32,14 +32,14 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
     protected override void OnShow()
     {
         base.OnShow();
-        if (binds.Count > 0) Start(ReadBinds());
+        if (variableReaders.Count > 0) Start(UpdateVariables());
     }
 
-    private Steps ReadBinds()
+    private Steps UpdateVariables()
     {
         do
         {
-            foreach (var (name, read) in binds) textVariables[name] = read()?.ToString() ?? "";
+            foreach (var (name, read) in variableReaders) textVariables[name] = read()?.ToString() ?? "";
             RefreshLocalization();
             yield return Wait.RealSeconds(refreshRate);
         }

@@ -7,7 +7,7 @@ public sealed class ProfanityFilter
     private const string Punctuation = ".,!?;:\"'()[]{}";
     // Characters that replace letters, and the letters for which they may stand. A 3 can be an e or an s, so a text
     // with a 3 is checked twice.
-    private const string Disguised = "!1#$504@7l3", FirstReading = "iihssoaatie", SecondReading = "iihssoaatls";
+    private const string Lookalikes = "!1#$504@7l3", FirstReading = "iihssoaatie", SecondReading = "iihssoaatls";
 
     private HashSet<string> bannedWords = [], whiteList = [];
 
@@ -37,13 +37,13 @@ public sealed class ProfanityFilter
         if (string.IsNullOrWhiteSpace(text) || whiteList.Contains(text.Trim())) return false;
         if (text.Split(separators).Any(word => bannedWords.Contains(word.Trim(Punctuation.ToCharArray())))) return true;
         string lower = text.ToLowerInvariant();
-        List<string> readings = [Joined(lower), Joined(Read(lower, FirstReading))];
-        if (lower.Contains('3')) readings.Add(Joined(Read(lower, SecondReading)));
+        List<string> readings = [RemoveSeparators(lower), RemoveSeparators(ReplaceLookalikes(lower, FirstReading))];
+        if (lower.Contains('3')) readings.Add(RemoveSeparators(ReplaceLookalikes(lower, SecondReading)));
         return bannedWords.Any(word => readings.Any(reading => reading.Contains(word, StringComparison.Ordinal)));
     }
 
-    private static string Joined(string text) => string.Concat(text.Split(separators));
+    private static string RemoveSeparators(string text) => string.Concat(text.Split(separators));
 
-    private static string Read(string text, string reading) =>
-        string.Concat(text.Select(c => Disguised.IndexOf(c) is >= 0 and var at ? reading[at] : c));
+    private static string ReplaceLookalikes(string text, string reading) =>
+        string.Concat(text.Select(c => Lookalikes.IndexOf(c) is >= 0 and var at ? reading[at] : c));
 }

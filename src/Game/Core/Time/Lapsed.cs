@@ -16,7 +16,7 @@ public sealed class Lapsed : SaveData<Lapsed>
         public DateTime? At;
     }
 
-    private const int KeptOfEach = 4;
+    private const int MaxCopiesPerRecord = 4;
 
     public List<Loss> Losses = [];
 
@@ -26,23 +26,23 @@ public sealed class Lapsed : SaveData<Lapsed>
     public static void KeepCopy(SaveData record) => All.Add(record, Util.DateUtcNow);
 
     /// <summary>
-    /// Stores a record that has begun too early. When its time has come, <see cref="Recall"/> finds it.
+    /// Stores a record that has begun too early. When its time has come, <see cref="TakePostponed"/> finds it.
     /// </summary>
-    public static void PutOff(SaveData record) => All.Add(record, null);
+    public static void Postpone(SaveData record) => All.Add(record, null);
 
     private void Add(SaveData record, DateTime? at)
     {
         string name = RecordNames.NameOf(record.GetType());
-        Losses.RemoveAll(loss => loss.At < SaveSystem.GetData<SteadyClock>().Reach);
+        Losses.RemoveAll(loss => loss.At < SaveSystem.GetData<SteadyClock>().EarliestReturn);
         var known = Losses.Where(loss => loss.Record == name && loss.At.HasValue == at.HasValue).ToArray();
         // the first copy stays, because it is the one that counts in the end
-        if (known.Length == KeptOfEach) Losses.Remove(known[1]);
+        if (known.Length == MaxCopiesPerRecord) Losses.Remove(known[1]);
         Losses.Add(new() { Record = name, Text = RecordText.WriteForServer(record), At = at });
         Save();
     }
 
     /// <summary>Returns a record that had begun too early, and removes it from here. Null if there is none.</summary>
-    public static T? Recall<T>(Predicate<T> isIt) where T : SaveData
+    public static T? TakePostponed<T>(Predicate<T> isIt) where T : SaveData
     {
         if (Find(isIt) is not var (loss, record)) return null;
         All.Losses.Remove(loss);

@@ -14,7 +14,7 @@ public sealed record Leap(DateTime From, DateTime To)
     /// right again.
     /// </summary>
     internal bool Explains(DateTime device) =>
-        device >= From && device < To && device < From + SteadyClock.patience;
+        device >= From && device < To && device < From + SteadyClock.timeUntilTrusted;
 }
 
 /// <summary>
@@ -35,7 +35,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// </summary>
     private static readonly TimeSpan hours = TimeSpan.FromHours(20);
     /// <summary>A clock that has stayed behind for so long is believed.</summary>
-    internal static readonly TimeSpan patience = TimeSpan.FromDays(30);
+    internal static readonly TimeSpan timeUntilTrusted = TimeSpan.FromDays(30);
 
     /// <summary>The first and the latest moment of the game, in its own time.</summary>
     public DateTime Begun, Seen;
@@ -55,13 +55,13 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     private bool hasGoneBack;
 
     /// <summary>The earliest time to which the game can still go back.</summary>
-    internal DateTime Reach => Unseen.Count > 0 ? Unseen[0].From : Begun;
+    internal DateTime EarliestReturn => Unseen.Count > 0 ? Unseen[0].From : Begun;
 
     /// <summary>Returns the game's time for what the device's clock shows.</summary>
-    internal DateTime Read(DateTime device)
+    internal DateTime CorrectTime(DateTime device)
     {
         if (Begun == default || Seen == default) Begin(device);
-        bool isRight = device > Seen - hours || device > earliest && IsBelieved(device);
+        bool isRight = device > Seen - hours || device > earliest && IsTrusted(device);
         var behind = isRight ? default : device + Behind < Seen - hours ? Seen - device : Behind;
         if (behind != Behind)
         {
@@ -81,21 +81,21 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// </summary>
     private void Begin(DateTime device)
     {
-        if (Seen == default) Seen = LastCounted ?? default;
+        if (Seen == default) Seen = LastEnergyTime ?? default;
         if (Seen == default) Begun = Seen = device > earliest ? device : earliest;
         else
         {
             Begun = earliest;
-            Unseen = [new(Seen - patience, Seen)];
+            Unseen = [new(Seen - timeUntilTrusted, Seen)];
         }
         if (Behind != default) Doubted = Seen;
     }
 
     /// <summary>True if the device's clock is right, although it has gone back by days.</summary>
-    private bool IsBelieved(DateTime device)
+    private bool IsTrusted(DateTime device)
     {
         bool isNew = (Seen - Begun).Duration() < hours;
-        bool hasStayed = Behind != default && device + Behind > Doubted + patience;
+        bool hasStayed = Behind != default && device + Behind > Doubted + timeUntilTrusted;
         return isNew || hasStayed || Unseen.Exists(leap => leap.Explains(device));
     }
 
@@ -108,7 +108,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     }
 
     /// <summary>The only time in the saved game of an earlier version: when the energy was last counted.</summary>
-    private static DateTime? LastCounted =>
+    private static DateTime? LastEnergyTime =>
         Regex.Match(Preferences.Current.GetString(nameof(CurrenciesSave)),
             $@"(?<=""{nameof(CurrenciesSave.lastTimeEnergyReceived)}"": *)[1-9]\d{{0,10}}\b") is { Success: true } seconds
             ? Util.GetDateLocalFromTimestamp(long.Parse(seconds.Value)).ToUniversalTime() : null;
@@ -130,7 +130,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// Called at the end of each frame. If the game's time has gone back, gives the player back what was lost by
     /// mistake.
     /// </summary>
-    internal void PutRight()
+    internal void RestoreLosses()
     {
         _ = App.Current.UtcNow;
         if (!hasGoneBack) return;

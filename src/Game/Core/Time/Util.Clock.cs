@@ -6,11 +6,11 @@ namespace Zimoweave;
 public static partial class Util
 {
     /// <summary>The local time, for everything that depends on the player's day.</summary>
-    public static DateTime DateNow => Shifted(App.Current.UtcNow.ToLocalTime());
+    public static DateTime DateNow => AddDebugOffset(App.Current.UtcNow.ToLocalTime());
     /// <summary>The time in UTC, for everything that has a fixed date: live events, offers, leaderboards.</summary>
-    public static DateTime DateUtcNow => Shifted(App.Current.UtcNow);
+    public static DateTime DateUtcNow => AddDebugOffset(App.Current.UtcNow);
     /// <summary>Local midnight of today.</summary>
-    public static DateTime Today => Shifted(App.Current.UtcNow.ToLocalTime().Date);
+    public static DateTime Today => AddDebugOffset(App.Current.UtcNow.ToLocalTime().Date);
 
     /// <summary>
     /// The player's date without a time zone. When it is stored, it stays the same day wherever the player travels.
@@ -32,7 +32,7 @@ public static partial class Util
     public static DateTime ReadDay(string json) =>
         DateTime.ParseExact(json.Trim('"')[..10], "yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    private static DateTime Shifted(DateTime time) => !DebugLogger.IsDebugActive ? time : time
+    private static DateTime AddDebugOffset(DateTime time) => !DebugLogger.IsDebugActive ? time : time
         .AddDays(DebugLogger.DateOffsetDays)
         .AddHours(DebugLogger.DateOffsetHours)
         .AddMinutes(DebugLogger.DateOffsetMinutes);

@@ -24,7 +24,7 @@ internal sealed class DebugMenu : ScreenCover
     {
         Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xF0203A66) });
         this.tool = tool;
-        OverlayOrder = Layers.Testers;
+        OverlayOrder = Layers.DebugTools;
         Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Padding = Side, Layout = Layout.Column(12), Children =
@@ -33,9 +33,11 @@ internal sealed class DebugMenu : ScreenCover
                 {
                     Width = Length.Fill, Layout = Layout.Row(8), Children =
                     [
-                        title, Tool("FPS", tool.ToggleShowFps), Tool("Stats", tool.ToggleShowLevelStats),
-                        Tool("+", tool.IncreaseLevelStatsOpacity), Tool("-", tool.DecreaseLevelStatsOpacity),
-                        Tool("Close", tool.CloseTestingTools),
+                        title, MakeToolButton("FPS", tool.ToggleShowFps),
+                        MakeToolButton("Stats", tool.ToggleShowLevelStats),
+                        MakeToolButton("+", tool.IncreaseLevelStatsOpacity),
+                            MakeToolButton("-", tool.DecreaseLevelStatsOpacity),
+                        MakeToolButton("Close", tool.CloseTestingTools),
                     ],
                 },
                 page = new Scroll
@@ -47,8 +49,9 @@ internal sealed class DebugMenu : ScreenCover
                 {
                     Width = Length.Fill, Layout = Layout.Row(8), Children =
                     [
-                        .. tabs.Select((one, i) => Tool(one.Name, () => ShowConsoleTab(i))),
-                        Tool("Copy", tool.CopyLogToClipboard), Tool("Analytics", tool.CopyAnalyticsLogToClipboard),
+                        .. tabs.Select((one, i) => MakeToolButton(one.Name, () => ShowConsoleTab(i))),
+                        MakeToolButton("Copy", tool.CopyLogToClipboard),
+                            MakeToolButton("Analytics", tool.CopyAnalyticsLogToClipboard),
                         new Label("Type to find a row") { Width = Length.Fill, FontSize = 26, Color = Palette.Mist },
                     ],
                 },
@@ -64,7 +67,7 @@ internal sealed class DebugMenu : ScreenCover
     private static Node Column(float gap) =>
         new() { Width = Length.Fill, Layout = Layout.Column(gap), Anchor = Place.Top };
 
-    private static ZimoButton Tool(string text, Action tap) => new()
+    private static ZimoButton MakeToolButton(string text, Action tap) => new()
     {
         Name = text, Height = 72, Padding = (18, 0), Radius = 18, Fill = new Color(0xFF3A4A70),
         Children = [new Label(text) { FontSize = 28, Weight = 700, Color = Palette.Paper, IsPlainText = true }],

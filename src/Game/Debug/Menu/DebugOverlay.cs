@@ -20,7 +20,7 @@ internal sealed class DebugOverlay : Node
     public DebugOverlay(DebugTool tool)
     {
         this.tool = tool;
-        OverlayOrder = Layers.Testers - 1;
+        OverlayOrder = Layers.DebugTools - 1;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;

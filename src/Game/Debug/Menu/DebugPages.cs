@@ -22,7 +22,7 @@ public sealed class DebugPages
     /// <summary>The pages in the order of their numbers.</summary>
     private readonly DebugPage[] all;
     /// <summary>The numbers of the pages that show current values. They are built again each time.</summary>
-    private static readonly int[] fresh = [9, 11, 12];
+    private static readonly int[] rebuiltSections = [9, 11, 12];
     private const string Back = "BACK";
 
     public DebugPages()
@@ -35,10 +35,11 @@ public sealed class DebugPages
             page.Button(page == Dev ? 31 : 1, Back, () => DebugTool.Instance.LoadTestMethods(0), stays: true);
     }
 
-    internal IEnumerable<NamedAction> Find(string word) => all.Prepend(Level).SelectMany(page => page.Rows)
+    internal IEnumerable<NamedAction> FindRows(string word) => all.Prepend(Level).SelectMany(page => page.Rows)
         .Where(row => row.Name != Back && row.Name.Contains(word.Trim(), StringComparison.OrdinalIgnoreCase));
 
-    public DebugPage Of(int section) => fresh.Contains(section) ? new DebugPages().all[section] : all[section];
-    internal DebugPage Named(string title) => all.Append(Level).Single(page => page.Title == title);
-    internal int NumberOf(DebugPage page) => Array.IndexOf(all, page);
+    public DebugPage GetSection(int section) =>
+        rebuiltSections.Contains(section) ? new DebugPages().all[section] : all[section];
+    internal DebugPage GetByTitle(string title) => all.Append(Level).Single(page => page.Title == title);
+    internal int SectionOf(DebugPage page) => Array.IndexOf(all, page);
 }

@@ -61,13 +61,13 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     /// <summary>Shows a page by its number. In a level, the rows about levels come first.</summary>
     public void LoadTestMethods(int section)
     {
-        var page = Pages.Of(section);
+        var page = Pages.GetSection(section);
         SearchText = "";
         isFirstPage = section == 0;
         menu?.Show(page.Title, IsInLevel ? Pages.Level.Rows.Concat(page.Rows) : page.Rows);
     }
 
-    public void LoadTestMethods(DebugPage page) => LoadTestMethods(Pages.NumberOf(page));
+    public void LoadTestMethods(DebugPage page) => LoadTestMethods(Pages.SectionOf(page));
 
     /// <summary>Shows rows that are not part of the normal pages.</summary>
     public void ShowMenu(DebugPage page) => ShowMenu(page.Title, page.Rows);
@@ -86,7 +86,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     internal void Search(string word)
     {
         if (word.Trim() == "") LoadTestMethods(0);
-        else ShowMenu(SearchText = word, Pages.Find(word));
+        else ShowMenu(SearchText = word, Pages.FindRows(word));
     }
 
     /// <summary>Goes back to the first page, and from there to the game.</summary>

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class HiddenDebugTool : Box
 {
-    private const float holdTime = 1, Away = 3.5f, Seen = .5f;
+    private const float holdTime = 1, SecondsAside = 3.5f, VisibleOpacity = .5f;
 
     private bool isHolding;
 
@@ -17,14 +17,14 @@ internal sealed class HiddenDebugTool : Box
         Radius = 24;
         Fill = Palette.Ink;
         BlocksTouches = true;
-        OverlayOrder = Layers.Testers;
+        OverlayOrder = Layers.DebugTools;
         Anchor = Place.TopLeft;
         Loose = true;
         ChangeOpacity();
     }
 
     private static bool IsTitle => ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
-    public void ChangeOpacity() => Opacity = IsTitle ? Seen : 0;
+    public void ChangeOpacity() => Opacity = IsTitle ? VisibleOpacity : 0;
 
     protected override bool OnTouch(Touch touch)
     {
@@ -52,7 +52,7 @@ internal sealed class HiddenDebugTool : Box
         }
         // Moves away for a few seconds, so that the tester can touch what lies beneath.
         Translation = new(-400, 0);
-        yield return Wait.Seconds(Away);
+        yield return Wait.Seconds(SecondsAside);
         Translation = default;
     }
 
@@ -62,7 +62,7 @@ internal sealed class HiddenDebugTool : Box
     {
         for (int i = 0; i < 5; i++)
         {
-            Opacity = Seen;
+            Opacity = VisibleOpacity;
             yield return Wait.Seconds(.2f);
             Opacity = 0;
             yield return Wait.Seconds(.2f);

@@ -7,16 +7,16 @@ namespace Zimoweave;
 /// <param name="Stays">True if the menu stays open after the row has done its work.</param>
 public abstract partial record NamedAction(string Name, bool Stays)
 {
-    protected const float Tall = 76, Letters = 32, Round = 16;
+    protected const float RowHeight = 76, TextSize = 32, CornerRadius = 16;
 
     public abstract Node CreateAndSetup();
 
     protected string Label => SplitWords(Name);
 
     /// <summary>Separates the words in a name: "TriggerCurrentFlow" becomes "Trigger Current Flow".</summary>
-    internal static string SplitWords(string name) => WordInWord().Replace(name, "$1 $2");
+    internal static string SplitWords(string name) => WordBoundary().Replace(name, "$1 $2");
 
-    [GeneratedRegex("([a-z])([A-Z])")] private static partial Regex WordInWord();
+    [GeneratedRegex("([a-z])([A-Z])")] private static partial Regex WordBoundary();
 
     /// <summary>Runs the action of the row. If it fails, the error is logged and the menu stays open.</summary>
     protected void RunAction(Action act) => Log.Guard(() =>
@@ -32,8 +32,8 @@ public abstract partial record NamedAction(string Name, bool Stays)
 
     protected static ZimoButton Row(string text, Color color, Action tap) => new()
     {
-        Name = text, Width = Length.Fill, Height = Tall, Radius = Round, Fill = color, Padding = (14, 0),
-        Children = [new Label(text) { FontSize = Letters, IsPlainText = true }], OnTap = tap,
+        Name = text, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Fill = color, Padding = (14, 0),
+        Children = [new Label(text) { FontSize = TextSize, IsPlainText = true }], OnTap = tap,
     };
 }
 
@@ -59,16 +59,17 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
 
     public override Node CreateAndSetup() => new Box
     {
-        Name = Name, Width = Length.Fill, Height = Tall, Radius = Round, Fill = Palette.Mist, Padding = (14, 0),
+        Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Fill = Palette.Mist, Padding =
+            (14, 0),
         Layout = Layout.Row(6), Children =
         [
-            new Label(Label) { FontSize = Letters, IsPlainText = true, Width = Length.Fill,
+            new Label(Label) { FontSize = TextSize, IsPlainText = true, Width = Length.Fill,
                 Align = TextAlignment.Left },
-            new Node { Width = 112, Height = Tall, Children = [Switch()] },
+            new Node { Width = 112, Height = RowHeight, Children = [MakeSwitch()] },
         ],
     };
 
-    private Node Switch() => new()
+    private Node MakeSwitch() => new()
     {
         Anchor = Place.Right, Scale = .66f, Origin = new(1, .5f), Children =
         [
@@ -94,7 +95,8 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
     {
         var box = new TextBox(placeholder: Name)
         {
-            Name = Name, Width = Length.Fill, Height = Tall, Radius = Round, Padding = (14, 0), FontSize = Letters,
+            Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Padding = (14, 0), FontSize =
+                TextSize,
             MaxLength = 400, HintColor = Palette.Soft, Fill = Palette.Mist,
         };
         string last = "";
@@ -139,5 +141,5 @@ public sealed record DropdownAction(string Name, string[] options, Action<int> A
 /// <summary>An empty place between rows.</summary>
 public sealed record SpacerAction() : NamedAction("", true)
 {
-    public override Node CreateAndSetup() => new() { Width = Length.Fill, Height = Tall };
+    public override Node CreateAndSetup() => new() { Width = Length.Fill, Height = RowHeight };
 }

@@ -14,7 +14,7 @@ public static class TestRuns
         public readonly JObject Entries = JObject.Parse(App.Current.Assets.ReadText("settings/TestRuns.json")!);
     }
 
-    private static JToken Entry<T>(string mark = "") => App.Get<Asset>().Entries[mark + typeof(T).Name]!;
+    private static JToken ReadEntry<T>(string mark = "") => App.Get<Asset>().Entries[mark + typeof(T).Name]!;
 
     public static void Start<T>() where T : ZimoEventConfig
     {
@@ -39,12 +39,13 @@ public static class TestRuns
     private static void Begin<T>() where T : ZimoEventConfig
     {
         var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
-        var (config, record) = (OfferFiles.Read<T>(Entry<T>()), one.Record!);
+        var (config, record) = (OfferFiles.Read<T>(ReadEntry<T>()), one.Record!);
         var now = Util.DateUtcNow;
         config.Version = Math.Max(Math.Max(1, config.Version), record.version + 1);
         config.CustomConditions = new()
         {
-            DateStart = now.AddSeconds(-1), DateEnd = now + ((TimeSpan?)Entry<T>()["lasts"] ?? TimeSpan.FromDays(3)),
+            DateStart = now.AddSeconds(-1), DateEnd = now
+                + ((TimeSpan?)ReadEntry<T>()["lasts"] ?? TimeSpan.FromDays(3)),
             RequiredLevel = 1, IgnoreOnboardingLock = true,
         };
         var none = (PlayerEventData)Activator.CreateInstance(record.GetType())!;
@@ -67,7 +68,7 @@ public static class TestRuns
     public static T Sample<T>(int fromLevel, DateTime start = default, DateTime end = default, string mark = "sample ")
         where T : ZimoEventConfig
     {
-        var config = OfferFiles.Read<T>(Entry<T>(mark));
+        var config = OfferFiles.Read<T>(ReadEntry<T>(mark));
         config.Version = 1;
         config.CustomConditions = new() { DateStart = start, DateEnd = end, RequiredLevel = fromLevel };
         return config;

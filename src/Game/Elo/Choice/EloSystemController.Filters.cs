@@ -96,7 +96,8 @@ public sealed partial class EloSystemController
     /// Returns how to search for a level of a format that the player has not seen yet (such as layers), or null if that
     /// can wait. If the player's rating has outgrown all such levels, one is shown at once, from a wider window.
     /// </summary>
-    private (EloLevelFilter Filter, EloWindow Window)? ResolveFormatIntroduction(EloSystemPlayerData data, Quest quest)
+    private (EloLevelFilter Filter, EloWindow Window)? ResolveFormatIntroduction(EloSystemPlayerData data,
+        LevelSearch quest)
     {
         int taught = ResolveTaughtIngredients(), untaught = FormatMask & ~taught & ~ResolveLockedIngredients();
         if (untaught == 0 || quest.PlainOnly) return null;
@@ -115,9 +116,10 @@ public sealed partial class EloSystemController
         .Where(one => one?.MinLevel > PassedLevelsForPick)
         .Aggregate(0, (mask, one) => mask | MaskForNames(one.Ingredients, $"IngredientUnlocks {one.MinLevel}"));
     private int ResolveLockedLives() =>
-        Until(Config?.OneLifeUnlockLevel, 1) | Until(Config?.TwoLivesUnlockLevel, 2);
-    private int ResolveLockedGrids() => Until(Config?.Unlock10x10, 10) | Until(Config?.Unlock15x15, 15);
-    private int Until(int? level, int bit) => PassedLevelsForPick < level ? 1 << bit : 0;
+        BitBeforeLevel(Config?.OneLifeUnlockLevel, 1) | BitBeforeLevel(Config?.TwoLivesUnlockLevel, 2);
+    private int ResolveLockedGrids() =>
+        BitBeforeLevel(Config?.Unlock10x10, 10) | BitBeforeLevel(Config?.Unlock15x15, 15);
+    private int BitBeforeLevel(int? level, int bit) => PassedLevelsForPick < level ? 1 << bit : 0;
 
     private EloLevelFilter Lock(EloLevelFilter filter) => filter.Locking(ResolveLockedIngredients())
         .LockingLives(ResolveLockedLives()).LockingGrids(ResolveLockedGrids());

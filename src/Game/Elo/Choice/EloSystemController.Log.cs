@@ -5,7 +5,7 @@ public sealed partial class EloSystemController
 {
     /// <param name="attempt">The number of the filter that found the level (1 to 5); 0 if the level introduces a new
     /// format.</param>
-    private void LogPick(PickedLevel level, EloLevelFilter by, int attempt, int preferred, Quest quest)
+    private void LogPick(PickedLevel level, EloLevelFilter by, int attempt, int preferred, LevelSearch quest)
     {
         var (pool, window) = (quest.Pool, quest.Window);
         string text = $"[Elo] served Level{level.Number} (elo {level.Elo}, {level.Grid}x{level.Grid}, " +

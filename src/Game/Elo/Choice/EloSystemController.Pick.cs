@@ -38,7 +38,7 @@ public sealed partial class EloSystemController
         if (excluded >= candidates) return false;
         // Runs the whole search before deciding: a saved board belongs to the current level, which must not change
         // without need.
-        if (Choose(data, isTrial: true) is not { } better || !window.Contains(target, better.Elo)) return false;
+        if (ChooseLevel(data, isTrial: true) is not { } better || !window.Contains(target, better.Elo)) return false;
         Log.Error($"[Elo] served level {data.ServedLevel} is rated {data.ServedLevelElo}, outside {target} {window}, " +
             $"yet that band holds {candidates} candidates against {excluded} excluded - so it was not picked from " +
             "the elo now stored. Re-picking.");
@@ -54,12 +54,12 @@ public sealed partial class EloSystemController
         var data = PlayerData;
         RefreshTierIfChanged();
         if (TryServeWarmup(data)) return;
-        if (Choose(data) is { } level) data.SetServedLevel(level, HoldsUntaught(level.Type));
+        if (ChooseLevel(data) is { } level) data.SetServedLevel(level, HasUntaughtIngredient(level.Type));
         else Log.Error("[Elo] pool is empty, cannot serve a level. Falling back to sequential order.");
     }
 
     /// <param name="isTrial">True to search without logging the choice.</param>
-    private PickedLevel? Choose(EloSystemPlayerData data, bool isTrial = false)
+    private PickedLevel? ChooseLevel(EloSystemPlayerData data, bool isTrial = false)
     {
         var step = GetEffectiveDifficultyStep();
         int pickElo = ResolvePickElo(data), target = pickElo + (step?.DifficultyEloOffset ?? 0);
@@ -67,15 +67,16 @@ public sealed partial class EloSystemController
         var (pool, window) = (plainOnly ? PlainIndex! : Index!, ResolveSearchWindow());
 
         lastPickAllowed = AllowedFor(data, plainOnly, step, target, window, pool);
-        return Search(data, new(pool, target, window, plainOnly, BuildPickExclusions(data), step, pickElo,
+        return SearchLevel(data, new(pool, target, window, plainOnly, BuildPickExclusions(data), step, pickElo,
             isTrial));
     }
 
-    private sealed record Quest(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly, List<int> Excluded,
+    private sealed record LevelSearch(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly,
+        List<int> Excluded,
         EloDifficultyStep? Step, int PickElo, bool IsTrial);
 
     /// <summary>Tries the filters in order, from the best fit to everything that is unlocked.</summary>
-    private PickedLevel? Search(EloSystemPlayerData data, Quest quest)
+    private PickedLevel? SearchLevel(EloSystemPlayerData data, LevelSearch quest)
     {
         var allowed = lastPickAllowed;
         int cooling = ResolveCoolingIngredients();
@@ -130,7 +131,7 @@ public sealed partial class EloSystemController
         return true;
     }
 
-    private bool HoldsUntaught(int type) => (type & AllIngredientsMask & ~ResolveTaughtIngredients()) != 0;
+    private bool HasUntaughtIngredient(int type) => (type & AllIngredientsMask & ~ResolveTaughtIngredients()) != 0;
 
     private List<int> BuildPickExclusions(EloSystemPlayerData data)
     {

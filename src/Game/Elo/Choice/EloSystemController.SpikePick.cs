@@ -36,7 +36,7 @@ public sealed partial class EloSystemController
             .Locking(ResolveLockedIngredients()).ExcludingIds(from, to);
         var excluded = data.SpikesServed.FindAll(served => served < from || served > to);
 
-        var searches = new List<(string Way, EloLevelIndex.Wish Wish)>
+        var searches = new List<(string Way, EloLevelIndex.Criteria Wish)>
         {
             ("exact match", new(exact, excluded, authoredGrid)),
             ("any taught ingredient", new(taught, excluded, authoredGrid)),
@@ -64,7 +64,7 @@ public sealed partial class EloSystemController
     private static void PlayAsAuthored(int level, string reason) =>
         Log.Warn($"[Elo] spike at Level{level}: {reason}. Playing it as authored.");
 
-    private PickedLevel? TrySearch(int target, EloLevelIndex.Wish wish)
+    private PickedLevel? TrySearch(int target, EloLevelIndex.Criteria wish)
     {
         var window = ResolveSearchWindow();
         for (int i = 0; i <= SpikeWidenings; i++, window = window.Widened())

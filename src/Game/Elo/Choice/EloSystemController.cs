@@ -44,16 +44,16 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     }, "could not resolve the served level's difficulty.");
 
     // ---- for analytics
-    public int ServedLevel => Read(() => IsActive, () => PlayerData.ServedLevel);
-    public int ServedLevelElo => Read(() => IsActive, () => PlayerData.ServedLevelElo);
-    public int PlayerElo => Read(() => IsGradingActive, () => PlayerData.PlayerElo);
+    public int ServedLevel => ReadForAnalytics(() => IsActive, () => PlayerData.ServedLevel);
+    public int ServedLevelElo => ReadForAnalytics(() => IsActive, () => PlayerData.ServedLevelElo);
+    public int PlayerElo => ReadForAnalytics(() => IsGradingActive, () => PlayerData.PlayerElo);
     /// <summary>The streak multiplier of the last rating change, in percent.</summary>
-    public int EloMultiplier => Read(() => IsGradingActive,
+    public int EloMultiplier => ReadForAnalytics(() => IsGradingActive,
         () => (int)Math.Round(lastEloMultiplier * 100, MidpointRounding.ToEven));
     public string EloGameMode => SafeGet(() => IsGradingActive ? lastEloGameMode : "",
         "could not read the elo game mode for analytics.") ?? "";
 
-    private static int Read(Func<bool> gate, Func<int> read) =>
+    private static int ReadForAnalytics(Func<bool> gate, Func<int> read) =>
         SafeGet(() => gate() ? read() : 0, "could not read the elo state for analytics.");
 
     private static T? SafeGet<T>(Func<T> question, string trouble)

@@ -10,15 +10,15 @@ public sealed partial class EloLevelIndex
 
     /// <summary>The conditions of a search.</summary>
     /// <param name="Excluded">The numbers of levels that were played recently.</param>
-    public readonly record struct Wish(EloLevelFilter Filter, List<int>? Excluded, int PreferredGrid = AnyGrid,
+    public readonly record struct Criteria(EloLevelFilter Filter, List<int>? Excluded, int PreferredGrid = AnyGrid,
         int BannedGrid = AnyGrid)
     {
         /// <summary>True if every ingredient is allowed. Only then does the search go on beyond its window.</summary>
-        public bool IsOpen => PreferredGrid == AnyGrid && Filter.AllowRegular
+        public bool AllowsAll => PreferredGrid == AnyGrid && Filter.AllowRegular
             && (~Filter.AllowedIngredients & EloLevelIngredients.AllIngredientsMask) == 0;
     }
 
-    public bool TryPickLevel(int target, EloWindow window, Wish wish, out PickedLevel picked)
+    public bool TryPickLevel(int target, EloWindow window, Criteria wish, out PickedLevel picked)
     {
         int position = -1;
         if (PoolSize > 0 && !wish.Filter.AcceptsNothing) position = Find(ClampElo(target), ref window, wish);
@@ -30,20 +30,20 @@ public sealed partial class EloLevelIndex
     /// <summary>
     /// Returns the position of a level, or −1 if there is none. The window becomes the one that the search needed.
     /// </summary>
-    private int Find(int target, ref EloWindow window, Wish wish)
+    private int Find(int target, ref EloWindow window, Criteria wish)
     {
         while (true)
         {
             int found = FindNearest(target, window, wish, out var used);
             if (found >= 0) window = used;
-            if (found >= 0 || !wish.IsOpen) return found;
-            if (target - window.Below <= 0 && target + window.Above >= MaxElo) return LastResort(wish);
+            if (found >= 0 || !wish.AllowsAll) return found;
+            if (target - window.Below <= 0 && target + window.Above >= MaxElo) return FindAny(wish);
             window = window.Widened();
         }
     }
 
     /// <summary>Looks for the exact rating first, then for harder levels, and only then for easier ones.</summary>
-    private int FindNearest(int target, EloWindow window, Wish wish, out EloWindow used)
+    private int FindNearest(int target, EloWindow window, Criteria wish, out EloWindow used)
     {
         used = default;
         int found = PickAt(target, wish);
@@ -57,7 +57,7 @@ public sealed partial class EloLevelIndex
     /// <summary>
     /// Returns a random level of this rating. If a few random tries fail, returns the first one available.
     /// </summary>
-    private int PickAt(int elo, Wish wish)
+    private int PickAt(int elo, Criteria wish)
     {
         int start = bucketStart[elo], end = bucketStart[elo + 1];
         for (int roll = 0; roll <= MaxRerolls && start < end; roll++)
@@ -67,7 +67,7 @@ public sealed partial class EloLevelIndex
         return -1;
     }
 
-    private bool IsAvailable(int position, Wish wish)
+    private bool IsAvailable(int position, Criteria wish)
     {
         int grid = LevelGridAt(position), level = LevelIdAt(position);
         return (wish.PreferredGrid == AnyGrid || grid == wish.PreferredGrid)
@@ -77,7 +77,7 @@ public sealed partial class EloLevelIndex
     }
 
     /// <summary>Returns any unlocked level, because all others were played recently.</summary>
-    private int LastResort(Wish wish)
+    private int FindAny(Criteria wish)
     {
         if (wish.BannedGrid != AnyGrid) return -1;
         int start = App.Current.Random.Next(PoolSize);

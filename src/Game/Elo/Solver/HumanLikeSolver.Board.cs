@@ -12,7 +12,7 @@ public static partial class HumanLikeSolver
         private readonly Result result = new();
         private readonly bool wormLevel, autoFill;
         private readonly Random random;
-        private readonly bool[] truth;
+        private readonly bool[] solution;
         private ulong[] known, filled;              // one bit mask for each line
         private int unknown, fillsLeft;
         private bool probing;
@@ -30,21 +30,21 @@ public static partial class HumanLikeSolver
             this.wormLevel = wormLevel;
             this.autoFill = autoFill;
             random = new Random(seed);
-            truth = [.. pattern.SelectMany(row => row.Select(value => value > 0))];
-            (unknown, fillsLeft) = (truth.Length, truth.Count(full => full));
+            solution = [.. pattern.SelectMany(row => row.Select(value => value > 0))];
+            (unknown, fillsLeft) = (solution.Length, solution.Count(full => full));
             int lines = height + width;
             known = new ulong[lines];
             filled = new ulong[lines];
             lineDone = new bool[lines];
             coverInLine = new int[lines];
-            coverLayers = new int[truth.Length];
-            soaped = new bool[truth.Length];
-            bubbled = new bool[truth.Length];
-            slimed = new bool[truth.Length];
+            coverLayers = new int[solution.Length];
+            soaped = new bool[solution.Length];
+            bubbled = new bool[solution.Length];
+            slimed = new bool[solution.Length];
 
-            foreach (var (cell, _) in Marked(presolved))
+            foreach (var (cell, _) in ReadMarks(presolved))
             {
-                SolveCell(cell, truth[cell]);
+                SolveCell(cell, solution[cell]);
                 result.PresolvedCells++;
             }
 
@@ -52,22 +52,22 @@ public static partial class HumanLikeSolver
             result.ClueGroupsPerLine = clues.Average(clue => Math.Max(1, clue.Runs.Length));
             for (int line = 0; line < lines; line++) CheckRules(line);
             placements = [.. Enumerable.Range(0, lines)
-                .Select(line => Arrange(clues[line].Runs, Length(line)).ToArray())];
+                .Select(line => ListPlacements(clues[line].Runs, LineLength(line)).ToArray())];
         }
 
-        private int Length(int line) => line < height ? width : height;
-        private int Cell(int line, int position) =>
+        private int LineLength(int line) => line < height ? width : height;
+        private int CellAt(int line, int position) =>
             line < height ? line * width + position : position * width + line - height;
-        private int Crossing(int line, int position) => line < height ? height + position : position;
+        private int CrossingLine(int line, int position) => line < height ? height + position : position;
         private int RowOf(int cell) => cell / width;
         private int ColumnOf(int cell) => height + cell % width;
-        private ulong All(int line) => ulong.MaxValue >> (64 - Length(line));
+        private ulong All(int line) => ulong.MaxValue >> (64 - LineLength(line));
         private bool IsBorder(int line) =>
             line == 0 || line == height - 1 || line == height || line == height + width - 1;
 
         private bool IsKnown(int cell) => (known[RowOf(cell)] >> cell % width & 1) != 0;
         private bool IsLineKnown(int line) => known[line] == All(line);
-        private bool HasKnownEnd(int line) => ((known[line] | known[line] >> (Length(line) - 1)) & 1) != 0;
+        private bool HasKnownEnd(int line) => ((known[line] | known[line] >> (LineLength(line) - 1)) & 1) != 0;
         private int Remaining => wormLevel ? fillsLeft : unknown;
 
         /// <summary>Marks a cell as known in its row and its column. The caller updates the counters.</summary>
@@ -91,7 +91,7 @@ public static partial class HumanLikeSolver
         /// <summary>
         /// Returns the cells of a grid that are not 0, row by row. The grid may be null, or smaller than the board.
         /// </summary>
-        private IEnumerable<(int Cell, int Value)> Marked(int[][]? grid)
+        private IEnumerable<(int Cell, int Value)> ReadMarks(int[][]? grid)
         {
             for (int row = 0; row < Math.Min(height, grid?.Length ?? 0); row++)
                 for (int column = 0; column < Math.Min(width, grid![row]?.Length ?? 0); column++)
@@ -101,15 +101,15 @@ public static partial class HumanLikeSolver
         private Clue ReadClue(int line)
         {
             List<int> runs = [];
-            for (int position = 0, run = 0; position <= Length(line); position++)
-                if (position < Length(line) && truth[Cell(line, position)]) run++;
+            for (int position = 0, run = 0; position <= LineLength(line); position++)
+                if (position < LineLength(line) && solution[CellAt(line, position)]) run++;
                 else if (run > 0)
                 {
                     runs.Add(run);
                     run = 0;
                 }
             int sum = runs.Sum();
-            bool zeroSlack = runs.Count == 0 || sum + runs.Count - 1 == Length(line);
+            bool zeroSlack = runs.Count == 0 || sum + runs.Count - 1 == LineLength(line);
             return new Clue([.. runs], sum, runs.Count == 0 ? 0 : runs.Max(), zeroSlack);
         }
 
@@ -122,7 +122,7 @@ public static partial class HumanLikeSolver
         }
 
         /// <summary>Returns every possible arrangement of a line's runs, the leftmost first.</summary>
-        private static IEnumerable<ulong> Arrange(int[] runs, int length, int from = 0, int index = 0)
+        private static IEnumerable<ulong> ListPlacements(int[] runs, int length, int from = 0, int index = 0)
         {
             if (index == runs.Length)
             {
@@ -133,7 +133,7 @@ public static partial class HumanLikeSolver
             for (int start = from; start + rest <= length; start++)
             {
                 ulong run = (ulong.MaxValue >> (64 - runs[index])) << start;
-                foreach (ulong others in Arrange(runs, length, start + runs[index] + 1, index + 1))
+                foreach (ulong others in ListPlacements(runs, length, start + runs[index] + 1, index + 1))
                     yield return run | others;
             }
         }
@@ -164,11 +164,11 @@ public static partial class HumanLikeSolver
             if (open == 0) return [];
 
             open = WithoutLocked(line, open, counting);
-            ulong reachable = Reachable(line, open);
+            ulong reachable = FindReachable(line, open);
             List<int> written = [];
             for (; open != 0; open &= open - 1)
             {
-                int position = BitOperations.TrailingZeroCount(open), cell = Cell(line, position);
+                int position = BitOperations.TrailingZeroCount(open), cell = CellAt(line, position);
                 bool full = (always >> position & 1) != 0;
                 if ((reachable >> position & 1) == 0)
                 {

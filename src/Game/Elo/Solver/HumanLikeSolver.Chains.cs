@@ -35,10 +35,10 @@ public static partial class HumanLikeSolver
         /// Sorts lines by what a player looks at first: only one arrangement left, few and long runs, near an edge or
         /// known cells.
         /// </summary>
-        private IEnumerable<int> Ranked(IEnumerable<int> lines) => lines.OrderBy(line =>
+        private IEnumerable<int> RankLines(IEnumerable<int> lines) => lines.OrderBy(line =>
         {
             var clue = clues[line];
-            int last = Length(line) - 1;
+            int last = LineLength(line) - 1;
             int At(int position) => (int)(known[line] >> position & 1);
             int edge = (IsBorder(line) ? 2 : 0) + 2 * At(0) + 2 * At(last) + (last >= 2 ? At(1) + At(last - 1) : 0);
             bool settled = placements[line].Length == 1 && !clue.ZeroSlack;
@@ -74,8 +74,8 @@ public static partial class HumanLikeSolver
 
         private bool SweepOnce(ref int length)
         {
-            var candidates = OpenLines.Where(l => clues[l].Runs is [var run] && Length(l) < 2 * run);
-            foreach (int line in Ranked(candidates).ToList())
+            var candidates = OpenLines.Where(l => clues[l].Runs is [var run] && LineLength(l) < 2 * run);
+            foreach (int line in RankLines(candidates).ToList())
             {
                 var tier = TierOf(line);
                 bool atEdge = IsBorder(line) || HasKnownEnd(line);
@@ -104,7 +104,7 @@ public static partial class HumanLikeSolver
 
         private Deduction? FindDeduction(IEnumerable<int> lines, bool searching)
         {
-            foreach (int line in Ranked(lines).ToList())
+            foreach (int line in RankLines(lines).ToList())
             {
                 if (searching) result.SearchEffort++;
                 var tier = TierOf(line);
@@ -119,7 +119,7 @@ public static partial class HumanLikeSolver
         /// <summary>Tries both values of the cells beside known ones; a contradiction settles the cell.</summary>
         private Deduction? Probe()
         {
-            for (int cell = 0; cell < truth.Length; cell++)
+            for (int cell = 0; cell < solution.Length; cell++)
             {
                 if (IsKnown(cell) || IsCellLocked(cell) || !Neighbours(cell).Any(IsKnown)) continue;
                 foreach (bool full in new[] { false, true })
@@ -164,7 +164,7 @@ public static partial class HumanLikeSolver
                 if (!IsLineReadable(line)) continue;
                 Prune(line);
                 if (placements[line].Length == 0) return false;
-                foreach (int position in SolveLine(line, counting: false)) todo.Enqueue(Crossing(line, position));
+                foreach (int position in SolveLine(line, counting: false)) todo.Enqueue(CrossingLine(line, position));
             }
             return true;
         }
@@ -180,12 +180,12 @@ public static partial class HumanLikeSolver
             result.Deductions++;
             result.CellsWritten += written.Count;
             bool thin = written.Count == 1,
-                early = truth.Length - unknown - written.Count < MopUpThreshold * truth.Length;
+                early = solution.Length - unknown - written.Count < MopUpThreshold * solution.Length;
             if (thin) result.ThinDeductions++;
             if (early) result.EarlyDeductions++;
             if (early && thin) result.EarlyThinDeductions++;
 
-            List<int> disturbed = [.. written.Select(position => Crossing(line, position)), line];
+            List<int> disturbed = [.. written.Select(position => CrossingLine(line, position)), line];
             LetObstaclesReact(line, written, disturbed);
             NoteSolvedLines();
             disturbed = [.. disturbed.Distinct()];

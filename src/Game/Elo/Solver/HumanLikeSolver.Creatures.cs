@@ -12,13 +12,13 @@ public static partial class HumanLikeSolver
 
         private bool WebActive => webMovesLeft > 0;
         private bool IsFree(int cell) => !IsKnown(cell) && !IsHardLocked(cell);
-        private List<int> Steps(int cell) => [.. Neighbours(cell).Where(IsFree)];
-        private List<int> CleanSteps(int cell) => Steps(cell).FindAll(step => !soaped[step]);
-        private int OneOf(List<int> cells) => cells[random.Next(cells.Count)];
+        private List<int> FreeNeighbours(int cell) => [.. Neighbours(cell).Where(IsFree)];
+        private List<int> SoapFreeNeighbours(int cell) => FreeNeighbours(cell).FindAll(step => !soaped[step]);
+        private int PickRandom(List<int> cells) => cells[random.Next(cells.Count)];
 
         public void PlaceSlime(int[][]? grid)
         {
-            var body = Marked(grid).Where(marked => marked.Value > 0).GroupBy(marked => marked.Value)
+            var body = ReadMarks(grid).Where(marked => marked.Value > 0).GroupBy(marked => marked.Value)
                 .OrderBy(part => part.Key);
             foreach (int cell in body.Select(part => part.Last().Cell).Where(cell => !IsKnown(cell)))
             {
@@ -41,14 +41,14 @@ public static partial class HumanLikeSolver
         private void WalkSlime()
         {
             if (slime.Count == 0) return;
-            var steps = CleanSteps(slime[0]);
+            var steps = SoapFreeNeighbours(slime[0]);
             if (steps.Count == 0)
             {
-                steps = CleanSteps(slime[^1]);
+                steps = SoapFreeNeighbours(slime[^1]);
                 if (steps.Count == 0) return;
                 slime.Reverse();
             }
-            int head = OneOf(steps);
+            int head = PickRandom(steps);
             slimed[slime[^1]] = false;
             slime.RemoveAt(slime.Count - 1);
             slime.Insert(0, head);
@@ -73,7 +73,7 @@ public static partial class HumanLikeSolver
         private void MoveBee()
         {
             if (bee < 0) return;
-            var steps = Steps(bee);
+            var steps = FreeNeighbours(bee);
             if (steps.Count == 0)
             {
                 result.BeeTrapped = true;
@@ -84,14 +84,14 @@ public static partial class HumanLikeSolver
             if (steps.Count > 1) steps.Remove(beeCameFrom);
             if (steps.Exists(step => EdgeDistance(step) == 0)) { EscapeBee(); return; }
 
-            var candidates = steps.FindAll(step => !soaped[step] && Steps(step).Count > 0);
+            var candidates = steps.FindAll(step => !soaped[step] && FreeNeighbours(step).Count > 0);
             if (candidates.Count == 0) return;
-            int to = OneOf(candidates);
+            int to = PickRandom(candidates);
             if (candidates.Count > 1 && candidates.FindAll(SeesEdge) is { Count: > 0 } seeing)
             {
                 int nearest = seeing.Min(EdgeDistance);
                 seeing = seeing.FindAll(step => EdgeDistance(step) == nearest);
-                to = seeing.Count > 1 ? OneOf(seeing) : seeing[0];
+                to = seeing.Count > 1 ? PickRandom(seeing) : seeing[0];
             }
             beeCameFrom = bee;
             bee = to;
@@ -101,8 +101,8 @@ public static partial class HumanLikeSolver
         private void EscapeBee()
         {
             result.BeeEscapes++;
-            var inside = Cells(cell => IsFree(cell) && EdgeDistance(cell) > 0 && Steps(cell).Count > 0);
-            (beeCameFrom, bee) = (-1, inside.Count == 0 ? -1 : OneOf(inside));
+            var inside = FindCells(cell => IsFree(cell) && EdgeDistance(cell) > 0 && FreeNeighbours(cell).Count > 0);
+            (beeCameFrom, bee) = (-1, inside.Count == 0 ? -1 : PickRandom(inside));
         }
 
         private bool SeesEdge(int cell)
@@ -123,23 +123,23 @@ public static partial class HumanLikeSolver
             cobwebs = lives;
             castMin = castMoves[0];
             castMax = Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0);
-            DrawThreshold();
+            DrawNextCast();
         }
 
-        private void DrawThreshold() =>
+        private void DrawNextCast() =>
             castEveryMove = castMin == castMax ? castMin : random.Next(castMin, castMax + 1);
 
         private void TickSpider()
         {
             if (cobwebs == 0 && !WebActive) return;
-            if (Cells(cell => IsFree(cell) && !truth[cell]).Count <= 2) { KillSpider(); return; }
+            if (FindCells(cell => IsFree(cell) && !solution[cell]).Count <= 2) { KillSpider(); return; }
             movesCounter++;
             if (WebActive)
             {
                 result.SpiderWebMoves++;
                 if (--webMovesLeft > 0) return;
                 movesCounter = 0;
-                DrawThreshold();
+                DrawNextCast();
                 if (cobwebs == 0) KillSpider();
             }
             else if (movesCounter > castEveryMove)

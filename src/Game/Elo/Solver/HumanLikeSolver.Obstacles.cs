@@ -16,7 +16,7 @@ public static partial class HumanLikeSolver
         private IEnumerable<int> Neighbours(int cell)
         {
             if (cell >= width) yield return cell - width;
-            if (cell + width < truth.Length) yield return cell + width;
+            if (cell + width < solution.Length) yield return cell + width;
             if (cell % width > 0) yield return cell - 1;
             if (cell % width < width - 1) yield return cell + 1;
         }
@@ -24,11 +24,11 @@ public static partial class HumanLikeSolver
         private bool IsHardLocked(int cell) => coverLayers[cell] > 0 || slimed[cell] || cell == bee;
         private bool IsCellLocked(int cell) => IsHardLocked(cell) || soaped[cell];
         private bool IsLineReadable(int line) => coverInLine[line] == 0;
-        private List<int> Cells(Func<int, bool> wanted) => [.. Enumerable.Range(0, truth.Length).Where(wanted)];
+        private List<int> FindCells(Func<int, bool> wanted) => [.. Enumerable.Range(0, solution.Length).Where(wanted)];
 
         public void PlaceCovers(int[][]? grid)
         {
-            foreach (var (cell, layers) in Marked(grid).Where(marked => marked.Value > 0))
+            foreach (var (cell, layers) in ReadMarks(grid).Where(marked => marked.Value > 0))
             {
                 coverLayers[cell] = layers;
                 coverFree[cell] = [.. Neighbours(cell).Where(n => !IsKnown(n))];
@@ -42,7 +42,7 @@ public static partial class HumanLikeSolver
 
         public void PlaceSoap(int[][]? grid)
         {
-            foreach (var (cell, _) in Marked(grid).Where(marked => marked.Value == 1 && !IsKnown(marked.Cell)))
+            foreach (var (cell, _) in ReadMarks(grid).Where(marked => marked.Value == 1 && !IsKnown(marked.Cell)))
             {
                 soaped[cell] = true;
                 result.SoapCells++;
@@ -52,27 +52,27 @@ public static partial class HumanLikeSolver
         /// <summary>Counts the shells. The solver treats all shells as open, so they never lock a cell.</summary>
         public void PlaceShells(int[][]? grid)
         {
-            var groups = Marked(grid).Select(marked => marked.Value).Where(group => group > 0).ToList();
+            var groups = ReadMarks(grid).Select(marked => marked.Value).Where(group => group > 0).ToList();
             (result.ShellCells, result.Shells) = (groups.Count, groups.Distinct().Count());
         }
 
         public void PlaceBubbles(int count)
         {
-            foreach (int cell in Shuffled(Cells(c => !IsKnown(c) && !IsCellLocked(c))).Take(Math.Max(0, count)))
+            foreach (int cell in Shuffle(FindCells(c => !IsKnown(c) && !IsCellLocked(c))).Take(Math.Max(0, count)))
             {
                 bubbled[cell] = true;
                 result.Bubbles++;
             }
         }
 
-        private List<int> Shuffled(List<int> cells) => [.. cells.OrderBy(_ => random.Next())];
+        private List<int> Shuffle(List<int> cells) => [.. cells.OrderBy(_ => random.Next())];
 
         /// <summary>Removes the locked cells from those that a line could solve.</summary>
         private ulong WithoutLocked(int line, ulong open, bool counting)
         {
-            for (int position = 0; position < Length(line); position++)
+            for (int position = 0; position < LineLength(line); position++)
             {
-                int cell = Cell(line, position);
+                int cell = CellAt(line, position);
                 if ((open >> position & 1) == 0 || !IsHardLocked(cell)) continue;
                 open &= ~(1UL << position);
                 if (counting && coverLayers[cell] == 0 && slimed[cell]) result.SlimeBlocked++;
@@ -84,13 +84,13 @@ public static partial class HumanLikeSolver
         /// Returns the cells that can be filled in. A soaped cell can only be solved next to a cell that is already
         /// known, or that is solved in the same step.
         /// </summary>
-        private ulong Reachable(int line, ulong open)
+        private ulong FindReachable(int line, ulong open)
         {
             ulong reachable = known[line];
-            for (int position = 0; position < Length(line); position++)
-                if ((open >> position & 1) != 0 && !soaped[Cell(line, position)]) reachable |= 1UL << position;
-            for (int position = 1; position < Length(line); position++) Join(position, position - 1);
-            for (int position = Length(line) - 2; position >= 0; position--) Join(position, position + 1);
+            for (int position = 0; position < LineLength(line); position++)
+                if ((open >> position & 1) != 0 && !soaped[CellAt(line, position)]) reachable |= 1UL << position;
+            for (int position = 1; position < LineLength(line); position++) Join(position, position - 1);
+            for (int position = LineLength(line) - 2; position >= 0; position--) Join(position, position + 1);
             return reachable;
 
             void Join(int position, int beside)
@@ -110,11 +110,11 @@ public static partial class HumanLikeSolver
         {
             foreach (int position in written)
             {
-                int cell = Cell(line, position);
+                int cell = CellAt(line, position);
                 ClearAround(cell, disturbed);
                 PopBubble(cell, disturbed);
             }
-            foreach (int position in written) ShrinkSlime(Cell(line, position));
+            foreach (int position in written) ShrinkSlime(CellAt(line, position));
             WalkSlime();
             MoveBee();
             TickSpider();
@@ -122,7 +122,7 @@ public static partial class HumanLikeSolver
             {
                 if ((filled[line] >> position & 1) == 0) continue;
                 CrossIfFinished(line, disturbed);
-                CrossIfFinished(Crossing(line, position), disturbed);
+                CrossIfFinished(CrossingLine(line, position), disturbed);
             }
         }
 
@@ -157,10 +157,10 @@ public static partial class HumanLikeSolver
         {
             if (!bubbled[cell]) return;
             bubbled[cell] = false;
-            foreach (int freed in Shuffled(Cells(c => !IsKnown(c) && !IsCellLocked(c))).Take(BubblePayload))
+            foreach (int freed in Shuffle(FindCells(c => !IsKnown(c) && !IsCellLocked(c))).Take(BubblePayload))
             {
                 if (IsKnown(freed)) continue;           // already solved, because the previous cell opened a cover
-                SolveCell(freed, truth[freed]);
+                SolveCell(freed, solution[freed]);
                 ShrinkSlime(freed);
                 result.BubbleCellsFreed++;
                 disturbed.AddRange([RowOf(freed), ColumnOf(freed)]);
@@ -173,18 +173,18 @@ public static partial class HumanLikeSolver
         {
             if (!autoFill || wormLevel || clues[line].Runs.Length == 0 || !IsLineReadable(line)) return;
             if (System.Numerics.BitOperations.PopCount(filled[line]) != clues[line].Sum) return;
-            var rest = Enumerable.Range(0, Length(line))
-                .Where(p => !IsKnown(Cell(line, p)) && !IsHardLocked(Cell(line, p))).ToList();
+            var rest = Enumerable.Range(0, LineLength(line))
+                .Where(p => !IsKnown(CellAt(line, p)) && !IsHardLocked(CellAt(line, p))).ToList();
             if (rest.Count == 0) return;
             foreach (int position in rest)
             {
-                int cell = Cell(line, position);
+                int cell = CellAt(line, position);
                 if (IsKnown(cell)) continue;
                 RemoveSoap(cell);
                 SolveCell(cell, full: false);
                 result.AutoFilledCells++;
                 ShrinkSlime(cell);
-                disturbed.Add(Crossing(line, position));
+                disturbed.Add(CrossingLine(line, position));
                 ClearCovers(cell, disturbed);
             }
             result.AutoFills++;

@@ -13,7 +13,7 @@ public static class LevelRating
     /// <summary>
     /// Boards of at most 25 cells are never rated above 470, because nobody gets stuck on them for long.
     /// </summary>
-    private const int SmallBoard = 25, HardestSmall = 470;
+    private const int SmallBoardCells = 25, MaxSmallBoardRating = 470;
 
     public static string GetDifficultyName(int rating) => DifficultyNames.First(word => rating <= word.UpTo).Word;
 
@@ -26,7 +26,7 @@ public static class LevelRating
         int rating = HumanLikeSolver.Elo(solved, level.levelPattern.GetLength(1), level.levelPattern.GetLength(0),
             level.randomBubbles, level.GetSlimesCount(), hedgeBoss?.lives ?? 0, AttackMoves(hedgeBoss, solved),
             iceBoss?.lives ?? 0, AttackMoves(iceBoss, solved));
-        return level.levelPattern.Length <= SmallBoard ? Math.Min(rating, HardestSmall) : rating;
+        return level.levelPattern.Length <= SmallBoardCells ? Math.Min(rating, MaxSmallBoardRating) : rating;
     }
 
     /// <summary>

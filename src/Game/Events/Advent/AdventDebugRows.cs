@@ -54,7 +54,7 @@ public sealed class AdventDebugRows : DebugRows
 // For testers: moves the start of the calendar.
 public sealed partial class AdventCalendarController
 {
-    private const string DebugStart = "AdventCalendarDebugStartDate";
+    private const string DebugStartKey = "AdventCalendarDebugStartDate";
 
     /// <summary>
     /// Moves the run so that the given day is today. This also holds after the next start of the game.
@@ -64,17 +64,17 @@ public sealed partial class AdventCalendarController
         if (!DebugLogger.IsDebugActive || EventData is not { } config) return;
         int days = Math.Max(config.DoorCount, config.ExpectedDayCount);
         var start = Util.DateUtcNow.Date.AddDays(1 - Math.Clamp(day, 1, days));
-        Preferences.Current.Set(DebugStart, string.Create(CultureInfo.InvariantCulture,
+        Preferences.Current.Set(DebugStartKey, string.Create(CultureInfo.InvariantCulture,
             $"{config.Version}|{start.Ticks}|{days}"));
         ApplyDebugStartDate(config);
     }
 
     /// <summary>Goes back to the real dates, from the next start of the game on.</summary>
-    public static void ClearDebugDay() => Preferences.Current.Delete(DebugStart);
+    public static void ClearDebugDay() => Preferences.Current.Delete(DebugStartKey);
 
     private static AdventCalendar ApplyDebugStartDate(AdventCalendar config)
     {
-        if (!DebugLogger.IsDebugActive || Preferences.Current.GetString(DebugStart).Split('|') is not
+        if (!DebugLogger.IsDebugActive || Preferences.Current.GetString(DebugStartKey).Split('|') is not
             [var version, var start, var days] || version != $"{config.Version}") return config;
         var when = config.CustomConditions!;
         int length = Math.Max(int.Parse(days, CultureInfo.InvariantCulture), config.DoorCount);

@@ -28,7 +28,7 @@ public sealed class Zimodoku : ZimoEventConfig
     /// </summary>
     public List<RankRewards> Prizes = [];
 
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(Prizes)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(Prizes)];
     /// <summary>Without prizes there is nothing to play for.</summary>
     internal override bool CanBePlayed =>
         Prizes is { Count: > 0 } && Prizes.TrueForAll(prize => prize.RequiredRank > 0);

@@ -9,11 +9,11 @@ public sealed partial class ZimodokuEventController
     public IReadOnlyList<RankRewards> Prizes => EventData?.Prizes ?? [];
 
     /// <summary>The number of prizes that the player has reached, paid or not.</summary>
-    public int ReachedPrizes => Way.Reached;
+    public int ReachedPrizes => PrizeProgress.Reached;
     /// <summary>The points that are missing for the next prize. 0 if all prizes are reached.</summary>
-    public int PointsForNextReward => Way.Missing;
+    public int PointsForNextReward => PrizeProgress.Missing;
 
-    private (int Reached, int Missing) Way
+    private (int Reached, int Missing) PrizeProgress
     {
         get
         {

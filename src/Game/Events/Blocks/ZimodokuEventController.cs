@@ -52,9 +52,9 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     /// Opens the popup, also for the first time, without marking the event as introduced: the popup itself explains the
     /// event.
     /// </summary>
-    public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
+    public override void Open() => PopupManager.Instance.ShowPopupNow(MainPopup);
     /// <summary>Opens the event's popup, with the latest result, at the next opportunity on the map.</summary>
-    public void ShowOnMap() => Queue.Show(Popup, () => isEventActive);
+    public void ShowOnMap() => Queue.Show(PopupName, () => isEventActive);
 
     /// <summary>
     /// Opens the popup at the end of the event, or when a reached prize hasn't been taken yet, e.g. because the app was
@@ -63,7 +63,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) ShowOnMap();
-        else if (BadgeNumber > 0) Queue.Show(Popup, () => isEventActive && BadgeNumber > 0);
+        else if (BadgeNumber > 0) Queue.Show(PopupName, () => isEventActive && BadgeNumber > 0);
     }
 
     // ---- jello
@@ -77,7 +77,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         if (JelloAdded == 0) return;
         Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
             eventName: EventId, eventVersion: EventData!.Version);
-        if (HasJello && !hasInvited) Queue.Show(Popup, () => HasJello && isEventActive);
+        if (HasJello && !hasInvited) Queue.Show(PopupName, () => HasJello && isEventActive);
         hasInvited = HasJello;
     }
 

@@ -3,8 +3,8 @@ namespace Zimoweave;
 // The end of the event: the player gets the prize and leaves the popup.
 public abstract partial class BoardPopup
 {
-    private const float PrizeTimeout = 5, Result = 1;
-    private bool isAsking;
+    private const float PrizeTimeout = 5, ResultSeconds = 1;
+    private bool isWaitingForPrize;
 
     /// <summary>True once the popup has begun to ask for the player's prize.</summary>
     protected bool IsFinishing { get; private set; }
@@ -17,18 +17,18 @@ public abstract partial class BoardPopup
 
     protected virtual void Finish()
     {
-        if (isAsking)  // second click: the player waits no longer and gets the prize on the map
+        if (isWaitingForPrize)  // second click: the player waits no longer and gets the prize on the map
         {
             Close();
             return;
         }
-        isAsking = true;
+        isWaitingForPrize = true;
         Touchable = false;
         var waiting = Start(UnblockAfterTimeout());
         RankedEvent.Finish(won =>
         {
             waiting.End();
-            isAsking = false;
+            isWaitingForPrize = false;
             Touchable = true;
             if (Ended || IsClosing) ShowLater(won);
             else if (won != null) OnPaid(won);
@@ -65,14 +65,14 @@ public abstract partial class BoardPopup
     private Steps FinishWhenSeen()
     {
         if (!HasWon) yield break;
-        yield return Wait.Seconds(Result);
+        yield return Wait.Seconds(ResultSeconds);
         if (!IsFinishing) BeginFinish();
     }
 
     /// <summary>The gift box with the player's prize, if it is visible.</summary>
     protected virtual RankBox? MyBox => All<RankBox>().FirstOrDefault(box => box.IsMine);
 
-    protected virtual bool IsPrizeTitled => true;
+    protected virtual bool ShowsPrizeTitle => true;
 
     /// <summary>Shows the prize: its gift box flies out of the list and opens.</summary>
     private void OnPaid(List<Reward> won)
@@ -84,9 +84,9 @@ public abstract partial class BoardPopup
 
         if (won.Count == 0) Done();
         else if (MyBox is { } box)
-            PrizeBox.Open(this, box, box.Style, won, ShowsRankingFirst ? null : Done, isTitled: IsPrizeTitled);
+            PrizeBox.Open(this, box, box.Style, won, ShowsRankingFirst ? null : Done, isTitled: ShowsPrizeTitle);
         else PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam(won) { titleText = IsPrizeTitled ? null : "" }, onHideCallback: Done,
+            new RewardParam(won) { titleText = ShowsPrizeTitle ? null : "" }, onHideCallback: Done,
             showOverCurrentPopup: true);
     }
 

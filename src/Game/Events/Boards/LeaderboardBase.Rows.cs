@@ -12,12 +12,12 @@ public enum Tie { MeFirst, MeLast, ById }
 /// </summary>
 public abstract class LeaderboardBase<T> : LeaderboardBase where T : LeaderboardRow, new()
 {
-    private const string Waiting = "fake";
+    private const string FreePlacePrefix = "fake";
 
     /// <summary>The other players, in the order in which they have joined.</summary>
     public List<T> EntriesList = [];
 
-    protected virtual Tie Ties => Tie.MeFirst;
+    protected virtual Tie TieRule => Tie.MeFirst;
 
     /// <summary>
     /// Creates the player's row with the current score, even if the server doesn't know that score yet.
@@ -40,27 +40,27 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     /// <summary>
     /// Returns the rows of the other players. Free places get a row that says that the game is waiting for somebody.
     /// </summary>
-    protected virtual IEnumerable<T> Others()
+    protected virtual IEnumerable<T> GetOthers()
     {
         var others = EntriesList.Where(row => row.ID != Me.playerID).ToList();
         string name = Text.LiveOps("waiting");
         for (int i = 0; others.Count < GetMaxPlayers - 1; i++)
-            others.Add(new T { ID = $"{Waiting}{i}", name = name, fake = true });
+            others.Add(new T { ID = $"{FreePlacePrefix}{i}", name = name, fake = true });
         return others;
     }
 
     /// <summary>Returns all rows, the best first.</summary>
     public List<T> GetSortedEntries()
     {
-        List<T> all = [.. Others()];
-        all.Insert(Ties == Tie.MeLast ? all.Count : 0, GetPlayerEntry());
+        List<T> all = [.. GetOthers()];
+        all.Insert(TieRule == Tie.MeLast ? all.Count : 0, GetPlayerEntry());
         return SortByScore(all);
     }
 
     private List<T> SortByScore(List<T> rows)
     {
         var sorted = rows.OrderByDescending(row => row.Score).ThenBy(IsFree);
-        return [.. Ties == Tie.ById ? sorted.ThenBy(row => row.ID, StringComparer.Ordinal) : sorted];
+        return [.. TieRule == Tie.ById ? sorted.ThenBy(row => row.ID, StringComparer.Ordinal) : sorted];
     }
 
     public override int GetPlayerRank() => GetSortedEntries().FindIndex(row => row.me) + 1;
@@ -77,13 +77,13 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     {
         get
         {
-            List<string> others = [.. Others().Select(row => row.ID)];
+            List<string> others = [.. GetOthers().Select(row => row.ID)];
             return [.. GetSortedEntries().Select((row, i) => (row, ToStanding(row), i + 1))
                 .OrderBy(one => one.row.me ? -1 : others.IndexOf(one.row.ID))];
         }
     }
 
-    private static bool IsFree(T row) => row.fake && row.ID.StartsWith(Waiting, StringComparison.Ordinal);
+    private static bool IsFree(T row) => row.fake && row.ID.StartsWith(FreePlacePrefix, StringComparison.Ordinal);
 
     /// <summary>True if the known players stay when the server returns an empty list.</summary>
     protected virtual bool KeepsPlayersIfEmpty => false;
@@ -97,12 +97,12 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
         players.Remove(Me.playerID);
         if (players.Count > 0 || !KeepsPlayersIfEmpty)
             EntriesList.RemoveAll(row => !players.ContainsKey(row.ID) && !IsDebug(row));
-        foreach (var (id, text) in players) Log.Guard(() => AddOrUpdateEntry(Read(id, text)), $"the row of {id}");
+        foreach (var (id, text) in players) Log.Guard(() => AddOrUpdateEntry(ReadRow(id, text)), $"the row of {id}");
     }
 
     private static bool IsDebug(T row) => row.ID.StartsWith("debug_", StringComparison.Ordinal);
 
-    private static T Read(string id, string text)
+    private static T ReadRow(string id, string text)
     {
         var row = JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("an empty row");
         row.ID = id;

@@ -16,7 +16,8 @@ public sealed class TreasureChest : ZimoEventConfig
     public int MaxPlayersInLeaderboard;
     public TreasureChestChoiceOption ChoiceOption;
 
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(soloChests), Row(teamChests)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists =>
+        [ToPrizeList(soloChests), ToPrizeList(teamChests)];
     public List<RankRewards> GetChests(bool isSolo) => isSolo ? soloChests : teamChests;
 
     internal override bool CanBePlayed => soloChests.Count > 0 && soloChests.Count == teamChests.Count

@@ -8,7 +8,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 {
     public override CardColours CardColours => CardColours.Bay;
     public override DateTime EndTime => PlayerData.startTime.Later(EventData?.Duration ?? 0);
-    public override int? BadgeNumber => PlayerData.optionPicked ? WaitingChests : null;
+    public override int? BadgeNumber => PlayerData.optionPicked ? ChestsToOpen : null;
     public override float? Progress => EventData == null ? null
         : PlayerData.optionPicked ? (float)GetCurrentChestScore / GetCurrentChestParams.RequiredRank : 0;
     public override bool ShowsInLevelResult =>
@@ -20,12 +20,12 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 
     public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();
     public List<RankRewards> Chests => EventData?.GetChests(PlayerData.isSoloPlayer) ?? [];
-    private int Count => Math.Min(Chests.Count, PlayerData.chestsClaimed.Count);
-    public int Day => Math.Clamp(PlayerData.currentChestDay, 0, Math.Max(0, Count - 1));
+    private int ChestCount => Math.Min(Chests.Count, PlayerData.chestsClaimed.Count);
+    public int Day => Math.Clamp(PlayerData.currentChestDay, 0, Math.Max(0, ChestCount - 1));
     /// <summary>When the next chest's day begins.</summary>
     public DateTime NextDay => PlayerData.startTime.AddDays(Day + 1);
 
-    private int WaitingChests => Enumerable.Range(0, Count)
+    private int ChestsToOpen => Enumerable.Range(0, ChestCount)
         .Count(day => !PlayerData.chestsClaimed[day].IsClaimed && GetChestScore(day) >= Chests[day].RequiredRank);
 
     protected override void Setup(TreasureChestPlayerData data)
@@ -74,7 +74,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         : PlayerData.isSoloPlayer ? "solo_treasure_chest"
         : PlayerData.qualifyingPassed ? "team_treasure_chest" : "qualifying_treasure_chest");
 
-    protected override QueuedPopup Line => base.Line! with
+    protected override QueuedPopup QueueEntry => base.QueueEntry! with
     {
         reason = "_event_update_treasure_chest_" + (PlayerData.isSoloPlayer ? "solo" : "team"),
     };
@@ -85,9 +85,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         if (State == EventState.Ending && !PlayerData.optionPicked) EndEvent();
         else if (PlayerData.justActivated) base.ShowPopups();
         else if (!PlayerData.optionPicked)
-            Queue.AddToActivePopup(IntroPopup, () => isEventActive && !PlayerData.optionPicked);
-        else if (State == EventState.Ending || WaitingChests > 0) Show(Popup);
-        else if (PlayerData.hasUnshownProgress) Show(Popup, () => isEventActive && PlayerData.hasUnshownProgress);
+            Queue.AddToActivePopup(IntroPopupName, () => isEventActive && !PlayerData.optionPicked);
+        else if (State == EventState.Ending || ChestsToOpen > 0) Show(PopupName);
+        else if (PlayerData.hasUnshownProgress) Show(PopupName, () => isEventActive && PlayerData.hasUnshownProgress);
     }
 
     /// <summary>Notes whether the player fills the chests alone or in a team. This holds for the whole run.</summary>
@@ -105,14 +105,14 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     private void HandleAdvanceDay(DateTime moment)
     {
         int days = (int)(moment - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
-        if (days <= 0 || PlayerData.currentChestDay >= Count - 1) return;
+        if (days <= 0 || PlayerData.currentChestDay >= ChestCount - 1) return;
         Lapsed.KeepCopy(PlayerData);
         AdvanceTime(days);
     }
 
     public void AdvanceTime(int days)
     {
-        PlayerData.currentChestDay = Math.Min(PlayerData.currentChestDay + days, Count - 1);
+        PlayerData.currentChestDay = Math.Min(PlayerData.currentChestDay + days, ChestCount - 1);
         PlayerData.hasUnshownProgress = true;
         PlayerData.Save();
         Team.previousScoresState = [];
@@ -157,7 +157,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public void HandleRewards()
     {
         using var together = SaveSystem.DelaySaving(this, "chests");
-        for (int day = 0; day < Count; day++)
+        for (int day = 0; day < ChestCount; day++)
         {
             var (claim, chest) = (PlayerData.chestsClaimed[day], Chests[day]);
             if (claim.Rewards.Count > 0 || GetChestScore(day) < chest.RequiredRank) continue;
@@ -166,7 +166,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
                 {
                     var achievements = Player.Achievements;
                     if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
-                    if (day == Count - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
+                    if (day == ChestCount - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
                 });
             claim.Rewards = given.Count > 0 ? given : [.. chest.Rewards];  // an empty list would mean "not paid yet"
             PlayerData.Save();

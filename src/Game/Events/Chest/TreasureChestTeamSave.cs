@@ -27,14 +27,14 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
     /// <summary>Today's wins of each seat, as the popup has last shown them.</summary>
     public List<int> previousScoresState = [];
 
-    private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
-    private static TreasureChestPlayerData Run => Chests.PlayerData;
+    private static TreasureChestController Event => EventsManager.Get<TreasureChestController>();
+    private static TreasureChestPlayerData Run => Event.PlayerData;
 
     // ---- what every leaderboard defines
     public override EventName GetEventName => EventName.TreasureChest;
     public override int GetVersion => Run.version;
-    public override DateTime GetEndTime => Chests.ClosingTime;
-    public override int GetMaxPlayers => Math.Clamp(Chests.EventData?.MaxPlayersInLeaderboard ?? 1, 1, PlayerLimit);
+    public override DateTime GetEndTime => Event.ClosingTime;
+    public override int GetMaxPlayers => Math.Clamp(Event.EventData?.MaxPlayersInLeaderboard ?? 1, 1, PlayerLimit);
     public override int GetPlayerScore => Run.chestScores.Sum();
     public override string GetLeaderboardId
     {

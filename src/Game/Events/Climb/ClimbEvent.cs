@@ -9,11 +9,11 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     where TConfig : ClimbConfig where TData : ClimbPlayerData, new() where TNews : InteractionClimb, new()
 {
     public abstract int Wins { get; }
-    public abstract int Goal { get; }
+    public abstract int NextMilestone { get; }
     public bool ShowInfoPopupOnFirstOpen { get; set; }
 
     /// <summary>True if all milestones are reached, so that nothing more can be won or lost.</summary>
-    public bool IsDone => EventData is { } config && Goal >= config.Column.Poles;
+    public bool IsDone => EventData is { } config && NextMilestone >= config.Column.Poles;
     protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || IsDone;
 
     // ---- the progress
@@ -28,7 +28,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     }
 
     // ---- on the map
-    protected override PopupType Screen => screen;
+    protected override PopupType MainPopup => screen;
     /// <summary>True if the last level has changed something that the player hasn't seen yet.</summary>
     protected abstract bool HasUnseenChange { get; }
     /// <summary>True if there is something to see: a change, a prize to take, or the end of the event.</summary>
@@ -55,20 +55,21 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     {
         MarkIntroSeen();
         Game.RemoveMapInteractionType(typeof(TNews));
-        PopupManager.Instance.ShowPopupNow(Screen);
+        PopupManager.Instance.ShowPopupNow(MainPopup);
     }
 
     public void ShowOnMap(PopupPlacement placement)
     {
         if (!isEventActive) Game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLater(Screen, onHideCallback: Game.RunMapInteractionQueue,
+        else PopupManager.Instance.ShowPopupLater(MainPopup, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Update, placement, PopupPlacementType.Event,
                 $"{placement}_event_update_{EventId}_progress"));
     }
 
     /// <summary>The progress towards the next milestone.</summary>
     public override float? Progress => EventData is { } config
-        ? config.Column.PartOf(Math.Min(Goal, config.Column.Poles - 1), config.Column.HeightOf(Wins)) : null;
+        ? config.Column.PoleProgress(Math.Min(NextMilestone, config.Column.Poles - 1), config.Column.HeightOf(Wins))
+        : null;
 
     // ---- in a level
     public override bool ShowsInLevelResult => isEventActive && Wins > 0 && State != EventState.Ending;

@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>Shows in a level how much time the climb has left. On the board itself there is nothing of it.</summary>
 public sealed class ClimbOnBoard(LiveEvent climb) : EventOnBoard
 {
-    public override EventView MakeView(BoardView view) => new Nothing();
+    public override EventView MakeView(BoardView view) => new EmptyView();
     public override EventCounter MakeCounter(BoardView view) => new Time(climb);
     public override void AddToSnapshot(RegularSnapshot snapshot) { }
 
-    private sealed class Nothing : EventView;
+    private sealed class EmptyView : EventView;
 
     /// <summary>
     /// The remaining time. A tap on it opens the pause menu: the climb can only be seen on the map, and the menu tells

@@ -13,9 +13,9 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     private readonly Label descText = new() { FontSize = 50, MaxLines = 0 };
     private readonly Box message = new() { Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22) };
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = V(0, -80) };
-    private RoundButton closing = null!, infoButton = null!;
+    private RoundButton crossButton = null!, infoButton = null!;
     private Node messageArea = null!, scene = null!;
-    private Playback? moves;
+    private Playback? playback;
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
     protected IClimb Climb => (IClimb)Event;
@@ -37,7 +37,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     /// <summary>
     /// Shows what has changed since the player's last visit, opens prizes and explains the event if necessary.
     /// </summary>
-    protected abstract Steps Show();
+    protected abstract Steps ShowChanges();
     /// <summary>The key of the text above the climb.</summary>
     protected abstract string MessageKey { get; }
     /// <summary>
@@ -52,16 +52,17 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Climb.RefreshState();
         scene = MakeScene();
         message.Refill(descText);
-        closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
+        crossButton =
+            new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
         infoButton = new InfoButton(() => Start(ShowOver(info)))
         {
             Name = "info", Anchor = Place.TopLeft, Offset = V(30, 64),
         };
         Listen(Event.stateChanged, SetupButtons);
-        Prepare();
-        return new TapAnywhere(() => moves?.Finish())
+        HideDelayedButtons();
+        return new TapAnywhere(() => playback?.Finish())
         {
-            BlocksTouches = true, Children = [scene, Head(), playButton, closing, infoButton],
+            BlocksTouches = true, Children = [scene, MakeHeading(), playButton, crossButton, infoButton],
         };
     }
 
@@ -69,7 +70,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     /// The title, the message and the time. The message is only as wide as its text, so that the player sees the way up
     /// behind it.
     /// </summary>
-    private Node Head() => new()
+    private Node MakeHeading() => new()
     {
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
         Children =
@@ -103,8 +104,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
             playButton.buttonText.Text = text;
             playButton.SetOnClickEvent(tap);
         }
-        infoButton.Active = scene.Find<ClimbScroller>()!.IsFree = !IsMoving;
-        closing.Active = canBeClosed = !IsMoving && !Climb.HasUnpaidPrize;
+        infoButton.Active = scene.Find<ClimbScroller>()!.CanScroll = !IsMoving;
+        crossButton.Active = canBeClosed = !IsMoving && !Climb.HasUnpaidPrize;
     }
 
     public override void Open()
@@ -114,7 +115,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     }
 
     /// <summary>Hides the buttons that have to wait. They come back at the end of the show.</summary>
-    private void Prepare()
+    private void HideDelayedButtons()
     {
         IsMoving = HasAnimation;
         isPlayButtonDelayed = IsMoving && DelaysPlayButton;
@@ -123,9 +124,9 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
 
     private Steps ShowAndWait()
     {
-        Prepare();
+        HideDelayedButtons();
         bool waits = isPlayButtonDelayed;
-        yield return Start(Show());
+        yield return Start(ShowChanges());
         IsMoving = isPlayButtonDelayed = false;
         SetupButtons();
         if (waits) playButton.Tween(.3f, t => playButton.Scale = t, Ease.OutBack);
@@ -133,11 +134,11 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
 
     // ---- steps of a show
     /// <summary>Plays an animation. A tap cuts it short, but a tap on a button does what the button says.</summary>
-    protected Steps Move(Clip clip)
+    protected Steps PlayClip(Clip clip)
     {
-        moves = Play(clip);
-        yield return moves;
-        moves = null;
+        playback = Play(clip);
+        yield return playback;
+        playback = null;
     }
 
     /// <summary>Opens the popup that explains the event, and tells it that this is the player's first visit.</summary>

@@ -34,13 +34,13 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
 /// <summary>The first part of the tutorial, on the map: Zimo shows the way into the club.</summary>
 public sealed class TutorialZimoClub : ScreenTutorial
 {
-    private readonly EventButton door;
+    private readonly EventButton clubButton;
 
     public TutorialZimoClub(EventButton door)
     {
-        this.door = door;
+        this.clubButton = door;
         Order = 60;
-        EndOnTap(door, GoIn);
+        EndOnTap(door, EnterClub);
     }
 
     protected override void OnShow()
@@ -52,16 +52,16 @@ public sealed class TutorialZimoClub : ScreenTutorial
     private Steps Explain()
     {
         yield return Start(WaitForButtons());
-        PointAt(door);
+        PointAt(clubButton);
         string words = Text.LiveOps("zimo_club_tutorial_1");
         if (LevelsController.Instance?.currentChapter?.avatar is { avatarHidden: false, IsVisible: true } zimo)
         {
-            Light((door, 80), (zimo, SpotlightImage.Soft));
+            Light((clubButton, 80), (zimo, SpotlightImage.Soft));
             Say(() => zimo.ToScreen(new(95, 20)), words);
             yield break;
         }
-        Light((door, 80));
-        Say(() => new(door.Center.X, door.Bounds.Top), words);
+        Light((clubButton, 80));
+        Say(() => new(clubButton.Center.X, clubButton.Bounds.Top), words);
     }
 
     /// <summary>
@@ -70,8 +70,8 @@ public sealed class TutorialZimoClub : ScreenTutorial
     protected override void Update(float delta)
     {
         base.Update(delta);
-        if (door.IsInTree) return;
-        if (App.Current.Root.Find<EventButton>(door.Name) is not { } anew)
+        if (clubButton.IsInTree) return;
+        if (App.Current.Root.Find<EventButton>(clubButton.Name) is not { } anew)
         {
             Leave();
             return;
@@ -80,7 +80,7 @@ public sealed class TutorialZimoClub : ScreenTutorial
         Remove();
     }
 
-    private static void GoIn()
+    private static void EnterClub()
     {
         if (Util.IsInternetEnabled) EventsManager.ZimoClubController.ShowTutorial(Game.RunMapInteractionQueue);
         else
@@ -104,15 +104,15 @@ public sealed class TutorialZimoClub : ScreenTutorial
 public sealed class TicketsTutorial : ScreenTutorial
 {
     private readonly BoxOffice office;
-    private readonly ZimoClubTicket first, second;
+    private readonly ZimoClubTicket firstTicket, secondTicket;
     private int step;
 
     /// <param name="offline">Called when there is no network: leaves the club.</param>
     public TicketsTutorial(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second, Action offline)
     {
         this.office = office;
-        this.first = first;
-        this.second = second;
+        this.firstTicket = first;
+        this.secondTicket = second;
         Order = 60;
         Add(new TapAnywhere(() =>
         {
@@ -130,25 +130,25 @@ public sealed class TicketsTutorial : ScreenTutorial
     private void Next()
     {
         HideMessage();
-        ZimoClubBundle intro = first.Controller.Bundle!, cinema = second.Controller.Bundle!;
+        ZimoClubBundle intro = firstTicket.Controller.Bundle!, cinema = secondTicket.Controller.Bundle!;
         ZimoClubPerkSet gives = new(intro.PerkData), skips = new(cinema.PerkData);
         switch (++step)
         {
-            case 1: Tell(null, Text.LiveOps("zimo_club_tutorial_2")); break;
+            case 1: Explain(null, Text.LiveOps("zimo_club_tutorial_2")); break;
             case 2:
-                Tell(second, Text.LiveOps("zimo_club_tutorial_3",
+                Explain(secondTicket, Text.LiveOps("zimo_club_tutorial_3",
                     ("NUMBER1", skips[Consumable.SkipAd]), ("NUMBER2", cinema.BundleDurationInDays)));
                 break;
             case 3:
-                Tell(first, Text.LiveOps("zimo_club_tutorial_4", ("NUMBER1", gives[Consumable.BoosterShovel]),
+                Explain(firstTicket, Text.LiveOps("zimo_club_tutorial_4", ("NUMBER1", gives[Consumable.BoosterShovel]),
                     ("NUMBER2", gives[Consumable.BoosterRocket]), ("NUMBER3", gives[Consumable.SkipAd])));
                 break;
-            case 4: Tell(first, Text.LiveOps("zimo_club_tutorial_5")); break;
+            case 4: Explain(firstTicket, Text.LiveOps("zimo_club_tutorial_5")); break;
             default: Remove(); break;
         }
     }
 
-    private void Tell(ZimoClubTicket? about, string words)
+    private void Explain(ZimoClubTicket? about, string words)
     {
         if (about == null) Light((office.Window, 60));
         else Light((office.Window, 60), (about, 30));

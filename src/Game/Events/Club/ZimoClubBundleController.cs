@@ -16,10 +16,10 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// </summary>
     public bool IsOffered => Bundle is { IsBundleEnabled: true }
         && PlayerData is { Version: > 0 } data && (data.IsBundleActive
-            || !data.IsLocked && Player.LastPassedLevel >= Bundle.RequiredLevel && IsOfUse);
+            || !data.IsLocked && Player.LastPassedLevel >= Bundle.RequiredLevel && IsUseful);
 
     /// <summary>False if the ticket only skips video adverts, and this player is offered no videos.</summary>
-    private bool IsOfUse => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
+    private bool IsUseful => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
         || AdsController.Instance.GetAdPlacement<AdFreeLife>() != null;
 
     /// <summary>Offers the ticket when the player has reached its level, refills it and ends it.</summary>

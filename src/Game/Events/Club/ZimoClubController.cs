@@ -14,20 +14,20 @@ public sealed class ZimoClubController()
 
     private readonly ZimoClubBundleController[] zimoClubControllers =
     [
-        new(TicketDesign.Intro, "club_offer_899", () => Store.ZimoClubEarlyBirdBundle,
+        new(TicketDesign.Intro, "club_offer_899", () => Configs.ZimoClubEarlyBirdBundle,
             SaveSystem.GetData<ZimoClubEarlyBirdBundlePlayerData>),
-        new(TicketDesign.Cinema, "club_offer_199", () => Store.ZimoClubFestivalBundle,
+        new(TicketDesign.Cinema, "club_offer_199", () => Configs.ZimoClubFestivalBundle,
             SaveSystem.GetData<ZimoClubFestivalBundlePlayerData>),
-        new(TicketDesign.Toolbox, "club_offer_1499", () => Store.ZimoClubVipBundle,
+        new(TicketDesign.Toolbox, "club_offer_1499", () => Configs.ZimoClubVipBundle,
             SaveSystem.GetData<ZimoClubVIPBundlePlayerData>),
-        new(TicketDesign.Paint, "club_offer_499", () => Store.ZimoClubBackstageBundle,
+        new(TicketDesign.Paint, "club_offer_499", () => Configs.ZimoClubBackstageBundle,
             SaveSystem.GetData<ZimoCluBackstageBundlePlayerData>),
     ];
-    private Countdown? next;
+    private Countdown? nextChange;
     private bool isOnline;
 
-    private static EventConfigData Store => Player.EventConfigData;
-    private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
+    private static EventConfigData Configs => Player.EventConfigData;
+    private static ZimoClubSave ClubSave => SaveSystem.GetData<ZimoClubSave>();
 
     /// <summary>Raised when a ticket was refilled, has ended or was activated.</summary>
     public readonly Signal Changed = new();
@@ -35,27 +35,28 @@ public sealed class ZimoClubController()
     public override CardColours CardColours => CardColours.Bay;
     public override DateTime EndTime => DateTime.MaxValue;
     public override bool HasQuests => false;
-    internal override bool IsButtonFirst => !Seen.TutorialSeen;
+    internal override bool IsButtonFirst => !ClubSave.TutorialSeen;
     public override bool IsOffer => true;
-    protected override PopupType Screen => PopupType.ZimoClub;
+    protected override PopupType MainPopup => PopupType.ZimoClub;
     public override bool IsOnMap => isEventActive && isOnline;
     public override string BadgeText => GetEnabledZimoClubControllers().Any(IsNew) ? "!" : "";
 
-    public bool IsNew(ZimoClubBundleController ticket) => !Seen.SeenZimoClubBundleNames.Contains(ticket.Bundle!.Name);
+    public bool IsNew(ZimoClubBundleController ticket) =>
+        !ClubSave.SeenZimoClubBundleNames.Contains(ticket.Bundle!.Name);
 
     public void SetSeen(ZimoClubBundleController ticket)
     {
         if (ticket.StartOfferPeriod()) CountDownTo(Now, Check, clock: () => Now);           // the offer may last 0 days
         if (!IsNew(ticket)) return;
-        Seen.SeenZimoClubBundleNames.Add(ticket.Bundle!.Name);
-        Seen.Save();
+        ClubSave.SeenZimoClubBundleNames.Add(ticket.Bundle!.Name);
+        ClubSave.Save();
     }
 
     /// <summary>
     /// True if the server offers tickets, and the player has reached the club's level. Players who have a ticket stay
     /// in the club, even if that level was raised since.
     /// </summary>
-    private bool IsZimoClubActive => Store.ZimoClub is { KillSwitch: 0 }
+    private bool IsZimoClubActive => Configs.ZimoClub is { KillSwitch: 0 }
         && Array.Exists(zimoClubControllers, ticket => ticket.Bundle is { IsBundleEnabled: true })
         && (Player.LastPassedLevel >= ConfigVariables.ZimoClubActivationLevel
             || Array.Exists(zimoClubControllers, ticket => ticket.PlayerData.IsBundleActive))
@@ -69,10 +70,10 @@ public sealed class ZimoClubController()
         State = IsZimoClubActive ? EventState.InProgress : EventState.Unavailable;
         if (IsZimoClubActive) EnableEvent();
         else DisableEvent();
-        next?.End();
+        nextChange?.End();
         var changes = zimoClubControllers.Select(ticket => ticket.PlayerData.NextChange).Where(change => change > Now);
-        if (changes.Min() is { } first) next = CountDownTo(first, Check, clock: () => Now);
-        if (hasChanged) TellAll();
+        if (changes.Min() is { } first) nextChange = CountDownTo(first, Check, clock: () => Now);
+        if (hasChanged) NotifyChanged();
     }
 
     /// <summary>
@@ -80,11 +81,11 @@ public sealed class ZimoClubController()
     /// </summary>
     public void Introduce()
     {
-        if (IsZimoClubActive && !Seen.TutorialSeen && !Game.HasMapInteraction())
+        if (IsZimoClubActive && !ClubSave.TutorialSeen && !Game.HasMapInteraction())
             Game.AddMapInteraction(new InteractionZimoClubTutorial());
     }
 
-    private void TellAll()
+    private void NotifyChanged()
     {
         Changed.Raise();
         foreach (var booster in boosters) BoosterMenuUi.RefreshBoosterUi.Raise(booster);
@@ -93,14 +94,14 @@ public sealed class ZimoClubController()
     protected override void OnEnabled(Owner run)
     {
         run.Start(WatchNetwork());
-        ShopOffers.Instance.Add(ShopPlace.ZimoClub, Banner);
+        ShopOffers.Instance.Add(ShopPlace.ZimoClub, MakeShopOffer);
     }
 
     /// <summary>
     /// The club's offer in the shop. It shows what one of the tickets gives that the player doesn't have yet, and opens
     /// the club.
     /// </summary>
-    private ShopOffer? Banner()
+    private ShopOffer? MakeShopOffer()
     {
         if (!isEventActive) return null;
         var ticket = GetEnabledZimoClubControllers().Find(one => !one.PlayerData.IsBundleActive);
@@ -211,9 +212,9 @@ public sealed class ZimoClubController()
         Pay(shown.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
             version: 0, () => ticket.PlayerData.ActivateBundle(shown), AnalyticGroupUsageType.UseCurrentGroup,
             payer: "");
-        if (Seen.TornStubs.Remove(ticket.Bundle.Name)) Seen.Save();
+        if (ClubSave.TornStubs.Remove(ticket.Bundle.Name)) ClubSave.Save();
         Check();
-        TellAll();
+        NotifyChanged();
     }
 }
 

@@ -5,12 +5,12 @@ namespace Zimoweave;
 /// <summary>A number of free uses of one thing, such as "FreeRocketBoosterPerk".</summary>
 public sealed class PerkData
 {
-    private static readonly Dictionary<string, Consumable> kinds = new()
+    private static readonly Dictionary<string, Consumable> consumablesByType = new()
     {
         ["FreeRocketBoosterPerk"] = Consumable.BoosterRocket, ["FreeShovelBoosterPerk"] = Consumable.BoosterShovel,
         ["FreeRollerBoosterPerk"] = Consumable.BoosterPaint, ["FreeAdSkipPerk"] = Consumable.SkipAd,
     };
-    internal static IEnumerable<Consumable> Kinds => kinds.Values;
+    internal static IEnumerable<Consumable> Consumables => consumablesByType.Values;
 
     public string type = "";
     public int amount;
@@ -19,7 +19,7 @@ public sealed class PerkData
     /// The thing that is free. <see cref="Consumable.None"/> if this version of the game doesn't know the type: it
     /// gives nothing then.
     /// </summary>
-    [JsonIgnore] public Consumable Consumable => kinds.GetValueOrDefault(type ?? "");
+    [JsonIgnore] public Consumable Consumable => consumablesByType.GetValueOrDefault(type ?? "");
 }
 
 /// <summary>The free uses that are left on a ticket.</summary>
@@ -40,7 +40,7 @@ public sealed class ZimoClubPerkSet
     /// </summary>
     public void Spend(ZimoClubPerkSet theirs)
     {
-        foreach (var what in PerkData.Kinds) this[what] = Math.Min(this[what], theirs[what]);
+        foreach (var what in PerkData.Consumables) this[what] = Math.Min(this[what], theirs[what]);
     }
 
     /// <summary>The number of free uses of a thing. It is 0 for everything that tickets don't give.</summary>

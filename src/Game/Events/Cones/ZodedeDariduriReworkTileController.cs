@@ -12,7 +12,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     private bool fromTimeLimitedBooster;
 
     private ZodedeDariduriRework Config => rules.EventData!;
-    private ZodedeDariduriReworkLiveOpsData Counts => rules.LevelCounts;
+    private ZodedeDariduriReworkLiveOpsData Statistics => rules.LevelStatistics;
     public override int Points => rules.CurrentLevelPoints;
     public override IEnumerable<Scoop> Scoops =>
         tiles.Select(cone => new Scoop(cone.tilePosition, MeltedAt(cone.state)));
@@ -25,14 +25,14 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         {
             var stored = board.RegularSnapshot;
             rules.CurrentLevelPoints = stored.zodedeDariduriReworkLevelPoints;
-            rules.LevelCounts = stored.zodedeDariduriReworkLiveOpsData ?? new();
+            rules.LevelStatistics = stored.zodedeDariduriReworkLiveOpsData ?? new();
             tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone =>
                 theyCount && board.IsTileValid(cone.tilePosition)));
         }
         else if (!board.HasBegun)
         {
             rules.CurrentLevelPoints = 0;
-            rules.LevelCounts = new();
+            rules.LevelStatistics = new();
         }
         if (IsTutorial) tiles.AddRange(TutorialCells.Select(cell => new ZodedeDariduriReworkTileData(cell, 0)));
         else if (theyCount && tiles.Count == 0) TopUpCones();
@@ -52,20 +52,20 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         if (at < 0 || Board.IsRestoring || Board[cell].State != TileState.Correct) return;
         var cone = tiles[at];
         tiles.RemoveAt(at);
-        if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) Count(cone);
+        if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) CollectCone(cone);
         TopUpCones();
         Changed.Raise();
     }
 
-    private void Count(ZodedeDariduriReworkTileData cone)
+    private void CollectCone(ZodedeDariduriReworkTileData cone)
     {
         int points = Config.GetPointsForMeltState(cone.state);
         rules.CurrentLevelPoints += points;
-        Counts.conesCollected++;
+        Statistics.conesCollected++;
         collectedThisMoveCount++;
-        if (cone.state == 0) Counts.pointsState1 += points;
-        else if (cone.state == 1) Counts.pointsState2 += points;
-        else Counts.pointsState3 += points;
+        if (cone.state == 0) Statistics.pointsState1 += points;
+        else if (cone.state == 1) Statistics.pointsState2 += points;
+        else Statistics.pointsState3 += points;
         Taken.Raise(cone.tilePosition, points, MeltedAt(cone.state));
     }
 
@@ -74,7 +74,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     private void OnConeWrongGuess(Vector2Int cell)
     {
         if (!HasConeAt(cell)) return;
-        Counts.coneWrongGuess++;
+        Statistics.coneWrongGuess++;
         Changed.Raise();
     }
 
@@ -82,13 +82,13 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     private void OnMoveEnded()
     {
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) TopUpCones();
-        EndMove(ref Counts.collectedRegular);
+        EndMove(ref Statistics.collectedRegular);
     }
 
     private void OnBoosterUsed()
     {
-        if (fromTimeLimitedBooster) EndMove(ref Counts.collectedTimed);
-        else EndMove(ref Counts.collectedBoosters);
+        if (fromTimeLimitedBooster) EndMove(ref Statistics.collectedTimed);
+        else EndMove(ref Statistics.collectedBoosters);
         fromTimeLimitedBooster = false;
     }
 
@@ -158,5 +158,5 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
 
     public override void AddToSnapshot(RegularSnapshot snapshot) =>
         (snapshot.zodedeDariduriReworkLevelPoints, snapshot.zodedeDariduriReworkTileData,
-            snapshot.zodedeDariduriReworkLiveOpsData) = (Points, [.. tiles], Counts);
+            snapshot.zodedeDariduriReworkLiveOpsData) = (Points, [.. tiles], Statistics);
 }

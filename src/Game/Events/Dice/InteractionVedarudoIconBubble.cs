@@ -8,9 +8,9 @@ public sealed class InteractionVedarudoIconBubble : ZimoInteraction
 {
     public InteractionVedarudoIconBubble() => priority = 20;
 
-    public override void Run() => Game.Start(Tell());
+    public override void Run() => Game.Start(ShowBubble());
 
-    private static Steps Tell()
+    private static Steps ShowBubble()
     {
         yield return Wait.Seconds(1);                               // until the map's buttons are back
         var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");

@@ -18,7 +18,7 @@ public sealed class Vedarudo : ZimoEventConfig
     /// <summary>The dice for watching an advert.</summary>
     public int AdWatchDiceRolls;
 
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(RankRewards)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(RankRewards)];
     /// <summary>True if the settings describe every tile of the board.</summary>
     internal override bool CanBePlayed => VedarudoTileBases is { Count: >= DiceBoard.Count };
     public override KillType IsEventKilled => KillSwitch;

@@ -35,7 +35,7 @@ public sealed partial class VedarudoController
         data.CurrentTileIndex = to;
         data.CurrentScore = data.CurrentScore + tile.BaseScore;
         data.Save();
-        List<Reward> gift = kind == DiceTileKind.Gift ? PayOneOf(tile) : [];
+        List<Reward> gift = kind == DiceTileKind.Gift ? PayRandomGift(tile) : [];
         new VedarudoEvent(data, tile.BaseScore, GetLapCount, kind == DiceTileKind.Gift).Send();
         Player.Achievements.AddStat(CustomStat.RollTheDice, 1);
         onDiceRoll.Raise();
@@ -43,7 +43,7 @@ public sealed partial class VedarudoController
         return new(from, roll, tile.BaseScore, gift, completedLap || kind == DiceTileKind.Bank);
     }
 
-    private List<Reward> PayOneOf(TileData tile)
+    private List<Reward> PayRandomGift(TileData tile)
     {
         if (tile.Rewards is not { Count: > 0 } gifts) return [];
         List<Reward> gift = [gifts[App.Current.Random.Next(gifts.Count)]];

@@ -7,9 +7,9 @@ namespace Zimoweave;
 public sealed partial class VedarudoController
     : LeaderboardEvent<Vedarudo, VedarudoPlayerData, VedarudoLeaderboardSave>
 {
-    private const int FirstDice = 3, LevelsBetweenLooks = 3;
-    public const string Points = "gem-stone";
-    private static readonly List<GameMode> counted = [GameMode.Regular, GameMode.ChampionsLottery];
+    private const int StartingDice = 3, LevelsBetweenPopups = 3;
+    public const string PointsIcon = "gem-stone";
+    private static readonly List<GameMode> countedModes = [GameMode.Regular, GameMode.ChampionsLottery];
 
     private int passedLevelsInSession;
 
@@ -25,7 +25,7 @@ public sealed partial class VedarudoController
         LevelProspects.Instance.Add(BonusFeatures.VedarudoDice, () => CanCollectInLevel && Game.LevelModel is { } level
             ? new(Icon, level.IsNoMistake ? EventData!.NoMistakeBonusDice : level.lives) : null);
         Stakes.Instance.Add(StakeKind.Dice, () => AtStake(Icon, PlayerData.DiceRolls));
-        Stakes.Instance.Add(StakeKind.DicePoints, () => AtStake(Points, PlayerData.CurrentScore));
+        Stakes.Instance.Add(StakeKind.DicePoints, () => AtStake(PointsIcon, PlayerData.CurrentScore));
         QuestKinds.Instance.Add(DailyQuestType.JewelThrowDice,
             quest => quest.Listen(onDiceRoll, () => quest.Count(1)));
     }
@@ -34,7 +34,7 @@ public sealed partial class VedarudoController
     private Stake? AtStake(string icon, int amount) =>
         CanActivateInLevel && Counts(Game.levelStats) ? Stake.Of(icon, amount) : null;
 
-    private static bool Counts(LevelStats stats) => stats.IsMode(counted);
+    private static bool Counts(LevelStats stats) => stats.IsMode(countedModes);
 
     // ---- on the map
     public override int? BadgeNumber => PlayerData.DiceRolls;
@@ -48,10 +48,10 @@ public sealed partial class VedarudoController
     {
         base.ShowPopups();
         if (!IsInProgress || !ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
-        if (passedLevelsInSession >= LevelsBetweenLooks)
+        if (passedLevelsInSession >= LevelsBetweenPopups)
         {
             passedLevelsInSession = 0;
-            Show(Popup);
+            Show(PopupName);
         }
         CheckVedarudoNotification();
     }
@@ -83,7 +83,7 @@ public sealed partial class VedarudoController
     protected override void Setup(VedarudoPlayerData data)
     {
         base.Setup(data);
-        data.DiceRolls = FirstDice;
+        data.DiceRolls = StartingDice;
         Lost = null;
     }
 
@@ -116,7 +116,7 @@ public sealed partial class VedarudoController
         if (data.CurrentScore != 0)
         {
             Lost = new(data.CurrentTileIndex, data.LapCount, data.CurrentScore);
-            Show(Popup);
+            Show(PopupName);
         }
         data.ResetRun();
         data.DiceRolls = 0;

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Where tickets come from: some to begin with, some every day, for a video, and for coins.</summary>
 public sealed partial class EndlessEventController
 {
-    private const string TicketPlace = "nonstop_leaderboard_popup", LastDaily = "nonstop_last_daily_date";
+    private const string AnalyticsPlace = "nonstop_leaderboard_popup", LastDailyKey = "nonstop_last_daily_date";
 
     public static int Tickets => Player.Currencies.Get(Consumable.Ticket);
     public bool HasEnoughTickets => Tickets >= EventData?.TicketToPlayLevel;
@@ -16,14 +16,14 @@ public sealed partial class EndlessEventController
     /// </summary>
     public int GiveDueTickets() => CanCollectInLevel ? GiveStartingTickets() + GiveDailyTickets() : 0;
 
-    private int Give(int tickets, string reason, Action note)
+    private int GiveTickets(int tickets, string reason, Action note)
     {
-        Pay(tickets > 0 ? [new(Consumable.Ticket, tickets)] : [], reason, TicketPlace, PlayerData.version, note);
+        Pay(tickets > 0 ? [new(Consumable.Ticket, tickets)] : [], reason, AnalyticsPlace, PlayerData.version, note);
         return tickets;
     }
 
     private int GiveStartingTickets() => PlayerData.startingTickets == 0 ? 0
-        : Give(PlayerData.startingTickets, "reward_nonstop_event_start", () =>
+        : GiveTickets(PlayerData.startingTickets, "reward_nonstop_event_start", () =>
         {
             PlayerData.startingTickets = 0;
             PlayerData.Save();
@@ -38,17 +38,17 @@ public sealed partial class EndlessEventController
         string today = App.Current.UtcNow.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
         Util.CorrectFutureDay(ref PlayerData.lastClaimedTicket);
         if (Util.DateNow - PlayerData.lastClaimedTicket < TimeSpan.FromDays(1)) return 0;
-        if (Preferences.Current.GetString(LastDaily) == today) return 0;
-        return Give(EventData!.DailyTicketReward, "reward_nonstop_daily", () =>
+        if (Preferences.Current.GetString(LastDailyKey) == today) return 0;
+        return GiveTickets(EventData!.DailyTicketReward, "reward_nonstop_daily", () =>
         {
-            Preferences.Current.Set(LastDaily, today);
+            Preferences.Current.Set(LastDailyKey, today);
             PlayerData.lastClaimedTicket = Util.Day;
             PlayerData.Save();
         });
     }
 
     /// <summary>Gives the tickets for a video, or without a video where the club allows that.</summary>
-    public int GiveAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () => { });
+    public int GiveAdTickets() => GiveTickets(EventData!.AdTicket, "reward_nonstop_ad", () => { });
 
     /// <summary>
     /// Notes that the player has watched a video, so that the next one is offered only after a while.
@@ -65,7 +65,7 @@ public sealed partial class EndlessEventController
         int price = EventData!.TicketBuyCost;
         if (Player.Currencies.Get(Consumable.Coin) < price) return false;
         Player.Currencies.Exchange(Consumable.Coin, price, Consumable.Ticket, EventData.TicketBuyAmount,
-            "more_tickets", TicketPlace);
+            "more_tickets", AnalyticsPlace);
         AttributionManager.LogCoinSpendOnEventTickets(price, "NonStopZimo");
         return true;
     }

@@ -36,12 +36,12 @@ public sealed partial class EndlessEventController()
 
     protected override void OnEnabled(Owner run)
     {
-        run.Listen(NonstopLevelSceneHandler.OnScored, KeepBest);
+        run.Listen(NonstopLevelSceneHandler.OnScored, KeepBestScore);
         run.Listen(GameManager.OnBeforeEndGameFeatures, ReportRecord);
         if (PlayerData.leaderboardId == "") WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard());
     }
 
-    private void KeepBest(int score)
+    private void KeepBestScore(int score)
     {
         if (CountsForRanking(Game.levelStats)) PlayerData.CheckUpdateScore(score);
     }
@@ -74,10 +74,10 @@ public sealed partial class EndlessEventController()
     public void StartRun()
     {
         Player.Currencies.Decrease(Consumable.Ticket, EventData!.TicketToPlayLevel, "level_nonstop_try",
-            TicketPlace, eventName: EventId, eventVersion: EventData.Version);
+            AnalyticsPlace, eventName: EventId, eventVersion: EventData.Version);
         Game.StartEndlessLevel(EventData);
     }
 
     /// <summary>Opens the ranking when the player is back on the map, to show what the run has changed there.</summary>
-    public void ShowOnMap() => Show(Popup);
+    public void ShowOnMap() => Show(PopupName);
 }

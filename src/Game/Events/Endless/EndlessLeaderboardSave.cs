@@ -11,9 +11,9 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     public List<LeaderboardEntry> bots = [];
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
-    private static int Rows => Math.Clamp(Endless.EventData?.MaxPlayersInLeaderboard ?? 1, 1, PlayerLimit);
+    private static int RowCount => Math.Clamp(Endless.EventData?.MaxPlayersInLeaderboard ?? 1, 1, PlayerLimit);
 
-    protected override Tie Ties => Tie.MeLast;
+    protected override Tie TieRule => Tie.MeLast;
     protected override bool KeepsPlayersIfEmpty => true;
     /// <summary>
     /// Analytics counts the ranks of this event from 0. For a player who has just joined, it gets rank 1.
@@ -28,13 +28,13 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
             new { name = Me.SafePlayerName(Endless.PlayerData.fakeName), mine.score, mine.avatar });
     }
 
-    protected override IEnumerable<LeaderboardEntry> Others()
+    protected override IEnumerable<LeaderboardEntry> GetOthers()
     {
         if (bots.Count == 0) GenerateBots();
         var people = EntriesList.Where(row => row.ID != Me.playerID).ToArray();
         var taken = people.Select(row => row.name).ToHashSet(StringComparer.OrdinalIgnoreCase);
         return bots.Where(bot => !taken.Contains(bot.name)).Concat(people)
-            .OrderByDescending(row => row.score).Take(Rows - 1);
+            .OrderByDescending(row => row.score).Take(RowCount - 1);
     }
 
     /// <summary>Makes up players. If there are too few names, some players share one.</summary>
@@ -43,7 +43,7 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
         var random = RivalRandom;
         string[] names = GameConstants.BotNames;
         random.Shuffle(names);
-        bots = [.. Enumerable.Range(1, Math.Max(0, Rows - 1)).Select(i => new LeaderboardEntry
+        bots = [.. Enumerable.Range(1, Math.Max(0, RowCount - 1)).Select(i => new LeaderboardEntry
         {
             ID = $"bot{i}", name = names[i % names.Length], score = 10 * random.Next(15), avatar = random.Next(1, 6),
             fake = true,

@@ -35,7 +35,7 @@ public sealed class NonStop : ZimoEventConfig
     public List<RankRewards>? Prizes;
 
     internal override bool CanBePlayed => Timer > 0 && LivesInLevel > 0 && MaxChanceForFill > 0;
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(Prizes)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(Prizes)];
 }
 
 [Stored("NonStop")]

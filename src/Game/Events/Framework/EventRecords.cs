@@ -31,13 +31,13 @@ public static class EventRecords
         Web.Request(record.IsTimed ? Web.SavePlayerEventData(kind) : Web.SavePlayerNonTimedEventData(kind));
     }
 
-    public static IEnumerable<(string, string?)> Write(string kind) => [(kind, Of(kind).WriteForServer())];
+    public static IEnumerable<(string, string?)> WriteForServer(string kind) => [(kind, Of(kind).WriteForServer())];
 
     /// <summary>
     /// Merges the server's records into those of this device, then checks the events that they belong to. A record that
     /// can't be read doesn't keep the others from being read.
     /// </summary>
-    public static void Read(Dictionary<string, string> texts)
+    public static void MergeServerCopies(Dictionary<string, string> texts)
     {
         foreach (var (kind, text) in texts)
             if (Exists(kind))

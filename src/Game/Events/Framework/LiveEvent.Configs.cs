@@ -5,13 +5,13 @@ namespace Zimoweave;
 // Stores the configurations that the server has announced, and chooses the one that applies now.
 public abstract partial class LiveEvent<TConfig, TData>
 {
-    private sealed record Known(string Text, TConfig Config)
+    private sealed record KnownConfig(string Text, TConfig Config)
     {
         /// <summary>The season's extra prizes, and the configuration with these prizes added.</summary>
-        public (List<Reward> Added, TConfig Config) Richer { get; set; } = ([], Config);
+        public (List<Reward> Added, TConfig Config) WithSeasonPrizes { get; set; } = ([], Config);
     }
 
-    private List<Known> Announced { get => field ??= Read(EventsManager.GetConfigTexts(this)); set; }
+    private List<KnownConfig> Announced { get => field ??= ReadConfigs(EventsManager.GetConfigTexts(this)); set; }
 
     internal override string Kind => RecordNames.NameOf(typeof(TData));
     internal override IEnumerable<ZimoEventConfig> Runs => Announced.Select(a => a.Config);
@@ -68,23 +68,23 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// time were up: the popup can show that, and pays what was earned. The event disappears at the next visit to the
     /// map.
     /// </summary>
-    private bool IsAnyPopupOpen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(Screen)
-        || Queue.Get(IntroPopup) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
+    private bool IsAnyPopupOpen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(MainPopup)
+        || Queue.Get(IntroPopupName) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
 
     /// <summary>
     /// Returns the configuration with the extra prizes of the season. They are added to a copy, so that they never have
     /// to be removed again, and the stored text stays as the server has sent it.
     /// </summary>
-    private TConfig? AddSeasonPrizes(Known? known)
+    private TConfig? AddSeasonPrizes(KnownConfig? known)
     {
         if (known == null) return null;
         List<Reward> added = [];
         foreach (var one in EventsManager.Instance.All)
             Log.Guard(() => added.AddRange(one.GetExtraPrizes(Name, known.Config.Version)), one.Name);
-        if (added.SequenceEqual(known.Richer.Added)) return known.Richer.Config;
+        if (added.SequenceEqual(known.WithSeasonPrizes.Added)) return known.WithSeasonPrizes.Config;
         var config = added.Count > 0 ? ReadConfig(known.Text)! : known.Config;
         config.AddToPrizes(added);
-        known.Richer = (added, config);
+        known.WithSeasonPrizes = (added, config);
         return config;
     }
 
@@ -103,7 +103,7 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// True if this configuration comes before all newer ones: the player still has to finish its run, or it is the
     /// first run of an onboarding event that can begin now.
     /// </summary>
-    private bool HasPriority(Known known)
+    private bool HasPriority(KnownConfig known)
     {
         var (data, config) = (PlayerData, known.Config);
         bool isOpen = data.version == config.Version && IsRunOpen(config);
@@ -115,12 +115,12 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// True if the start date has passed. Onboarding events that come with the game have no start date, and don't count
     /// here.
     /// </summary>
-    private static bool HasBegun(Known known) => known.Config is { CustomConditions.DateStart: var start } config
+    private static bool HasBegun(KnownConfig known) => known.Config is { CustomConditions.DateStart: var start } config
         && start < Util.DateUtcNow && (!config.OnboardingEvent || start != default);
 
-    private List<Known> Read(IEnumerable<string> texts)
+    private List<KnownConfig> ReadConfigs(IEnumerable<string> texts)
     {
-        List<Known> read = [];
+        List<KnownConfig> read = [];
         foreach (string text in texts)
             Log.Guard(() => { if (ReadConfig(text) is { } config) read.Add(new(text, config)); }, $"{Name}: {text}");
         return read;
@@ -134,11 +134,11 @@ public abstract partial class LiveEvent<TConfig, TData>
 
     internal override List<string> UpdateConfigs(List<string> texts)
     {
-        List<Known> news = [.. texts.SelectMany(text =>
-            Announced.Find(old => old.Text == text) is { } same ? [same] : Read([text]))];
+        List<KnownConfig> news = [.. texts.SelectMany(text =>
+            Announced.Find(old => old.Text == text) is { } same ? [same] : ReadConfigs([text]))];
         foreach (var (version, runs) in news.Select(a => (a.Config.Version, a.Config.CustomConditions)))
             DebugLogger.Log(LoggingTopic.Backend, $"{Name} Added: {version} | {runs?.DateStart} | {runs?.DateEnd}");
-        bool Stays(Known old) => KeepsUnlistedRun && !PlayerData.ended && old.Config.Version == PlayerData.version
+        bool Stays(KnownConfig old) => KeepsUnlistedRun && !PlayerData.ended && old.Config.Version == PlayerData.version
             && news.Exists(a => KindOf(a.Text) == KindOf(old.Text));
         news.AddRange(Announced.Where(old => (HasPriority(old) || Stays(old))
             && !news.Exists(a => a.Config.Version == old.Config.Version)));

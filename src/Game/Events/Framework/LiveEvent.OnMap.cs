@@ -43,7 +43,7 @@ public abstract partial class LiveEvent
     /// The text on the button, in place of the remaining time, while the event can't begin yet. Null if it can.
     /// </summary>
     public virtual string? WaitingText => null;
-    public virtual void Open() => PopupManager.Instance.ShowPopupNow(Screen, popupInfo: OpenReason);
+    public virtual void Open() => PopupManager.Instance.ShowPopupNow(MainPopup, popupInfo: OpenReason);
     /// <summary>The reason that analytics is told when the player opens the event's popup.</summary>
     internal virtual PopupInfo? OpenReason => null;
     /// <summary>The key of the text that replaces the remaining time when the time is up.</summary>
@@ -51,14 +51,14 @@ public abstract partial class LiveEvent
     /// <summary>
     /// The popup behind the button. An event without an entry in the popup queue has a popup of the event's own name.
     /// </summary>
-    protected virtual PopupType Screen =>
-        Line?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
-    internal bool IsPopupOpen => PopupManager.Instance.IsPopupOpened(Screen);
+    protected virtual PopupType MainPopup =>
+        QueueEntry?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
+    internal bool IsPopupOpen => PopupManager.Instance.IsPopupOpened(MainPopup);
 
     /// <summary>Opens the event on the map, after the player has clicked its button in a level.</summary>
     internal void OpenOnMap()
     {
-        Game.RemoveMapInteractionType(Popup);                       // so that it doesn't open by itself, too
+        Game.RemoveMapInteractionType(PopupName);                       // so that it doesn't open by itself, too
         if (isEventActive) Open();
     }
 
@@ -79,9 +79,9 @@ public abstract partial class LiveEvent
     // ---- popups
     protected static PopupQueue Queue => PopupQueue.Instance;
     /// <summary>The name of the event's main popup in the popup queue.</summary>
-    protected string Popup { get; } = popup ?? called;
+    protected string PopupName { get; } = popup ?? called;
     /// <summary>The main popup's entry in the popup queue, with the settings that apply now.</summary>
-    protected virtual QueuedPopup? Line => Queue.Get(Popup);
+    protected virtual QueuedPopup? QueueEntry => Queue.Get(PopupName);
     /// <summary>
     /// True if a popup of this event is still worth showing. The queue asks when the popup's turn has come: the event
     /// may be over by then.
@@ -94,5 +94,5 @@ public abstract partial class LiveEvent
     /// <summary>Shows a popup at the next opportunity on the map.</summary>
     /// <param name="ifStill">Asked at that moment: false if the popup isn't needed any more.</param>
     protected void Show(string popupName, Func<bool>? ifStill = null) =>
-        Queue.Show(popupName, ifStill ?? (() => IsPopupDue), line: popupName == Popup ? Line : null);
+        Queue.Show(popupName, ifStill ?? (() => IsPopupDue), line: popupName == PopupName ? QueueEntry : null);
 }

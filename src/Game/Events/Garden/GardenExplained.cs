@@ -10,13 +10,13 @@ public sealed class GardenExplained : Node
 
     private readonly RadiviRozoGarden garden;
     private readonly MultiplierTiers tiers;
-    private readonly int last;
-    private readonly bool withLoss;
+    private readonly int lastTier;
+    private readonly bool showsLoss;
     private int tier;
 
     public GardenExplained(RadiviRozoEventController fest, bool withLoss = false)
     {
-        (this.withLoss, last, Width, Height, Touchable) =
+        (this.showsLoss, lastTier, Width, Height, Touchable) =
             (withLoss, fest.Multipliers.Count - 1, Length.Fill, Length.Fill, false);
         tier = withLoss ? fest.Tier : 0;
         garden = new(RadiviRozoGarden.PhaseOf(tier)) { CoveredHeight = -14 };
@@ -33,14 +33,14 @@ public sealed class GardenExplained : Node
         while (true)
         {
             yield return Wait.Seconds(.8f);
-            while (tier < last) yield return Step(++tier);
-            if (!withLoss) yield break;
+            while (tier < lastTier) yield return GrowTo(++tier);
+            if (!showsLoss) yield break;
             yield return Wait.LoopPause(1.6f);
-            yield return Step(tier = 0);
+            yield return GrowTo(tier = 0);
         }
     }
 
-    private Tween Step(int next)
+    private Tween GrowTo(int next)
     {
         float from = garden.Phase, to = RadiviRozoGarden.PhaseOf(next);
         tiers.Light(next);

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadiviRozo : ZimoEventConfig
 {
-    private static readonly List<int> usualPoints = [1, 2, 3, 4], usualMultipliers = [1, 2, 3, 4, 5];
+    private static readonly List<int> defaultPoints = [1, 2, 3, 4], defaultMultipliers = [1, 2, 3, 4, 5];
 
     public int MaxPlayers;
     /// <summary>Each prize is for exactly the rank that it names.</summary>
@@ -18,12 +18,12 @@ public sealed class RadiviRozo : ZimoEventConfig
     /// <summary>The milestones, in the order in which they are reached.</summary>
     public List<RadiviRozoMilestone>? Milestones;
 
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlacementRewards)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(PlacementRewards)];
 
     public int GetPointsForCategory(int category) =>
-        (ScoringSystem?.Count > category ? ScoringSystem : usualPoints)[category];
+        (ScoringSystem?.Count > category ? ScoringSystem : defaultPoints)[category];
 
-    public List<int> GetStreakMultipliers => StreakMultipliers is { Count: > 0 } own ? own : usualMultipliers;
+    public List<int> GetStreakMultipliers => StreakMultipliers is { Count: > 0 } own ? own : defaultMultipliers;
     public int GetStreakMultiplier(int consecutiveWins) => GetStreakMultipliers[TierOf(consecutiveWins)];
     /// <summary>
     /// Returns the index of the present multiplier. A row of wins that is longer than the list keeps the last one.
@@ -47,7 +47,7 @@ public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEn
         return told.Step == "finish" && loadedVersion != GetVersion ? told with { Rank = 0 } : told;
     }
 
-    protected override Tie Ties => Tie.ById;
+    protected override Tie TieRule => Tie.ById;
 }
 
 /// <summary>Tells analytics that a won level has brought flowers.</summary>

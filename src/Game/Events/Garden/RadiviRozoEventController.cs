@@ -6,7 +6,7 @@ public sealed class RadiviRozoEventController
 {
     public override CardColours CardColours => CardColours.Meadow;
     public const string AnalyticsEventName = "flower_fest";
-    private const int InLayers = 3;
+    private const int LayeredCategory = 3;
 
     public RadiviRozoEventController() : base(EventName.RadiviRozo, AnalyticsEventName, "tulip")
     {
@@ -14,9 +14,9 @@ public sealed class RadiviRozoEventController
             && PlayerData.LastLevelBankedPoints > 0
                 ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
         LevelProspects.Instance.Add(BonusFeatures.RadiviRozoFlower, () => CanActivateInLevel && Game.LevelModel != null
-            ? new(Icon, Worth(LevelStats.CreatePreview(Game.LevelModel))) : null);
+            ? new(Icon, GetPointsIfWon(LevelStats.CreatePreview(Game.LevelModel))) : null);
         Stakes.Instance.Add(StakeKind.Flowers,
-            () => CanActivateInLevel ? Stake.Of(Icon, Worth(Game.levelStats)) : null);
+            () => CanActivateInLevel ? Stake.Of(Icon, GetPointsIfWon(Game.levelStats)) : null);
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => CanActivateInLevel && Tier > 0
             ? new(Icon, "") { Streak = () => MakeTiers(Tier) } : null);
     }
@@ -47,9 +47,9 @@ public sealed class RadiviRozoEventController
 
     /// <summary>Returns the flowers for a level, before they are multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>
-        EventData?.GetPointsForCategory(level.layerAmount > 1 ? InLayers : RushHour.KindOf(level)) ?? 0;
+        EventData?.GetPointsForCategory(level.layerAmount > 1 ? LayeredCategory : RushHour.KindOf(level)) ?? 0;
     /// <summary>Returns the flowers for a level if it is the next one that is won, multiplied.</summary>
-    private int Worth(LevelStats level) =>
+    private int GetPointsIfWon(LevelStats level) =>
         GetPointsForLevel(level) * (EventData?.GetStreakMultiplier(PlayerData.WinStreak + 1) ?? 1);
 
     // ---- the run
@@ -128,7 +128,7 @@ public sealed class RadiviRozoEventController
 
     internal override void ShowAfterLevel()
     {
-        if (ShouldShowPopupAfterLevel) Show(Popup, () => ShouldShowPopupAfterLevel);
+        if (ShouldShowPopupAfterLevel) Show(PopupName, () => ShouldShowPopupAfterLevel);
     }
 
     // ---- the end

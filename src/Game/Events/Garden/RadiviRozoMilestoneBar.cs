@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Shows how many flowers are still needed for the next milestone, and the reward that waits there.</summary>
 public sealed class RadiviRozoMilestoneBar : Node
 {
-    private const float Flight = .7f, Fill = .8f, Pop = .37f, Flip = .2f;
+    private const float FlightSeconds = .7f, FillSeconds = .8f, PopSeconds = .37f, FlipSeconds = .2f;
 
     private readonly RadiviRozoEventController fest;
     private readonly GenericProgressBar bar = new() { Height = 76, Colour = new(0xFFFF7FA5) };
@@ -16,7 +16,7 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// The index of the milestone that is shown as the next one. During the fest, a milestone that was reached still
     /// has to be celebrated, so it counts as ahead.
     /// </summary>
-    private int Next => fest.IsInProgress ? Data.SeenMilestones : Data.ClaimedMilestones;
+    private int NextMilestone => fest.IsInProgress ? Data.SeenMilestones : Data.ClaimedMilestones;
 
     public RadiviRozoMilestoneBar(RadiviRozoEventController fest)
     {
@@ -30,12 +30,12 @@ public sealed class RadiviRozoMilestoneBar : Node
     public void SetupMilestones()
     {
         if (fest.MilestoneCount == 0) return;
-        Put(Math.Min(Next, fest.MilestoneCount - 1), Data.LastSeenMilestoneScore);
-        SetMilestoneRewardIcon(Next);
+        ShowProgress(Math.Min(NextMilestone, fest.MilestoneCount - 1), Data.LastSeenMilestoneScore);
+        SetMilestoneRewardIcon(NextMilestone);
     }
 
     /// <summary>Shows the progress since the milestone before this one.</summary>
-    private void Put(int milestone, float score)
+    private void ShowProgress(int milestone, float score)
     {
         int from = milestone == 0 ? 0 : fest.Milestones[milestone - 1].ScoreRequired;
         int span = Math.Max(0, fest.Milestones[milestone].ScoreRequired - from);
@@ -69,37 +69,38 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// hops and makes room for the next one.
     /// </summary>
     /// <param name="isSeen">False after the player has skipped the animation: then no flowers fly.</param>
-    public void AddTo(Clip clip, float at, Node from, Func<bool> isSeen)
+    public void AddProgressTo(Clip clip, float at, Node from, Func<bool> isSeen)
     {
         float shown = Data.LastSeenMilestoneScore;
-        for (int i = Next; i < fest.MilestoneCount; i++)
+        for (int i = NextMilestone; i < fest.MilestoneCount; i++)
         {
             int milestone = i, goal = fest.Milestones[i].ScoreRequired;
             float start = shown, end = MathF.Max(start, MathF.Min(goal, Data.Score));
             if (end > start)
             {
                 clip.Call(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
-                at += Flight;
-                clip.Track(at, at += Fill, t => Put(milestone, start + (end - start) * t), Ease.OutCubic);
+                at += FlightSeconds;
+                clip.Track(at, at += FillSeconds, t =>
+                    ShowProgress(milestone, start + (end - start) * t), Ease.OutCubic);
             }
             shown = end;
             if (end < goal) break;
             clip.Call(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
-            clip.Track(at, at += Pop, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
-            clip.Track(at, at += Flip, t => prize.Scale = 1 - t, Ease.In);
+            clip.Track(at, at += PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
+            clip.Track(at, at += FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
             clip.Call(at, flower.Flash);
             clip.Call(at, () =>
             {
                 SetMilestoneRewardIcon(milestone + 1);
-                if (milestone + 1 < fest.MilestoneCount) Put(milestone + 1, end);
+                if (milestone + 1 < fest.MilestoneCount) ShowProgress(milestone + 1, end);
             });
-            clip.Track(at, at += Flip, t => prize.Scale = t, Ease.Back(2));
+            clip.Track(at, at += FlipSeconds, t => prize.Scale = t, Ease.Back(2));
         }
     }
 
     /// <summary>Returns how many flowers fly for an amount. Even for a hundred there are only 18.</summary>
-    public static int Flyers(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
+    public static int GetFlyerCount(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
 
     private void StartFlyingFlowers(Node from, int gained) =>
-        new IconFlyAnimation(flower, fest.Icon, 96) { stagger = .05f }.Fly(from, Flyers(gained));
+        new IconFlyAnimation(flower, fest.Icon, 96) { stagger = .05f }.Fly(from, GetFlyerCount(gained));
 }

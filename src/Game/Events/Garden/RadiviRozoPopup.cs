@@ -11,25 +11,25 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// <summary>
     /// How long the garden grows, and how long the player can admire it before the animation goes on, in seconds.
     /// </summary>
-    private const float Growing = 2, Admired = 1.2f;
+    private const float GrowSeconds = 2, AdmireSeconds = 1.2f;
     /// <summary>
     /// For a wide window: the distance of the card from the right edge, and how much larger the garden is.
     /// </summary>
-    private const float Beside = 130, Larger = 1.7f;
+    private const float CardMargin = 130, GardenScale = 1.7f;
     /// <summary>
     /// How far below the middle the card stands in a wide window, since the gardener needs room above it.
     /// </summary>
-    private const float Lower = 100;
+    private const float CardDrop = 100;
     /// <summary>How much of the garden's sky stays free for the title and the labels below it.</summary>
-    private const float Sky = 1060;
+    private const float FreeSkyHeight = 1060;
 
     /// <summary>
     /// In half a screen the ranking lies at the right of the card. This is the number of rows that are seen.
     /// </summary>
-    private const float LyingRows = 4.5f;
-    private const float Side = 36, Head = 26, Feet = 40;
-    private static readonly Length List = 800, Lying = 1600, Upright = 980;
-    private static readonly Layout loose = Layout.Column(60), dense = Layout.Column(22);
+    private const float HalfScreenRows = 4.5f;
+    private const float SidePadding = 36, TopPadding = 26, BottomPadding = 40;
+    private static readonly Length ListWidth = 800, HalfScreenCardWidth = 1600, CardWidth = 980;
+    private static readonly Layout looseLayout = Layout.Column(60), denseLayout = Layout.Column(22);
 
     private readonly Zimo gardener = new(300)
     {
@@ -40,8 +40,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private MultiplierTiers tiers = null!;
     private Card card = null!;
     private Node heading = null!, list = null!;
-    private Action? cut;            // skips the animation; null while there is none
-    private Routine? counting;
+    private Action? skipAnimation;            // skips the animation; null while there is none
+    private Routine? newsRoutine;
 
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
     private static RadiviRozoPlayerData Data => Fest.PlayerData;
@@ -53,8 +53,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     }
 
     protected override bool HasPodium => false;
-    protected override float Rows =>
-        IsWide ? 5.5f : IsHalfScreen ? LyingRows : App.Current.ScreenSize.IsLow() ? 2.5f : 3.5f;
+    protected override float VisibleRows =>
+        IsWide ? 5.5f : IsHalfScreen ? HalfScreenRows : App.Current.ScreenSize.IsLow() ? 2.5f : 3.5f;
 
     /// <summary>
     /// During the fest the popup works without a network and shows the last known ranking. Only the end needs the
@@ -67,16 +67,16 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// <summary>
     /// Shows the message about the missing network. Zimo brings it, so the gardener, who is Zimo too, is hidden.
     /// </summary>
-    protected override Node Offline()
+    protected override Node MakeOfflineMessage()
     {
         gardener.Active = false;
-        return base.Offline();
+        return base.MakeOfflineMessage();
     }
 
-    protected override Steps Show(Node into)
+    protected override Steps ShowRanking(Node into)
     {
         gardener.Active = true;
-        return base.Show(into);
+        return base.ShowRanking(into);
     }
 
     protected override Node MakeFrame(string title, Node standings, Node button)
@@ -84,7 +84,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         popuper.fillsScreen = true;
         list = standings;
         int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
-        return new TapAnywhere(() => cut?.Invoke())
+        return new TapAnywhere(() => skipAnimation?.Invoke())
         {
             BlocksTouches = true,
             Children =
@@ -120,27 +120,28 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     protected override void OnArranged()
     {
         base.OnArranged();
-        LayCard();
+        LayOutCard();
         bool isWide = IsWide;
-        float part = isWide ? 1 / Larger : 1;
+        float part = isWide ? 1 / GardenScale : 1;
         (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);
-        (card.Anchor, card.Offset) = isWide ? (Place.Right, V(-Beside, Lower)) : (Place.Bottom, V(0, -34));
+        (card.Anchor, card.Offset) = isWide ? (Place.Right, V(-CardMargin, CardDrop)) : (Place.Bottom, V(0, -34));
         (gardener.Anchor, gardener.Offset) = isWide ? (Place.TopLeft, V(170, 8)) : (Place.TopRight, V(-170, 8));
         heading.EnlargeIfWide(ActualSize, Card.ScaleLimit);
-        heading.Offset = new(isWide ? -(card.Width.Value * Card.ScaleLimit + Beside) / 2 : 0, 44);
-        garden.CoveredHeight = isWide ? 0 : MathF.Min(card.ActualSize.Y + 34, ActualSize.Y - Sky);
+        heading.Offset = new(isWide ? -(card.Width.Value * Card.ScaleLimit + CardMargin) / 2 : 0, 44);
+        garden.CoveredHeight = isWide ? 0 : MathF.Min(card.ActualSize.Y + 34, ActualSize.Y - FreeSkyHeight);
     }
 
-    private void LayCard()
+    private void LayOutCard()
     {
         bool lies = IsHalfScreen;
-        (card.Width, list.Width) = lies ? (Lying, List) : (Upright, Length.Fill);
+        (card.Width, list.Width) = lies ? (HalfScreenCardWidth, ListWidth) : (CardWidth, Length.Fill);
         list.Loose = lies;
         list.Anchor = Place.Right;
-        list.Offset = lies ? V(-Side, (Head - Feet) / 2) : default;
-        card.Padding = new(Side, Head, lies ? List.Value + 2 * Side : Side, Feet);
-        card.Height = lies ? LeaderboardUi.HeightOf(99, LyingRows) + Head + Feet : Length.Fit;
-        card.Layout = lies ? loose : dense;
+        list.Offset = lies ? V(-SidePadding, (TopPadding - BottomPadding) / 2) : default;
+        card.Padding =
+            new(SidePadding, TopPadding, lies ? ListWidth.Value + 2 * SidePadding : SidePadding, BottomPadding);
+        card.Height = lies ? LeaderboardUi.HeightOf(99, HalfScreenRows) + TopPadding + BottomPadding : Length.Fit;
+        card.Layout = lies ? looseLayout : denseLayout;
     }
 
     private static void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozoInfo,
@@ -152,9 +153,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         gardener.Play(ZimoAct.Idle);
         whenOpened = () =>
         {
-            if (counting is { Ended: false }) return;
-            if (HasSomethingToPlay) counting = Start(OpenSequence());
-            else if (Data.LastSeenMilestoneScore < Data.Score) counting = Start(CountLast());
+            if (newsRoutine is { Ended: false }) return;
+            if (HasSomethingToPlay) newsRoutine = Start(OpenSequence());
+            else if (Data.LastSeenMilestoneScore < Data.Score) newsRoutine = Start(CountLastFlowers());
         };
     }
 
@@ -165,14 +166,14 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private Steps OpenSequence()
     {
         bool isCut = false, moves = Fest.HasUnseenMilestones || garden.Phase != RadiviRozoGarden.PhaseOf(Fest.Tier);
-        var show = Play(News(() => !isCut));
+        var show = Play(MakeNewsClip(() => !isCut));
         (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, !moves);
         Data.Save();
-        cut = () => { isCut = true; show.Finish(); };
+        skipAnimation = () => { isCut = true; show.Finish(); };
         // If only flowers are counted, there is no cover, and a tap on a button also does what the button says.
-        var cover = moves ? Add(new TapAnywhere(cut)) : null;
+        var cover = moves ? Add(new TapAnywhere(skipAnimation)) : null;
         yield return show;
-        cut = null;
+        skipAnimation = null;
         canBeClosed = true;
         cover?.Remove();
         List<Reward> gained = [];
@@ -184,7 +185,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gained), showOverCurrentPopup: true);
     }
 
-    private Clip News(Func<bool> isSeen)
+    private Clip MakeNewsClip(Func<bool> isSeen)
     {
         var clip = new Clip("the garden grows");
         int tier = Fest.Tier, seen = Data.LastSeenMultiplierTier;
@@ -192,15 +193,15 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         if (from == to) clip.Call(at, () => tiers.Light(tier));
         else
         {
-            clip.Call(at, () => React(tier, glad: tier > seen));
-            clip.Track(at, at += Growing, t => garden.Phase = from + (to - from) * t, Ease.InOut);
-            if (tier > seen) at += Admired;
+            clip.Call(at, () => ShowReaction(tier, glad: tier > seen));
+            clip.Track(at, at += GrowSeconds, t => garden.Phase = from + (to - from) * t, Ease.InOut);
+            if (tier > seen) at += AdmireSeconds;
         }
-        milestones.AddTo(clip, at, garden.FlowerSource, isSeen);
+        milestones.AddProgressTo(clip, at, garden.FlowerSource, isSeen);
         return clip;
     }
 
-    private void React(int tier, bool glad)
+    private void ShowReaction(int tier, bool glad)
     {
         tiers.Light(tier);
         garden.Scatter(glad);
@@ -210,11 +211,11 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     }
 
     /// <summary>After the end, still counts the flowers of the last levels. The prize comes afterwards.</summary>
-    private Steps CountLast()
+    private Steps CountLastFlowers()
     {
         using var haste = new FastForward(this);
         var clip = new Clip("the last flowers");
-        milestones.AddTo(clip, .25f, garden.FlowerSource, () => true);
+        milestones.AddProgressTo(clip, .25f, garden.FlowerSource, () => true);
         Data.LastSeenMilestoneScore = Data.Score;
         Data.Save();
         yield return Play(clip);
@@ -227,7 +228,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// </summary>
     private Steps FinishWhenCounted()
     {
-        yield return counting;
+        yield return newsRoutine;
         yield return Wait.Until(() => IsInFront);
         CollectPrizeIfWon();
     }

@@ -8,7 +8,7 @@ public sealed class FlyingGift : Node
         [(-300, -190, 190, 26), (240, -60, 150, 18), (-180, 190, 230, 34), (330, 230, 120, 15)];
 
     private readonly Node box;
-    private readonly Icon[] passing, balloons;
+    private readonly Icon[] cloudIcons, balloons;
     private readonly Zimo zimo = new(330, Pose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
     private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Color = Palette.Paper };
     private float time;
@@ -18,7 +18,7 @@ public sealed class FlyingGift : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        passing = [.. clouds.Select(cloud => new Icon("cloud", cloud.Size)
+        cloudIcons = [.. clouds.Select(cloud => new Icon("cloud", cloud.Size)
         {
             Offset = new(cloud.X, cloud.Y), Opacity = .75f,
         })];
@@ -30,7 +30,7 @@ public sealed class FlyingGift : Node
         {
             Children = [.. balloons, new RewardBoxSkin(360) { Offset = new(0, 170) }, zimo, snore],
         };
-        Children = [.. passing, box];
+        Children = [.. cloudIcons, box];
     }
 
     protected override object? PaintKey => typeof(FlyingGift);
@@ -42,7 +42,7 @@ public sealed class FlyingGift : Node
         box.Translation = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
         float half = ActualSize.X / 2 + 140;
         for (int i = 0; i < clouds.Length; i++)
-            passing[i].Translation =
+            cloudIcons[i].Translation =
                 new((clouds[i].X + half + time * clouds[i].Speed) % (2 * half) - half - clouds[i].X, 0);
         float breath = time * .5f % 1;
         snore.Translation = new(100 + 70 * breath, -190 - 130 * breath);

@@ -23,37 +23,38 @@ public sealed class FreeGiftEventController()
         gift.type == Consumable.BoosterPaint && !Player.IsBoosterUnlocked(gift.type)
             ? new Reward(Consumable.BoosterShovel, gift.amount) : gift)];
 
-    private const string Reason = "reward_freegift";
+    private const string PaymentReason = "reward_freegift";
 
     protected override void OnEnabled(Owner run) { }
 
     /// <summary>
     /// True while the player looks at the gift or unwraps it. Then it is still paid, even if the time is up.
     /// </summary>
-    private bool IsInHand => isEventActive && PopupManager.Instance is var popups
-        && (popups.IsPopupOpened(Screen) || unwrapped == PlayerData.version && popups.IsPopupOpened(PopupType.Reward));
-    private int unwrapped = int.MinValue;
-    protected override bool CanStillPay(FreeGiftEvent run) => IsInHand;
+    private bool IsBeingOpened => isEventActive && PopupManager.Instance is var popups
+        && (popups.IsPopupOpened(MainPopup)
+        || unwrappedVersion == PlayerData.version && popups.IsPopupOpened(PopupType.Reward));
+    private int unwrappedVersion = int.MinValue;
+    protected override bool CanStillPay(FreeGiftEvent run) => IsBeingOpened;
 
     /// <summary>A player who comes too late gets no gift, and isn't told about it.</summary>
     protected override void ShowPopups()
     {
-        if (State != EventState.Ending) QueuePopup(Popup);
-        else if (!IsInHand) EndEvent();
+        if (State != EventState.Ending) QueuePopup(PopupName);
+        else if (!IsBeingOpened) EndEvent();
     }
 
     /// <summary>Shows what is in the gift. It is paid at the moment when the player sees it.</summary>
     public void Unwrap()
     {
         if (PlayerData.ended) return;
-        unwrapped = PlayerData.version;
-        var gifts = CurrentPrize.WithExtras(Gifts, EventId, PlayerData.version, Reason);
+        unwrappedVersion = PlayerData.version;
+        var gifts = CurrentPrize.WithExtras(Gifts, EventId, PlayerData.version, PaymentReason);
         PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(gifts) { title = "birthday_gift" },
-            onShowCallback: () => { if (unwrapped == PlayerData.version) Claim(); });
+            onShowCallback: () => { if (unwrappedVersion == PlayerData.version) Claim(); });
     }
 
     public void Claim()
     {
-        if (!PlayerData.ended) Pay(Gifts, Reason, "free_gift_popup", PlayerData.version, EndEvent);
+        if (!PlayerData.ended) Pay(Gifts, PaymentReason, "free_gift_popup", PlayerData.version, EndEvent);
     }
 }

@@ -6,23 +6,24 @@ namespace Zimoweave;
 public sealed class HoneyJar : Node
 {
     /// <summary>The heights of the lid and of the glass's foot, as parts of the jar's height.</summary>
-    private const float Lid = .16f, Foot = .05f;
-    private readonly Node filled, filling;
-    private readonly float room;
+    private const float LidShare = .16f, FootShare = .05f;
+    private readonly Node fillingClip, filling;
+    private readonly float fillHeight;
 
     public HoneyJar(float width, float height, Color colour, bool isOpen = false)
     {
         Width = width;
         Height = height;
         Touchable = false;
-        room = height * (1 - Lid - Foot);
+        fillHeight = height * (1 - LidShare - FootShare);
         Children =
         [
             new Glass(),
-            filled = new Node
+            fillingClip = new Node
             {
-                Width = width, Height = room, Anchor = Place.Bottom, Offset = new(0, -height * Foot), Clips = true,
-                Children = [filling = new Filling(colour) { Width = width, Height = room }],
+                Width = width, Height = fillHeight, Anchor = Place.Bottom, Offset = new(0, -height * FootShare), Clips =
+                    true,
+                Children = [filling = new Filling(colour) { Width = width, Height = fillHeight }],
             },
             new Shine(isOpen),
         ];
@@ -37,21 +38,21 @@ public sealed class HoneyJar : Node
         {
             field = Math.Clamp(value, 0, 1);
             // the clipping frame moves, while the filling in it stays in place
-            filled.Translation = new(0, room * (1 - field));
-            filling.Translation = -filled.Translation;
-            filled.Active = field > 0;
+            fillingClip.Translation = new(0, fillHeight * (1 - field));
+            filling.Translation = -fillingClip.Translation;
+            fillingClip.Active = field > 0;
         }
     }
 
-    private static SKPath Body(Vector2 size, float inset) =>
-        RoundRect(size.X * .05f + inset, size.Y * Lid * .7f + inset,
-        size.X * .9f - inset * 2, size.Y * (1 - Lid * .7f) - inset * 2, size.X * .24f - inset);
+    private static SKPath BodyShape(Vector2 size, float inset) =>
+        RoundRect(size.X * .05f + inset, size.Y * LidShare * .7f + inset,
+        size.X * .9f - inset * 2, size.Y * (1 - LidShare * .7f) - inset * 2, size.X * .24f - inset);
 
     private sealed class Glass : ClayPicture
     {
         protected override void Paint(ClayPen clay)
         {
-            using var body = Body(ActualSize, 0);
+            using var body = BodyShape(ActualSize, 0);
             clay.Shape(body, new(0xFFDCEBFA), ActualSize.X * .1f, fall: .2f);
         }
     }
@@ -84,8 +85,9 @@ public sealed class HoneyJar : Node
             float w = ActualSize.X, h = ActualSize.Y;
             clay.Line(V(w * .2f, h * .34f), V(w * .2f, h * .62f), w * .07f, new Color(0xA0FFFFFF));
             clay.Dot(V(w * .2f, h * .73f), w * .035f, new Color(0xA0FFFFFF));
-            if (isOpen) clay.Block(w * .1f, h * Lid * .5f, w * .8f, h * .05f, h * .025f, new(0xFFF2F8FF), h * .012f);
-            else clay.Block(w * .12f, 0, w * .76f, h * Lid, h * Lid * .4f, new(0xFFE0A866), h * .03f);
+            if (isOpen)
+                clay.Block(w * .1f, h * LidShare * .5f, w * .8f, h * .05f, h * .025f, new(0xFFF2F8FF), h * .012f);
+            else clay.Block(w * .12f, 0, w * .76f, h * LidShare, h * LidShare * .4f, new(0xFFE0A866), h * .03f);
         }
     }
 }

@@ -24,7 +24,7 @@ public sealed class RadizIvadure : ZimoEventConfig
     public List<int> MultiplierScores = [];
     public int MaxPlayersInLeaderboard;
 
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlayerRewards)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(PlayerRewards)];
     internal override bool CanBePlayed =>
         MultiplierScores.Count > 0 && QuestsPerMilestone is [{ quests.Count: > 0 }, ..];
 
@@ -42,5 +42,5 @@ public sealed class RadizIvadurePlayerEntry : LeaderboardRow
 public sealed class RadizIvadureLeaderboardSave() : EventLeaderboard<RadizIvadurePlayerEntry>(EventName.RadizIvadure)
 {
     protected override Report AdaptReport(Report usual) => base.AdaptReport(usual) with { Name = "radiz_ivadure" };
-    protected override Tie Ties => Tie.MeLast;
+    protected override Tie TieRule => Tie.MeLast;
 }

@@ -52,18 +52,18 @@ public sealed class RadizIvadureController
         else base.Open();
     }
 
-    private string PopupNow => Score < 1 ? IntroPopup : Popup;
+    private string DuePopupName => Score < 1 ? IntroPopupName : PopupName;
 
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && Score < 1) Show(IntroPopup);
-        else if (IsInProgress && !PlayerData.justActivated && Score < 1) QueuePopup(IntroPopup);
+        if (State == EventState.Ending && Score < 1) Show(IntroPopupName);
+        else if (IsInProgress && !PlayerData.justActivated && Score < 1) QueuePopup(IntroPopupName);
         else base.ShowPopups();
     }
 
     internal override void ShowAfterLevel()
     {
-        if (isEventActive) Show(PopupNow);
+        if (isEventActive) Show(DuePopupName);
     }
 
     /// <summary>Returns the row of multipliers, with the player's present one lit.</summary>

@@ -19,9 +19,9 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     internal override long RunProgress => score;
     internal override string Revision => $"{base.Revision} {multiplierTier}";
 
-    internal int QuestScore(RadizIvadureTaskType type) => Of(type);
+    internal int QuestScore(RadizIvadureTaskType type) => ScoreOf(type);
 
-    private ref int Of(RadizIvadureTaskType type)
+    private ref int ScoreOf(RadizIvadureTaskType type)
     {
         switch (type)
         {
@@ -35,7 +35,7 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     /// <summary>Adds what a level has brought for a task.</summary>
     public void IncreaseQuestScore(RadizIvadureTaskType type, int amount)
     {
-        Of(type) += amount;
+        ScoreOf(type) += amount;
         if (type != RadizIvadureTaskType.Fill) boostersSpent++;
     }
 

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Jigsaw : ZimoEventConfig
 {
-    private static readonly List<Reward> usualGrandReward =
+    private static readonly List<Reward> defaultGrandReward =
     [
         new(Consumable.CosmeticBackground, 0, "ZuzaZovav"), new(Consumable.CosmeticTile, 0, "ZuzaZovav/v1"),
     ];
@@ -43,7 +43,7 @@ public sealed class Jigsaw : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [boardMilestoneRewards];
 
-    internal List<Reward> GrandReward => boardGrandReward is { Count: > 0 } own ? own : usualGrandReward;
+    internal List<Reward> GrandReward => boardGrandReward is { Count: > 0 } own ? own : defaultGrandReward;
 
     internal int BoardWidth => (int)MathF.Sqrt(numberOfPieces);
     internal int BucketSize => numberOfPieces / numberOfBuckets;

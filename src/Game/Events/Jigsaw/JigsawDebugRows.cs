@@ -8,7 +8,7 @@ public sealed class JigsawDebugRows : DebugRows
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private static JigsawPlayerData Data => Jigsaw.PlayerData;
     private static IEnumerable<int> All => Enumerable.Range(0, Jigsaw.EventData?.numberOfPieces ?? 0);
-    private static IEnumerable<int> Missing => All.Where(piece => !Data.Has(piece));
+    private static IEnumerable<int> MissingIndexes => All.Where(piece => !Data.HasPiece(piece));
     private static int[] NextSegment => Jigsaw.segments
         .Select(part => part.Except(Data.placedPieces).ToArray()).FirstOrDefault(left => left.Length > 0) ?? [];
 
@@ -23,9 +23,9 @@ public sealed class JigsawDebugRows : DebugRows
         page.Number(20, "ADD PUZZLE", count => Jigsaw.AddPuzzlePieces(
             [.. Enumerable.Range(0, count).Select(_ => App.Current.Random.Next(All.Count()))], Reason));
         page.Number(21, "ADD NEW PUZZLE", count => Jigsaw.AddPuzzlePieces(
-            Missing.ToList().ShuffleList(count), Reason));
+            MissingIndexes.ToList().ShuffleList(count), Reason));
         page.Number(22, "ADD PUZZLE DUPLICATES", count => Set(() => Data.duplicates += count));
-        page.Button(23, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. Missing], Reason));
+        page.Button(23, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. MissingIndexes], Reason));
         page.Button(24, "Add Pieces For Next Segment", () => Jigsaw.AddPuzzlePieces(NextSegment, Reason));
         page.Button(25, "Solve Next Segment", () => Jigsaw.PlacePieces(NextSegment));
         page.Button(26, "Clear Barter Data", () => Set(() =>

@@ -11,10 +11,11 @@ public sealed partial class JigsawEventController
     private static DateTime ServerNow => Player.GetServerTime();
 
     public IReadOnlyList<BarterCornerItemData> BarterItems => EventData?.barterCornerItemsData ?? [];
-    private BarterCornerItemData? ItemOf(Consumable pack) => BarterItems.FirstOrDefault(one => one.consumable == pack);
+    private BarterCornerItemData? FindBarterItem(Consumable pack) =>
+        BarterItems.FirstOrDefault(one => one.consumable == pack);
 
     /// <summary>True if the player has such a pack or can get one in the barter corner.</summary>
-    public bool CanGet(Consumable pack) => Wallet.Get(pack) > 0 || ItemOf(pack) != null;
+    public bool CanGetPack(Consumable pack) => Wallet.Get(pack) > 0 || FindBarterItem(pack) != null;
 
     /// <summary>True if the player still misses pieces and hasn't visited the barter corner today.</summary>
     public bool IsBarterUnvisited => BarterItems.Count > 0 && !AllPiecesCollected
@@ -27,13 +28,13 @@ public sealed partial class JigsawEventController
     }
 
     /// <summary>Returns when the item can be had again. A time in the past means that it can be had now.</summary>
-    public DateTime ReadyAt(BarterCornerItemData item)
+    public DateTime GetAvailableTime(BarterCornerItemData item)
     {
         var data = PlayerData;
         if (item.watchAdd)
             return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
         if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var bought)) return default;
-        int pause = ItemOf(item.consumable)?.hoursCooldown ?? 0;    // the corner may have closed meanwhile
+        int pause = FindBarterItem(item.consumable)?.hoursCooldown ?? 0;    // the corner may have closed meanwhile
         var (rested, midnight) = (bought.AddHours(pause), bought.Date.AddDays(1));
         return rested < midnight ? rested : midnight;
     }
@@ -44,7 +45,7 @@ public sealed partial class JigsawEventController
     /// </summary>
     public bool BuyPack(BarterCornerItemData item)
     {
-        if (item.coinPrice < 1 || ReadyAt(item) > ServerNow) return false;
+        if (item.coinPrice < 1 || GetAvailableTime(item) > ServerNow) return false;
         if (Wallet.Get(Consumable.Coin) < item.coinPrice) return false;
         using var together = SaveSystem.DelaySaving(this, "a pack for coins");
         Wallet.Exchange(Consumable.Coin, item.coinPrice, item.consumable, 1, BarterShop, BarterShop);
@@ -81,7 +82,7 @@ public sealed partial class JigsawEventController
     }
 
     // ---- for videos
-    public int GetBarterAdWatchesPerDay(Consumable pack) => Math.Max(1, ItemOf(pack)?.adWatchesPerDay ?? 1);
+    public int GetBarterAdWatchesPerDay(Consumable pack) => Math.Max(1, FindBarterItem(pack)?.adWatchesPerDay ?? 1);
 
     /// <summary>
     /// True if the player may watch another video for this pack. The videos of all packs are counted together, but each

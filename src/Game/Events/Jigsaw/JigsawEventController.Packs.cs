@@ -21,7 +21,7 @@ public sealed partial class JigsawEventController
 
     private PieceOrder Order => new(EventData!, PlayerData.seedForRandomization);
     /// <summary>The pieces with a golden rim. They are rarer than the others.</summary>
-    public IReadOnlySet<int> goldenPieces => Order.Golden;
+    public IReadOnlySet<int> goldenPieces => Order.GoldenPieces;
 
     /// <summary>
     /// The number of packs that can be opened now. When the player has all pieces, or the run is over, packs are kept
@@ -32,9 +32,10 @@ public sealed partial class JigsawEventController
     public bool HasJoker => Wallet.Get(Consumable.jigsaw_joker) > 0;
 
     /// <summary>True if the player has the piece already, on the board or in the tray.</summary>
-    public bool IsDuplicate(int piece) => PlayerData.Has(piece);
-    private IEnumerable<int> Missing => Enumerable.Range(0, EventData!.numberOfPieces).Where(p => !IsDuplicate(p));
-    public int MissingPieces => Missing.Count();
+    public bool IsDuplicate(int piece) => PlayerData.HasPiece(piece);
+    private IEnumerable<int> MissingIndexes =>
+        Enumerable.Range(0, EventData!.numberOfPieces).Where(p => !IsDuplicate(p));
+    public int MissingPieces => MissingIndexes.Count();
 
     /// <summary>
     /// Opens all packs. A pack is spent and its pieces are given in the same moment, so that nothing can be lost.
@@ -74,12 +75,12 @@ public sealed partial class JigsawEventController
     {
         if (EventData?.packs.GetValueOrDefault(pack) is not { } holds) return [];
         var order = Order;
-        int[] active = order.ActiveAt(Now);
+        int[] active = order.GetActivePieces(Now);
         List<int> drawn = [];
         if (GetPieceForBackupRule(active) is { } help) drawn.Add(help);
-        if (!drawn.Exists(order.Golden.Contains) && RollChance(holds.goldenPieceChance))
-            drawn.AddRange(active.Where(order.Golden.Contains).ToList().ShuffleList(1));
-        List<int> plain = [.. active.Except(drawn).Except(order.Golden)];
+        if (!drawn.Exists(order.GoldenPieces.Contains) && RollChance(holds.goldenPieceChance))
+            drawn.AddRange(active.Where(order.GoldenPieces.Contains).ToList().ShuffleList(1));
+        List<int> plain = [.. active.Except(drawn).Except(order.GoldenPieces)];
         drawn.AddRange(plain.ShuffleList(Math.Max(0, holds.Pieces - drawn.Count)));
 
         int[] known = [.. drawn.Where(IsDuplicate)];
@@ -111,7 +112,7 @@ public sealed partial class JigsawEventController
     private List<int> GetNewPieces(int count, IEnumerable<int> pool, IEnumerable<int> except)
     {
         if (count < 1) return [];
-        List<int> missing = [.. Missing.Except(except)];
+        List<int> missing = [.. MissingIndexes.Except(except)];
         var first = missing.Intersect(pool).ToList().ShuffleList(count);
         return [.. first, .. missing.Except(first).ToList().ShuffleList(count - first.Count)];
     }
@@ -119,14 +120,14 @@ public sealed partial class JigsawEventController
     public void AddPuzzlePieces(IReadOnlyCollection<int> pieces, string source)
     {
         var (data, order) = (PlayerData, Order);
-        int[] active = order.ActiveAt(Now);
+        int[] active = order.GetActivePieces(Now);
         foreach (int piece in pieces)
         {
             bool isDuplicate = IsDuplicate(piece);
             if (isDuplicate) data.duplicates++;
             else data.piecesForPlacement.Add(piece);
             new JigsawCollectedEvent(piece, source, segments.ToList().FindIndex(part => part.Contains(piece)),
-                order.Golden.Contains(piece), isDuplicate, active.Contains(piece), EventData!.Version).Send();
+                order.GoldenPieces.Contains(piece), isDuplicate, active.Contains(piece), EventData!.Version).Send();
         }
         data.Save();
     }
@@ -140,7 +141,7 @@ public sealed partial class JigsawEventController
         int count = AllPiecesCollected ? 0 : PlayerData.duplicates / DuplicatesExchangeRate;
         if (count == 0) return [];
         PlayerData.duplicates -= count * DuplicatesExchangeRate;
-        var pieces = GetNewPieces(count, Order.ActiveAt(Now), []);
+        var pieces = GetNewPieces(count, Order.GetActivePieces(Now), []);
         AddPuzzlePieces(pieces, "duplicates");
         return pieces;
     }
@@ -149,7 +150,7 @@ public sealed partial class JigsawEventController
     /// <summary>
     /// Returns the places where a joker can be laid. A place needs no joker if its piece is in the tray.
     /// </summary>
-    public IReadOnlySet<int> GetPossibleJokerPlacements() => Missing.ToHashSet();
+    public IReadOnlySet<int> GetPossibleJokerPlacements() => MissingIndexes.ToHashSet();
 
     /// <summary>Turns a joker into the piece of this place. Returns the parts of the picture that have paid.</summary>
     public List<int> PlaceJoker(int piece)
@@ -165,6 +166,6 @@ public sealed partial class JigsawEventController
         int jokers = Wallet.Get(Consumable.jigsaw_joker);
         if (jokers < 1) return [];
         Wallet.Set(Consumable.jigsaw_joker, 0);
-        return Missing.ToList().ShuffleList(jokers);
+        return MissingIndexes.ToList().ShuffleList(jokers);
     }
 }

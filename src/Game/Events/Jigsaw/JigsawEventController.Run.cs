@@ -44,14 +44,14 @@ public sealed partial class JigsawEventController
         : (float)PlayerData.placedPieces.Count / EventData.numberOfPieces;
     public override IEnumerable<Reward> PossibleRewards => EventData?.GrandReward ?? [];
 
-    protected override string IntroPopup => "jigsaw_start";
+    protected override string IntroPopupName => "jigsaw_start";
 
     protected override void ShowPopups()
     {
         if (State == EventState.Ending && !HasPacksOrPieces) EndEvent();
         else if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
         else if (IsBoardCompleted) return;
-        else if (HasManyPacks) Show(Popup, () => IsPopupDue && HasManyPacks);
+        else if (HasManyPacks) Show(PopupName, () => IsPopupDue && HasManyPacks);
         else base.ShowPopups();
     }
 

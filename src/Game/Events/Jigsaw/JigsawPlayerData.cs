@@ -50,7 +50,8 @@ public sealed class JigsawPlayerData : PlayerEventData
     {
         var theirs = (JigsawPlayerData)other;
         if (theirs.seedForRandomization != seedForRandomization) return;
-        piecesForPlacement.AddRange(theirs.placedPieces.Concat(theirs.piecesForPlacement).Where(piece => !Has(piece))
+        piecesForPlacement.AddRange(theirs.placedPieces.Concat(theirs.piecesForPlacement)
+            .Where(piece => !HasPiece(piece))
             .ToArray());
         // The whole picture is paid together with the last part. If neither device has got that far, one part has to
         // stay unpaid, so that this payment still comes.
@@ -60,5 +61,5 @@ public sealed class JigsawPlayerData : PlayerEventData
         claimedBoardRewards = [.. Math.Max(mine.Count, their.Count) < parts ? all.Take(parts - 1) : all];
     }
 
-    public bool Has(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);
+    public bool HasPiece(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);
 }

@@ -7,17 +7,19 @@ namespace Zimoweave;
 public sealed class PieceOrder
 {
     private readonly Jigsaw config;
-    private readonly int[] all;
+    private readonly int[] orderedPieces;
 
-    public IReadOnlySet<int> Golden { get; }
+    public IReadOnlySet<int> GoldenPieces { get; }
 
     public PieceOrder(Jigsaw config, int seed)
     {
         this.config = config;
-        all = [.. Enumerable.Range(0, config.numberOfPieces).OrderBy(piece => Lot(seed, piece))];
+        orderedPieces = [.. Enumerable.Range(0, config.numberOfPieces).OrderBy(piece => GetSortKey(seed, piece))];
         int step = (int)(config.goldenBucketFrequency * config.BucketSize);
         int count = (int)(config.numberOfBuckets / config.goldenBucketFrequency);
-        Golden = Enumerable.Range(0, count).Select(i => i * step).Where(at => at < all.Length).Select(at => all[at])
+        GoldenPieces =
+            Enumerable.Range(0, count).Select(i => i * step).Where(at => at < orderedPieces.Length)
+            .Select(at => orderedPieces[at])
             .ToHashSet();
     }
 
@@ -25,7 +27,7 @@ public sealed class PieceOrder
     /// Returns the number by which a piece is sorted. Neighbouring pieces have very different numbers, so the order
     /// looks random.
     /// </summary>
-    private static ulong Lot(int seed, int piece)
+    private static ulong GetSortKey(int seed, int piece)
     {
         ulong x = (ulong)(uint)seed << 32 | (uint)piece;
         x = (x ^ x >> 30) * 0xBF58476D1CE4E5B9 + 0x9E3779B97F4A7C15;
@@ -37,13 +39,13 @@ public sealed class PieceOrder
     /// Returns the pieces that packs may hold now. They are a range that moves on with the days; in the last days they
     /// are all pieces.
     /// </summary>
-    public int[] ActiveAt(DateTime now)
+    public int[] GetActivePieces(DateTime now)
     {
         var dates = config.CustomConditions!;
         int last = config.allBucketsActiveDaysBeforeEnd;
-        if (last >= 1 && (dates.DateEnd - now).TotalDays <= last) return all;
+        if (last >= 1 && (dates.DateEnd - now).TotalDays <= last) return orderedPieces;
         int first = Math.Max(0, (now - dates.DateStart).Days) / config.bucketsChangeDays * config.BucketSize;
-        int count = Math.Min(all.Length, config.activeBuckets * config.BucketSize);
-        return [.. Enumerable.Range(first, count).Select(at => all[at % all.Length])];
+        int count = Math.Min(orderedPieces.Length, config.activeBuckets * config.BucketSize);
+        return [.. Enumerable.Range(first, count).Select(at => orderedPieces[at % orderedPieces.Length])];
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class LavaEventController
         }
         if (CanEventBeStarted) PlayerData.SetEventStatus(true);
         if (HasUpdate) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
-        else if (!HasNextRun) Finish("ended");
+        else if (!HasTimeForNextRun) Finish("ended");
     }
 
     /// <summary>

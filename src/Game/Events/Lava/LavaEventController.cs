@@ -21,13 +21,13 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
 
     // ---- times
     protected override bool CanBegin => base.CanBegin && EventData!.SuitsPlayer;
-    private DateTime NextRun => PlayerData.LastCooldownStartTime.Later((EventData?.CooldownDuration ?? 0) / 60.0);
-    public bool IsCooldownComplete => Util.DateUtcNow > NextRun;
-    public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;
+    private DateTime NextRunStart => PlayerData.LastCooldownStartTime.Later((EventData?.CooldownDuration ?? 0) / 60.0);
+    public bool IsCooldownComplete => Util.DateUtcNow > NextRunStart;
+    public TimeSpan GetCooldownTimeLeft => NextRunStart - Util.DateUtcNow;
     /// <summary>True if there is time for another run after a lost one.</summary>
-    public bool HasNextRun => IsInProgress && (IsCooldownComplete || NextRun.AddHours(1) < RunEndTime);
+    public bool HasTimeForNextRun => IsInProgress && (IsCooldownComplete || NextRunStart.AddHours(1) < RunEndTime);
     /// <summary>The end of the event or, in the pause after a lost run, the start of the next run.</summary>
-    public override DateTime EndTime => IsCooldownComplete || NextRun > RunEndTime ? RunEndTime : NextRun;
+    public override DateTime EndTime => IsCooldownComplete || NextRunStart > RunEndTime ? RunEndTime : NextRunStart;
 
     public override string? WaitingText => PlayerData.IsEventActive || IsCooldownComplete ? null : Text.Misc("soon");
 
@@ -55,7 +55,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         run.Listen(GameManager.OnLevelOver, UpdateStep);
         run.Listen(GameManager.OnGameRewind, how =>
         {
-            if (Counts(Game.Mode)) PlayerData.IncreaseRewindsUsed(how);
+            if (CountsInMode(Game.Mode)) PlayerData.IncreaseRewindsUsed(how);
         });
         run.Listen(GameManager.OnCoinSpent, amount =>
         {
@@ -65,12 +65,12 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
 
     /// <summary>True if a run is on and the player has seen it begin. Levels before that don't count.</summary>
     private bool HasSeenStart => PlayerData.IsEventActive && !IsStartUnseen;
-    private bool Counts(LevelMode mode) => HasSeenStart && !PlayerData.IsWon && mode.CostsEnergy;
+    private bool CountsInMode(LevelMode mode) => HasSeenStart && !PlayerData.IsWon && mode.CostsEnergy;
 
     /// <summary>Moves the run on after a won level, or ends it after a level that was lost or left.</summary>
     private void UpdateStep(LevelStats stats)
     {
-        if (!Counts(stats.Mode)) return;
+        if (!CountsInMode(stats.Mode)) return;
         JustFailedEvent = !stats.passed;
         if (stats.passed) PlayerData.AdvanceStage();
         else PlayerData.SetEventStatus(false);

@@ -32,7 +32,7 @@ public sealed partial class LavaEventPlayerData
     /// </summary>
     private void ProcessEarlyStages(int group)
     {
-        if (InCycle(CurrentStage) < Config.GroupStepDivisors[group])
+        if (StageInCycle(CurrentStage) < Config.GroupStepDivisors[group])
             RemainingPlayers -= CalculateReductionToReachThreshold(
                 RemainingPlayers, Config.GetMaxPlayerThreshold(group), group, MinLostEarly);
         else
@@ -47,15 +47,16 @@ public sealed partial class LavaEventPlayerData
                 RemainingPlayers, TargetFinalPlayerCount, group, MinLostLate);
     }
 
-    private static int InCycle(int stage) => Config.CheckStepInterval == 0 ? stage : stage % Config.CheckStepInterval;
+    private static int StageInCycle(int stage) =>
+        Config.CheckStepInterval == 0 ? stage : stage % Config.CheckStepInterval;
 
-    private static int MaxLost(int players, int group) =>
+    private static int MaxPlayersLost(int players, int group) =>
         (int)MathF.Floor(Config.GetMaxEliminationPercentage(group) * players);
 
     private int CalculateReductionToReachThreshold(int players, int threshold, int group, int least)
     {
-        int most = MaxLost(players, group), lost = players - threshold;
-        bool isSparing = InCycle(CurrentStage - 1) == 0;
+        int most = MaxPlayersLost(players, group), lost = players - threshold;
+        bool isSparing = StageInCycle(CurrentStage - 1) == 0;
         if (isSparing)
             lost -= LavaEvent.RandomBetween((int)MathF.Floor(Config.RandomReductionFraction * threshold), most);
         return lost < least ? least : Math.Min(lost, most);
@@ -64,6 +65,6 @@ public sealed partial class LavaEventPlayerData
     private static int CalculatePlayersLostForGroup(int players, int group, int least)
     {
         int room = Math.Max(0, players - Config.GetMinPlayerThreshold(group)) + 1;
-        return LavaEvent.RandomBetween(1, Math.Max(least, Math.Min(MaxLost(players, group), room)));
+        return LavaEvent.RandomBetween(1, Math.Max(least, Math.Min(MaxPlayersLost(players, group), room)));
     }
 }

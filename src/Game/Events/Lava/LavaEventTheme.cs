@@ -31,6 +31,6 @@ public static class LavaEventTheme
         return Current != null && texts.ContainsKey(themed) ? themed : key;
     }
 
-    public static string Text(string key, params Variables with) =>
+    public static string GetText(string key, params Variables with) =>
         Zimoweave.Text.LiveOps(Key(LocalizationTable.LiveOps, key), with);
 }

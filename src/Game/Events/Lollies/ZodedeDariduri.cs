@@ -17,12 +17,12 @@ public sealed class ZodedeDariduri : ZimoEventConfig
     /// <summary>Each prize is for exactly the rank that it names.</summary>
     public List<RankRewards> PlacementRewardsRequiredRank = [];
 
-    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlacementRewardsRequiredRank)];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(PlacementRewardsRequiredRank)];
 
-    public int GetNumberOfMovesPerGame(int gridSize) => Of(gridSize)?.NumberOfMovesPerGame ?? 5;
-    public int GetNumberOfIceCreams(int gridSize) => Of(gridSize)?.NumberOfIceCreamsInGame ?? 10;
+    public int GetNumberOfMovesPerGame(int gridSize) => FindGridData(gridSize)?.NumberOfMovesPerGame ?? 5;
+    public int GetNumberOfIceCreams(int gridSize) => FindGridData(gridSize)?.NumberOfIceCreamsInGame ?? 10;
 
-    private GridData? Of(int gridSize)
+    private GridData? FindGridData(int gridSize)
     {
         if (GameDefinitionsByGrid.GetValueOrDefault(gridSize) is { } own) return own;
         Log.Error($"Grid size {gridSize} doesn't exist");
@@ -83,5 +83,5 @@ public sealed class ZodedeDariduriLeaderboardSave()
     : EventLeaderboard<ZodedeDariduriPlayerEntry>(EventName.ZodedeDariduri)
 {
     protected override Report AdaptReport(Report usual) => base.AdaptReport(usual) with { Name = "zodede_dariduri" };
-    protected override Tie Ties => Tie.MeLast;
+    protected override Tie TieRule => Tie.MeLast;
 }

@@ -11,9 +11,9 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public ZodedeDariduriEventController() : base(EventName.ZodedeDariduri, "zodede_dariduri", "ice-lolly")
     {
         LevelBonuses.Instance.Add(BonusFeatures.IceCream,
-            () => isEventActive && Collected > 0 ? new(Icon, Collected) : null);
+            () => isEventActive && CollectedInLevel > 0 ? new(Icon, CollectedInLevel) : null);
         Stakes.Instance.Add(StakeKind.IceCream,
-            () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, Collected) : null);
+            () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, CollectedInLevel) : null);
     }
 
     /// <summary>
@@ -21,8 +21,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// </summary>
     public bool infoPopupShowFirstTime { get; set; }
 
-    private static int Collected => Game.levelStats.iceCreamsCollectedInLevel;
-    public override bool ShowsInLevelResult => isEventActive && Collected > 0;
+    private static int CollectedInLevel => Game.levelStats.iceCreamsCollectedInLevel;
+    public override bool ShowsInLevelResult => isEventActive && CollectedInLevel > 0;
 
     public override int Score => PlayerData.iceCreamsCollected;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
@@ -57,14 +57,14 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     }
 
     public override bool IsTutorialDue =>
-        CanCollectInLevel && CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;
+        CanCollectInLevel && CanCollectInLevelNumber(Game.currentLevel + 1) && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
-        StillCounts(Game.levelStats) && CanPlay(Game.levelStats.levelNumber)
+        StillCounts(Game.levelStats) && CanCollectInLevelNumber(Game.levelStats.levelNumber)
         && IceCreamsOnBoard.CanAppearInLevel(TutorialType.ZodedeDariduri)
             ? new ZodedeDariduriTileController(board, this) : null;
 
-    private bool CanPlay(int level) =>
+    private bool CanCollectInLevelNumber(int level) =>
         !PlayerData.justActivated && ShouldActivateZodedeDariduriInGame(level);
 
     protected override void OnEnabled(Owner run)
@@ -109,9 +109,9 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         : (ReachedMilestones, Score - Milestones.Take(ReachedMilestones).Sum(step => step.Tokens));
 
     /// <summary>The number of milestones that were reached, paid or not.</summary>
-    internal int ReachedMilestones => CountReached(EventData);
+    internal int ReachedMilestones => CountReachedMilestones(EventData);
 
-    private int CountReached(ZodedeDariduri? run)
+    private int CountReachedMilestones(ZodedeDariduri? run)
     {
         int left = Score;
         return (run?.MilestoneRewards ?? []).TakeWhile(step => (left -= step.Tokens) >= 0).Count();
@@ -119,14 +119,14 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     /// <summary>True if a milestone still has to be paid or, after the end, the player's rank.</summary>
     protected override bool CanStillPay(ZodedeDariduri run) =>
-        base.CanStillPay(run) || CountReached(run) > PlayerData.currentMilestone;
+        base.CanStillPay(run) || CountReachedMilestones(run) > PlayerData.currentMilestone;
 
     public bool HasPlayerReachedNextMilestone => ReachedMilestones > PlayerData.currentMilestone;
 
     private static string MilestoneReason(int milestone) => $"reward_zodede_dariduri_milestone_{milestone}";
 
     /// <summary>Returns what a milestone gives, together with what a season adds to it.</summary>
-    internal List<Reward> MilestonePrize(int milestone) =>
+    internal List<Reward> GetMilestonePrize(int milestone) =>
         CurrentPrize.WithExtras(Milestones[milestone].Rewards, EventId, PlayerData.version, MilestoneReason(milestone));
 
     /// <summary>Pays all milestones that were reached, and returns what they gave so that it can be shown.</summary>
@@ -158,7 +158,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// <summary>Opens the freezer, or queues it if something else waits on the map.</summary>
     internal void OpenOrQueue()
     {
-        if (Game.HasMapInteraction()) Show(Popup);
+        if (Game.HasMapInteraction()) Show(PopupName);
         else Open();
     }
 
@@ -171,7 +171,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         }
         else if (IsInProgress && HasPlayerReachedNextMilestone)
         {
-            Show(Popup, () => HasPlayerReachedNextMilestone);
+            Show(PopupName, () => HasPlayerReachedNextMilestone);
             return;
         }
         base.ShowPopups();

@@ -29,7 +29,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 
     public ZodedeDariduriTileController(TileManager board, ZodedeDariduriEventController rules) : base(board)
     {
-        (this.rules, moves) = (rules, Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(SizeOf(board))));
+        (this.rules, moves) = (rules, Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(BoardSizeOf(board))));
         if (board.IsResumed)
         {
             var stored = board.RegularSnapshot;
@@ -40,7 +40,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         {
             if (board.HasBegun) iceCreamsCollectedInLevel = Game.levelStats.iceCreamsCollectedInLevel;
             if (IsTutorial) tilesList.AddRange(TutorialCells.Select(cell => new ZodedeDariduriTileData(cell, moves)));
-            else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(SizeOf(board)));
+            else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(BoardSizeOf(board)));
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.MoveEnded, _ => OnPlayerMoveEnded(fromBooster: false));
@@ -49,7 +49,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     }
 
     /// <summary>The tutorial has a board of its own size, but uses the numbers for a usual board.</summary>
-    private static int SizeOf(TileManager board) => IsTutorial ? 10 : board.GridSize.x;
+    private static int BoardSizeOf(TileManager board) => IsTutorial ? 10 : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(
         [.. FreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, moves))]);

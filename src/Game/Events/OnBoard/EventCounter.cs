@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// </summary>
 public abstract class EventCounter : Button
 {
-    private const float Apart = 310;
-    private readonly Badge gain = new("", Palette.Leaf)
+    private const float IntroSpacing = 310;
+    private readonly Badge gainBadge = new("", Palette.Leaf)
     {
         Anchor = Place.Left, Offset = new(-20, 0), Active = false,
     };
-    private int ofThisMove;
-    private bool isNewMove, introducesItself;
+    private int gainOfMove;
+    private bool isNewMove, isIntroduced;
 
     /// <summary>The picture to which everything flies that is counted.</summary>
     public readonly Node Picture;
@@ -23,7 +23,7 @@ public abstract class EventCounter : Button
         Touchable = false;
         Padding = new(16, 0, 18, 0);
         Layout = Layout.Row(8);
-        Children = [picture, .. beside, gain];
+        Children = [picture, .. beside, gainBadge];
     }
 
     /// <summary>Called when something has arrived at the counter.</summary>
@@ -36,9 +36,9 @@ public abstract class EventCounter : Button
         ShowIfCounting();
         Listen(TileManager.MoveEnded, _ => ShowIfCounting());
         Listen(TileManager.MoveStarted, () => isNewMove = true);
-        Listen(TileManager.MoveEnded, _ => BeginMove());
+        Listen(TileManager.MoveEnded, _ => HideLastGain());
         Listen(TileManager.BoosterStarted, (_, _) => isNewMove = true);
-        Listen(TileManager.AnyBoosterUsed, BeginMove);
+        Listen(TileManager.AnyBoosterUsed, HideLastGain);
         Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
     }
 
@@ -47,20 +47,20 @@ public abstract class EventCounter : Button
     protected void ShowIfCounting() => Active = IsCounting;
 
     /// <summary>Hides what the last move has brought, when the next move ends or brings something.</summary>
-    private void BeginMove()
+    private void HideLastGain()
     {
         if (!isNewMove) return;
         isNewMove = false;
-        ofThisMove = 0;
-        gain.Active = false;
+        gainOfMove = 0;
+        gainBadge.Active = false;
     }
 
     /// <summary>Lets a thing that was taken on the board fly to the counter. It counts when it arrives.</summary>
     public void Fly(Node thing, Vector2 from, int worth)
     {
-        BeginMove();
-        ofThisMove += worth;
-        string brought = $"+{ofThisMove}";
+        HideLastGain();
+        gainOfMove += worth;
+        string brought = $"+{gainOfMove}";
         thing.Add(new Label($"+{worth}")
         {
             Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
@@ -72,8 +72,8 @@ public abstract class EventCounter : Button
             Count(worth);
             Blink();
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-            gain.Text = brought;
-            gain.Active = true;
+            gainBadge.Text = brought;
+            gainBadge.Active = true;
             Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));
         });
     }
@@ -85,13 +85,13 @@ public abstract class EventCounter : Button
     protected void IntroduceOn(BoardView view, Func<Node> thing, Action? reveal = null)
     {
         Opacity = 0;
-        introducesItself = true;
+        isIntroduced = true;
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {
             if (IsVisible && !Game.IsIngameTutorial)  // a tutorial in the level needs the player's attention
             {
-                Start(Introduce(thing(), PlaceBefore(view), reveal));
+                Start(Introduce(thing(), GetIntroPosition(view), reveal));
                 return;
             }
             Opacity = 1;                                        // without a network the counter appears later
@@ -103,11 +103,11 @@ public abstract class EventCounter : Button
     /// Returns the place in front of the board's middle. Several events introduce themselves at once, one below the
     /// other.
     /// </summary>
-    private Vector2 PlaceBefore(BoardView view)
+    private Vector2 GetIntroPosition(BoardView view)
     {
-        EventCounter[] all = [.. Parent!.Children.OfType<EventCounter>().Where(one => one.introducesItself)];
+        EventCounter[] all = [.. Parent!.Children.OfType<EventCounter>().Where(one => one.isIntroduced)];
         return view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY))
-            + new Vector2(0, (Array.IndexOf(all, this) - (all.Length - 1) / 2f) * Apart);
+            + new Vector2(0, (Array.IndexOf(all, this) - (all.Length - 1) / 2f) * IntroSpacing);
     }
 
     private Steps Introduce(Node thing, Vector2 from, Action reveal)
@@ -145,14 +145,14 @@ public abstract class EventCounter : Button
 public class PointsCounter : EventCounter
 {
     private readonly Label number;
-    private int shown;
+    private int shownPoints;
 
     public PointsCounter(Node picture, int points)
         : this(picture, new Label { FontSize = 50, Weight = 800, Width = 84 }) => Count(points);
 
     private PointsCounter(Node picture, Label number) : base(picture, number) => this.number = number;
 
-    protected sealed override void Count(int worth) => number.Text = Numbers.Format(shown += worth);
+    protected sealed override void Count(int worth) => number.Text = Numbers.Format(shownPoints += worth);
 }
 
 /// <summary>The counters of all events that have something on this board.</summary>

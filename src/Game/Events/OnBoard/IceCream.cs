@@ -4,11 +4,11 @@ namespace Zimoweave;
 public sealed class IceCream : ClayPicture
 {
     /// <summary>The number of different images, from fresh to nearly gone.</summary>
-    private const int Looks = 6;
+    private const int MeltStages = 6;
 
     private readonly bool onStick;
     private readonly int flavour;
-    private int look;
+    private int meltStage;
 
     /// <param name="flavour">Any number: it chooses one of three flavours.</param>
     public IceCream(float size, int flavour, float melted = 0, bool onStick = false)
@@ -25,17 +25,17 @@ public sealed class IceCream : ClayPicture
     /// <summary>How far the ice cream has melted: 0 is fresh, 1 is nearly gone.</summary>
     public float Melted
     {
-        get => look / (Looks - 1f);
+        get => meltStage / (MeltStages - 1f);
         set
         {
-            int next = (int)MathF.Round(Math.Clamp(value, 0, 1) * (Looks - 1));
-            if (next == look) return;
-            look = next;
+            int next = (int)MathF.Round(Math.Clamp(value, 0, 1) * (MeltStages - 1));
+            if (next == meltStage) return;
+            meltStage = next;
             Repaint();
         }
     }
 
-    protected override object PaintKey => (onStick, flavour, look);
+    protected override object PaintKey => (onStick, flavour, meltStage);
 
     protected override void Paint(ClayPen clay)
     {

@@ -24,11 +24,11 @@ public sealed class IceCreamsExplained : Node
         Height = Length.Fill;
         Touchable = false;
         iceCreams = [.. all.Select((_, i) => new IceCream(196, 0, i / MathF.Max(1, all.Length - 1), onStick))];
-        var cells = all.Zip(iceCreams, Cell);
+        var cells = all.Zip(iceCreams, MakeCell);
         Children = [new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];
     }
 
-    private static Node Cell(string sign, IceCream one) => new()
+    private static Node MakeCell(string sign, IceCream one) => new()
     {
         Layout = Layout.Column(-26), Children =
         [

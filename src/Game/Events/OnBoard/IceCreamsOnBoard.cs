@@ -27,7 +27,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
     // ---- the tutorial about ice creams
     /// <summary>The cells with ice creams in the tutorial, and a cell that the tutorial keeps free.</summary>
     protected static readonly Vector2Int[] TutorialCells = [new(6, 3), new(7, 7)];
-    private static readonly Vector2Int keptFree = new(5, 5);
+    private static readonly Vector2Int tutorialFreeCell = new(5, 5);
     protected static bool IsTutorial => Game.IsTutorial;
 
     /// <summary>
@@ -41,7 +41,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 
     /// <summary>Returns the cells on which another ice cream may appear, in random order.</summary>
     protected IEnumerable<Vector2Int> FreeCells() => board.GetRandomTiles(board.tiles.Length)
-        .Where(cell => !(IsTutorial && cell == keptFree) && !HasScoopAt(cell));
+        .Where(cell => !(IsTutorial && cell == tutorialFreeCell) && !HasScoopAt(cell));
 
     internal IceCream MakeIceCream(Vector2Int cell, float size, float melted = 0) =>
         new(size, cell.x * 3 + cell.y, melted, AreOnSticks);
@@ -60,7 +60,7 @@ public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
         Add(new TutorialObject(TutorialSceneObjectId.ZodedeDariduriUI));
         Add(new TutorialObjectIdentifier(UiType.ZodedeDariduriUI));
         Listen(rules.Taken, (cell, worth, melted) =>
-            Fly(rules.MakeIceCream(cell, 96, melted), view.OnScreen(cell), worth));
+            Fly(rules.MakeIceCream(cell, 96, melted), view.CellToScreen(cell), worth));
         if (!rules.AreRevealed) IntroduceOn(view, () => rules.MakeIceCream(default, 330), rules.Reveal);
     }
 

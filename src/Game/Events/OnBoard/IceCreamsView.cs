@@ -8,7 +8,7 @@ public readonly record struct Scoop(Vector2Int Cell, float Melted);
 /// </summary>
 public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : EventView
 {
-    private const float Tall = BoardView.Cell * .92f, Patience = 10;
+    private const float IceCreamSize = BoardView.CellSize * .92f, WiggleInterval = 10;
     private readonly Dictionary<Vector2Int, IceCream> shown = [];
 
     protected override void OnEnter()
@@ -21,14 +21,14 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     }
 
     protected override bool HasAmbientAnimation => true;
-    protected override void OnShow() => Start(Beckon());
+    protected override void OnShow() => Start(WiggleNowAndThen());
 
     /// <summary>Lets one of the ice creams wiggle every now and then, so that the player notices it.</summary>
-    private Steps Beckon()
+    private Steps WiggleNowAndThen()
     {
         while (true)
         {
-            yield return Wait.LoopPause(Patience / Math.Max(1, shown.Count));
+            yield return Wait.LoopPause(WiggleInterval / Math.Max(1, shown.Count));
             if (shown.Count == 0) continue;
             var one = shown.Values.ElementAt(App.Current.Random.Next(shown.Count));
             one.Tween(.8f, t => one.Rotation = .16f * t, Ease.Punch(3));
@@ -47,7 +47,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         }
         foreach (var (cell, melted) in now)
             if (shown.TryGetValue(cell, out var one)) Melt(one, melted, isBeside: view.IsSolved(cell));
-            else Appear(shown[cell] = rules.MakeIceCream(cell, Tall, melted), cell, isFirst ? .7f : .3f);
+            else Appear(shown[cell] = rules.MakeIceCream(cell, IceCreamSize, melted), cell, isFirst ? .7f : .3f);
     }
 
     private void Appear(IceCream one, Vector2Int cell, float within)

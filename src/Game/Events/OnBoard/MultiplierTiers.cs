@@ -3,10 +3,10 @@ namespace Zimoweave;
 /// <summary>Shows the multipliers for wins in a row, with the present one lit.</summary>
 public sealed class MultiplierTiers : Node
 {
-    private const float BeforeLight = .2f, DecrementToBaseRankDelay = 1;
+    private const float LightDelay = .2f, DecrementToBaseRankDelay = 1;
     private readonly Tier[] tiers;
     private int tier, originalTier = -1;
-    private bool atStake;
+    private bool warnsOfLoss;
 
     /// <param name="form">The format in which each multiplier is written.</param>
     public MultiplierTiers(IEnumerable<int> multipliers, int tier, string form = "{0}x")
@@ -45,7 +45,7 @@ public sealed class MultiplierTiers : Node
     /// </summary>
     public bool PlayRestoreToOriginalRank()
     {
-        atStake = false;                                        // after a quick click it must not fall any more
+        warnsOfLoss = false;                                        // after a quick click it must not fall any more
         if (originalTier < 1) return false;
         Light(originalTier);
         originalTier = -1;
@@ -57,23 +57,23 @@ public sealed class MultiplierTiers : Node
     /// </summary>
     public MultiplierTiers WithLossWarning()
     {
-        atStake = true;
+        warnsOfLoss = true;
         return this;
     }
 
     protected override void OnShow()
     {
         Hop(tiers[tier], delay: .4f);                           // after the popup has come in
-        if (atStake) Start(Fall());
+        if (warnsOfLoss) Start(WarnOfLoss());
     }
 
-    private Steps Fall()
+    private Steps WarnOfLoss()
     {
         tiers[tier].IsLit = false;
-        yield return Wait.RealSeconds(BeforeLight);
+        yield return Wait.RealSeconds(LightDelay);
         Light(tier);
         yield return Wait.RealSeconds(DecrementToBaseRankDelay);
-        if (atStake) PlayDecrementToBaseRank();
+        if (warnsOfLoss) PlayDecrementToBaseRank();
     }
 
     private sealed class Tier : Box

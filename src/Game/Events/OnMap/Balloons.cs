@@ -3,12 +3,12 @@ namespace Zimoweave;
 /// <summary>Zimo with a balloon for each event, in the event's colours.</summary>
 public sealed class Balloons : Node
 {
-    private const int Most = 7;
-    private const float Round = 150;
+    private const int MaxBalloons = 7;
+    private const float BalloonSize = 150;
     /// <summary>The places of the balloons, measured from the middle and from the ground.</summary>
-    private static readonly Vector2[] places =
+    private static readonly Vector2[] positions =
         [new(0, 470), new(-170, 430), new(175, 440), new(-95, 590), new(95, 600), new(-270, 560), new(280, 570)];
-    private static readonly Vector2 hand = new(64, 215);
+    private static readonly Vector2 handPosition = new(64, 215);
 
     private readonly Box[] balloons;
     private float time;
@@ -18,11 +18,11 @@ public sealed class Balloons : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        balloons = [.. events.Take(Most).Select((one, i) => new Box
+        balloons = [.. events.Take(MaxBalloons).Select((one, i) => new Box
         {
-            Size = Round, Radius = Round / 2, Shadow = 14, Anchor = Place.Bottom, Pivot = Place.Center,
-            Offset = new(places[i].X, -places[i].Y), Fill = new(one.CardColours.Card, one.CardColours.Lip),
-            Children = [new Icon(one.Icon, Round * .68f)],
+            Size = BalloonSize, Radius = BalloonSize / 2, Shadow = 14, Anchor = Place.Bottom, Pivot = Place.Center,
+            Offset = new(positions[i].X, -positions[i].Y), Fill = new(one.CardColours.Card, one.CardColours.Lip),
+            Children = [new Icon(one.Icon, BalloonSize * .68f)],
         })];
         Children = [.. balloons, new Zimo(330, Pose.Up) { Anchor = Place.Bottom, Offset = new(0, -30) }];
     }
@@ -39,7 +39,7 @@ public sealed class Balloons : Node
     protected override void Draw(Pen pen)
     {
         foreach (var one in balloons)
-            pen.Line(new(ActualSize.X / 2 + hand.X, ActualSize.Y - hand.Y),
-                ToLocal(one.Center) + new Vector2(0, Round / 2), 5, Palette.Paper);
+            pen.Line(new(ActualSize.X / 2 + handPosition.X, ActualSize.Y - handPosition.Y),
+                ToLocal(one.Center) + new Vector2(0, BalloonSize / 2), 5, Palette.Paper);
     }
 }

@@ -9,7 +9,7 @@ public abstract class EventInfoPopup(EventName name, string title, float width =
     protected abstract Node[] MakeExplanation();
 
     /// <summary>Returns one rule: a small icon with the text beside it.</summary>
-    protected static Node Line(string icon, string text) => new()
+    protected static Node MakeRule(string icon, string text) => new()
     {
         Width = 800, Layout = Layout.Row(30),
         Children =

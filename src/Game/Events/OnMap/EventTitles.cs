@@ -6,8 +6,8 @@ internal static class EventTitles
     public static string Of(EventName name) => name switch
     {
         EventName.RadizIvadure => HarvestTheme.Current.Title,
-        EventName.LavaEvent => LavaEventTheme.Text("lava_event_title"),
-        EventName.BuyOneGetOneFree => SaleOfferTitles.Bogof,
+        EventName.LavaEvent => LavaEventTheme.GetText("lava_event_title"),
+        EventName.BuyOneGetOneFree => SaleOfferTitles.BuyOneGetOne,
         EventName.BiggerBetter => SaleOfferTitles.BiggerBetter,
         EventName.FreeGift => Text.Misc("birthday_gift"),
         EventName.ChainOffer when EventsManager.Get<ChainOfferController>().GetVariantVersion == 1 =>

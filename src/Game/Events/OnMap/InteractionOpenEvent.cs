@@ -6,13 +6,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class InteractionOpenEvent : ZimoInteraction
 {
-    private readonly LiveEvent wanted;
+    private readonly LiveEvent liveEvent;
 
-    public InteractionOpenEvent(LiveEvent wanted) => (this.wanted, priority) = (wanted, int.MaxValue);
+    public InteractionOpenEvent(LiveEvent wanted) => (this.liveEvent, priority) = (wanted, int.MaxValue);
 
     public override void Run()
     {
-        wanted.OpenOnMap();
+        liveEvent.OpenOnMap();
         // the queue goes on when the event is closed
         if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();
     }

@@ -15,7 +15,7 @@ public sealed class RaceLeaderboardEntry : LeaderboardRow
 /// </summary>
 public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboardEntry>(EventName.RaceEvent)
 {
-    private static readonly TimeSpan rest = TimeSpan.FromHours(6);
+    private static readonly TimeSpan botUpgradePause = TimeSpan.FromHours(6);
 
     public List<RaceLeaderboardEntry> bots = [];
     /// <summary>Until this time, no bot gets another win.</summary>
@@ -25,7 +25,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     private static RaceEventPlayerData Data => EventsManager.Get<RaceEventController>().PlayerData;
 
-    protected override Tie Ties => Tie.MeLast;
+    protected override Tie TieRule => Tie.MeLast;
     protected override bool KeepsPlayersIfEmpty => true;
     /// <summary>Reports the current streak, although players are ranked by their longest one.</summary>
     protected override Report AdaptReport(Report usual) =>
@@ -48,7 +48,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
     /// <summary>
     /// Returns the other racers: the players who have joined, and bots for the places that are still free.
     /// </summary>
-    protected override IEnumerable<RaceLeaderboardEntry> Others()
+    protected override IEnumerable<RaceLeaderboardEntry> GetOthers()
     {
         if (bots.Count == 0) GenerateBots();
         UpgradeBots();
@@ -78,7 +78,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
     {
         if (lastBotUpgrade >= Util.DateNow || bots.Count == 0) return;
         foreach (var bot in bots) bot.highScore = ++bot.currentScore;
-        lastBotUpgrade = Util.DateNow + rest;
+        lastBotUpgrade = Util.DateNow + botUpgradePause;
         Save();
     }
 }

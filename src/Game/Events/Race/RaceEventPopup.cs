@@ -3,19 +3,19 @@ namespace Zimoweave;
 /// <summary>The popup with the race. Players who finish among the first three go on to the podium.</summary>
 public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_sprint_title")
 {
-    private Routine? loss;
+    private Routine? lossRoutine;
 
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 
     /// <summary>True while the popup shows how a streak was lost. New results wait until that is over.</summary>
-    protected override bool IsBusy => loss is { Ended: false };
-    protected override float ReservedHeight => RaceTrack.Tall;
+    protected override bool IsBusy => lossRoutine is { Ended: false };
+    protected override float ReservedHeight => RaceTrack.FullHeight;
 
     /// <summary>The info button, which opens the explanation of the race again.</summary>
-    protected override Node[] Above() => [HideWhenOver(RoundButton.Info(() =>
+    protected override Node[] MakeHeader() => [HideWhenOver(RoundButton.Info(() =>
         CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart))))];
 
-    protected override Steps Show(Node into)
+    protected override Steps ShowRanking(Node into)
     {
         var board = Race.Leaderboard;
         bool isWithoutPrize = IsOver && board.GetPlayerRank() > RaceEventController.PodiumPlaces;
@@ -24,10 +24,10 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.RemainingFraction, Race.PrizeAt,
             [.. lanes.Select(lane => lane.Rank)], areStepsFree: isWithoutPrize);
         if (isWithoutPrize) track.Add(new Consolation());
-        into.Add(new PictureWindow(RaceTrack.Tall, track));
+        into.Add(new PictureWindow(RaceTrack.FullHeight, track));
         bool hasWords = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
         var mine = track.Lanes[0];
-        if (hasWords && board.previousStreak > Race.PlayerData.currentScore) loss = mine.Start(ShowLoss(mine));
+        if (hasWords && board.previousStreak > Race.PlayerData.currentScore) lossRoutine = mine.Start(ShowLoss(mine));
         else
         {
             SaveSeenStreak();

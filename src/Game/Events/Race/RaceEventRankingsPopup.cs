@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceEventRankingsPopup : PopupBase
 {
-    private readonly FinishLine finish = new();
+    private readonly FinishLine finishLine = new();
     private RewardBoxSkin box = null!;
     private Podium podium = null!;
-    private BigButton claim = null!;
+    private BigButton claimButton = null!;
     private Icon medal = null!;
     private int rank;
 
@@ -20,10 +20,10 @@ public sealed class RaceEventRankingsPopup : PopupBase
     {
         var all = Race.Leaderboard.Standings;
         rank = Race.Leaderboard.GetPlayerRank();
-        box = BoxOf(rank);
+        box = MakePrizeBox(rank);
         var seats = Race.Leaderboard.Seats.Select(seat => seat.Rank).ToList();
         podium = new Podium(place => place <= all.Count
-            ? Winner(all[place - 1], place, RaceTrack.ColourOf(seats.IndexOf(place))) : new Node(), 420)
+            ? MakeWinner(all[place - 1], place, RaceTrack.ColourOf(seats.IndexOf(place))) : new Node(), 420)
         {
             Anchor = Place.Bottom, Offset = new(0, -50),
         };
@@ -32,9 +32,9 @@ public sealed class RaceEventRankingsPopup : PopupBase
             Width = 960, CardColours = CardColours.Meadow,
             Children =
             [
-                new PictureWindow(960, finish, podium),
+                new PictureWindow(960, finishLine, podium),
                 medal = new Icon(AvatarWithBurger.Medals[rank - 1], 250),
-                claim = new BigButton(Text.Misc("claim"), () => Claim(Finish)) { Name = "claim" },
+                claimButton = new BigButton(Text.Misc("claim"), () => Claim(Finish)) { Name = "claim" },
             ],
         };
     }
@@ -42,7 +42,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     /// <summary>Shows the medal only in a wide window, because the podium stands outside of the card there.</summary>
     protected override void OnArranged() => medal.Active = IsWide;
 
-    private Node Winner(Standing one, int place, Color colour) => new()
+    private Node MakeWinner(Standing one, int place, Color colour) => new()
     {
         Width = 230, Height = 250,
         Children =
@@ -53,14 +53,15 @@ public sealed class RaceEventRankingsPopup : PopupBase
                 Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
                 OutlineColor = Palette.Paper, OutlineWidth = 8,
             },
-            .. When(place == rank || Race.PrizeAt(place) is { Count: > 0 }, () => place == rank ? box : BoxOf(place)),
+            .. When(place == rank || Race.PrizeAt(place) is { Count: > 0 }, () =>
+                place == rank ? box : MakePrizeBox(place)),
         ],
     };
 
     /// <summary>
     /// Returns the prize box for a place. It stands on the left of the second racer and on the right of the others.
     /// </summary>
-    private static RewardBoxSkin BoxOf(int place) => new(120, (BoxesRank)place)
+    private static RewardBoxSkin MakePrizeBox(int place) => new(120, (BoxesRank)place)
     {
         Loose = true, Offset = new(place == 2 ? -34 : 34, 6),
         Anchor = place == 2 ? Place.BottomLeft : Place.BottomRight,
@@ -75,13 +76,13 @@ public sealed class RaceEventRankingsPopup : PopupBase
     private Steps CelebrateWinners()
     {
         yield return podium.Start(podium.Rise());
-        finish.Cheer();
+        finishLine.Cheer();
         AudioManager.Instance.PlaySound(AudioType.Map_Success);
     }
 
     private void Finish()
     {
-        claim.IsEnabled = false;
+        claimButton.IsEnabled = false;
         Race.FinishAsSeen(won =>
         {
             if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // the popup opens again later

@@ -13,7 +13,8 @@ public sealed class ZoruzaDodu : ClimbConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [milestoneRewards];
     public int MilestoneCount => Math.Min(rewardsMilestones.Count, milestoneRewards.Count);
-    public override ClimbColumn Column => new([.. rewardsMilestones.Take(MilestoneCount)], ZoruzaDoduPoleObject.Tall);
+    public override ClimbColumn Column =>
+        new([.. rewardsMilestones.Take(MilestoneCount)], ZoruzaDoduPoleObject.FullHeight);
     internal override bool CanBePlayed => base.CanBePlayed && MilestoneCount > 0;
 
     public int TierOf(int milestone) => milestoneTiers.ElementAtOrDefault(milestone);

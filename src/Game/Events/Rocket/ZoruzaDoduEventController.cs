@@ -18,14 +18,14 @@ public sealed class ZoruzaDoduEventController
         ("gold", PlayerData.TotalGoldSpend, PlayerData.ClaimedMilestones);
 
     public override int Wins => PlayerData.Progress;
-    public override int Goal => PlayerData.ClaimedMilestones;
+    public override int NextMilestone => PlayerData.ClaimedMilestones;
     /// <summary>
     /// True if a safe was reached that hasn't paid on this device. It pays when the player looks at the event, because
     /// another device may have paid it already.
     /// </summary>
     public override bool HasUnpaidPrize => EventData is { } config && CanStillPay(config);
     protected override bool CanStillPay(ZoruzaDodu run) =>
-        Goal < run.MilestoneCount && PlayerData.Progress >= run.rewardsMilestones[Goal];
+        NextMilestone < run.MilestoneCount && PlayerData.Progress >= run.rewardsMilestones[NextMilestone];
     /// <summary>True if the player hasn't seen yet that a safe has opened or that a level was lost.</summary>
     protected override bool HasUnseenChange => PlayerData.PendingMilestoneReveal || PlayerData.PendingFailReveal;
 
@@ -53,7 +53,7 @@ public sealed class ZoruzaDoduEventController
     /// <summary>Pays the next safe at once. Its door opens later, when the player looks at the event.</summary>
     protected override void PayMilestone()
     {
-        var (config, next) = (EventData!, Goal);
+        var (config, next) = (EventData!, NextMilestone);
         var rewards = config.milestoneRewards[next];
         UnshownRewards.AddRange(rewards);
         PlayerData.Found.AddRange(Pay(rewards, $"reward_{EventId}_{config.MilestoneTierName(next)}_{next}",

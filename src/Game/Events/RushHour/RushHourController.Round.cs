@@ -26,7 +26,7 @@ public sealed partial class RushHourController
         if (!stats.passed || !WasActiveAtLevelStart(stats)) return;
         if (ClockError is { } trouble)
         {
-            EndUnpaid(": " + trouble);
+            EndWithoutPrize(": " + trouble);
             return;
         }
         int points = GetPointsForLevel(stats);
@@ -86,7 +86,7 @@ public sealed partial class RushHourController
         }
     }
 
-    private void EndUnpaid(string how)
+    private void EndWithoutPrize(string how)
     {
         Log.Warn($"[RushHour] Time manipulation detected{how}. Ending event.");
         EndRound();

@@ -3,14 +3,14 @@ namespace Zimoweave;
 // The sale of the pass, and the looks that are lent to players without it.
 public sealed partial class SeasonPassController
 {
-    public const string Product = "season_pass";
+    public const string ProductId = "season_pass";
     /// <summary>
     /// Marks a purchase after the end of the season, which only pays for tiers that were already reached.
     /// </summary>
-    public const string EndOffer = "season_pass_end";
+    public const string EndPurchaseSource = "season_pass_end";
 
-    private ShopOffer? Banner => IsInProgress && !PlayerData.SeasonPassPurchased
-        ? new(Product, []) { liveEvent = this, popup = PopupType.SeasonPassPurchase, promisedRewards = BestPrizes }
+    private ShopOffer? ShopBanner => IsInProgress && !PlayerData.SeasonPassPurchased
+        ? new(ProductId, []) { liveEvent = this, popup = PopupType.SeasonPassPurchase, promisedRewards = BestPrizes }
         : null;
 
     /// <summary>Three prizes of the pass. Things that the player can wear come first.</summary>
@@ -29,7 +29,7 @@ public sealed partial class SeasonPassController
         && (PlayerData.playerEntryDate.AddDays(3) > Now || RunEndTime.Date == Now.Date);
 
     // ---- what was paid for
-    public override bool HandlesProduct(string product) => product == Product;
+    public override bool HandlesProduct(string product) => product == ProductId;
     /// <summary>
     /// False if the player already has the pass or comes too late: the purchase then counts for the next season. After
     /// the season's end, only a purchase by the last offer still counts for it. Also false until the season's
@@ -37,7 +37,7 @@ public sealed partial class SeasonPassController
     /// </summary>
     public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
         && EventData?.Version == PlayerData.version
-        && (!IsOver || SaveSystem.GetData<PurchasesSave>().FindShown(product)?.details == EndOffer);
+        && (!IsOver || SaveSystem.GetData<PurchasesSave>().FindShown(product)?.details == EndPurchaseSource);
 
     /// <summary>
     /// Activates the pass. Its prizes for the reached tiers are paid by the popup that sold it, or else when the player
@@ -52,7 +52,7 @@ public sealed partial class SeasonPassController
     }
 
     // ---- looks
-    private static readonly (Consumable Kind, CosmeticPopupState Page)[] looks =
+    private static readonly (Consumable Kind, CosmeticPopupState Page)[] cosmeticPages =
     [
         (Consumable.CosmeticBackground, CosmeticPopupState.Themes), (Consumable.CosmeticTile, CosmeticPopupState.Tiles),
         (Consumable.Avatar, CosmeticPopupState.Avatars),
@@ -64,7 +64,7 @@ public sealed partial class SeasonPassController
     /// </summary>
     public static void OpenWardrobe(ZimoRewardsHolder won)
     {
-        var (kind, page) = Array.Find(looks, look => won.ContainsRewardType(look.Kind));
+        var (kind, page) = Array.Find(cosmeticPages, look => won.ContainsRewardType(look.Kind));
         if (kind == Consumable.None) return;
         if (Game.tileManager == null) PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Cosmetics, page);
         else Queue.ForceAddInteraction(new InteractionShowCosmeticsPopup(page));
@@ -81,7 +81,7 @@ public sealed partial class SeasonPassController
     // ---- looks for a few levels
     private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
 
-    private bool IsLending => isEventActive && !IsOver && !PlayerData.SeasonPassPurchased
+    private bool IsLendingCosmetics => isEventActive && !IsOver && !PlayerData.SeasonPassPurchased
         && Cosmetics.trialCosmetics.Count > 0 && EventData!.TrialCosmetics is [var first, ..]
         && PlayerData.cosmeticsTrailLevelsPassed < first.remainingLevels;
 
@@ -89,7 +89,7 @@ public sealed partial class SeasonPassController
     /// True if the next level is played with the lent looks. That is so in regular levels only, and not during the lava
     /// event, which has a look of its own.
     /// </summary>
-    public bool UseTrialCosmetics => IsLending && Game.LevelModel?.levelType == LevelType.Regular
+    public bool UseTrialCosmetics => IsLendingCosmetics && Game.LevelModel?.levelType == LevelType.Regular
         && !EventsManager.Get<LavaEventController>().LoadLavaGameSkin;
 
     private void GiveTrialCosmetics()
@@ -100,10 +100,10 @@ public sealed partial class SeasonPassController
 
     private void CountTrialLevel()
     {
-        if (!Cosmetics.HasTrialCosmetics || !IsLending) return;
+        if (!Cosmetics.HasTrialCosmetics || !IsLendingCosmetics) return;
         PlayerData.cosmeticsTrailLevelsPassed++;
         PlayerData.Save();
-        if (IsLending) return;
+        if (IsLendingCosmetics) return;
         RemoveTrialCosmetics();
         Queue.Show(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased, priority: 1_000_000);
     }

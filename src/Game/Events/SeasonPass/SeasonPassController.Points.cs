@@ -3,8 +3,8 @@ namespace Zimoweave;
 // Everything that gives points.
 public sealed partial class SeasonPassController
 {
-    private const int MostPictures = 9;
-    private (LevelStats? Level, int Points) gained;
+    private const int MaxPictures = 9;
+    private (LevelStats? Level, int Points) lastGain;
 
     public int Points => PlayerData.SeasonPassPoints;
     /// <summary>
@@ -13,11 +13,11 @@ public sealed partial class SeasonPassController
     /// </summary>
     private bool IsCollecting => isEventActive && !IsCompleted;
 
-    private static bool Counts(LevelStats level) =>
+    private static bool CountsLevel(LevelStats level) =>
         level.IsMode(GameMode.Regular) || level.IsMode(GameMode.ChampionsLottery);
 
     /// <summary>The points that the current level has given.</summary>
-    private int GainedInLevel => gained.Level == Game.levelStats ? gained.Points : 0;
+    private int GainedInLevel => lastGain.Level == Game.levelStats ? lastGain.Points : 0;
 
     /// <summary>
     /// Returns the points for a level that is won now. A win streak brings more, and the pass doubles them.
@@ -33,9 +33,9 @@ public sealed partial class SeasonPassController
 
     private void OnLevelCompleted(LevelStats level)
     {
-        if (!level.passed || !IsCollecting || !Counts(level)) return;
+        if (!level.passed || !IsCollecting || !CountsLevel(level)) return;
         int points = GetSeasonPassCoinsForLevelEnd();
-        gained = (level, points);
+        lastGain = (level, points);
         GiveDirectCurrency(points, "level_end", "level_map_pass");
         CountTrialLevel();
         SendProgressAnalytics(points);
@@ -57,7 +57,7 @@ public sealed partial class SeasonPassController
     {
         if (what == Consumable.SeasonPassPoints) GiveDirectCurrency(amount, "consumable_added", "reward_currency");
         if (what != Consumable.StoryPictureTicket) return;
-        PlayerData.StoryProgressPoints = Math.Min(PlayerData.StoryProgressPoints + amount, MostPictures);
+        PlayerData.StoryProgressPoints = Math.Min(PlayerData.StoryProgressPoints + amount, MaxPictures);
         PlayerData.Save();
     }
 
@@ -105,14 +105,14 @@ public sealed partial class SeasonPassController
 public sealed class SeasonPassProgressAnalytics(
     int gained, SeasonPassPlayerData run, SeasonPassTiers tiers, bool isAhead)
     : BaseAnalitycsEvent("season_pass_progress", "1-0-5", 0,
-    ("amount_change", gained), ("milestone_reached", Tier(run, tiers)), ("premium_active", run.SeasonPassPurchased),
+    ("amount_change", gained), ("milestone_reached", GetTier(run, tiers)), ("premium_active", run.SeasonPassPurchased),
     ("powerful_active", isAhead), ("event_db_version", run.version),
-    ("current_score", run.SeasonPassPoints - tiers.PointsBefore(Tier(run, tiers))),
-    ("next_milestone_requirement", tiers.Costs.ElementAtOrDefault(Tier(run, tiers))),
+    ("current_score", run.SeasonPassPoints - tiers.PointsBefore(GetTier(run, tiers))),
+    ("next_milestone_requirement", tiers.Costs.ElementAtOrDefault(GetTier(run, tiers))),
     ("current_score_cumulative", run.SeasonPassPoints),
     PlayerElo)
 {
     /// <summary>Returns the tier that the player is in, or the last one if all are done.</summary>
-    private static int Tier(SeasonPassPlayerData run, SeasonPassTiers tiers) =>
+    private static int GetTier(SeasonPassPlayerData run, SeasonPassTiers tiers) =>
         Math.Min(tiers.CountCompletedTiers(run.SeasonPassPoints), tiers.Count - 1);
 }

@@ -83,7 +83,7 @@ public sealed partial class SeasonPassController
         while (TiersToPay > 0)  // points in a prize can lead to another tier
         {
             while (PlayerData.BaseTiersPaid < CompletedTiers)
-                paid.Add(Give(PlayerData.BaseTiersPaid++, isPremium: false));
+                paid.Add(PayTier(PlayerData.BaseTiersPaid++, isPremium: false));
             paid.AddRange(GiveUnlockedPremiumRewards());
         }
         if (paid.Count == 0) return paid;
@@ -101,14 +101,14 @@ public sealed partial class SeasonPassController
         List<SeasonPassStepReward> paid = [];
         using var together = SaveSystem.DelaySaving(this, "prizes of the pass");
         while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
-            paid.Add(Give(PlayerData.PremiumTiersPaid++, isPremium: true));
+            paid.Add(PayTier(PlayerData.PremiumTiersPaid++, isPremium: true));
         if (paid.Count == 0) return paid;
         PlayerData.StepRewardsToGive.RemoveAll(one => one.isPremium);
         PlayerData.Save();
         return paid;
     }
 
-    private SeasonPassStepReward Give(int step, bool isPremium)
+    private SeasonPassStepReward PayTier(int step, bool isPremium)
     {
         var rewards = GetRewards(step, isPremium);
         var given = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,

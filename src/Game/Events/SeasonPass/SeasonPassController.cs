@@ -9,10 +9,10 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     /// <summary>
     /// The season doesn't begin for a player if fewer days are left, because nobody would get far in that time.
     /// </summary>
-    private const int LeastDays = 3;
+    private const int MinDaysLeft = 3;
     /// <summary>The number of reached tiers from which the pass is offered again at the end of the season.</summary>
     private const int MinPremiumRewardsForEndOffer = 5;
-    private static readonly TimeSpan mostAhead = TimeSpan.FromHours(20);
+    private static readonly TimeSpan maxServerLead = TimeSpan.FromHours(20);
     private const string Offer = "season_pass_purchase";
     /// <summary>The priority of the offer's popup on the days when it matters most.</summary>
     private const int TopPriority = 755;
@@ -21,12 +21,12 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     {
         LevelBonuses.Instance.Add(BonusFeatures.SeasonPassCoin,
             () => GainedInLevel > 0 ? new(Icon, GainedInLevel) : null);
-        Stakes.Instance.Add(StakeKind.SeasonPass, () => IsCollecting && Counts(Game.levelStats)
+        Stakes.Instance.Add(StakeKind.SeasonPass, () => IsCollecting && CountsLevel(Game.levelStats)
             ? Stake.Of(Icon, GetSeasonPassCoinsForLevelEnd()) : null);
-        Lessons.Instance.Add(TutorialType.TrialCosmetics,
+        TutorialRules.Instance.Add(TutorialType.TrialCosmetics,
             new((_, _) => Game.IsRegularMode && UseTrialCosmetics) { IsOptional = true });
-        ShopOffers.Instance.Add(ShopPlace.SeasonPassInLastDays, () => IsTopPriorityPhase ? Banner : null);
-        ShopOffers.Instance.Add(ShopPlace.SeasonPass, () => IsTopPriorityPhase ? null : Banner);
+        ShopOffers.Instance.Add(ShopPlace.SeasonPassInLastDays, () => IsTopPriorityPhase ? ShopBanner : null);
+        ShopOffers.Instance.Add(ShopPlace.SeasonPass, () => IsTopPriorityPhase ? null : ShopBanner);
     }
 
     // ---- how it looks
@@ -50,10 +50,10 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         get
         {
             var (here, there) = (base.Now, Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime());
-            return there - here > mostAhead ? here : there;
+            return there - here > maxServerLead ? here : there;
         }
     }
-    protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
+    protected override bool CanBegin => base.CanBegin && RemainingTime.Days >= MinDaysLeft;
     protected override bool CanStillPay(SeasonPassConfig run) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);
 
@@ -103,8 +103,8 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     {
         if (State == EventState.Ending) Show(ShouldOfferPassAtEnd ? "season_pass_end" : "season_pass_start");
         else if (PlayerData.justActivated) base.ShowPopups();
-        else if (TiersToPay > 0) Show(Popup, () => TiersToPay > 0);
-        else QueuePopup(Popup);
+        else if (TiersToPay > 0) Show(PopupName, () => TiersToPay > 0);
+        else QueuePopup(PopupName);
         if (IsInProgress && !PlayerData.SeasonPassPurchased)
             Queue.AddToActivePopup(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased,
                 IsTopPriorityPhase ? TopPriority : null);

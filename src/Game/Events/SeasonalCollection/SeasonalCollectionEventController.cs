@@ -103,14 +103,14 @@ public sealed class SeasonalCollectionEventController()
     };
     public override float? Progress =>
         EventData is { TokensForReward: > 0 and var all } ? (float)PlayerData.TotalTokens / all : null;
-    protected override string IntroPopup => "seasonal_collection_event_start";
-    internal override PopupInfo OpenReason => new(Popup);
+    protected override string IntroPopupName => "seasonal_collection_event_start";
+    internal override PopupInfo OpenReason => new(PopupName);
     protected override bool AlwaysShowsIntro => true;
 
     protected override void ShowPopups()
     {
         if (IsRewardPopupPending)
-            Queue.Show(Popup, () => IsRewardPopupPending, TopPriority);
+            Queue.Show(PopupName, () => IsRewardPopupPending, TopPriority);
         else if (PlayerData.justActivated && IsInProgress) base.ShowPopups();
     }
 

@@ -65,7 +65,7 @@ public static class SeasonalCollectionEventGrantService
         else if (FindRefusalReason(source, payout) is { } why) Refuse(why);
         else if (AmountOf(source, payout) is > 0 and var asked)
         {
-            Give(source.EventName, payout, Left(source, asked), asked);
+            GiveTokens(source.EventName, payout, Left(source, asked), asked);
             return true;
         }
         else if (source.EndsBefore(payout.reason))
@@ -100,12 +100,12 @@ public static class SeasonalCollectionEventGrantService
     /// who have paid for that.
     /// </summary>
     private static int AmountOf(CollectionSource source, CollectionPayout payout) =>
-        payout.listed > 0 ? payout.listed : PriceOf(source, payout.reason) * Data.GetRewardMultiplier;
+        payout.listed > 0 ? payout.listed : GetConfiguredAmount(source, payout.reason) * Data.GetRewardMultiplier;
 
     private static int Left(CollectionSource source, int asked) => Data.SeasonMaxFor(source) is > 0 and var most
         ? Math.Min(asked, most - Data.GetEarned(source.EventName)) : asked;
 
-    private static int PriceOf(CollectionSource source, string reason)
+    private static int GetConfiguredAmount(CollectionSource source, string reason)
     {
         bool finale = Season.RunsOf(source).IsFinale;
         if (source.PayoutFor(reason, finale) is > 0 and var price) return price;
@@ -117,7 +117,7 @@ public static class SeasonalCollectionEventGrantService
         return source.PayoutForRun(reason, index, finale);
     }
 
-    private static void Give(CollectionSourceId from, CollectionPayout payout, int tokens, int asked)
+    private static void GiveTokens(CollectionSourceId from, CollectionPayout payout, int tokens, int asked)
     {
         if (tokens < asked)
             DebugLogger.Log(LoggingTopic.Events, $"SeasonalCollectionEvent {from} asked for {asked} but only {tokens} "
@@ -137,7 +137,7 @@ public static class SeasonalCollectionEventGrantService
             : Season.EventData == null ? "no active season config"
             : !Season.IsInProgress ? "season is closed" : null;
         if (why != null) Refuse(why);
-        else Give(from, new CollectionPayout($"{from}", 0, $"debug_{Util.DateUtcNow.Ticks}"), tokens, tokens);
+        else GiveTokens(from, new CollectionPayout($"{from}", 0, $"debug_{Util.DateUtcNow.Ticks}"), tokens, tokens);
         return why == null;
     }
 

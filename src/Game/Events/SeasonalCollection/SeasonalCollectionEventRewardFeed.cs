@@ -12,10 +12,10 @@ public sealed class SeasonalCollectionEventRewardFeed
 
     public static SeasonalCollectionEventRewardFeed Instance => App.Get<SeasonalCollectionEventRewardFeed>();
 
-    private int? Fresh => App.Current.RealTime - grantedAt > StaysFreshForSeconds ? null : tokens;
+    private int? FreshTokens => App.Current.RealTime - grantedAt > StaysFreshForSeconds ? null : tokens;
 
     /// <summary>Records sweets that were just given, or 0 if there were none after all.</summary>
-    public void Granted(int amount) => (tokens, grantedAt) = ((Fresh ?? 0) + amount, App.Current.RealTime);
+    public void Granted(int amount) => (tokens, grantedAt) = ((FreshTokens ?? 0) + amount, App.Current.RealTime);
 
     /// <summary>Forgets the sweets, because the player has already seen them elsewhere.</summary>
     public void Forget() => tokens = null;
@@ -25,7 +25,7 @@ public sealed class SeasonalCollectionEventRewardFeed
     /// </summary>
     public List<Reward> Pay(List<Reward> rewards, Action pay)
     {
-        int? others = Fresh;
+        int? others = FreshTokens;
         Forget();
         try
         {
@@ -45,7 +45,7 @@ public sealed class SeasonalCollectionEventRewardFeed
 
     private List<Reward> Correct(List<Reward> listed)
     {
-        var given = Fresh;
+        var given = FreshTokens;
         Forget();
         if (given is not { } amount) return listed;
         List<Reward> corrected = listed.FindAll(reward => reward.type != Consumable.CollectionToken);

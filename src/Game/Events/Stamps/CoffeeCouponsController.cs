@@ -9,7 +9,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
 {
     private const string PrizeReason = "reward_coffee_coupon_prize";
 
-    public override CardColours CardColours => StampShopCard.Lilac;
+    public override CardColours CardColours => StampShopCard.LilacColours;
     public override int? BadgeNumber => IsFull ? 1 : null;
     public override float? Progress => MathF.Min(1, (float)PlayerData.currentCouponProgress / StampCard.MaxStamps);
     public override bool ShowsInLevelResult =>
@@ -76,9 +76,9 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     /// <summary>Shows the popup. A full card still pays after the time is up; otherwise the event just ends.</summary>
     protected override void ShowPopups()
     {
-        if (IsFull) Show(Popup, () => IsFull);
+        if (IsFull) Show(PopupName, () => IsFull);
         else if (State == EventState.Ending) EndEvent();
-        else QueuePopup(Popup);
+        else QueuePopup(PopupName);
     }
 
     protected override void Abort()

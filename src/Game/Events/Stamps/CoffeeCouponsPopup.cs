@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class CoffeeCouponsPopup : PopupBase
 {
-    private const float FullIsSeen = .5f;
+    private const float FullCardPause = .5f;
 
     private StampShopCard shop = null!;
 
@@ -30,8 +30,8 @@ public sealed class CoffeeCouponsPopup : PopupBase
         {
             using (BlockInput("stamps"))
             {
-                yield return shop.Card.Start(shop.Card.Stamp(Data.currentCouponProgress));
-                if (Stamps.IsFull) yield return Wait.Seconds(FullIsSeen);
+                yield return shop.Card.Start(shop.Card.PlayStamping(Data.currentCouponProgress));
+                if (Stamps.IsFull) yield return Wait.Seconds(FullCardPause);
             }
             if (Stamps.ClaimCoffeeCoupon() is not { } prize) break;
             yield return PrizeBox.Open(this, shop.Card.Prize, BoxesRank.Gold, prize);

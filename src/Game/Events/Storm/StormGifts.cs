@@ -7,7 +7,7 @@ public sealed class StormGifts : Node
 {
     private const int Count = 5;
     /// <summary>How much larger the packages are in a wide window.</summary>
-    private const float Larger = 1.2f;
+    private const float WideWindowScale = 1.2f;
     private readonly RewardPackage[] packages;
     private readonly List<Reward> others;
 
@@ -23,7 +23,7 @@ public sealed class StormGifts : Node
         Add(new TileRows(packages, most: 3, gap: 46));
     }
 
-    protected override void OnArranged() => this.EnlargeIfWide(App.Current.ScreenSize, Larger);
+    protected override void OnArranged() => this.EnlargeIfWide(App.Current.ScreenSize, WideWindowScale);
 
     private void Pick(RewardPackage package)
     {
@@ -48,7 +48,7 @@ public sealed class StormGifts : Node
     /// Shows the picked gift, and then, one by one, what the other packages held. Packages without a reward to show
     /// fade out.
     /// </summary>
-    public Steps ShowAll(RewardPackage picked, Reward gift)
+    public Steps RevealAll(RewardPackage picked, Reward gift)
     {
         yield return picked.ShowReward(gift, isMine: true);
         var left = others.ToList().ShuffleList();

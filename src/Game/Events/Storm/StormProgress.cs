@@ -6,9 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class StormProgress : Node
 {
-    private const float Pause = .45f, Filling = 1;
+    private const float StartDelay = .45f, FillSeconds = 1;
     /// <summary>Seconds until the bar has stopped filling.</summary>
-    public const float Duration = Pause + Filling;
+    public const float Duration = StartDelay + FillSeconds;
 
     private readonly GenericProgressBar bar = new() { Height = 72, Colour = Palette.Grape };
     private readonly Icon energy = new("high-voltage", 96);
@@ -44,8 +44,8 @@ public sealed class StormProgress : Node
 
     private Steps Run()
     {
-        yield return Wait.Seconds(Pause);
+        yield return Wait.Seconds(StartDelay);
         energy.Tween(.6f, t => energy.Scale = 1 + .25f * t, Ease.Punch(3));
-        bar.ShiftProgress(to, duration: Filling);
+        bar.ShiftProgress(to, duration: FillSeconds);
     }
 }

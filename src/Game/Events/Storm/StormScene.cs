@@ -8,53 +8,57 @@ namespace Zimoweave;
 /// </summary>
 public sealed class StormScene : Node
 {
-    public const float Tall = 620;
-    private static readonly Vector2[] inTheSky = [V(470, 30), V(30, 70), V(280, 130)];
-    private static readonly Vector2[] onTheHill = [V(110, 420), V(590, 445), V(350, 455)];
+    public const float FullHeight = 620;
+    private static readonly Vector2[] cloudPlaces = [V(470, 30), V(30, 70), V(280, 130)];
+    private static readonly Vector2[] sheepPlaces = [V(110, 420), V(590, 445), V(350, 455)];
 
-    private readonly Sky storm = new(new Fill(new(0xFF4C4A92), new(0xFF8A84CB), new(0xFFCFC3EA)));
-    private readonly Hill gloom = new(new(0xFF4F7FA6));
+    private readonly Sky stormySky = new(new Fill(new(0xFF4C4A92), new(0xFF8A84CB), new(0xFFCFC3EA)));
+    private readonly Hill darkHill = new(new(0xFF4F7FA6));
     private readonly Node sunshine = new Sunshine();
     private readonly Rain rain = new();
-    private readonly Node flock = PictureWindow.Middle(Tall);
+    private readonly Node cloudsAndSheep = PictureWindow.Middle(FullHeight);
     private readonly List<StormCloud> clouds = [];
-    private readonly int all;
-    private float apart;
+    private readonly int cloudCount;
+    private float apartFraction;
     /// <summary>
     /// How much larger clouds and sheep are in a wide window, and how much higher the clouds hang there.
     /// </summary>
-    private const float Larger = 1.15f, Higher = .2f;
+    private const float WideWindowScale = 1.15f, WideWindowRise = .2f;
 
     public StormScene(int clouds, int gone)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        flock.Origin = Place.Bottom;
+        cloudsAndSheep.Origin = Place.Bottom;
         Children =
         [
-            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), PictureWindow.Middle(Tall, sunshine),
-            storm, new Hill(new(0xFF7ECB6B)), gloom, rain, flock,
+            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))),
+            PictureWindow.Middle(FullHeight, sunshine),
+            stormySky, new Hill(new(0xFF7ECB6B)), darkHill, rain, cloudsAndSheep,
         ];
         for (int i = 0; i < clouds; i++)
-            if (i < gone) flock.Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, i) });
-            else this.clouds.Add(flock.Add(new StormCloud { Anchor = Place.TopLeft, Offset = At(inTheSky, i) }));
-        all = clouds;
+            if (i < gone)
+                cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, i) });
+            else this.clouds.Add(
+                cloudsAndSheep.Add(new StormCloud { Anchor = Place.TopLeft, Offset = GetPlace(cloudPlaces, i) }));
+        cloudCount = clouds;
         HideGift(gone);
-        ShowWeather(Weather);
+        ShowWeather(StormStrength);
     }
 
     private void HideGift(int gone) => clouds.FirstOrDefault()?.HiddenGift = RewardPackage.RankOf(gone);
 
     /// <summary>How bad the weather is: 1 for heavy rain, 0 for sunshine with a rainbow.</summary>
-    private float Weather => clouds.Count / MathF.Max(1, all);
+    private float StormStrength => clouds.Count / MathF.Max(1, cloudCount);
 
-    private static Vector2 At(Vector2[] places, int i) => places[i % places.Length] + V(i / places.Length * 60, 0);
+    private static Vector2 GetPlace(Vector2[] places, int i) =>
+        places[i % places.Length] + V(i / places.Length * 60, 0);
 
     private void ShowWeather(float bad)
     {
-        storm.Opacity = bad;
-        gloom.Opacity = bad * .75f;
+        stormySky.Opacity = bad;
+        darkHill.Opacity = bad * .75f;
         rain.Strength = bad;
         sunshine.Opacity = MathF.Pow(1 - bad, 3);
     }
@@ -65,32 +69,32 @@ public sealed class StormScene : Node
 
     private void Move()
     {
-        float from = apart, to = AreCloudsApart ? 1 : 0;
+        float from = apartFraction, to = AreCloudsApart ? 1 : 0;
         Tween(.8f, t =>
         {
-            apart = from + (to - from) * t;
+            apartFraction = from + (to - from) * t;
             OnArranged();
-            ShowWeather(Weather * (1 - apart));
+            ShowWeather(StormStrength * (1 - apartFraction));
         }, Ease.InOut);
     }
 
     protected override void OnArranged()
     {
         bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
-        flock.EnlargeIfWide(App.Current.ScreenSize, Larger);
-        var up = V(0, isAside ? (Tall - ActualSize.Y) * Higher : 0);
+        cloudsAndSheep.EnlargeIfWide(App.Current.ScreenSize, WideWindowScale);
+        var up = V(0, isAside ? (FullHeight - ActualSize.Y) * WideWindowRise : 0);
         foreach (var cloud in clouds)
-            cloud.Translation = up + V(ActualSize.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
+            cloud.Translation = up + V(ActualSize.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apartFraction;
     }
 
     /// <summary>Lets the next cloud float down to the hill and turn into a sheep.</summary>
-    public Steps BecomeSheep()
+    public Steps TurnCloudIntoSheep()
     {
         if (clouds.Count == 0) yield break;
-        var (number, cloud) = (all - clouds.Count, clouds[0]);
+        var (number, cloud) = (cloudCount - clouds.Count, clouds[0]);
         clouds.RemoveAt(0);
         cloud.HiddenGift = null;
-        var (from, to) = (cloud.Translation, At(onTheHill, number) - cloud.Offset - V(60, 30));
+        var (from, to) = (cloud.Translation, GetPlace(sheepPlaces, number) - cloud.Offset - V(60, 30));
         yield return cloud.Tween(.8f, t =>
         {
             cloud.Translation = Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI));
@@ -99,7 +103,8 @@ public sealed class StormScene : Node
         }, Ease.InOut);
         cloud.Remove();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-        var sheep = flock.Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, number) });
+        var sheep =
+            cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, number) });
         HideGift(number + 1);
         yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
     }
@@ -155,7 +160,7 @@ public sealed class StormScene : Node
 /// <summary>Slanting rain. The number of drops depends on the strength.</summary>
 public sealed class Rain : Node
 {
-    private const int Most = 70;
+    private const int MaxDrops = 70;
     private static readonly Color drop = new(0x90D8E6FF);
     private float time;
 
@@ -171,9 +176,9 @@ public sealed class Rain : Node
     protected override void Draw(Pen pen)
     {
         float room = ActualSize.X + 160, apart = room * .618f;  // the golden ratio spreads any number of drops evenly
-        for (int i = 0; i < Most * Strength * ActualSize.X / PictureWindow.StandardWidth; i++)
+        for (int i = 0; i < MaxDrops * Strength * ActualSize.X / PictureWindow.StandardWidth; i++)
         {
-            float fall = (time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + Most * Most)) % 1;
+            float fall = (time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + MaxDrops * MaxDrops)) % 1;
             var at = V((i * apart - fall * 130) % room, fall * (ActualSize.Y + 60) - 40);
             pen.Line(at, at + V(-7, 30), 4, drop);
         }

@@ -15,7 +15,7 @@ public sealed class DavurezizEzir : ClimbConfig
     public List<List<Reward>> allRewards = [];
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [allRewards];
-    public override ClimbColumn Column => new(rewardsMilestones, SubmarinePoleObject.Tall);
+    public override ClimbColumn Column => new(rewardsMilestones, SubmarinePoleObject.FullHeight);
     internal override bool CanBePlayed =>
         base.CanBePlayed && allRewards.Count >= Math.Max(PackagesInDraw, rewardsMilestones.Count);
 }

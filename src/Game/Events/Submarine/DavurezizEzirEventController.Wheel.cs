@@ -5,7 +5,7 @@ namespace Zimoweave;
 // The wheel on top of each tower: draws and pays the rewards, once for each tower.
 public sealed partial class DavurezizEzirEventController
 {
-    private const float Share = 33.333f, Most = 100;
+    private const float InitialChance = 33.333f, TotalChance = 100;
 
     /// <summary>The tower whose wheel the player is about to spin, or -1.</summary>
     public int towerRewardCollecting { get; set; } = -1;
@@ -25,7 +25,7 @@ public sealed partial class DavurezizEzirEventController
         var pool = GetPackageChances(paid, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
         while (true)  // draws again if none matches, since the shares add up to a little less than 100
         {
-            float at = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * Most;
+            float at = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * TotalChance;
             foreach (var (package, share) in pool)
                 if ((at -= share) <= 0) return package;
         }
@@ -39,7 +39,7 @@ public sealed partial class DavurezizEzirEventController
     private static Dictionary<int, float> GetPackageChances(List<int> paid, int all)
     {
         int next = DavurezizEzir.PackagesInDraw;
-        var pool = Enumerable.Range(0, next).ToDictionary(package => package, _ => Share);
+        var pool = Enumerable.Range(0, next).ToDictionary(package => package, _ => InitialChance);
         foreach (int package in paid)
         {
             pool.Remove(package, out float share);
@@ -62,7 +62,7 @@ public sealed partial class DavurezizEzirEventController
         if (!HaveRewaradToCollect || package < 0) return null;
         var rewards = EventData!.allRewards[package];
         int tower = towerRewardCollecting;
-        if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower)) tower = Goal;
+        if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower)) tower = NextMilestone;
         lastSpinReason = NextSpinReason;
         var given = Pay(rewards, lastSpinReason, "submarine_rise_event_popup", version: 0, () =>
         {

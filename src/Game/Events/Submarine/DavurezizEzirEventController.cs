@@ -8,7 +8,7 @@ public sealed partial class DavurezizEzirEventController
     : ClimbEvent<DavurezizEzir, DavurezizEzirPlayerData, InteractionDavurezizEzirProgressPopup>
 {
     public override CardColours CardColours => CardColours.Sea;
-    private const int Batteries = 2;
+    private const int BatteryCount = 2;
 
     public DavurezizEzirEventController()
         : base(EventName.DavurezizEzir, "submarine_rise", "submarine", PopupType.DavurezizEzirProgress) =>
@@ -23,7 +23,7 @@ public sealed partial class DavurezizEzirEventController
     // ---- the state of the climb
     public override int Wins => PlayerData.progress;
     /// <summary>The number of the first tower whose wheel wasn't spun yet.</summary>
-    public override int Goal =>
+    public override int NextMilestone =>
         Enumerable.Range(0, UsedSpins + 1).Except(PlayerData.collectedTowerIndexes).First();
     private int UsedSpins => PlayerData.collectedRewards.Count;
     public override bool HasUnpaidPrize => HaveRewaradToCollect;
@@ -39,7 +39,7 @@ public sealed partial class DavurezizEzirEventController
     /// <summary>True if the submarine has sunk and the player hasn't seen that yet.</summary>
     public bool ProgressLost => PlayerData is { progress: 0, progressBeforeSink: > 0 };
     public bool WillLoseProgressIfLose => PlayerData is { failedLevelOnce: true, progress: > 0 };
-    public int BatteriesLeft => PlayerData.failedLevelOnce ? Batteries - 1 : Batteries;
+    public int BatteriesLeft => PlayerData.failedLevelOnce ? BatteryCount - 1 : BatteryCount;
     public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
     /// <summary>
     /// True as soon as the event was explained: from then on each visit to the map shows the submarine.
@@ -64,12 +64,13 @@ public sealed partial class DavurezizEzirEventController
     private void FailAttempt(GameMode mode)
     {
         PlayerData.progressBeforeSink = PlayerData.progress;
-        Report("failed", 0, mode);
+        ReportAttempt("failed", 0, mode);
         PlayerData.BeginAttempt();
         PlayerData.ResetProgress();
     }
 
-    private void Report(string eventState, int lives, GameMode? mode = null) => new SubmarineAttemptEvent(PlayerData,
+    private void ReportAttempt(string eventState, int lives, GameMode? mode = null) =>
+        new SubmarineAttemptEvent(PlayerData,
         eventState, lives, UsedSpins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(UsedSpins - 1) : 0,
         mode).Send();
 
@@ -77,7 +78,7 @@ public sealed partial class DavurezizEzirEventController
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        Report(IsDone ? "finished" : "ended", BatteriesLeft);
+        ReportAttempt(IsDone ? "finished" : "ended", BatteriesLeft);
         PlayerData.onboarding = false;
         base.EndEvent();
     }

@@ -30,8 +30,8 @@ public sealed partial class WeeklyLeaderboardManager
     public bool IsOldLeaderboard;
 
     public override bool IsFinal => IsOldLeaderboard || base.IsFinal;
-    public override Steps UpdateLeaderboard() => IsOldLeaderboard ? Nothing() : base.UpdateLeaderboard();
-    private static Steps Nothing() { yield break; }
+    public override Steps UpdateLeaderboard() => IsOldLeaderboard ? DoNothing() : base.UpdateLeaderboard();
+    private static Steps DoNothing() { yield break; }
 
     public void MigrateOldData()
     {

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderboard, "weekly_title")
 {
-    private const PopupType Own = PopupType.ShowLeaderboards;
+    private const PopupType OwnType = PopupType.ShowLeaderboards;
 
     /// <summary>Seconds for which the final ranking stays on the screen after the prize was closed.</summary>
     private const float Result = 3;
@@ -14,9 +14,9 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override bool WaitsForCard => true;
     protected override bool HasCloseButton => !IsFromBar;
     protected override bool ClosesOnlyByButtons => IsOver;
-    protected override float Rows => 5.5f;
-    protected override bool IsPrizeTitled => false;
-    protected override Node PlacePodium(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
+    protected override float VisibleRows => 5.5f;
+    protected override bool ShowsPrizeTitle => false;
+    protected override Node PlacePodium(Podium podium) => podium.InWindow(new Stadium(), Stadium.BottomBarHeight);
 
     /// <summary>
     /// Moves the card up, so that it leaves the buttons of the map's bottom bar free. The Enter key closes the popup,
@@ -32,13 +32,13 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 
     protected override void OnEnter()
     {
-        BottomButton.OnPopupOpened.Raise(Own, true);
-        Listen(BottomButton.BottomButtonClicked, type => { if (type != Own) Close(); });
+        BottomButton.OnPopupOpened.Raise(OwnType, true);
+        Listen(BottomButton.BottomButtonClicked, type => { if (type != OwnType) Close(); });
     }
 
     protected override void OnLeave()
     {
-        BottomButton.OnPopupOpened.Raise(Own, false);
+        BottomButton.OnPopupOpened.Raise(OwnType, false);
         base.OnLeave();
     }
 
@@ -46,7 +46,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     /// Counts down to the end of the week on display, or says that this week is finished. It doesn't follow the event's
     /// current end, because the next week may begin while the old one is still on the screen.
     /// </summary>
-    protected override Node Clock() => IsOver
+    protected override Node MakeTimer() => IsOver
         ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft }
         : new TimePill(new TimeLeft(Event.EndTime));
 
@@ -83,7 +83,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
         {
             Children =
             [
-                IsWide ? podium.In(new Stadium()) : podium,
+                IsWide ? podium.InWindow(new Stadium()) : podium,
                 new PopupText(Text.LiveOps("weekly_description")),
                 new TimePill(week),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },

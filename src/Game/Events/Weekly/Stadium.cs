@@ -7,13 +7,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Stadium : ClayPicture
 {
-    private const float Guest = 26;
+    private const float SpectatorSize = 26;
     /// <summary>The height of the map's bottom bar, which covers part of the grass in a wide window.</summary>
-    public const float Bar = 100;
+    public const float BottomBarHeight = 100;
 
     protected override void Paint(ClayPen clay)
     {
-        float w = ActualSize.X, h = ActualSize.Y, grass = h - (PictureWindow.IsEnlarged(w) ? 96 + Bar : 96);
+        float w = ActualSize.X, h = ActualSize.Y, grass = h - (PictureWindow.IsEnlarged(w) ? 96 + BottomBarHeight : 96);
         clay.Gradient(RoundRect(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
         foreach (int side in (int[])[-1, 1])
         {
@@ -28,13 +28,15 @@ public sealed class Stadium : ClayPicture
         clay.Shape(stands, new(0xFF6D86D8), 16);
         clay.Inside(stands, () =>
         {
-            for (int row = 0; row * Guest < h; row++)
-                for (int i = 0; i * Guest < w + Guest; i++)
+            for (int row = 0; row * SpectatorSize < h; row++)
+                for (int i = 0; i * SpectatorSize < w + SpectatorSize; i++)
                 {
                     int who = (i * 7 + row * 13 + i * row) % 17;
                     var colour = who < 5 ? Palette.Confetti[who] : new Color(0xFF8FA6EA);
-                    float x = i * Guest - row % 2 * Guest / 2, y = 142 + row * Guest - 30 * MathF.Pow(2 * x / w - 1, 2);
-                    clay.Flat(RoundRect(x, y, Guest - 5, Guest - 5, 7), colour.Fade(who < 5 ? .95f : .6f));
+                    float x = i * SpectatorSize - row % 2 * SpectatorSize / 2, y = 142
+                        + row * SpectatorSize - 30 * MathF.Pow(2 * x / w - 1, 2);
+                    clay.Flat(RoundRect(x, y, SpectatorSize - 5, SpectatorSize - 5, 7),
+                        colour.Fade(who < 5 ? .95f : .6f));
                 }
         });
         clay.Shape(RoundRect(-40, grass, w + 80, 200, 8), new(0xFF6CCB74), 12, fall: .2f);

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
 {
-    private const int BehindRaffle = 30;
+    private const int PriorityBehindRaffle = 30;
     /// <summary>
     /// The end of the week whose result was already shown since the game was started. The version can't be used for
     /// this, because two weeks may have the same one.
@@ -42,11 +42,11 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     /// <summary>
     /// The popup that the queue shows. Players without points get the one that explains the leaderboard.
     /// </summary>
-    protected override QueuedPopup Line => base.Line! with
+    protected override QueuedPopup QueueEntry => base.QueueEntry! with
     {
         popup = IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart,
     };
-    public override void Open() => PopupManager.Instance.ShowPopupLater(Screen);
+    public override void Open() => PopupManager.Instance.ShowPopupLater(MainPopup);
 
     public int PreviousRank
     {
@@ -77,8 +77,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
             || shownWeekEnd == Week.ResetDateTime && !(isPrizePending && isOnline && ArePaymentsKnown)) return;
         shownWeekEnd = Week.ResetDateTime;
         isPrizePending = !isOnline;
-        Queue.Show(Popup, () => Week.IsWeekOver,
-            ChampionsLotteryController.Instance.isEventActive ? BehindRaffle : null);
+        Queue.Show(PopupName, () => Week.IsWeekOver,
+            ChampionsLotteryController.Instance.isEventActive ? PriorityBehindRaffle : null);
     }
 
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameCore, UpdateScore);

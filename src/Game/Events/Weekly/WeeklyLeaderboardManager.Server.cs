@@ -15,12 +15,12 @@ public sealed partial class WeeklyLeaderboardManager
     }
 
     internal override long RunNumber => ResetDateTime.Ticks;
-    internal override long RunProgress => Mine.Score;
+    internal override long RunProgress => PlayerStats.Score;
 
     internal override void AddGainsFrom(SaveData other)
     {
         var goes = (WeeklyLeaderboardManager)other;
-        if (Mine.LeaderboardId == "") Mine.LeaderboardId = goes.Mine.LeaderboardId;
+        if (PlayerStats.LeaderboardId == "") PlayerStats.LeaderboardId = goes.PlayerStats.LeaderboardId;
         if (NextWeek == null)
         {
             NextWeek = goes.NextWeek;
@@ -47,7 +47,7 @@ public sealed partial class WeeklyLeaderboardManager
         var here = Player.WeeklyLeaderboard;
         if (week.IsLeaderboardActive && week.ResetDateTime < here.ResetDateTime)
         {
-            week.NextWeek = here.Mine;
+            week.NextWeek = here.PlayerStats;
             week.NextWeekEnds = here.ResetDateTime;
         }
         week.Save(saveOnline: false);

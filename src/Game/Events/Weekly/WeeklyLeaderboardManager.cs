@@ -26,7 +26,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public LeaderboardState LeaderboardState;
     public WeeklyLeaderboardData WeeklyLeaderboardData = new();
     public LeaderboardPlayerStats WeeklyPlayerStats = new();
-    private LeaderboardPlayerStats Mine => WeeklyPlayerStats;
+    private LeaderboardPlayerStats PlayerStats => WeeklyPlayerStats;
     /// <summary>
     /// The player's score in the following week. One of the player's devices has already begun that week, because it
     /// didn't know of the points in this one. It goes on as soon as this week is paid.
@@ -39,26 +39,26 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public override int GetVersion => Version;
     public override string GetLeaderboardId
     {
-        get => Mine.LeaderboardId;
+        get => PlayerStats.LeaderboardId;
         protected set
         {
-            Mine.LeaderboardId = value;
+            PlayerStats.LeaderboardId = value;
             Save();
         }
     }
     public override DateTime GetEndTime => ResetDateTime;
     public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, PlayerLimit);
-    public override int GetPlayerScore => Mine.Score;
+    public override int GetPlayerScore => PlayerStats.Score;
     /// <summary>
     /// Reports a new score together with the rank that the player saw last, or 1 if the player hasn't looked yet.
     /// </summary>
     protected override Report AdaptReport(Report usual) =>
-        usual.Step == "score_change" ? usual with { Rank = Math.Max(1, Mine.PreviousRank) } : usual;
+        usual.Step == "score_change" ? usual with { Rank = Math.Max(1, PlayerStats.PreviousRank) } : usual;
 
     /// <summary>Limits the scores of the other players: nobody can earn more by playing honestly.</summary>
-    protected override IEnumerable<LeaderboardEntry> Others()
+    protected override IEnumerable<LeaderboardEntry> GetOthers()
     {
-        foreach (var row in base.Others())
+        foreach (var row in base.GetOthers())
         {
             row.score = Math.Min(row.score, ConfigVariables.HackerThreshold);
             yield return row;
@@ -67,7 +67,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
 
     // ---- the week
     public bool IsLeaderboardActive => LeaderboardState == LeaderboardState.Active;
-    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && Mine.Score > 0;
+    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && PlayerStats.Score > 0;
     public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
 
     public static int GetNewVersion(DateTime day) => day.Year * 10_000 + day.Month * 100 + GetWeekOfMonth(day);
@@ -75,7 +75,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public static int GetWeekOfMonth(DateTime day) =>
         (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
 
-    public bool ShouldStartNewWeek => Mine.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
+    public bool ShouldStartNewWeek => PlayerStats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
 
     private void SetDates() =>
         (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
@@ -89,7 +89,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         if (ResetDateTime <= Util.DateUtcNow.AddDays(8)) return;
         SetDates();
         EntriesList.Clear();
-        Mine.LeaderboardId = "";
+        PlayerStats.LeaderboardId = "";
         Save();
     }
 
@@ -116,7 +116,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         LeaderboardState = LeaderboardState.Inactive;
         ReportEnd();
         Category = Math.Min(GetPlayerRank(), ConfigVariables.WeeklyLeaderboardPlayers);
-        if (Mine.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, Mine.Score);
+        if (PlayerStats.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, PlayerStats.Score);
     }
 
     public void StartNewWeek()

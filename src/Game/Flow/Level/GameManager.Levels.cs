@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>Chooses the next level and loads its file.</summary>
 public sealed partial class GameManager
 {
-    private const string Levels = "Levels/Islands/Level", NewFirstLevels = "Levels/Islands/OnboardingTest/Level",
-        FirstLevelsWithAds = "Levels/Islands/OnboardingIaa/Level";
-    private const int FirstLevelOfOldSet = 143, LevelsWithAds = 50;
+    private const string Levels = "Levels/Islands/Level", NewOnboardingLevels = "Levels/Islands/OnboardingTest/Level",
+        AdsOnboardingLevels = "Levels/Islands/OnboardingIaa/Level";
+    private const int FirstLevelOfOldSet = 143, AdsOnboardingCount = 50;
 
     /// <summary>The level being played or about to be played.</summary>
     public LevelModel? LevelModel;
@@ -29,10 +29,10 @@ public sealed partial class GameManager
     /// this version contains them.
     /// </summary>
     public string GetRegularLevelPath(int level) =>
-        level <= LevelsWithAds && ConfigVariables.OnboardingIaaLevels && IsShipped(FirstLevelsWithAds)
-            ? FirstLevelsWithAds
-            : level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewFirstLevels)
-            ? NewFirstLevels : Levels;
+        level <= AdsOnboardingCount && ConfigVariables.OnboardingIaaLevels && IsShipped(AdsOnboardingLevels)
+            ? AdsOnboardingLevels
+            : level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewOnboardingLevels)
+            ? NewOnboardingLevels : Levels;
 
     private static bool IsShipped(string levels) => TextAsset.Load(levels + 1) != null;
 

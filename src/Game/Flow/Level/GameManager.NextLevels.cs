@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Looks into coming levels without loading them for play.</summary>
 public sealed partial class GameManager
 {
-    private const int LevelsAhead = 20;
+    private const int MaxLevelsAhead = 20;
 
     /// <summary>Returns what makes the next level special. Empty after the last level.</summary>
     public List<LevelFeatures> GetNextLevelFeatures() =>
@@ -15,7 +15,7 @@ public sealed partial class GameManager
     public LevelFeatures FindFirstNextIngredient()
     {
         int next = ResolveContentLevel(currentLevel + 1);
-        int count = next == currentLevel + 1 ? Math.Min(LevelsAhead, maxLevel - currentLevel) : 1;
+        int count = next == currentLevel + 1 ? Math.Min(MaxLevelsAhead, maxLevel - currentLevel) : 1;
         return Enumerable.Range(next, Math.Max(0, count))
             .SelectMany(BoardsOf).SelectMany(board => board.GetIngredients()).FirstOrDefault();
     }

@@ -52,7 +52,7 @@ public sealed partial class GameManager
     /// Raises the streak's bonus, too, when the player watches an advert after the level. What an earlier advert has
     /// added isn't raised again.
     /// </summary>
-    public void PayStreakAgain()
+    public void RaiseStreakBonus()
     {
         int once = levelStats.hotStreakAmount - levelStats.CoinsForVideoAd;
         int more = HotStreakController.Instance.ApplyMultiplierIfActive(once) - once;

@@ -83,14 +83,14 @@ public sealed partial class GameManager
     /// </summary>
     public void RunMapInteractionQueue()
     {
-        if (!IsOnMap || IsMapArriving) return;
+        if (!IsOnMap || IsWaitingForMap) return;
         if (!IsMapAtRest || Server.IsSyncPending) waitingForMap = Start(RunWhenMapIsSeen());
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
     /// <summary>True if nothing is open on the map, and nothing will open by itself right now.</summary>
     public bool IsPlayersTurn => IsMapAtRest && (mapState == SelectLevelState.Player
-        || mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting || IsMapArriving);
+        || mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting || IsWaitingForMap);
 
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
@@ -99,7 +99,7 @@ public sealed partial class GameManager
     /// <summary>
     /// True while everything that is due waits until the map is visible and has shown what the last level brought.
     /// </summary>
-    private bool IsMapArriving => waitingForMap is { Ended: false };
+    private bool IsWaitingForMap => waitingForMap is { Ended: false };
 
     /// <summary>True if the map is visible, has shown what the last level brought, and no popup is open.</summary>
     internal static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
@@ -119,7 +119,7 @@ public sealed partial class GameManager
     /// </summary>
     public void TryRunNext()
     {
-        if (IsOnMap && !IsMapArriving && !ZimoSceneManager.Instance.SceneChangeInProgress)
+        if (IsOnMap && !IsWaitingForMap && !ZimoSceneManager.Instance.SceneChangeInProgress)
             MapInteractionQueue.RunNext();
     }
 
@@ -140,14 +140,14 @@ public sealed partial class GameManager
     /// </summary>
     public void RunAfterInteractions(Action wish)
     {
-        wishes++;
+        wishCount++;
         // newer data may have replaced the map
         RunWhenSynced(() => LevelsController.Instance?.Start(WaitForInteractions(wish)));
     }
 
     private Steps WaitForInteractions(Action wish)
     {
-        int number = wishes;
+        int number = wishCount;
         do
         {
             yield return Wait.Until(() => !IsMapCovered());
@@ -155,10 +155,10 @@ public sealed partial class GameManager
             wishWaitsUntil = App.Current.RealTime + 3;
             yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
                 || App.Current.RealTime > wishWaitsUntil);
-            if (IsMapArriving && IsMapCovered()) yield break;           // from then on, only the player opens anything
+            if (IsWaitingForMap && IsMapCovered()) yield break;  // from then on, only the player opens anything
         }
         while (IsMapCovered());
-        if (number == wishes) RunWhenSynced(wish);
+        if (number == wishCount) RunWhenSynced(wish);
     }
 
     /// <summary>
@@ -195,7 +195,7 @@ public sealed partial class GameManager
         RunAfterInteractions(wish);
     }
 
-    private int wishes;
+    private int wishCount;
     private double wishWaitsUntil;
 
     /// <summary>
@@ -205,7 +205,7 @@ public sealed partial class GameManager
     public bool IsPlayerWaiting => App.Current.RealTime <= wishWaitsUntil;
 
     /// <summary>True if a popup or a tutorial covers the map.</summary>
-    internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenTutorial.IsOn;
+    internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenTutorial.IsShowing;
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
 
@@ -215,7 +215,7 @@ public sealed partial class GameManager
     public void ClearMapInteractions()
     {
         MapInteractionQueue.ClearAll();
-        wishes++;
+        wishCount++;
         CancelWaitingAction();
     }
 

@@ -23,7 +23,7 @@ public static class MapChecks
             CheckForEvents();
             if (Game.currentLevel > ConfigVariables.OnboardingRateUsUnlock) AskForRating();
             CheckScheduled();
-            EventsManager.Get<BonusShopOfferController>().RefreshSign();
+            EventsManager.Get<BonusShopOfferController>().RefreshIndicator();
             Player.CosmeticsSave.RefreshIndicator();
             Game.RefreshQuestsIndicator();
         });

@@ -21,18 +21,18 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 public sealed class InteractionShowAgain : ZimoInteraction
 {
     private readonly PopupType popup;
-    private readonly Func<bool> hasAny;
+    private readonly Func<bool> hasContent;
 
     public InteractionShowAgain(PopupType popup, Func<bool> hasAny)
     {
         this.popup = popup;
-        this.hasAny = hasAny;
+        this.hasContent = hasAny;
         priority = int.MaxValue;
     }
 
     public override void Run()
     {
-        if (hasAny()) PopupManager.Instance.ShowPopupNow(popup);
+        if (hasContent()) PopupManager.Instance.ShowPopupNow(popup);
         // waits until the popup is closed
         if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();
     }

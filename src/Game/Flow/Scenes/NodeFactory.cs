@@ -6,20 +6,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class NodeFactory
 {
-    private readonly Dictionary<string, Func<Node>> added = [];
+    private readonly Dictionary<string, Func<Node>> registered = [];
 
     public static NodeFactory Instance => App.Get<NodeFactory>();
 
     /// <summary>Creates a node of the class with this name. Returns null if there is no such class.</summary>
     public T? Create<T>(string name) where T : Node =>
-        added.TryGetValue(name, out var make) ? (T)make()
-            : (T?)(Find(name) is { } type ? Activator.CreateInstance(type) : null);
+        registered.TryGetValue(name, out var make) ? (T)make()
+            : (T?)(FindType(name) is { } type ? Activator.CreateInstance(type) : null);
 
-    public bool Has(string name) => added.ContainsKey(name) || Find(name) != null;
+    public bool CanCreate(string name) => registered.ContainsKey(name) || FindType(name) != null;
 
-    private static Type? Find(string name) =>
+    private static Type? FindType(string name) =>
         typeof(NodeFactory).Assembly.GetType("Zimoweave." + name) is { IsAbstract: false } type ? type : null;
 
     /// <summary>Sets another way to create the node with this name.</summary>
-    public void Add(string name, Func<Node> make) => added[name] = make;
+    public void Add(string name, Func<Node> make) => registered[name] = make;
 }

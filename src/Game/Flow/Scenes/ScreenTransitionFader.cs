@@ -8,17 +8,17 @@ namespace Zimoweave;
 public sealed class ScreenTransitionFader : Node
 {
     private const int Columns = 8;
-    private const float Spread = 1.6f, Patience = 5;
+    private const float WaveSpread = 1.6f, SecondsUntilStuck = 5;
     private const string Blocker = "scene_transition";
 
-    private readonly Color[] shades;
+    private readonly Color[] cellColours;
     private readonly BigButton BugReportButton = new(Text.Misc("transition_stuck"))
     {
         Tone = Tone.Blue, Width = 640, Anchor = Place.Bottom, Offset = new(0, -160), Active = false,
     };
-    private Routine? watch;
-    private float covered;
-    private bool leaving;
+    private Routine? stuckWatch;
+    private float coverage;
+    private bool isOpening;
 
     public static Signal TransitionStarted => Events<ScreenTransitionFader>.Get<Signal>();
     public static Signal TransitionFinished => Events<ScreenTransitionFader>.Get<Signal>();
@@ -29,56 +29,56 @@ public sealed class ScreenTransitionFader : Node
         Height = Length.Fill;
         BlocksTouches = true;
         OverlayOrder = Layers.Transition;
-        shades = type == ZimoSceneManager.TransitionType.continueLevel
+        cellColours = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];
-        Add(BugReportButton).SetOnClickEvent(() => Start(LeaveAnyway()));
+        Add(BugReportButton).SetOnClickEvent(() => Start(ForceOpen()));
     }
 
     /// <summary>True if the screen is completely covered and nothing moves.</summary>
-    public bool IsClosed => covered >= 1;
+    public bool IsClosed => coverage >= 1;
 
     /// <summary>Covers the screen, or uncovers it.</summary>
     public Routine ScreenTransition(ScreenState state) => Start(Transition(state));
 
     private Steps Transition(ScreenState state)
     {
-        watch ??= Start(Watch());
+        stuckWatch ??= Start(WatchForHang());
         InputBlockerController.BlockInput(Blocker);
         TransitionStarted.Raise();
-        leaving = state == ScreenState.CLEAR;
+        isOpening = state == ScreenState.CLEAR;
         // otherwise a click on the new scene would hit this node, and the next click there would be ignored as a slip
-        Touchable = !leaving;
-        if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
+        Touchable = !isOpening;
+        if (!isOpening) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;
         using (new FastForward(this, 3))
-            yield return Tween(.2f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
+            yield return Tween(.2f, t => { coverage = isOpening ? 1 - t : t; Redraw(); }, Ease.Linear);
         App.Current.Cover = IsClosed ? this : null;
         TransitionFinished.Raise();
-        if (!leaving) yield break;
-        watch.End();
+        if (!isOpening) yield break;
+        stuckWatch.End();
         InputBlockerController.UnblockInput(Blocker);
     }
 
-    private Steps Watch()
+    private Steps WatchForHang()
     {
-        yield return Wait.RealSeconds(Patience);
+        yield return Wait.RealSeconds(SecondsUntilStuck);
         Log.Warn($"The change to {ZimoSceneManager.Instance.GetActiveScene()} hangs");
         InputBlockerController.ForceUnblock();
         BugReportButton.Active = true;
     }
 
-    private Steps LeaveAnyway()
+    private Steps ForceOpen()
     {
         BugReportButton.IsEnabled = false;
-        Report();
+        SendErrorReport();
         yield return Wait.RealSeconds(1);
         BugReportButton.Active = false;
         ZimoSceneManager.Instance.ResetFader();
     }
 
     /// <summary>Sends all saved data, to help with the search for the error, and opens the support service.</summary>
-    private static void Report()
+    private static void SendErrorReport()
     {
         var server = WebServiceController.Instance;
         server.Request(server.SavePlayerCustomError(SaveSystem.GetAllData()));
@@ -99,11 +99,11 @@ public sealed class ScreenTransitionFader : Node
             for (int column = 0; column < Columns; column++)
             {
                 float way = (column + row) / (float)(Columns + rows - 2);
-                float size = Math.Clamp(covered * (1 + Spread) - (leaving ? 1 - way : way) * Spread, 0, 1);
+                float size = Math.Clamp(coverage * (1 + WaveSpread) - (isOpening ? 1 - way : way) * WaveSpread, 0, 1);
                 if (size <= 0) continue;
                 float side = cell * Ease.Out(size) + 1;
                 var box = Rect.Create((column + .5f) * cell - side / 2, (row + .5f) * cell - side / 2, side, side);
-                pen.Box(box, (1 - size) * cell / 3, shades[(column * 7 + row * 5) % shades.Length]);
+                pen.Box(box, (1 - size) * cell / 3, cellColours[(column * 7 + row * 5) % cellColours.Length]);
             }
     }
 }

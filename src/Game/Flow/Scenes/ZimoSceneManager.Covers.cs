@@ -11,7 +11,7 @@ public sealed partial class ZimoSceneManager
     /// <param name="giveUp">Called if the player has waited for long and chooses to go on playing.</param>
     public void PopBlockLoader(bool on, Action? giveUp = null)
     {
-        blockerObject?.Leave();
+        blockerObject?.Hide();
         blockerObject = on ? App.Current.Root.Add(new LoadingBlocker(giveUp)) : null;
         InputBlockerController.BlockInput(on, "purchase_blocker");
     }
@@ -37,42 +37,42 @@ public sealed partial class ZimoSceneManager
     /// <summary>The cover with a moving heart, shown until the answer has arrived.</summary>
     private sealed class LoadingBlocker : ScreenCover
     {
-        private const float LongWait = 15, ShortWait = .5f;
+        private const float SecondsBeforeGiveUp = 15, SecondsBeforeShown = .5f;
 
-        private readonly Node wayOut = new() { Width = Length.Fill, Height = 170 };
-        private readonly Action? giveUp;
+        private readonly Node giveUpArea = new() { Width = Length.Fill, Height = 170 };
+        private readonly Action? onGiveUp;
         /// <summary>
         /// The heart and the text. They appear only after half a second, so that short waits and the store's own window
         /// show nothing.
         /// </summary>
-        private readonly Node shown;
+        private readonly Node content;
 
         public LoadingBlocker(Action? giveUp)
         {
-            this.giveUp = giveUp;
+            this.onGiveUp = giveUp;
             OverlayOrder = Layers.Transition - 1;
             var says = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
-            Add(shown = new Node
+            Add(content = new Node
             {
-                Layout = Layout.Column(40), Opacity = 0, Children = [new HeartOfCells(), says, wayOut],
+                Layout = Layout.Column(40), Opacity = 0, Children = [new HeartOfCells(), says, giveUpArea],
             });
         }
 
         protected override void OnShow()
         {
             this.FadeIn(.2f);
-            shown.FadeIn(.2f, after: ShortWait);
-            if (giveUp != null) Start(OfferWayOut());
+            content.FadeIn(.2f, after: SecondsBeforeShown);
+            if (onGiveUp != null) Start(ShowGiveUpButton());
         }
 
         /// <summary>
         /// Lets touches through at once, and then fades out. Waits for popups that are closing, so that they disappear
         /// in the dark.
         /// </summary>
-        public void Leave()
+        public void Hide()
         {
             Touchable = false;
-            shown.Active = false;
+            content.Active = false;
             Start(Fade());
         }
 
@@ -83,11 +83,11 @@ public sealed partial class ZimoSceneManager
             Remove();
         }
 
-        private Steps OfferWayOut()
+        private Steps ShowGiveUpButton()
         {
-            yield return Wait.Seconds(LongWait);
-            if (wayOut.Children.Count > 0) yield break;
-            wayOut.Add(new BigButton(Text.Misc("go_on_playing"), giveUp)
+            yield return Wait.Seconds(SecondsBeforeGiveUp);
+            if (giveUpArea.Children.Count > 0) yield break;
+            giveUpArea.Add(new BigButton(Text.Misc("go_on_playing"), onGiveUp)
             {
                 Name = "go on", Tone = Tone.Blue, Width = 640, IsDefault = true,
             }).FadeIn(.3f);
@@ -96,16 +96,16 @@ public sealed partial class ZimoSceneManager
 
     private sealed class HeartOfCells : Node
     {
-        private const float Cell = 62, Gap = 8, Seconds = 1.8f;
+        private const float CellSize = 62, CellGap = 8, CycleSeconds = 1.8f;
         private float time;
 
-        public HeartOfCells() => Width = Height = CellHeart.Side * (Cell + Gap) - Gap;
+        public HeartOfCells() => Width = Height = CellHeart.Side * (CellSize + CellGap) - CellGap;
 
         protected override bool IsAmbient => true;
 
         protected override void Update(float delta)
         {
-            time = (time + delta / Seconds) % 1;
+            time = (time + delta / CycleSeconds) % 1;
             Redraw();
         }
 
@@ -114,8 +114,8 @@ public sealed partial class ZimoSceneManager
             foreach (var (column, row) in CellHeart.Cells)
             {
                 float wave = MathF.Sin((time - (row + column) / 16f) * MathF.Tau);
-                float side = Cell * (.86f + .14f * wave);
-                var middle = new Vector2(column, row) * (Cell + Gap) + new Vector2(Cell / 2);
+                float side = CellSize * (.86f + .14f * wave);
+                var middle = new Vector2(column, row) * (CellSize + CellGap) + new Vector2(CellSize / 2);
                 var box = Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
                 pen.Box(box, 16, Palette.Coral.Mix(Palette.Paper, .45f - .45f * wave));
             }

@@ -5,7 +5,7 @@ public sealed partial class ZimoSceneManager : Owner
 {
     public enum TransitionType { normal, continueLevel }
 
-    private static readonly Dictionary<Scenes, string> classes = new()
+    private static readonly Dictionary<Scenes, string> sceneClasses = new()
     {
         [Scenes.SplashScreen] = "SceneSplashScreen",
         [Scenes.LevelSelect] = "SceneSelectLevel",
@@ -15,14 +15,14 @@ public sealed partial class ZimoSceneManager : Owner
     };
 
     /// <summary>The longest time that a new scene may be painted behind the transition, in seconds.</summary>
-    private const float LongestPainting = 2;
+    private const float MaxPaintingSeconds = 2;
 
-    private SceneBase? scene;
+    private SceneBase? currentScene;
     /// <summary>
     /// The scenery of the next level. It takes longest to paint, so this begins while the screen is still being
     /// covered.
     /// </summary>
-    private Node? ahead;
+    private Node? preloadedScenery;
     private Scenes active;
     private ScreenTransitionFader? newFader;
     private bool isOnlyCovered;
@@ -76,8 +76,8 @@ public sealed partial class ZimoSceneManager : Owner
 
     private void PreloadScenery()
     {
-        ahead?.Remove();
-        ahead = App.Current.Root.Add(SceneGame.CreateNextBackdrop());
+        preloadedScenery?.Remove();
+        preloadedScenery = App.Current.Root.Add(SceneGame.CreateNextBackdrop());
     }
 
     /// <summary>Covers the current scene until <see cref="ActionFadeOut"/> uncovers it again.</summary>
@@ -105,7 +105,7 @@ public sealed partial class ZimoSceneManager : Owner
         SceneBase made;
         try
         {
-            made = NodeFactory.Instance.Create<SceneBase>(classes[next])
+            made = NodeFactory.Instance.Create<SceneBase>(sceneClasses[next])
                 ?? throw new NotSupportedException($"There is no scene {next}");
         }
         catch
@@ -114,8 +114,8 @@ public sealed partial class ZimoSceneManager : Owner
             ActionFadeOut.Raise();
             throw;
         }
-        scene?.Remove();
-        App.Current.Root.Add(scene = made);
+        currentScene?.Remove();
+        App.Current.Root.Add(currentScene = made);
         if (next != Scenes.SplashScreen) PurchaseController.Instance.StartInit();
     }
 
@@ -134,9 +134,9 @@ public sealed partial class ZimoSceneManager : Owner
     {
         yield return null;
         yield return null;
-        double latest = App.Current.RealTime + LongestPainting;
+        double latest = App.Current.RealTime + MaxPaintingSeconds;
         yield return Wait.Until(() => !App.Current.HasPendingImages || App.Current.RealTime > latest);
-        ahead?.Remove();
+        preloadedScenery?.Remove();
         yield return fader.ScreenTransition(ScreenState.CLEAR);
         var finished = ActionFadeOutFinished;
         ActionFadeOutFinished = null;

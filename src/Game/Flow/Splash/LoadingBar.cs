@@ -9,10 +9,10 @@ public sealed class LoadingBar : Box
     /// <summary>
     /// The highest speed, in lengths of the bar per second. It hides that some steps take longer than others.
     /// </summary>
-    private const float Fastest = 3;
+    private const float MaxSpeed = 3;
     private const float Smoothing = 18;
 
-    private readonly Cell[] filled = [.. Enumerable.Range(0, Count).Select(_ => new Cell(true) { Scale = 0 })];
+    private readonly Cell[] filledCells = [.. Enumerable.Range(0, Count).Select(_ => new Cell(true) { Scale = 0 })];
     private float target;
 
     public LoadingBar()
@@ -23,7 +23,8 @@ public sealed class LoadingBar : Box
         Shadow = 22;
         Padding = (26, 0);
         Layout = Layout.Row(10);
-        Children = [.. filled.Select(cell => new Node { Width = 56, Height = 56, Children = [new Cell(false), cell] })];
+        Children =
+            [.. filledCells.Select(cell => new Node { Width = 56, Height = 56, Children = [new Cell(false), cell] })];
     }
 
     /// <summary>The progress that is visible now, from 0 to 1.</summary>
@@ -33,7 +34,7 @@ public sealed class LoadingBar : Box
         private set
         {
             field = value;
-            for (int i = 0; i < Count; i++) filled[i].Scale = Ease.OutBack(Math.Clamp(value * Count - i, 0, 1));
+            for (int i = 0; i < Count; i++) filledCells[i].Scale = Ease.OutBack(Math.Clamp(value * Count - i, 0, 1));
         }
     }
 
@@ -44,7 +45,7 @@ public sealed class LoadingBar : Box
     {
         float left = target - FillProgress;
         if (left <= 0) return;
-        float step = MathF.Min(left * (1 - MathF.Exp(-Smoothing * delta)), Fastest * delta);
+        float step = MathF.Min(left * (1 - MathF.Exp(-Smoothing * delta)), MaxSpeed * delta);
         FillProgress = left < 0.002f ? target : FillProgress + step;
     }
 

@@ -12,7 +12,7 @@ public abstract class RequestStep(string text, Func<WebServiceController, Steps>
     double patience = double.PositiveInfinity) : ZimoLoadingInteraction(text)
 {
     /// <summary>The patience for data that may also arrive later, on the map.</summary>
-    protected const double ShortWait = 5;
+    protected const double ShortPatience = 5;
     private sealed class Waited { public double Seconds; }
 
     public override void Run()
@@ -61,11 +61,11 @@ public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading
 {
     public override void Run()
     {
-        TryInit(() => Dress);
+        TryInit(() => ApplySkin);
         onFinish();
     }
 
-    private static void Dress()
+    private static void ApplySkin()
     {
         SkinableResourceProvider.ActiveSeasonality =
             Player.SeasonalitySave.ServerSeasonality();
@@ -75,20 +75,20 @@ public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading
 
 public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 {
-    private const float TitleIsSeen = 1;
+    private const float SecondsToSeeTitle = 1;
 
     protected override bool IsDue => !App.Get<GameManager>().playerInfo.Settings.tcaccepted;
 
     /// <summary>Shows the title and a waving Zimo to new players for a second before the terms.</summary>
     public override void Run()
     {
-        if (IsDue) App.Current.Start(Welcome());
+        if (IsDue) App.Current.Start(ShowAfterTitle());
         else base.Run();
     }
 
-    private Steps Welcome()
+    private Steps ShowAfterTitle()
     {
-        yield return Wait.Seconds(TitleIsSeen);
+        yield return Wait.Seconds(SecondsToSeeTitle);
         base.Run();
     }
 }
@@ -102,9 +102,9 @@ public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
 public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
 public sealed class InteractionStartAudience() : InitStep("", () => AudienceEvents.Instance.StartAfterConsent);
 public sealed class DatabaseGetNewUserCohort()
-    : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), ShortWait);
+    : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), ShortPatience);
 public sealed class InteractionLoadingABTestData()
-    : RequestStep("loading_protocol", web => web.LoadAbTestsData(), ShortWait);
+    : RequestStep("loading_protocol", web => web.LoadAbTestsData(), ShortPatience);
 public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("loading_local_save")
 {
     public override void Run() => Game.Start(Save());
@@ -200,17 +200,17 @@ public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_
 }
 
 public sealed class DatabaseGetLiveEvents()
-    : RequestStep("loading_live_events", web => web.GetLiveEvents(), ShortWait)
+    : RequestStep("loading_live_events", web => web.GetLiveEvents(), ShortPatience)
 {
     public override void Run()
     {
         TryInit(() => NewUserCohortController.Instance.CheckNewUserCohortConfig);
         TryInit(() => ABTestController.Instance.Init);
-        Game.Start(Ask());
+        Game.Start(CreateEventsAndRequest());
     }
 
     /// <summary>Creates the live events and loads their saved data, before the server's answer arrives.</summary>
-    private Steps Ask()
+    private Steps CreateEventsAndRequest()
     {
         var events = EventsManager.Instance.All;
         yield return null;
@@ -229,7 +229,7 @@ public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Pl
 public sealed class DatabaseGetInGameMessages()
     : RequestStep("loading_messages", web => web.GetInGameMessages(), patience: 0);
 public sealed class UpdateCompetitiveData()
-    : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData(), ShortWait);
+    : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData(), ShortPatience);
 
 public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPrompt)
 {

@@ -46,33 +46,33 @@ public sealed class Logo : ClayPicture
         const string run = "955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500";
         var thread = Curve(Points(run))
             .Thickened(17, line: true);
-        Base(clay, Union([.. letters.Select(letter => letter.Shape.Thickened(60)), dot.Thickened(60)]));
+        DrawBase(clay, Union([.. letters.Select(letter => letter.Shape.Thickened(60)), dot.Thickened(60)]));
         clay.Shape(thread, silk, 7);
-        foreach (var letter in letters) Raise(clay, letter, thread);
+        foreach (var letter in letters) DrawLetter(clay, letter, thread);
         clay.Blur(dot.Moved(0, 10), 5, night.Darker().Fade(.6f));
         clay.Shape(dot, Materials.Cell, 18, .9f);
     }
 
-    private static void Base(ClayPen clay, SKPath outline)
+    private static void DrawBase(ClayPen clay, SKPath outline)
     {
-        var whole = Filled(outline);
+        var whole = FillHoles(outline);
         clay.Blur(whole.Moved(0, 40), 24, new Color(0x661C3C8C));
         for (int down = 28; down > 0; down -= 2) clay.Flat(whole.Moved(0, down), night.Darker().Darker());
         clay.Shape(whole, night, 14, .5f, .2f);
     }
 
-    private static void Raise(ClayPen clay, Letter letter, SKPath thread)
+    private static void DrawLetter(ClayPen clay, Letter letter, SKPath thread)
     {
         clay.Blur(letter.Shape.Moved(0, 10), 5, night.Darker().Fade(.6f));
         clay.Shape(letter.Shape, letter.Colour, 22, .8f);
-        if (letter.Sign == "o") clay.Inside(letter.Shape, () => Wind(clay, letter.Shape.Bounds));
+        if (letter.Sign == "o") clay.Inside(letter.Shape, () => DrawStrands(clay, letter.Shape.Bounds));
         if (!letter.Crossed) return;
         clay.Inside(letter.Shape, () => clay.Blur(thread.Moved(2, 9), 4, sun.Darker().Darker().Fade(.55f)));
         clay.Inside(letter.Shape.Thickened(6), () => clay.Shape(thread, silk, 7));
     }
 
     /// <summary>Draws the strands of thread across the o.</summary>
-    private static void Wind(ClayPen clay, Rect ring)
+    private static void DrawStrands(ClayPen clay, Rect ring)
     {
         var middle = V(ring.MidX, ring.MidY);
         for (int i = 0; i < 18; i++)
@@ -91,7 +91,7 @@ public sealed class Logo : ClayPicture
     }
 
     /// <summary>Closes the small holes in a shape, through which the sky would be visible.</summary>
-    private static SKPath Filled(SKPath shape)
+    private static SKPath FillHoles(SKPath shape)
     {
         using var measure = new SKPathMeasure(shape);
         var rims = new List<SKPath>();

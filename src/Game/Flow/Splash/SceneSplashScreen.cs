@@ -10,15 +10,16 @@ public sealed class SceneSplashScreen : SceneBase
         Height = 50, FontSize = 44, Color = Palette.Paper, OutlineColor = Palette.Shade, OutlineWidth = 5,
     };
     /// <summary>The player's shortened id and the version, for questions to the support team.</summary>
-    private readonly Label who = new() { Height = 34, FontSize = 28, Color = Palette.Paper, IsPlainText = true };
-    private readonly Node foot;
+    private readonly Label playerLabel =
+        new() { Height = 34, FontSize = 28, Color = Palette.Paper, IsPlainText = true };
+    private readonly Node footer;
     private int maxInteractions;
 
     public SceneSplashScreen()
     {
         interactions = new LoadingInteractionQueue(() => Start(Next()));
-        foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar, who] };
-        Children = [new SplashPicture { Foot = foot }];
+        footer = new Node { Layout = Layout.Column(16), Children = [caption, progressBar, playerLabel] };
+        Children = [new SplashPicture { Footer = footer }];
     }
 
     protected override void BeforeStart() => ZimoSceneManager.Instance.ResetFader();
@@ -26,7 +27,7 @@ public sealed class SceneSplashScreen : SceneBase
     /// <summary>Hides the loading bar while a popup is open, because nothing loads then.</summary>
     protected override void AfterStart()
     {
-        Listen(PopupManager.OnPopupFocusChanged, (front, _, _) => foot.FadeTo(front == PopupType.None ? 1 : 0));
+        Listen(PopupManager.OnPopupFocusChanged, (front, _, _) => footer.FadeTo(front == PopupType.None ? 1 : 0));
         Start(Begin());
     }
 
@@ -36,7 +37,7 @@ public sealed class SceneSplashScreen : SceneBase
         yield return null;
         var player = Player;
         string id = MyPlayer.ShortenId(player.UniqueID);
-        who.Text = (id == "" ? "" : $"ID: {id}   ") + "v" + Util.GetAppVersion;
+        playerLabel.Text = (id == "" ? "" : $"ID: {id}   ") + "v" + Util.GetAppVersion;
         if (!App.Current.HasTimeLeft) yield return null;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);     // needed for the captions

@@ -7,11 +7,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SplashPicture : Node
 {
-    private const float Dusk = 4;
+    private const float SkyChangeSeconds = 4;
     /// <summary>The main colour of the picture. The window shows it until everything is painted.</summary>
     public static readonly Color Water = new(0xFF41BCE5);
-    private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // includes the glow of the shore
-    private static readonly Rect logoRoom = new(-60, -40, 1140, 760);
+    private static readonly Rect islandArea = new(-110, 60, 1190, 1630);     // includes the glow of the shore
+    private static readonly Rect logoArea = new(-60, -40, 1140, 760);
 
     private readonly Sea sea = new(new BySea().TimeOfDay);
     private readonly Camera title, island;
@@ -32,12 +32,12 @@ public sealed class SplashPicture : Node
                     title = new Camera
                     {
                         Order = 1, FitArea = new(0, -200, 1080, 720),
-                        Children = [Lying("title-logo", logoRoom), zimo],
+                        Children = [CreatePicture("title-logo", logoArea), zimo],
                     },
                     island = new Camera
                     {
                         FitArea = new(-10, 90, 1090, 1600),
-                        Children = [Lying("title-island", islandRoom)],
+                        Children = [CreatePicture("title-island", islandArea)],
                     },
                 ],
             },
@@ -53,34 +53,34 @@ public sealed class SplashPicture : Node
         if (!SkinableResourceProvider.AssetExists("air")) return;
         var air =
             sea.Add(new Sea(new BySea().TimeOfDay) { Horizon = sea.Horizon, Opacity = 0, AppearsWhenPainted = true });
-        air.Tween(Dusk, t => air.Opacity = t, Ease.InOut);
+        air.Tween(SkyChangeSeconds, t => air.Opacity = t, Ease.InOut);
     });
 
-    private static Picture Lying(string name, Rect room) =>
+    private static Picture CreatePicture(string name, Rect room) =>
         new(name) { Width = room.Width, Height = room.Height, Anchor = Place.TopLeft, Offset = V(room.Left, room.Top) };
 
     /// <summary>What is shown at the lower end of the picture, such as the loading bar.</summary>
-    public Node Foot { get; init => field = column.Add(value); } = new();
+    public Node Footer { get; init => field = column.Add(value); } = new();
 
-    private static readonly Layout oneBelowTheOther = Layout.Column(10);
+    private static readonly Layout columnLayout = Layout.Column(10);
 
     /// <summary>In a wide window, the island is as high as the window, and the name is beside it.</summary>
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
         float aside = isWide ? MathF.Min(ActualSize.X * .22f, 840) : 0;
-        column.Layout = isWide ? Layout.Anchored : oneBelowTheOther;
+        column.Layout = isWide ? Layout.Anchored : columnLayout;
         (title.Width, title.Height) = (isWide ? Length.Share(.5f) : Length.Fill, Length.Share(isWide ? .66f : .44f));
         (island.Width, island.Height) = isWide ? (Length.Share(.5f), Length.Share(1)) : (Length.Fill, Length.Fill);
         island.Offset = V(aside, 0);
         title.Offset = V(-aside, isWide ? -ActualSize.Y * .1f : 0);
-        Foot.Offset = V(-aside, isWide ? ActualSize.Y * .34f : 0);
+        Footer.Offset = V(-aside, isWide ? ActualSize.Y * .34f : 0);
         sea.Horizon = sea.ToLocal(island.Children[0].ToScreen(V(0, 130))).Y;
     }
 
-    protected override void OnShow() => Start(Greet());
+    protected override void OnShow() => Start(WaveHello());
 
-    private Steps Greet()
+    private Steps WaveHello()
     {
         foreach (var pose in new[] { Pose.Wave, Pose.Stand, Pose.Cheer, Pose.Stand, Pose.Point })
         {

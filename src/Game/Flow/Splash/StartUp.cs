@@ -52,7 +52,7 @@ public static class StartUp
             // The map hasn't been opened yet in this run. It notes its present state, so that it can later show what
             // the level has changed.
             if (Player.Chapters.GetCurrentChapter() is { } chapter)
-                MapMemory.LastVisit = ChapterObject.VisitOf(chapter);
+                MapMemory.LastVisit = ChapterObject.CreateVisit(chapter);
             Game.StartLevel(snapshot.currentSnapshotLevel);
             return Scenes.GameScene;
         }

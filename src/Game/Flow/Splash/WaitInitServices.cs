@@ -29,16 +29,16 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     private static Func<Action>[] Services(MyPlayer player) =>
     [
         () => player.PurchaseHistorySave.Init,
-        () => MakeGoodForReset,
+        () => CompensateForReset,
         () => ReportLogin,
         () => AdsController.Instance.Init,
         () => NotificationController.Instance.Init,
         () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,
-        () => HearOfReturns,
+        () => ListenForReturn,
     ];
 
-    private static void HearOfReturns()
+    private static void ListenForReturn()
     {
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
@@ -77,7 +77,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.Settings.ClearFlags,
     ];
 
-    private static void MakeGoodForReset()
+    private static void CompensateForReset()
     {
         var player = Player;
         if (!player.justResetProgress) return;

@@ -10,15 +10,15 @@ public sealed class InGameOptionsUi : Node
 
     private readonly ClickCatcher veil = new() { Fill = Palette.Veil };
     private readonly Box panel;
-    private readonly Node place;
+    private readonly Node panelHolder;
     private readonly BigButton help = MakeButton("support", "ring-buoy", SupportDeskManager.Instance.OpenSupportDesk);
-    private Tween? moving;
+    private Tween? slideTween;
 
     public bool isOpen { get; private set; }
     /// <summary>
     /// The width of the bar that holds the gear button. The menu opens below the right end of that bar.
     /// </summary>
-    public Length BarWidth { set => place.Width = value; }
+    public Length BarWidth { set => panelHolder.Width = value; }
 
     public InGameOptionsUi()
     {
@@ -45,8 +45,8 @@ public sealed class InGameOptionsUi : Node
                 MakeButton("leave_level", "door", Quit),
             ],
         };
-        place = new Node { Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Children = [panel] };
-        Children = [veil, place];               // `place` has no height, so touches beside the panel reach the veil
+        panelHolder = new Node { Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Children = [panel] };
+        Children = [veil, panelHolder];  // `place` has no height, so touches beside the panel reach the veil
     }
 
     private static BigButton MakeButton(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
@@ -102,9 +102,9 @@ public sealed class InGameOptionsUi : Node
 
     private void Move(float to)
     {
-        float from = veil.Opacity = moving is { Ended: false } ? veil.Opacity : 1 - to;
-        moving?.End();
-        moving = Tween(to == 1 ? .25f : .16f, t =>
+        float from = veil.Opacity = slideTween is { Ended: false } ? veil.Opacity : 1 - to;
+        slideTween?.End();
+        slideTween = Tween(to == 1 ? .25f : .16f, t =>
         {
             float at = from + (to - from) * t;
             veil.Opacity = Math.Clamp(at, 0, 1);

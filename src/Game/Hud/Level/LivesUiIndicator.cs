@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LivesUiIndicator : Box
 {
-    private const string Full = "red-heart", Empty = "grey-heart";
+    private const string FullHeart = "red-heart", EmptyHeart = "grey-heart";
 
     public IReadOnlyList<Icon> livesImages { get; private set; } = [];
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
@@ -23,14 +23,14 @@ public sealed class LivesUiIndicator : Box
         PopupInteraction = new UiPopupInteraction(this, exeptions:
             [PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm]);
         int lives = Math.Max(0, Game.livesCount);
-        livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(Full, 70)))];
+        livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(FullHeart, 70)))];
         Add(new TutorialObject(TutorialSceneObjectId.Life));
         Add(new TutorialObjectIdentifier(UiType.Lives));
         Listen(GameManager.OnLifeLost, (left, errorTile) => Start(OnLifeLost(left, errorTile)));
         Listen(GameManager.OnLifeLostWithoutAnimation, OnLifeLostWithoutAnimation);
     }
 
-    private Icon? Heart(int index) => livesImages.ElementAtOrDefault(Math.Max(index, 0));
+    private Icon? HeartAt(int index) => livesImages.ElementAtOrDefault(Math.Max(index, 0));
 
     /// <summary>
     /// Lets a broken heart fly from the mistake to the heart that is lost. The board takes no input meanwhile; after
@@ -38,18 +38,18 @@ public sealed class LivesUiIndicator : Box
     /// </summary>
     private Steps OnLifeLost(int left, Vector2Int errorTile)
     {
-        if (Heart(left) is not { } heart) yield break;
+        if (HeartAt(left) is not { } heart) yield break;
         var board = App.Current.Root.Find<BoardView>();
         using var block = BlockInput("lifeBullet" + left, left > 0 ? board : null);
-        yield return Flights.Instance.Fly("broken-heart", board?.OnScreen(errorTile) ?? Center, heart);
-        heart.IconName = Empty;
+        yield return Flights.Instance.Fly("broken-heart", board?.CellToScreen(errorTile) ?? Center, heart);
+        heart.IconName = EmptyHeart;
         heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
         if (left <= 0) OpenFailPopup(Game.GetPopupSpecInfo());
     }
 
     private void OnLifeLostWithoutAnimation(int left)
     {
-        Heart(left)?.IconName = Empty;
+        HeartAt(left)?.IconName = EmptyHeart;
         if (left <= 0) OpenFailPopup("");
     }
 
@@ -58,15 +58,15 @@ public sealed class LivesUiIndicator : Box
     {
         var popup = Game.IsTimedMode || !ConfigVariables.ShowNewLevelFailed
             ? PopupType.LevelFailed : PopupType.LevelFailedNew;
-        PopupManager.Instance.ShowPopupNow(popup, new LevelFailedParam(Heart(0), OnGameRewind, Game.IsTimedMode),
+        PopupManager.Instance.ShowPopupNow(popup, new LevelFailedParam(HeartAt(0), OnGameRewind, Game.IsTimedMode),
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()),
             popup_spec: spec);
     }
 
     private void Revive(int index)
     {
-        if (Heart(index) is not { } heart) return;
-        heart.IconName = Full;
+        if (HeartAt(index) is not { } heart) return;
+        heart.IconName = FullHeart;
         heart.Tween(.5f, t => heart.Scale = 1 + .4f * t, Ease.Punch(1));
     }
 
@@ -77,7 +77,7 @@ public sealed class LivesUiIndicator : Box
     {
         int index = Game.livesCount - 1;
         var block = BlockInput("life comes back");
-        Flights.Instance.Send(Consumable.Life, from, Heart(index), () =>
+        Flights.Instance.Send(Consumable.Life, from, HeartAt(index), () =>
         {
             block.End();
             Revive(index);
@@ -96,13 +96,13 @@ public sealed class LivesUiIndicator : Box
     /// <summary>Hides the empty hearts after a win, so that only the remaining lives are seen.</summary>
     public void CleanEmptyHearts()
     {
-        if (livesImages.Any(heart => heart.IconName != Full)) Start(Clean());
+        if (livesImages.Any(heart => heart.IconName != FullHeart)) Start(Clean());
     }
 
     private Steps Clean()
     {
         yield return this.FadeOut(.2f);
-        foreach (var heart in livesImages) heart.Active = heart.IconName == Full;
+        foreach (var heart in livesImages) heart.Active = heart.IconName == FullHeart;
         yield return this.FadeIn(.2f);
     }
 
@@ -111,8 +111,8 @@ public sealed class LivesUiIndicator : Box
     /// </summary>
     public void PopFX(int index)
     {
-        if (Heart(index) is not { } heart) return;
+        if (HeartAt(index) is not { } heart) return;
         heart.Tween(.2f, t => heart.Scale = 1 - t, Ease.In);
-        if (index == livesImages.Count(h => h.IconName == Full) - 1) this.FadeOut(.2f);
+        if (index == livesImages.Count(h => h.IconName == FullHeart) - 1) this.FadeOut(.2f);
     }
 }

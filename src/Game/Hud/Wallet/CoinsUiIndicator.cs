@@ -18,7 +18,7 @@ public sealed class CoinsUiIndicator : Counter
 
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
 
-    private static bool InLevel =>
+    private static bool IsInLevel =>
         ZimoSceneManager.Instance.GetActiveScene()
             is Scenes.GameScene or Scenes.GameSceneZimodoku or Scenes.GameSceneZimoClash;
 
@@ -26,12 +26,12 @@ public sealed class CoinsUiIndicator : Counter
     /// True in a level where the player can't buy boosters with coins. The counter is then seen only over popups that
     /// need it, such as those at the end of the level.
     /// </summary>
-    private static bool IsHidden => InLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
+    private static bool IsHidden => IsInLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
         !ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) &&
         Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock);
 
     /// <summary>True while a tutorial runs in the level and no popup is open: the counter stays hidden then.</summary>
-    private static bool IsHiddenByTutorial => InLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
+    private static bool IsHiddenByTutorial => IsInLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
         PopupManager.Instance.TypeInFront == PopupType.None;
 
     private readonly PlusButton coinButton = new(OpenShop);
@@ -96,7 +96,7 @@ public sealed class CoinsUiIndicator : Counter
 
     private static void OpenShop()
     {
-        if (!(InLevel && Game.levelStats.passed) && !ScreenTutorial.IsOn) ShopDoor.Open();
+        if (!(IsInLevel && Game.levelStats.passed) && !ScreenTutorial.IsShowing) ShopDoor.Open();
     }
 
     /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>

@@ -3,12 +3,12 @@ namespace Zimoweave;
 /// <summary>Shows how long levels still cost less energy: a bar that empties in steps, and the time left.</summary>
 public sealed class EnergyReductionBarUi : Box
 {
-    private const int Steps = 10;
+    private const int BarSteps = 10;
 
     private readonly GenericProgressBar bar = new() { Width = 420, Height = 34, Colour = Palette.Sun };
     private readonly Label energyReductionTimerText = new() { FontSize = 40, Weight = 800, Width = 210 };
 
-    private Countdown? counting;
+    private Countdown? countdown;
 
     private static CurrenciesSave Wallet => Player.Currencies;
     /// <summary>True if the next level will cost energy, but less than usual.</summary>
@@ -26,15 +26,15 @@ public sealed class EnergyReductionBarUi : Box
 
     protected override void OnShow()
     {
-        counting?.End();
+        countdown?.End();
         var end = Wallet.GetReducedEnergyTimerExpireDate();
-        counting = CountDownTo(end, () => Active = false, ShowLeft, () => Util.DateUtcNow);
+        countdown = CountDownTo(end, () => Active = false, ShowLeft, () => Util.DateUtcNow);
     }
 
     private void ShowLeft(TimeSpan left)
     {
         energyReductionTimerText.Text = Util.TimeSpanToString(left);
-        int step = Math.Clamp((int)Math.Round(Wallet.GetReducedEnergyPercentage() * Steps - 1), 0, Steps - 1);
-        bar.SetProgres(step / (Steps - 1f));
+        int step = Math.Clamp((int)Math.Round(Wallet.GetReducedEnergyPercentage() * BarSteps - 1), 0, BarSteps - 1);
+        bar.SetProgres(step / (BarSteps - 1f));
     }
 }

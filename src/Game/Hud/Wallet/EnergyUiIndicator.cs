@@ -19,10 +19,10 @@ public sealed class EnergyUiIndicator : ZimoButton
     };
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
-    private int shown = -1, going;
-    private PopupType front;
-    private float aside;
-    private Tween? closingUp;
+    private int shownEnergy = -1, pendingPayment;
+    private PopupType frontPopup;
+    private float sideOffset;
+    private Tween? slideTween;
     private Countdown? untilNext;
 
     /// <summary>Raised when energy has come back over time.</summary>
@@ -31,7 +31,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private static CurrenciesSave Wallet => Player.Currencies;
     private static int Maximum => ConfigVariables.GetMaximumCurrency(Consumable.Energy);
 
-    private static bool OnMap => ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
+    private static bool IsOnMap => ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
     private static bool IsJustPaused =>
         PopupManager.Instance.TypeInFront == PopupType.GamePause && !Game.IsLevelLost;
 
@@ -60,11 +60,11 @@ public sealed class EnergyUiIndicator : ZimoButton
     }
 
     protected override bool IsClickable =>
-        base.IsClickable && moreEnergyButton.Active && !ScreenTutorial.IsOn;
+        base.IsClickable && moreEnergyButton.Active && !ScreenTutorial.IsShowing;
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, hidden: !OnMap, away: -640, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, hidden: !IsOnMap, away: -640, exeptions:
         [
             PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
             PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
@@ -78,7 +78,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
         {
             if (!isIn) return;
-            front = type;
+            frontPopup = type;
             Refresh();
         });
         Flights.Instance.SetCounter(Consumable.Energy, icon);
@@ -94,13 +94,13 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void Update(float delta)
     {
-        if (shown != VisibleEnergy) Refresh();
+        if (shownEnergy != VisibleEnergy) Refresh();
         bool isAlone = App.Current.IsWide() && Coins is { PopupInteraction.IsShown: false } && PopupInteraction.IsShown;
         float to = isAlone ? Coins!.Width.Value + 14 : 0, from = Translation.X;
-        if (to == aside) return;
-        aside = to;
-        closingUp?.End();
-        closingUp = Tween(.25f, t => Translation = Translation with { X = from + (to - from) * t });
+        if (to == sideOffset) return;
+        sideOffset = to;
+        slideTween?.End();
+        slideTween = Tween(.25f, t => Translation = Translation with { X = from + (to - from) * t });
     }
 
     /// <summary>
@@ -108,7 +108,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// before it is booked.
     /// </summary>
     private int VisibleEnergy =>
-        Math.Max(0, Wallet.Get(Consumable.Energy) - going - ArrivingRewards.AmountOf(Consumable.Energy));
+        Math.Max(0, Wallet.Get(Consumable.Energy) - pendingPayment - ArrivingRewards.AmountOf(Consumable.Energy));
 
     /// <summary>Shows energy that has arrived; the last point makes a sound.</summary>
     private void OnEnergyLanded()
@@ -124,19 +124,19 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// </summary>
     public Steps ShowPayment(int energy)
     {
-        var payer = front;
+        var payer = frontPopup;
         OverlayOrder = Layers.Counter;
         PopupInteraction.ShowMe();
         yield return Wait.Seconds(.25f);
-        going = energy;
+        pendingPayment = energy;
         Refresh();
         Start(Forget());
 
         Steps Forget()
         {
-            yield return Wait.Until(() => front != payer);
+            yield return Wait.Until(() => frontPopup != payer);
             yield return Wait.Seconds(.25f);                    // by then the next screen has hidden the indicator
-            going = 0;
+            pendingPayment = 0;
             Refresh();
         }
     }
@@ -154,8 +154,8 @@ public sealed class EnergyUiIndicator : ZimoButton
                 left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
         adBadge.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         // more energy is offered there anyway, or a gift is shown
-        moreEnergyButton.Active = energyCounter.Active && OnMap
-            && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
+        moreEnergyButton.Active = energyCounter.Active && IsOnMap
+            && frontPopup is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 
@@ -164,16 +164,16 @@ public sealed class EnergyUiIndicator : ZimoButton
         string text = $"{energy}/{Maximum}";                    // the season pass raises the maximum
         if (text == energyIndicator.Text) return;
         float part = energy / (float)Maximum;
-        if (shown < 0) energyBar.SetProgres(part);
+        if (shownEnergy < 0) energyBar.SetProgres(part);
         else energyBar.ShiftProgress(part);
-        if (energy > shown && shown >= 0) icon.Tween(.3f, t => icon.Scale = 1 + .25f * t, Ease.Punch(1));
-        shown = energy;
+        if (energy > shownEnergy && shownEnergy >= 0) icon.Tween(.3f, t => icon.Scale = 1 + .25f * t, Ease.Punch(1));
+        shownEnergy = energy;
         energyIndicator.Text = text;
     }
 
     private static void OpenFreeEnergyPopup()
     {
-        if (!PopupManager.Instance.IsPopupOpened(PopupType.Shop) && !ScreenTutorial.IsOn)
+        if (!PopupManager.Instance.IsPopupOpened(PopupType.Shop) && !ScreenTutorial.IsShowing)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
     }
 }

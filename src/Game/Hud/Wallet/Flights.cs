@@ -6,18 +6,19 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Flights : Owner
 {
-    private const float Seconds = .32f;
+    private const float FlightSeconds = .32f;
 
-    private readonly Dictionary<Consumable, Node> places = [];
+    private readonly Dictionary<Consumable, Node> counters = [];
 
     public static Flights Instance => App.Get<Flights>();
 
     /// <summary>
     /// Sets the node at which flights of this currency start and end, for as long as that node is on the screen.
     /// </summary>
-    public void SetCounter(Consumable what, Node place) => places[what] = place;
+    public void SetCounter(Consumable what, Node place) => counters[what] = place;
 
-    private Node? Place(Consumable what) => places.GetValueOrDefault(what) is { IsVisible: true } place ? place : null;
+    private Node? Place(Consumable what) =>
+        counters.GetValueOrDefault(what) is { IsVisible: true } place ? place : null;
 
     /// <summary>Lets a reward fly from a node to its counter.</summary>
     public void Gain(Consumable what, Node from, Action landed) => Send(what, from, Place(what), landed);
@@ -67,12 +68,12 @@ public sealed class Flights : Owner
         // the arrival still counts as the answer to the player's tap
         var answer = App.Current.Input.ContinueUserAction();
         return Play(new Clip(thing + " flies")
-            .Track(0, Seconds, t =>
+            .Track(0, FlightSeconds, t =>
             {
                 thing.Translation = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
                 thing.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut)
-            .CallAlways(Seconds, () =>
+            .CallAlways(FlightSeconds, () =>
             {
                 thing.Remove();
                 if (landed != null) answer(landed);
@@ -87,7 +88,7 @@ public sealed class Flights : Owner
         thing.Anchor = Engine.Place.TopLeft;
         thing.Pivot = Engine.Place.Center;
         thing.Offset = start;
-        thing.OverlayOrder = Layers.Flight;
+        thing.OverlayOrder = Layers.FlyingItem;
         thing.Touchable = false;
         App.Current.Root.Add(thing);
         if (to.Up<PopupBase>() is { } home) thing.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class StoreBalance : Box
 {
-    private readonly Label money = new() { FontSize = 54, Weight = 800 };
+    private readonly Label balance = new() { FontSize = 54, Weight = 800 };
 
     public StoreBalance()
     {
@@ -16,7 +16,7 @@ public sealed class StoreBalance : Box
         Offset = new(-18, 0);
         Padding = new(14, 0, 34, 0);
         Layout = Layout.Row(14);
-        Children = [new Icon("purse", 74), money];
+        Children = [new Icon("purse", 74), balance];
     }
 
     /// <summary>
@@ -27,7 +27,7 @@ public sealed class StoreBalance : Box
     {
         bool isNew = !Active && funds != null;
         Active = funds != null;
-        money.Text = funds ?? "";
+        balance.Text = funds ?? "";
         if (isNew) this.FadeIn(after: .1f);
     }
 }

@@ -5,8 +5,8 @@ public sealed class TimeLimitedBoosterTimer : Box
 {
     private readonly Node icons = new() { Layout = Layout.Row(6) };
     private readonly Label timerText = new() { FontSize = 38, Weight = 800 };
-    private Consumable[] shown = [];
-    private Countdown? counting;
+    private Consumable[] shownBoosters = [];
+    private Countdown? countdown;
 
     /// <summary>Raised when the player gets another booster for a limited time.</summary>
     public static Signal OnTimerCheck => Events<TimeLimitedBoosterTimer>.Get<Signal>();
@@ -33,23 +33,24 @@ public sealed class TimeLimitedBoosterTimer : Box
     /// <summary>Shows the boosters that are still free, and does so again when the first of them runs out.</summary>
     private void CheckAndShowBoosterEffects()
     {
-        counting?.End();
+        countdown?.End();
         var running = Effects.Select(e => (e.BoosterId, Left: e.GetTimeLimitedBoosterEffect().GetSecondsLeft()))
             .Where(e => e.Left > 0).ToArray();
         ShowIcons([.. running.Select(e => e.BoosterId)]);
         Opacity = running.Length > 0 ? 1 : 0;
         if (running.Length == 0) return;
         var end = App.Current.UtcNow.AddSeconds(running.Min(e => e.Left));
-        counting = CountDownTo(end, CheckAndShowBoosterEffects, left => UpdateTimer((int)left.TotalSeconds));
+        countdown = CountDownTo(end, CheckAndShowBoosterEffects, left => UpdateTimer((int)left.TotalSeconds));
     }
 
     private void ShowIcons(Consumable[] boosters)
     {
-        if (boosters.SequenceEqual(shown)) return;
-        shown = boosters;
+        if (boosters.SequenceEqual(shownBoosters)) return;
+        shownBoosters = boosters;
         icons.Refill(boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster), 62)));
     }
 
     private void UpdateTimer(int seconds) => timerText.Text = seconds > 60
-        ? seconds / 60 + TimeLimitedBoosterEffect.Unit("minute") : seconds + TimeLimitedBoosterEffect.Unit("secunde");
+        ? seconds / 60 + TimeLimitedBoosterEffect.UnitText("minute")
+        : seconds + TimeLimitedBoosterEffect.UnitText("secunde");
 }

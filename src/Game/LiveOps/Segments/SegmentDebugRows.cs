@@ -15,14 +15,14 @@ public sealed class SegmentDebugRows : DebugRows
         var page = pages.Dev;
         page.Text(5, "Grant Purchase (USD)", GrantPurchase, ignores: IsEmpty);
         page.Button(6, "Show Segmentation",
-            () => DebugTool.Instance.ShowDebugPopup("Segmentation", SegmentReports.Segmentation()));
+            () => DebugTool.Instance.ShowDebugPopup("Segmentation", SegmentReports.DescribeSegmentation()));
         page.Button(7, "Make Old User (no Baseline)", () =>
         {
             DebugTool.Instance.PersistentData.SetNewUserCohortOverride(false);
             Reload(() =>
             {
                 OfferDebugRows.ResetSegmentationOfferProgress();
-                Log.Error(SegmentReports.OldUser());
+                Log.Error(SegmentReports.DescribeOldUser());
                 DebugTool.Instance.Start(DebugTool.QuitAfterSavesFlushed());
             });
         });

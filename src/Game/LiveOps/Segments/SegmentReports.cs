@@ -5,26 +5,26 @@ internal static class SegmentReports
 {
     private const int Days = 20;
 
-    private static BaseSegmentation? By => EventsManager.BaseSegmentation;
+    private static BaseSegmentation? Current => EventsManager.BaseSegmentation;
     private static bool IsNew => NewUserCohortController.Instance.IsNewUserCohort;
     private static bool IsElevated => EventsManager.UseElevatedSegmentation;
     private static string None => IsNew ? "none" : "none (not in new user cohort)";
-    private static string Range =>
-        IsElevated ? $"1..{By!.Segments!.Count}" : $"0..{(By!.Segments?.Count ?? 0) - 1}";
+    private static string SegmentRange =>
+        IsElevated ? $"1..{Current!.Segments!.Count}" : $"0..{(Current!.Segments?.Count ?? 0) - 1}";
 
-    public static string Segmentation()
+    public static string DescribeSegmentation()
     {
-        bool isOn = IsNew && By is { IsEnabled: true };
+        bool isOn = IsNew && Current is { IsEnabled: true };
         string group = !IsNew ? "Default" : IsElevated ? "Shop" : "Baseline";
         string[] offers = !isOn ? [] : [.. Enum.GetValues<BaseSegmentationOffer>().Select(offer =>
             $"{offer}:   {EventsManager.GetCurrentOfferSegment(offer, 0)}   (starting segment "
-                + $"{(IsElevated ? "n/a" : By!.GetStartingSegment(offer))})")];
+                + $"{(IsElevated ? "n/a" : Current!.GetStartingSegment(offer))})")];
         return string.Join('\n',
         [
             $"AB Test Group:   {group}",
-            isOn ? $"Segment:   {EventsManager.GetCurrentPlayerSegment(0)}   (range {Range})"
+            isOn ? $"Segment:   {EventsManager.GetCurrentPlayerSegment(0)}   (range {SegmentRange})"
                 : $"Segment:   {None}   (range -)",
-            $"Raw config index:   {(isOn ? By!.GetCurrentSegment() : "-")}",
+            $"Raw config index:   {(isOn ? Current!.GetCurrentSegment() : "-")}",
             .. offers,
             $"Highest Transaction:   {Player.GetHighestTransactionInLastDays(Days)}",
         ]);
@@ -32,26 +32,26 @@ internal static class SegmentReports
 
     public static string Purchase(double spent)
     {
-        bool isOn = By is { IsEnabled: true };
+        bool isOn = Current is { IsEnabled: true };
         string segment = isOn ? $"{EventsManager.GetCurrentPlayerSegment(0)}" : None;
         return $"""
             --GRANT PURCHASE--
             Spent: {spent}
             HighestTransactionInLast20Days: {Player.GetHighestTransactionInLastDays(Days)}
-            Segment ({(IsElevated ? "Shop" : "Baseline")}, range {(isOn ? Range : "-")}): {segment}
-            Raw config index (what the offer lists use): {(isOn ? By!.GetCurrentSegment() : None)}
+            Segment ({(IsElevated ? "Shop" : "Baseline")}, range {(isOn ? SegmentRange : "-")}): {segment}
+            Raw config index (what the offer lists use): {(isOn ? Current!.GetCurrentSegment() : None)}
             UseElevatedSegmentation: {IsElevated}
             Settings.segmentationLevel (product tier, ratchet): {Player.Settings.segmentationLevel}
             """;
     }
 
-    public static string OldUser()
+    public static string DescribeOldUser()
     {
         var spending = Player.SegmentationMonetizationSave;
         return $"""
             --MAKE OLD USER--
             New user cohort: {IsNew}
-            Segmentation: {By switch { RfmSegmentation => "RFM", null => "none", _ => "baseline (unexpected)" }}
+            Segmentation: {Current switch { RfmSegmentation => "RFM", null => "none", _ => "baseline (unexpected)" }}
             RFM test active: {ConfigVariables.RfmSegmentationTestActive}
             RFM row: {(spending.HasData ? $"{spending.SegmentLabel} (test group {spending.TestGroup})" : "none")}
             RFM tier: {spending.GetTier()}

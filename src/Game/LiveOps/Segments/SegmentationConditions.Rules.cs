@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>Checks whether the player meets the conditions at this moment.</summary>
 public partial class SegmentationConditions
 {
-    private static AttributionManager Origin => AttributionManager.Instance;
+    private static AttributionManager Attribution => AttributionManager.Instance;
 
     /// <summary>True if the player meets all conditions. A condition about something unknown is not met.</summary>
     public virtual bool PassedConditions() =>
-        Is(IsPayer, Player.IsPayer)
+        Matches(IsPayer, Player.IsPayer)
         && IsWithin(HighestTransactionInDaysMinimum?.Spent, Spent(HighestTransactionInDaysMinimum), null)
         && IsWithin(null, Spent(HighestTransactionInDaysMaximum), HighestTransactionInDaysMaximum?.Spent)
         && IsWithin(SegmentationLevelMinimum, () => Player.SegmentationLevel, SegmentationLevelMaximum)
@@ -21,21 +21,21 @@ public partial class SegmentationConditions
         && IsOfAge()
         && IsWithin(TotalLevelsPassedMinimum, () => Player.GetCurrentLevel(), TotalLevelsPassedMaximum)
         && IsFromCampaign() && IsInCountry()
-        && Is(IsFirstInstall, () => Player.Settings.firstInstallTriggered)
-        && Is(IsNewUserCohort, () => NewUserCohortController.Instance.IsNewUserCohort)
+        && Matches(IsFirstInstall, () => Player.Settings.firstInstallTriggered)
+        && Matches(IsNewUserCohort, () => NewUserCohortController.Instance.IsNewUserCohort)
         && InClusters?.Exists(range => range != null
             && Player.ClustersSave.IsClusterInRange(range.ClusterType, range.MinimumValue, range.MaximumValue)) != false
         && IsWorthToAdverts()
         && ExcludedABTests?.Exists(IsInRunningABTest) != true
         && (CreatedAfterUtc == null || Player.Settings.createdAtUtc > CreatedAfterUtc.Value.Ticks)
-        && Is(AdBreakStarted, () => SaveSystem.GetData<AdInterstitial>().adBreakStarted)
-        && Is(RemoveAdsPopupShown, () => SaveSystem.GetData<AdInterstitial>().removeAdsPopupShown)
-        && (IsOrganic == null || Origin.IsOrganicInstall == IsOrganic)
+        && Matches(AdBreakStarted, () => SaveSystem.GetData<AdInterstitial>().adBreakStarted)
+        && Matches(RemoveAdsPopupShown, () => SaveSystem.GetData<AdInterstitial>().removeAdsPopupShown)
+        && (IsOrganic == null || Attribution.IsOrganicInstall == IsOrganic)
         && (AnyOf is not { Count: > 0 } || AnyOf.Exists(group => group?.PassedConditions() == true));
 
     // ---- Facts about the player are only looked up if a condition needs them: some are slow or have side effects.
 
-    private static bool Is(bool? wanted, Func<bool> fact) => wanted == null || fact() == wanted;
+    private static bool Matches(bool? wanted, Func<bool> fact) => wanted == null || fact() == wanted;
 
     /// <summary>True if the value lies in the range. Both ends are included.</summary>
     private static bool IsWithin(double? minimum, Func<double> fact, double? maximum) =>
@@ -59,11 +59,11 @@ public partial class SegmentationConditions
     }
 
     private bool IsFromCampaign() =>
-        (CampaignID == null && CampaignName == null || IsAmong(CampaignID, CampaignName))
-        && !IsAmong(ExcludedCampaignID, ExcludedCampaignName);
+        (CampaignID == null && CampaignName == null || MatchesAnyCampaign(CampaignID, CampaignName))
+        && !MatchesAnyCampaign(ExcludedCampaignID, ExcludedCampaignName);
 
-    private static bool IsAmong(List<string>? ids, List<string>? names) =>
-        MatchesCampaign(ids, Origin.AFCampaignId) || MatchesCampaign(names, Origin.AFCampaignName);
+    private static bool MatchesAnyCampaign(List<string>? ids, List<string>? names) =>
+        MatchesCampaign(ids, Attribution.AFCampaignId) || MatchesCampaign(names, Attribution.AFCampaignName);
 
     private bool IsInCountry()
     {
@@ -71,9 +71,9 @@ public partial class SegmentationConditions
         bool isKnown = !string.IsNullOrEmpty(country);
         return (CountryID is not { Count: > 0 } || isKnown && IsIn(CountryID))
             && (ExcludedCountryID is not { Count: > 0 }
-                || isKnown && !IsSame(country, "none") && !IsIn(ExcludedCountryID));
+                || isKnown && !EqualsIgnoringCase(country, "none") && !IsIn(ExcludedCountryID));
 
-        bool IsIn(List<string> countries) => countries.Exists(code => IsSame(code, country));
+        bool IsIn(List<string> countries) => countries.Exists(code => EqualsIgnoringCase(code, country));
     }
 
     private bool IsWorthToAdverts()
@@ -86,7 +86,8 @@ public partial class SegmentationConditions
     // ---- also used elsewhere
 
     public static bool MatchesCampaign(List<string>? campaigns, string? value) => !string.IsNullOrEmpty(value)
-        && campaigns?.Exists(name => !string.IsNullOrEmpty(name) && IsSame(name.Trim(), value.Trim())) == true;
+        && campaigns?.Exists(name =>
+        !string.IsNullOrEmpty(name) && EqualsIgnoringCase(name.Trim(), value.Trim())) == true;
 
     /// <summary>
     /// True if a condition depends on where the player came from (attribution). For a new player this takes a while to
@@ -104,9 +105,9 @@ public partial class SegmentationConditions
             test?.name == name.Trim() && !test.IsInState(ABTestData.State.Finished)) == true;
 
     public static bool IsCurrentPlatform(string? platform) =>
-        IsSame(platform?.Trim(), Util.IsAndroid ? "Android" : Util.IsIOS ? "iOS" : "-");
+        EqualsIgnoringCase(platform?.Trim(), Util.IsAndroid ? "Android" : Util.IsIOS ? "iOS" : "-");
 
-    private static bool IsSame(string? one, string? other) =>
+    private static bool EqualsIgnoringCase(string? one, string? other) =>
         string.Equals(one, other, StringComparison.OrdinalIgnoreCase);
 }
 

@@ -11,17 +11,17 @@ public sealed partial class EventConfigData
     /// <summary>Reads the game's own content, once in each run.</summary>
     private sealed class BuiltIn
     {
-        public readonly Task<EventConfigData> Reading = OfferFiles.Read<EventConfigData>(
+        public readonly Task<EventConfigData> ReadTask = OfferFiles.Read<EventConfigData>(
             "ChainOffers", "SaleOffers", "SegmentedOffers", "Segments", "FirstEvents", "Features");
 
-        public EventConfigData Data => field ??= CompleteChains(Reading.GetAwaiter().GetResult());
+        public EventConfigData Data => field ??= CompleteChains(ReadTask.GetAwaiter().GetResult());
     }
 
     /// <summary>
     /// True when the game's own content has been read. The first call starts reading in the background, while the title
     /// is shown, so that <see cref="Init"/> need not wait.
     /// </summary>
-    public static bool IsBuiltInRead => App.Get<BuiltIn>().Reading.IsCompleted & PurchaseController.Instance.IsRead;
+    public static bool IsBuiltInRead => App.Get<BuiltIn>().ReadTask.IsCompleted & PurchaseController.Instance.IsRead;
 
     private static EventConfigData CompleteChains(EventConfigData data)
     {

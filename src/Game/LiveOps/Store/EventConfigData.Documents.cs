@@ -20,7 +20,7 @@ public sealed class ZimoDynamoDBDocument
 public sealed partial class EventConfigData
 {
     // The server's names of fields. All other fields have the same name on the server, without "Configs".
-    private static readonly Dictionary<string, string> renamed = new()
+    private static readonly Dictionary<string, string> documentNames = new()
     {
         ["WelcomePackSegmentation"] = nameof(SegmentedWelcomePacks),
         ["WelcomePackSegmentationElevated"] = nameof(SegmentedWelcomePacksElevated),
@@ -41,12 +41,13 @@ public sealed partial class EventConfigData
         nameof(OnboardingLavaEventEloTest), nameof(OnboardingRaceEventEloTest),
     ];
 
-    private static readonly Dictionary<string, FieldInfo> places = fields
+    private static readonly Dictionary<string, FieldInfo> fieldsByDocument = fields
         .Where(field => !closed.Contains(field.Name))
-        .ToDictionary(field => renamed.FirstOrDefault(name => name.Value == field.Name).Key
+        .ToDictionary(field => documentNames.FirstOrDefault(name => name.Value == field.Name).Key
             ?? field.Name.Replace("Configs", ""));
 
-    private static readonly JsonSerializerSettings reading = new() { NullValueHandling = NullValueHandling.Ignore };
+    private static readonly JsonSerializerSettings readSettings =
+        new() { NullValueHandling = NullValueHandling.Ignore };
 
     /// <summary>
     /// True if the server has newer documents, or if the game was updated since they were last loaded.
@@ -67,10 +68,10 @@ public sealed partial class EventConfigData
 
     private void AddConfig(string? id, string? type, string? text)
     {
-        if (type == null || !places.TryGetValue(type, out var field)) return;
+        if (type == null || !fieldsByDocument.TryGetValue(type, out var field)) return;
         bool isKeyed = field.FieldType.IsAssignableTo(typeof(IDictionary));
         object config = JsonConvert.DeserializeObject(text ?? "",
-            isKeyed ? field.FieldType.GetGenericArguments()[1] : field.FieldType, reading)
+            isKeyed ? field.FieldType.GetGenericArguments()[1] : field.FieldType, readSettings)
             ?? throw new JsonException("There is nothing in it");
         if (config is ZimoEventConfig first && !isKeyed && field.Name.StartsWith("Onboarding")) Prepare(first, field);
         (config as GeosAdPlacementConfig)?.SetUpdateRequired();

@@ -60,7 +60,7 @@ public sealed class ABTestConfig
     ];
 
     public static Dictionary<string, string?> ParseGroupParams(string? json) =>
-        (JsonConvert.DeserializeObject<Dictionary<string, JToken?>>(json ?? "", asWritten) ?? []).ToDictionary(
+        (JsonConvert.DeserializeObject<Dictionary<string, JToken?>>(json ?? "", keepDatesAsText) ?? []).ToDictionary(
             one => one.Key, one => one.Value switch
             {
                 null or { Type: JTokenType.Null } => null,
@@ -69,7 +69,8 @@ public sealed class ABTestConfig
             });
 
     // Without this, a text that looks like a date would be converted.
-    private static readonly JsonSerializerSettings asWritten = new() { DateParseHandling = DateParseHandling.None };
+    private static readonly JsonSerializerSettings keepDatesAsText =
+        new() { DateParseHandling = DateParseHandling.None };
 
     private T? Read<T>(string key) where T : class =>
         texts.GetValueOrDefault(key) is { Length: > 0 } text ? JsonConvert.DeserializeObject<T>(text) : null;

@@ -30,8 +30,9 @@ public sealed partial class ABTestController
     private bool IsExclusionGroupTaken(string name, string? group)
     {
         if (string.IsNullOrWhiteSpace(group)) return false;
-        var joined = Groups.Keys.Concat(Cached.Select(test => test.name)).Where(other => other != name).ToHashSet();
-        return fetched.Exists(other => joined.Contains(other.Name)
+        var joined =
+            Groups.Keys.Concat(CachedTests.Select(test => test.name)).Where(other => other != name).ToHashSet();
+        return fetchedTests.Exists(other => joined.Contains(other.Name)
             && (other.IsInState(ABTestData.State.Active) || other.IsInState(ABTestData.State.Paused))
             && other.CustomConditions?.ExclusionGroup?.Trim().Equals(group.Trim(),
                 StringComparison.OrdinalIgnoreCase) == true);
@@ -50,7 +51,7 @@ public sealed partial class ABTestController
 
     private bool CanRecheck => FetchComplete && !recheckRunning && HasUnjoinedActiveTest;
 
-    private bool HasUnjoinedActiveTest => fetched.Exists(test => test.IsInState(ABTestData.State.Active)
+    private bool HasUnjoinedActiveTest => fetchedTests.Exists(test => test.IsInState(ABTestData.State.Active)
         && !Groups.ContainsKey(test.Name) && !IsWaitingForSegmentationMonetizationRow(test));
 
     /// <summary>Checks again which tests the player can join. Call it when more is known about the player.</summary>

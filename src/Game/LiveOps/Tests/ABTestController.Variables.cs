@@ -62,7 +62,7 @@ public sealed partial class ABTestController
     /// <summary>Restores variables that no test sets any more, unless something else has changed them since.</summary>
     private void RestoreVariablesOfEndedTests()
     {
-        var named = Cached.SelectMany(test => test.variables ?? []).SelectMany(group => group.Keys).ToHashSet();
+        var named = CachedTests.SelectMany(test => test.variables ?? []).SelectMany(group => group.Keys).ToHashSet();
         foreach (var (property, (prior, applied)) in testVariables.ToArray())
         {
             if (named.Contains(property.Name)) continue;

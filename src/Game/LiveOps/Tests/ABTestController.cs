@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class ABTestController : PersistentSingleton<ABTestController>
 {
-    private readonly List<ABTestConfig> fetched = [];
+    private readonly List<ABTestConfig> fetchedTests = [];
 
     /// <summary>
     /// True if all tests have arrived from the server. If the player is in a test that is not among them, that test is
@@ -18,7 +18,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     private static WebServiceController Server => WebServiceController.Instance;
 
     // The player's tests, and their group in every test that they ever joined.
-    private static List<ABTestData> Cached => Settings.activeABTestDatas;
+    private static List<ABTestData> CachedTests => Settings.activeABTestDatas;
     private static Dictionary<string, int> Groups => Settings.userAbTestGroup ??= [];
 
     protected override void OnInstanceSet() => Listen(GameManager.OnAfterEndGame, OnLevelEnded);
@@ -26,12 +26,12 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     /// <summary>Reads the server's reply, which has one text for each test: "configs0", "configs1"…</summary>
     public void TryLoadABTests(IReadOnlyDictionary<string, string> reply)
     {
-        fetched.Clear();
+        fetchedTests.Clear();
         FetchComplete = false;
         Log.Guard(() =>
         {
             for (int i = 0; i < reply.Count - 1; i++)
-                if (reply.TryGetValue($"configs{i}", out string? text) && text != "null") fetched.Add(new(text));
+                if (reply.TryGetValue($"configs{i}", out string? text) && text != "null") fetchedTests.Add(new(text));
             FetchComplete = true;
         }, "AB tests");
     }
@@ -43,30 +43,30 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     public void Init()
     {
         SetupCachedABTests();
-        for (int i = 0; i < fetched.Count; i++)
-            try { Reconcile(fetched[i]); }
+        for (int i = 0; i < fetchedTests.Count; i++)
+            try { Reconcile(fetchedTests[i]); }
             catch (Exception e) { Log.Error($"AB test at index {i} failed to load: {e}"); }
         RestoreVariablesOfEndedTests();
-        foreach (var test in Cached.ToArray())
+        foreach (var test in CachedTests.ToArray())
             try { if (SetupVariables(test)) Join(test.name, test.group); }
             catch (Exception e) { Log.Error($"AB test {test.name} failed to apply: {e}"); }
-        if (Cached.Count > 0) Settings.Save();
+        if (CachedTests.Count > 0) Settings.Save();
         AdsController.Instance.ReapplyPlacementConfigs();
     }
 
     /// <summary>Keeps only the latest copy of each test, and drops tests that the server no longer has.</summary>
     private void SetupCachedABTests()
     {
-        var kept = Cached.Where(test => test != null).Reverse().DistinctBy(test => test.name).Reverse()
-            .Where(test => !FetchComplete || fetched.Exists(one => one.Name == test.name)).ToList();
-        if (kept.Count == Cached.Count) return;
+        var kept = CachedTests.Where(test => test != null).Reverse().DistinctBy(test => test.name).Reverse()
+            .Where(test => !FetchComplete || fetchedTests.Exists(one => one.Name == test.name)).ToList();
+        if (kept.Count == CachedTests.Count) return;
         Settings.activeABTestDatas = kept;
         Settings.Save();
     }
 
     private void Reconcile(ABTestConfig news)
     {
-        var old = Cached.FindLast(test => test.name == news.Name);
+        var old = CachedTests.FindLast(test => test.name == news.Name);
         if (old?.state == news.Data.state) return;
         if (old != null && news.IsInState(ABTestData.State.Paused))
         {
@@ -80,14 +80,14 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         var (variables, group) = (news.ReadVariables(), SetGroup(news));
         news.Data.variables = variables;
         news.Data.group = group;
-        Cached.Add(news.Data);
-        if (old != null) Cached.Remove(old);
+        CachedTests.Add(news.Data);
+        if (old != null) CachedTests.Remove(old);
     }
 
     private static void RemoveInactiveCachedABTest(string name)
     {
         if (Groups.Remove(name)) Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
-        Cached.RemoveAll(test => test.name == name);
+        CachedTests.RemoveAll(test => test.name == name);
         Settings.Save();
     }
 
@@ -98,7 +98,8 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     private void Join(string name, int group)
     {
         if (!Groups.TryAdd(name, group)) return;
-        Server.Request(Server.SaveAbTestData(name, group, fetched.Find(test => test.Name == name)?.EcpmTier ?? -1));
+        Server.Request(
+            Server.SaveAbTestData(name, group, fetchedTests.Find(test => test.Name == name)?.EcpmTier ?? -1));
         Server.Request(Server.SavePlayerNonTimedEventData(),
             () => Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup))));
         new ABTestGroupEvent($"{group}", name).Send();

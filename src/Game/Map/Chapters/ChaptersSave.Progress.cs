@@ -22,7 +22,7 @@ public sealed partial class ChaptersSave
     {
         if (currentChapter is not { } chapter) return;
         int points = chapter.Score;
-        if (IsNear(chapter)) points = Math.Max(points, LevelsSince(chapter));
+        if (IsNearLevel(chapter)) points = Math.Max(points, LevelsSince(chapter));
         foreach (var mission in chapter.missions) points -= mission.score = Math.Min(mission.score, mission.maxScore);
         foreach (var mission in chapter.missions)
         {

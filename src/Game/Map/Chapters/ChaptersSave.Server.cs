@@ -24,14 +24,14 @@ public sealed partial class ChaptersSave
         }
         if (loaded is not { IsIntact: true })
         {
-            Report("[Guard] Loaded chapter is invalid — keeping existing data. Loaded: null, "
+            LogError("[Guard] Loaded chapter is invalid — keeping existing data. Loaded: null, "
                 + $"Existing: {JsonConvert.SerializeObject(currentChapter)}");
             if (Chapters.Count > 0) return;
             Chapters = RebuildChaptersList(null);
             UpdateCurrentChapter();
             return;
         }
-        currentChapter = Fitted(loaded);
+        currentChapter = FitToContent(loaded);
         fittedContent = null;
         var rebuilt = RebuildChaptersList(loaded);
         Chapters = rebuilt.Count > 0 ? rebuilt : RebuildChaptersList(null);
@@ -67,7 +67,7 @@ public sealed partial class ChaptersSave
     /// <summary>
     /// Removes missions that the chapter doesn't have, and corrects sizes and scores that are impossible.
     /// </summary>
-    private static ChapterState Fitted(ChapterState loaded)
+    private static ChapterState FitToContent(ChapterState loaded)
     {
         if (!Models.TryGetValue(loaded.number, out var model)) return loaded;
         loaded.missions = [.. loaded.missions.Take(model.missions.Count)];
@@ -104,13 +104,13 @@ public sealed partial class ChaptersSave
     public bool IsNotCorrect()
     {
         if (chapters == null || currentChapter is not { } chapter)
-            return Report("ChaptersSave is not initialized or currentChapter is null");
+            return LogError("ChaptersSave is not initialized or currentChapter is null");
         int calculated = CalculateChapterNumber();
         if (calculated == chapter.number) return false;
         // the player may solve full missions later
         bool isFull = chapter.Score == chapter.Size && chapter.number < calculated;
-        if (chapter.missions.Exists(m => !m.solved) && (isFull || IsNear(chapter))) return false;
-        return Report($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
+        if (chapter.missions.Exists(m => !m.solved) && (isFull || IsNearLevel(chapter))) return false;
+        return LogError($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
             + $"calculated chapter number: {calculated}");
     }
 
@@ -121,7 +121,7 @@ public sealed partial class ChaptersSave
         Save();
     }
 
-    private static bool Report(string what)
+    private static bool LogError(string what)
     {
         Log.Error(new InvalidDataException(what), nameof(ChaptersSave));
         return true;

@@ -63,7 +63,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     /// <summary>The chapter in which the player's current level lies.</summary>
     public int CalculateChapterNumber() => ChapterOf(Player.Levels.currentLevel);
 
-    private bool IsNear(ChapterState chapter) => Math.Abs(CalculateChapterNumber() - chapter.number) < 2;
+    private bool IsNearLevel(ChapterState chapter) => Math.Abs(CalculateChapterNumber() - chapter.number) < 2;
 
     public static int ChapterOf(int level)
     {

@@ -25,12 +25,12 @@ public sealed partial class MyPlayer
         if (ConfigVariables.OnboardingNewChapters)
             models = [.. ChapterAssets.Load("Chapters/NewOnboardingChapterData2025"), .. models.Skip(1)];
         chapterModels = new(models.ToDictionary(m => m.number));
-        if (OnboardingNewLevels) Replace(ChapterAssets.Load("Chapters/OnboardingNewLevelsConfigs"));
+        if (OnboardingNewLevels) ReplaceModels(ChapterAssets.Load("Chapters/OnboardingNewLevelsConfigs"));
         KeepLegacyChapter1();
-        if (EloSystemController.Instance.UsesEloChapterModels) Replace(ChapterAssets.Load("Chapters/EloConfigs"));
+        if (EloSystemController.Instance.UsesEloChapterModels) ReplaceModels(ChapterAssets.Load("Chapters/EloConfigs"));
     }
 
-    private void Replace(IEnumerable<ChapterModel> models)
+    private void ReplaceModels(IEnumerable<ChapterModel> models)
     {
         foreach (var model in models)
             if (chapterModels!.ContainsKey(model.number)) chapterModels[model.number] = model;
@@ -45,7 +45,7 @@ public sealed partial class MyPlayer
         if (ChapterAssets.Read<ChapterModel>("Chapters/LegacyConfigs/Chapter1Legacy") is not { } legacy) return;
         var sizes = chapter.missions.Select(m => m.maxScore);
         if (!sizes.SequenceEqual(legacy.missions.Select(m => m.scoreRequired))) return;
-        Replace([legacy]);
+        ReplaceModels([legacy]);
         UsesLegacyChapter1 = true;
     }
 

@@ -15,7 +15,7 @@ public sealed partial class MyPlayer
         record.currentChapter = null;
         record.chapters = record.RebuildChaptersList(null);
 
-        var (number, mission, score) = Locate(Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock);
+        var (number, mission, score) = LocateProgress(Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock);
         for (int i = ConfigVariables.OnboardingNewChapters ? 0 : 1; i <= number; i++)
             if (!record.chapters.Exists(c => c.number == i)) record.AddChapter(i);
         foreach (var chapter in record.chapters)
@@ -47,7 +47,7 @@ public sealed partial class MyPlayer
     /// <summary>
     /// Finds the chapter and mission that this many points reach, and the points that are left for that mission.
     /// </summary>
-    private (int Chapter, int Mission, int Score) Locate(int points)
+    private (int Chapter, int Mission, int Score) LocateProgress(int points)
     {
         var last = (0, 0, 0);
         foreach (var (number, model) in ChapterModelCache)

@@ -47,7 +47,7 @@ public sealed class BottomButton : RoundButton
     };
 
     /// <summary>The kind of attention mark that the button can show.</summary>
-    private AttentionIndicatorType? Sign => typeToOpen switch
+    private AttentionIndicatorType? IndicatorType => typeToOpen switch
     {
         PopupType.ShowQuests => AttentionIndicatorType.Quests,
         PopupType.DailyPrize => AttentionIndicatorType.DailyPrize,
@@ -74,11 +74,11 @@ public sealed class BottomButton : RoundButton
         });
         Icon.Opacity = IsLocked ? .35f : 1;
         if (IsLocked) Add(new Icon("locked", 56) { Anchor = Place.BottomRight, Offset = new(4, 4) });
-        if (Sign is { } sign) Add(new AttentionIndicator(sign));
+        if (IndicatorType is { } sign) Add(new AttentionIndicator(sign));
         if (typeToOpen == PopupType.ShowLeaderboards && !IsLocked)
         {
             Add(new RailTag(new TimeLeft(EventsManager.Get<WeeklyLeaderboardController>())));
-            Add(new RankChange());
+            Add(new RankChangeBadge());
         }
         if (typeToOpen == PopupType.None) Activate(true);
     }
@@ -102,12 +102,12 @@ public sealed class BottomButton : RoundButton
         }, Ease.OutBack);
     }
 
-    protected override bool IsClickable => base.IsClickable && !active && !ScreenTutorial.IsOn;
+    protected override bool IsClickable => base.IsClickable && !active && !ScreenTutorial.IsShowing;
 
     /// <summary>
     /// Presses the button of a screen. Other things on the map that lead to the same screen call this.
     /// </summary>
-    public static void Tap(PopupType screen) => App.Current.Root.All<BottomButton>()
+    public static void PressButton(PopupType screen) => App.Current.Root.All<BottomButton>()
         .FirstOrDefault(door => door.typeToOpen == screen && door.IsEnabled)?.OnTap?.Invoke();
 
     /// <summary>
@@ -116,7 +116,7 @@ public sealed class BottomButton : RoundButton
     /// </summary>
     private void Click()
     {
-        if (ScreenTutorial.IsOn) return;
+        if (ScreenTutorial.IsShowing) return;
         if (IsLocked)
         {
             IsEnabled = false;

@@ -3,13 +3,13 @@ namespace Zimoweave;
 /// <summary>The name of the island that is shown.</summary>
 public sealed class ChapterTitle : Label
 {
-    private readonly bool isInSky;
+    private readonly bool isInTopBar;
 
     /// <param name="isInSky">True if the title stands between the counters at the top. There it has a darker outline,
     /// and hides by itself when a popup opens.</param>
     public ChapterTitle(bool isInSky = false)
     {
-        this.isInSky = isInSky;
+        this.isInTopBar = isInSky;
         FontSize = 84;
         Weight = 800;
         Color = Palette.Paper;
@@ -19,7 +19,7 @@ public sealed class ChapterTitle : Label
 
     protected override void OnEnter()
     {
-        if (isInSky) _ = new UiPopupInteraction(this);
+        if (isInTopBar) _ = new UiPopupInteraction(this);
         Listen(ChapterObject.refreshExternalUi, Refresh);
         Refresh();
     }

@@ -8,30 +8,30 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelCells : Node
 {
-    private const float Room = 180;
-    private int done, of, hard;
-    private float Step => MathF.Min(36, Room / Math.Max(1, of));
+    private const float MaxRowWidth = 180;
+    private int doneCount, levelCount, hard;
+    private float Step => MathF.Min(36, MaxRowWidth / Math.Max(1, levelCount));
 
     public LevelCells() => Height = 34;
 
     /// <param name="hard">The number of the hard level, counted from 1.</param>
     public void Show(int done, int of, int hard)
     {
-        this.done = done;
-        this.of = of;
+        this.doneCount = done;
+        this.levelCount = of;
         this.hard = hard;
         Width = of * Step;
         Repaint();
     }
 
     /// <summary>Turns more cells blue, one after another.</summary>
-    public void Fill(int score) => Start(Filling(score));
+    public void Fill(int score) => Start(FillCells(score));
 
-    private Steps Filling(int score)
+    private Steps FillCells(int score)
     {
-        while (done < Math.Min(score, of))
+        while (doneCount < Math.Min(score, levelCount))
         {
-            done++;
+            doneCount++;
             Repaint();
             yield return Wait.Seconds(.12f);
         }
@@ -41,11 +41,11 @@ public sealed class LevelCells : Node
     {
         var clay = new ClayPen(pen, Light.Noon);
         float side = Step - 6;
-        var colour = done < of ? Materials.Cell : Materials.Next;
-        for (int i = 0; i < of; i++)
+        var colour = doneCount < levelCount ? Materials.Cell : Materials.Next;
+        for (int i = 0; i < levelCount; i++)
         {
             if (i + 1 == hard) clay.Shape(RoundRect(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
-            clay.Shape(RoundRect(i * Step + 3, 3, side, side, 9), i < done ? colour : new(0xFFDCE7F8), 6);
+            clay.Shape(RoundRect(i * Step + 3, 3, side, side, 9), i < doneCount ? colour : new(0xFFDCE7F8), 6);
         }
     }
 }

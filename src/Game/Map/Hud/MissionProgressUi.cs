@@ -6,18 +6,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class MissionProgressUi : ZimoButton
 {
-    private readonly Node picture = new() { Size = 90, Loose = true, Anchor = Place.Left, Offset = new(17, 0) };
-    private readonly LevelCells cells = new();
+    private readonly Node missionIcon = new() { Size = 90, Loose = true, Anchor = Place.Left, Offset = new(17, 0) };
+    private readonly LevelCells levelCells = new();
     private readonly Label scoreText = new() { FontSize = 40, Weight = 800 };
     private string shownMission = "";
-    private Routine? rise;
+    private Routine? countRoutine;
 
     public MissionProgressUi()
     {
         this.MakePill(96);
         Padding = new(118, 8, 28, 0);
         Layout = Layout.Column(3);
-        Children = [picture, cells, scoreText];
+        Children = [missionIcon, levelCells, scoreText];
         SetOnClickEvent(() => LevelsController.Instance?.currentChapter?
             .GetChapterObjectCurrentMission()?.TellWhatIsMissing());
     }
@@ -48,16 +48,16 @@ public sealed class MissionProgressUi : ZimoButton
         string mission = $"{chapter.ChapterNumber}/{state.number}";
         if (shownMission != mission)
         {
-            if (shownMission != "") Tween(.5f, t => picture.Scale = 1 + .3f * t, Ease.Punch(2));
+            if (shownMission != "") Tween(.5f, t => missionIcon.Scale = 1 + .3f * t, Ease.Punch(2));
             shownMission = mission;
-            picture.Refill(new PlaceIcon(chapter.ChapterNumber, state.number));
+            missionIcon.Refill(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         int seen = Math.Min(chapter.SeenScores[state.number], state.score);
-        cells.Show(seen, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
+        levelCells.Show(seen, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
         ShowScore(seen, state.maxScore);
-        rise?.End();                                    // Refresh runs several times while the map opens
-        if (seen < state.score) rise = Start(Rise(state, chapter.SeenScores));
-        else if (state.CanBeSolved) Leap();
+        countRoutine?.End();                                    // Refresh runs several times while the map opens
+        if (seen < state.score) countRoutine = Start(CountUp(state, chapter.SeenScores));
+        else if (state.CanBeSolved) Bounce();
     }
 
     /// <summary>
@@ -66,24 +66,24 @@ public sealed class MissionProgressUi : ZimoButton
     private void ShowScore(int score, int of) => (scoreText.Text, scoreText.Active) = ($"{score} / {of}", score < of);
 
     /// <summary>Lets the picture of the next mission fly here from its place on the island.</summary>
-    public Tween LerpIconFromBanner(Vector2 banner) => picture.Tween(.7f, t =>
+    public Tween LerpIconFromBanner(Vector2 banner) => missionIcon.Tween(.7f, t =>
     {
-        picture.Translation = default;
-        picture.Scale = 1 + 1.4f * (1 - t);
-        picture.Center = Vector2.Lerp(banner, picture.Center, t);
+        missionIcon.Translation = default;
+        missionIcon.Scale = 1 + 1.4f * (1 - t);
+        missionIcon.Center = Vector2.Lerp(banner, missionIcon.Center, t);
     }, Ease.InOut);
 
-    private Steps Rise(MissionState mission, int[] seen)
+    private Steps CountUp(MissionState mission, int[] seen)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
         seen[mission.number] = mission.score;
-        cells.Fill(mission.score);
+        levelCells.Fill(mission.score);
         ShowScore(mission.score, mission.maxScore);
-        Leap();
+        Bounce();
     }
 
-    private void Leap() => Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
+    private void Bounce() => Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
 
     /// <summary>The next hard level at or after this score; 0 when there is none. The last level isn't marked.</summary>
     private static int HardLevel(MissionModel mission, int score) =>

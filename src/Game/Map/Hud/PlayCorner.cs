@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The play button and the name of the chapter. Both hide while a popup is open.</summary>
 public sealed class PlayCorner : Node
 {
-    private const float Wide = 640;
+    private const float MaxButtonWidth = 640;
     /// <summary>
     /// The space between the bottom bar and the play button, and the least space between that button and the window's
     /// edge.
@@ -15,13 +15,13 @@ public sealed class PlayCorner : Node
         Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -30),
     };
     private readonly PlayLevelButtonUi play = new();
-    private readonly Label theEnd = new(Text.Misc("new_levels_coming_soon"))
+    private readonly Label comingSoonText = new(Text.Misc("new_levels_coming_soon"))
     {
         Width = Length.Fill, Height = 190, FontSize = 48, MaxLines = 3, Color = Palette.Paper,
         OutlineColor = new(0x70204A90), OutlineWidth = 7,
     };
 
-    public PlayCorner() => Children = [name, play, theEnd];
+    public PlayCorner() => Children = [name, play, comingSoonText];
 
     protected override void OnEnter()
     {
@@ -33,8 +33,8 @@ public sealed class PlayCorner : Node
     /// <summary>Shows the play button, or, after the last level, a note that new levels are coming soon.</summary>
     private void Refresh()
     {
-        theEnd.Active = Game.LastLevelReached && !ChampionsLotteryController.Instance.isEventActive;
-        play.Active = !theEnd.Active;
+        comingSoonText.Active = Game.LastLevelReached && !ChampionsLotteryController.Instance.isEventActive;
+        play.Active = !comingSoonText.Active;
     }
 
     /// <summary>
@@ -43,14 +43,14 @@ public sealed class PlayCorner : Node
     public void PutInPlace(Vector2 window)
     {
         var plan = MapLayout.For(window);
-        float besideDoors = MathF.Min(Wide, window.X - BottomBar.FullWidth - 90);
-        float free = (window.X - BottomBar.FullWidth) / 2 - Gap, wide = MathF.Min(Wide, free - Edge);
+        float besideDoors = MathF.Min(MaxButtonWidth, window.X - BottomBar.FullWidth - 90);
+        float free = (window.X - BottomBar.FullWidth) / 2 - Gap, wide = MathF.Min(MaxButtonWidth, free - Edge);
         float fromEdge = MathF.Min(200, free - wide);
         (Anchor, Offset, Width) =
             plan == MapLayout.Column ? (Place.Bottom, new(0, -74 - BottomBar.FullHeight), 860)
             : plan == MapLayout.Row ? (Place.BottomRight, new(-30, -40), besideDoors)
             : (Place.BottomRight, new Vector2(-fromEdge, -84), wide);
-        play.Width = MathF.Min(Wide, Width.Value);
+        play.Width = MathF.Min(MaxButtonWidth, Width.Value);
         name.Active = plan != MapLayout.Row;
         (name.Width, name.MaxLines) = plan == MapLayout.Wide ? (window.X - 2 * fromEdge - 1730, 2) : (1000, 1);
     }

@@ -22,7 +22,7 @@ public sealed class PlayLevelButtonUi : BigButton
     };
     /// <summary>Shown while levels pay more coins, because the player has watched an advert.</summary>
     private readonly Badge doubleCoins = new("", Palette.Leaf) { Offset = new(-50, 14) };
-    private Countdown? untilUsual;
+    private Countdown? doubleCoinsCountdown;
     private Action flow = () => { };
 
     /// <summary>Raised by other screens, to do what a tap on the button would do.</summary>
@@ -32,7 +32,7 @@ public sealed class PlayLevelButtonUi : BigButton
     /// Starts the next level, for "Play" buttons on other screens. Does nothing if a mission waits to be solved on the
     /// map.
     /// </summary>
-    public static void PlayOn()
+    public static void PlayNextLevel()
     {
         if (!Game.SolveMissionMode) TriggerCurrentFlow.Raise();
     }
@@ -40,7 +40,7 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>
     /// Starts the next level or solves the mission. A mission isn't solved while other popups are still due on the map.
     /// </summary>
-    public static void PlayOrBuild()
+    public static void PlayOrSolveMission()
     {
         if (!Game.SolveMissionMode || !Game.HasMapInteraction()) TriggerCurrentFlow.Raise();
     }
@@ -78,10 +78,10 @@ public sealed class PlayLevelButtonUi : BigButton
         CheckButtonState();
     }
 
-    protected override void OnShow() => Start(Waving());
+    protected override void OnShow() => Start(WaveHand());
 
     /// <summary>Lets the hand tap again and again, until the player taps the button.</summary>
-    private Steps Waving()
+    private Steps WaveHand()
     {
         void Tap(float t) => tutHand.Translation = new(0, -26 * MathF.Sin(t * MathF.PI));
         while (true)
@@ -113,10 +113,11 @@ public sealed class PlayLevelButtonUi : BigButton
     private void CheckAdDoubleCoins(bool solves)
     {
         var more = Player.AdsSave.CoinMultiplierAdData;
-        untilUsual?.End();
+        doubleCoinsCountdown?.End();
         doubleCoins.Text = $"x{more.MultiplierAmount} <icon=coin>";
         if (doubleCoins.Active = !solves && more.IsMultiplierActive)
-            untilUsual = CountDownTo(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
+            doubleCoinsCountdown =
+                CountDownTo(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }
 
     /// <summary>

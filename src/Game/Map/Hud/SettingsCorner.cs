@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>The button that opens the settings, with a mark while there is something new to wear.</summary>
 public sealed class SettingsCorner : RoundButton
 {
-    private readonly Badge news = new("!");
+    private readonly Badge newsBadge = new("!");
 
-    public SettingsCorner() : base("gear", OpenSettings, 100) => Add(news);
+    public SettingsCorner() : base("gear", OpenSettings, 100) => Add(newsBadge);
 
     protected override void OnEnter()
     {
@@ -15,7 +15,7 @@ public sealed class SettingsCorner : RoundButton
         Refresh();
     }
 
-    private void Refresh() => news.Active = Player.CosmeticsSave.HasNewLooks ||
+    private void Refresh() => newsBadge.Active = Player.CosmeticsSave.HasNewLooks ||
         Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Cosmetics);
 
     private static void OpenSettings() => PopupManager.Instance.ShowPopupNow(PopupType.Settings,

@@ -9,16 +9,16 @@ public abstract partial class Island
     /// The way from the last stone to the point where a character stands beside the landmark: neither in front of it
     /// nor on the star below it.
     /// </summary>
-    protected virtual Vector2 BesideLandmark => V(Spots[^1].SignAt.X < 0 ? 196 : -196, 34);
+    protected virtual Vector2 LandmarkGuestOffset => V(Spots[^1].SignPosition.X < 0 ? 196 : -196, 34);
 
     /// <summary>
     /// Puts a character on the stone of a level; the first level is 0. The character's pivot must be at its feet.
     /// </summary>
     public void PutOnStone(Node who, int level) =>
-        Put(who, Stones[level] + (level >= Levels - 1 ? BesideLandmark : default));
+        PlaceGuest(who, Stones[level] + (level >= Levels - 1 ? LandmarkGuestOffset : default));
 
     /// <summary>Puts a character beside a place.</summary>
-    public void PutBeside(Node who, Spot place) => Put(who, PointBeside(place));
+    public void PutBeside(Node who, Spot place) => PlaceGuest(who, PointBeside(place));
 
     /// <summary>
     /// Returns the point where a character stands beside a place: on the side towards the middle of the island, except
@@ -26,12 +26,12 @@ public abstract partial class Island
     /// </summary>
     public Vector2 PointBeside(Spot place)
     {
-        if (place == Spots[^1]) return Stones[Levels - 1] + BesideLandmark;
+        if (place == Spots[^1]) return Stones[Levels - 1] + LandmarkGuestOffset;
         float away = place.Frame.Width / 2 + 24;
         return place.Offset + V(place.Offset.X < Frame.MidX ? away : -away, 24);
     }
 
-    private void Put(Node who, Vector2 at)
+    private void PlaceGuest(Node who, Vector2 at)
     {
         who.Anchor = Place.TopLeft;
         who.Offset = at;
@@ -52,7 +52,7 @@ public abstract partial class Island
             while (at != to)
             {
                 Vector2 from = Stones[at], next = Stones[at += Math.Sign(to - at)];
-                if (at == Levels - 1) next += BesideLandmark;
+                if (at == Levels - 1) next += LandmarkGuestOffset;
                 who.Offset = next;
                 yield return who.Tween(.3f, t =>
                     who.Translation = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
@@ -63,9 +63,9 @@ public abstract partial class Island
     }
 
     /// <summary>Lets the cell that the player has won rise from the level's stone and fly into a place.</summary>
-    public Routine FlyCell(int level, Spot to) => Start(Bringing(Stones[level], to.Offset + to.Top * .5f));
+    public Routine FlyCell(int level, Spot to) => Start(MoveFlyingCell(Stones[level], to.Offset + to.Top * .5f));
 
-    private Steps Bringing(Vector2 from, Vector2 to)
+    private Steps MoveFlyingCell(Vector2 from, Vector2 to)
     {
         var cell = Add(new Part(0, 0, TimeOfDay.Light,
             c => c.Shape(RoundRect(-28, -28, 56, 56, 15), Materials.Cell, 13)) { Order = 9500 });

@@ -54,13 +54,15 @@ public abstract partial class Island : Node
         Add(new Land(this) { Anchor = Place.TopLeft });
         Stones = Add(new Stones(Curve(PathPoints), Levels, TimeOfDay.Light));
         Spots = [.. MakeSpots().Select(spot => Add(spot))];
-        if (SeasonTrail.Current is { } season) Add(Trim(season), at: 2);            // above the land, below the stones
+        // above the land, below the stones
+        if (SeasonTrail.Current is { } season) Add(CreateSeasonTrail(season), at: 2);
         foreach (var thing in Life()) Add(thing);
     }
 
-    private SeasonTrail Trim(Trimmings season)
+    private SeasonTrail CreateSeasonTrail(Trimmings season)
     {
-        var (way, places) = (Curve(PathPoints), Spots.SelectMany(spot => new[] { spot.Frame, spot.Sign }).ToArray());
+        var (way, places) =
+            (Curve(PathPoints), Spots.SelectMany(spot => new[] { spot.Frame, spot.SignArea }).ToArray());
         return new(season, way, () => new(Terraces, way, places, DrawScenery))
             { Anchor = Place.TopLeft, Touchable = false };
     }

@@ -10,13 +10,13 @@ public sealed class IslandView : Node
     /// <summary>
     /// The distance between two islands. It is so large that even a wide screen shows only one of them.
     /// </summary>
-    private const float Apart = 2200;
+    private const float IslandDistance = 2200;
     /// <summary>How much larger a place appears when the camera moves close to it.</summary>
-    private const float Near = 2;
+    private const float PlaceZoom = 2;
     /// <summary>The point where a character sits in the boat.</summary>
-    private static readonly Vector2 seat = V(-10, -34);
+    private static readonly Vector2 boatSeat = V(-10, -34);
 
-    private readonly Node waters, world;
+    private readonly Node seaLayer, world;
     private readonly Camera camera;
 
     public Island Island { get; private set; }
@@ -26,7 +26,7 @@ public sealed class IslandView : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Island = island;
-        waters = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true,
+        seaLayer = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true,
             Children = [new Sea(island.TimeOfDay)] });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };
         camera = Add(
@@ -38,26 +38,28 @@ public sealed class IslandView : Node
         Padding = MapLayout.For(ActualSize).Around;
         var whole = Island.Frame;                               // the sea zooms together with the island
         float near = whole.Width / camera.FitArea.Width;
-        waters.Scale = near;
-        waters.Translation = (V(whole.MidX, whole.MidY) - camera.Target) * camera.Zoom
+        seaLayer.Scale = near;
+        seaLayer.Translation = (V(whole.MidX, whole.MidY) - camera.Target) * camera.Zoom
             + (camera.Center - Center) * (1 - near);
         if (near != 1) return;  // while zoomed in, the horizon stays, so that the sea needn't be painted again
-        foreach (var sea in waters.All<Sea>()) sea.Horizon = MathF.Round(waters.ToLocal(Island.ToScreen(V(0, 215))).Y);
+        foreach (var sea in seaLayer.All<Sea>())
+            sea.Horizon = MathF.Round(seaLayer.ToLocal(Island.ToScreen(V(0, 215))).Y);
     }
 
     /// <summary>Shows another island at once.</summary>
     public void Show(Island next)
     {
         Island.Remove();
-        waters.Find<Sea>()!.Remove();
-        waters.Add(new Sea(next.TimeOfDay));
+        seaLayer.Find<Sea>()!.Remove();
+        seaLayer.Add(new Sea(next.TimeOfDay));
         Island = world.Add(next);
     }
 
     /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
     public Tween LookAt(Spot? place)
     {
-        Rect from = camera.FitArea, to = place == null ? Island.Frame : Around(place.Frame, Island.PointBeside(place));
+        Rect from = camera.FitArea, to = place == null ? Island.Frame
+            : ZoomArea(place.Frame, Island.PointBeside(place));
         Island.PaintAhead(App.Current.PixelScale * camera.Zoom * from.Width / to.Width);
         return Tween(.7f, t => camera.FitArea = new(
             float.Lerp(from.Left, to.Left, t), float.Lerp(from.Top, to.Top, t),
@@ -68,11 +70,11 @@ public sealed class IslandView : Node
     /// Returns the part of the frame that shows a place and the character beside it best. It never leaves the frame,
     /// because the sea would end there.
     /// </summary>
-    private static Rect Around(Rect place, Vector2 guest)
+    private static Rect ZoomArea(Rect place, Vector2 guest)
     {
         float middle = place.MidX + (guest.X - place.MidX) * .36f;
         var all = Island.Frame;
-        float width = all.Width / Near, height = all.Height / Near;
+        float width = all.Width / PlaceZoom, height = all.Height / PlaceZoom;
         return Rect.Create(Math.Clamp(middle - width / 2, all.Left, all.Right - width),
             Math.Clamp(place.MidY - height / 2, all.Top, all.Bottom - height), width, height);
     }
@@ -87,45 +89,45 @@ public sealed class IslandView : Node
     {
         var boat = world.Add(new Part(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White))
             { Order = 1 });
-        var dawn = waters.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
-        next.Offset = V(Apart, 0);
+        var dawn = seaLayer.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
+        next.Offset = V(IslandDistance, 0);
         next.Opacity = 0;
         next.AppearsWhenPainted = true;
         world.Add(next);
         OnArranged();
-        Vector2 quay = Island.Landing, beach = next.Landing + V(Apart, 0);
+        Vector2 quay = Island.Landing, beach = next.Landing + V(IslandDistance, 0);
         try
         {
             yield return boat.Tween(.8f, t => boat.Translation = quay - V(700 * (1 - t), 0));
-            yield return Leap(crew, quay + seat - crew.Offset, .7f);
+            yield return JumpBy(crew, quay + boatSeat - crew.Offset, .7f);
             crew.MoveTo(boat);
-            crew.Offset = seat;
+            crew.Offset = boatSeat;
             crew.Translation = default;
             next.Opacity = 1;
             yield return Tween(2.6f, t =>
             {
-                world.Translation = V(-Apart * t, 0);
+                world.Translation = V(-IslandDistance * t, 0);
                 dawn.Opacity = t;
                 boat.Translation = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));
                 boat.Rotation = .04f * MathF.Sin(t * 17) * (1 - t);
             }, Ease.InOut);
-            yield return Leap(crew, next.Stones[0] - next.Landing - seat, .55f);
+            yield return JumpBy(crew, next.Stones[0] - next.Landing - boatSeat, .55f);
         }
         finally
         {
             Arrive(next, crew, dawn);
             // starts in this frame, otherwise the boat would disappear for one frame
-            boat.Start(Leave(boat, next.Landing));
+            boat.Start(SailAway(boat, next.Landing));
         }
     }
 
-    private static Steps Leave(Node boat, Vector2 quay)
+    private static Steps SailAway(Node boat, Vector2 quay)
     {
         yield return boat.Tween(1.4f, t => boat.Translation = quay + V(900 * t, 0), Ease.In);
         boat.Remove();
     }
 
-    private static Tween Leap(Node who, Vector2 way, float seconds) =>
+    private static Tween JumpBy(Node who, Vector2 way, float seconds) =>
         who.Tween(seconds, t => who.Translation = way * t - V(0, 460 * t * (1 - t)), Ease.InOut);
 
     private void Arrive(Island next, Node crew, Sea dawn)
@@ -134,7 +136,7 @@ public sealed class IslandView : Node
         next.Opacity = 1;
         next.PutOnStone(crew, 0);
         Island.Remove();
-        foreach (var sea in waters.All<Sea>().ToList()) if (sea != dawn) sea.Remove();
+        foreach (var sea in seaLayer.All<Sea>().ToList()) if (sea != dawn) sea.Remove();
         Island = next;
         next.Offset = default;
         world.Translation = default;

@@ -5,9 +5,9 @@ namespace Zimoweave;
 /// <summary>Draws a place of the map in cells. Finished cells show the real picture, all others are pale.</summary>
 public sealed class Mosaic : AmbientNode
 {
-    private const float Edge = 15, Fall = .34f;
+    private const float Edge = 15, FallSeconds = .34f;
     /// <summary>How many frames to wait for an image that is painted on another thread.</summary>
-    private const int Patience = 20;
+    private const int MaxFramesToWait = 20;
     private static readonly Color rim = new(0xFFA99FE0), joint = new(0xFFFDFBFF);
 
     /// <param name="Up">The height of the cell, from 0 at the ground to 1. The cell shows the real picture as soon as
@@ -15,34 +15,34 @@ public sealed class Mosaic : AmbientNode
     private readonly record struct Cell(Rect Room, Color Colour, float Up);
 
     private readonly Part[] parts;
-    private readonly float half, tall;
-    private Task<Cell[]>? woven;
-    private Cell[] Cells => (woven ??= Task.FromResult(Weave())).Result;
-    private RenderedImage? real;
-    private Task<RenderedImage>? printing;
-    private float printingFor;
-    private Cell[] falling = [];
+    private readonly float halfWidth, pictureHeight;
+    private Task<Cell[]>? cellsTask;
+    private Cell[] Cells => (cellsTask ??= Task.FromResult(CreateCells())).Result;
+    private RenderedImage? realImage;
+    private Task<RenderedImage>? realImageTask;
+    private float realImageScale;
+    private Cell[] fallingCells = [];
     private bool open;
-    private float done, fallen, shine = -1, seenAt;
+    private float doneShare, fallenCount, shine = -1, lastScale;
 
     public Mosaic(Part[] parts, float half, float tall)
     {
         this.parts = parts;
-        this.half = half;
-        this.tall = tall;
+        this.halfWidth = half;
+        this.pictureHeight = tall;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
 
     public void Show(bool isOpen, float howMuch)
     {
-        if ((open, done) == (isOpen, howMuch)) return;
+        if ((open, doneShare) == (isOpen, howMuch)) return;
         open = isOpen;
-        done = howMuch;
+        doneShare = howMuch;
         Repaint();
     }
 
-    private Rect Room => new(-half * 1.6f, -tall - 60, half * 1.6f, 90);
+    private Rect PictureArea => new(-halfWidth * 1.6f, -pictureHeight - 60, halfWidth * 1.6f, 90);
 
     /// <summary>
     /// Creates the cells on another thread and, if the place is open, paints the real picture there, too.
@@ -50,38 +50,38 @@ public sealed class Mosaic : AmbientNode
     /// <param name="scale">Pixels per unit at which the place will be shown.</param>
     public Task PaintAhead(float scale)
     {
-        woven ??= App.Current.RunInBackground(Weave);
-        return open ? Task.WhenAll(woven, PrintAhead(scale)) : woven;
+        cellsTask ??= App.Current.RunInBackground(CreateCells);
+        return open ? Task.WhenAll(cellsTask, PaintRealAhead(scale)) : cellsTask;
     }
 
-    private Task PrintAhead(float scale)
+    private Task PaintRealAhead(float scale)
     {
-        if (real?.HasScale(scale) == true) return Task.CompletedTask;
-        if (printing == null || printingFor != scale)
+        if (realImage?.HasScale(scale) == true) return Task.CompletedTask;
+        if (realImageTask == null || realImageScale != scale)
         {
-            printing = App.Current.RunInBackground(() => new RenderedImage(Room, scale, DrawParts));
-            printingFor = scale;
+            realImageTask = App.Current.RunInBackground(() => new RenderedImage(PictureArea, scale, DrawParts));
+            realImageScale = scale;
         }
-        return printing;
+        return realImageTask;
     }
 
-    private RenderedImage Real(float scale)
+    private RenderedImage GetRealImage(float scale)
     {
-        if (real?.HasScale(scale) == true) return real;
-        real?.Dispose();
-        var ahead = printing;
-        printing = null;
-        if (ahead?.Result is { } print && print.HasScale(scale)) return real = print;
-        return real = new RenderedImage(Room, scale, DrawParts);
+        if (realImage?.HasScale(scale) == true) return realImage;
+        realImage?.Dispose();
+        var ahead = realImageTask;
+        realImageTask = null;
+        if (ahead?.Result is { } print && print.HasScale(scale)) return realImage = print;
+        return realImage = new RenderedImage(PictureArea, scale, DrawParts);
     }
 
     /// <summary>
     /// Creates the cells. Each takes its colour from one pixel of a small picture. Their heights vary a little, so that
     /// the border between finished and pale cells is ragged, like the edge of woven cloth.
     /// </summary>
-    private Cell[] Weave()
+    private Cell[] CreateCells()
     {
-        int columns = (int)MathF.Ceiling(half / Edge) * 2, rows = (int)MathF.Ceiling(tall / Edge);
+        int columns = (int)MathF.Ceiling(halfWidth / Edge) * 2, rows = (int)MathF.Ceiling(pictureHeight / Edge);
         using var print = new RenderedImage(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge),
             8 / Edge, DrawParts);
         using var small = print.Shrunk(columns, rows);
@@ -91,13 +91,13 @@ public sealed class Mosaic : AmbientNode
             {
                 var room = Rect.Create((column - columns / 2) * Edge, (row - rows) * Edge, Edge, Edge);
                 float up = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
-                found.Add(new(room, Clearer(small.GetPixel(column, row)), Math.Clamp(up, 0, .999f)));
+                found.Add(new(room, Saturate(small.GetPixel(column, row)), Math.Clamp(up, 0, .999f)));
             }
         return [.. found];
     }
 
     /// <summary>Makes a colour stronger, because small pictures look paler than large ones.</summary>
-    private static Color Clearer(Color colour)
+    private static Color Saturate(Color colour)
     {
         static byte Far(byte value) => (byte)Math.Clamp((value - 190) * 1.3f + 190, 0, 255);
         return new Color(Far(colour.Red), Far(colour.Green), Far(colour.Blue), colour.Alpha);
@@ -110,7 +110,7 @@ public sealed class Mosaic : AmbientNode
 
     protected override void Paint(Pen pen)
     {
-        seenAt = pen.Scale;
+        lastScale = pen.Scale;
         if (pen.CanWait && !PaintAhead(pen.Scale).IsCompleted)
         {
             pen.PaintAgainLater();
@@ -118,49 +118,49 @@ public sealed class Mosaic : AmbientNode
         }
         if (open)
         {
-            var alive = Real(pen.Scale);
+            var alive = GetRealImage(pen.Scale);
             var clay = new ClayPen(pen, Light.Noon);
             // The place glows, because it is the player's next goal.
-            clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x58FFFBE0));
+            clay.Blur(Oval(0, -pictureHeight * .5f, halfWidth, pictureHeight * .55f), 34, new Color(0x58FFFBE0));
             using var finished = new SKPathBuilder();
             // The lowest cells always show the real picture.
-            finished.AddRect(new Rect(Room.Left, -Edge * 1.5f, Room.Right, Room.Bottom));
-            foreach (var cell in Cells) if (cell.Up < done) finished.AddRect(cell.Room);
+            finished.AddRect(new Rect(PictureArea.Left, -Edge * 1.5f, PictureArea.Right, PictureArea.Bottom));
+            foreach (var cell in Cells) if (cell.Up < doneShare) finished.AddRect(cell.Room);
             using var outline = finished.Detach();
             clay.Inside(outline, () => alive.Show(pen));
         }
-        var pale = Cells.Where(cell => IsSeen(cell) && !IsReal(cell) && !Falls(cell)).ToArray();
-        foreach (var cell in pale) Joint(pen, cell.Room, 4.5f, rim);
-        foreach (var cell in pale) Joint(pen, cell.Room, 1.5f, joint);
-        foreach (var cell in pale) Glass(pen, cell);
+        var pale = Cells.Where(cell => IsSeen(cell) && !IsReal(cell) && !IsFalling(cell)).ToArray();
+        foreach (var cell in pale) DrawJoint(pen, cell.Room, 4.5f, rim);
+        foreach (var cell in pale) DrawJoint(pen, cell.Room, 1.5f, joint);
+        foreach (var cell in pale) DrawGlass(pen, cell);
     }
 
-    public bool Has(Vector2 at) => Cells.Any(cell => IsSeen(cell) && cell.Room.Contains(at.X, at.Y));
+    public bool HasCellAt(Vector2 at) => Cells.Any(cell => IsSeen(cell) && cell.Room.Contains(at.X, at.Y));
 
     private static bool IsSeen(Cell cell) => cell.Colour.Alpha > 95;
 
     /// <summary>
     /// Draws the frame of a cell. White joints and a thin outer rim make a pale figure stand out from pale ground.
     /// </summary>
-    private static void Joint(Pen pen, Rect cell, float wide, Color colour)
+    private static void DrawJoint(Pen pen, Rect cell, float wide, Color colour)
     {
         cell.Inflate(wide, wide);
         pen.Box(cell, 8, colour);
     }
 
-    private bool IsReal(Cell cell) => open && (cell.Up < done || cell.Room.Top >= -Edge * 1.5f);
+    private bool IsReal(Cell cell) => open && (cell.Up < doneShare || cell.Room.Top >= -Edge * 1.5f);
 
-    private bool Falls(Cell cell) => falling.Length > 0 && cell.Up <= falling[^1].Up;
+    private bool IsFalling(Cell cell) => fallingCells.Length > 0 && cell.Up <= fallingCells[^1].Up;
 
-    private void Glass(Pen pen, Cell cell)
+    private void DrawGlass(Pen pen, Cell cell)
     {
         if (!IsSeen(cell)) return;
         var glass = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .22f : .4f);
-        pen.Box(Face(cell.Room, 2.2f), 5, glass.Darker().Fade(.55f));
-        pen.Box(Face(cell.Room, 0), 5, glass);
+        pen.Box(GlassArea(cell.Room, 2.2f), 5, glass.Darker().Fade(.55f));
+        pen.Box(GlassArea(cell.Room, 0), 5, glass);
     }
 
-    private static Rect Face(Rect cell, float down) =>
+    private static Rect GlassArea(Rect cell, float down) =>
         new(cell.Left + 1, cell.Top + 1 + down, cell.Right - 1, cell.Bottom - 2 + down);
 
     /// <summary>
@@ -170,32 +170,32 @@ public sealed class Mosaic : AmbientNode
 
     private Steps Growing(float to, Action<int>? landed)
     {
-        falling = [.. Cells.Where(cell =>
-            cell.Colour.Alpha > 8 && cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
-        if (falling.Length == 0) yield break;
-        float each = MathF.Min(.03f, 1.4f / falling.Length), all = each * falling.Length + Fall;
+        fallingCells = [.. Cells.Where(cell =>
+            cell.Colour.Alpha > 8 && cell.Up >= doneShare && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
+        if (fallingCells.Length == 0) yield break;
+        float each = MathF.Min(.03f, 1.4f / fallingCells.Length), all = each * fallingCells.Length + FallSeconds;
         int heard = 0;
         try
         {
             RepaintSoon();
             yield return Tween(all, t =>
             {
-                fallen = t * all / each;
-                for (int now = (int)(fallen - Fall / each); heard < now; heard++)
+                fallenCount = t * all / each;
+                for (int now = (int)(fallenCount - FallSeconds / each); heard < now; heard++)
                     if (heard % 4 == 0) landed?.Invoke(heard / 4);
                 Redraw();
             }, Ease.Linear);
-            done = to;
+            doneShare = to;
             RepaintSoon();
             // the fallen cells stay until the new image is ready
-            for (int i = 0; i < Patience && ShowsOldImage; i++) yield return null;
+            for (int i = 0; i < MaxFramesToWait && ShowsOldImage; i++) yield return null;
         }
         finally
         {
-            falling = [];
-            if (done != to || ShowsOldImage)
+            fallingCells = [];
+            if (doneShare != to || ShowsOldImage)
             {
-                done = to;
+                doneShare = to;
                 Repaint();
             }
             Redraw();
@@ -205,7 +205,7 @@ public sealed class Mosaic : AmbientNode
     /// <summary>Lets a band of light run from the ground to the top, before the place changes its look.</summary>
     public Tween Shine(float seconds)
     {
-        if (seenAt > 0) PrintAhead(seenAt);
+        if (lastScale > 0) PaintRealAhead(lastScale);
         return Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
     }
 
@@ -214,29 +214,30 @@ public sealed class Mosaic : AmbientNode
 
     protected override void Draw(Pen pen)
     {
-        if (woven is not { IsCompleted: true }) return;                 // draws nothing until the cells are ready
-        for (int i = 0; i < falling.Length; i++) Drop(pen, falling[i], Math.Clamp((fallen - i) * FallShare, 0, 1));
+        if (cellsTask is not { IsCompleted: true }) return;                 // draws nothing until the cells are ready
+        for (int i = 0; i < fallingCells.Length; i++)
+            Drop(pen, fallingCells[i], Math.Clamp((fallenCount - i) * FallSpeed, 0, 1));
         foreach (var cell in Cells)
         {
             if (!IsSeen(cell)) continue;
             float light = shine >= 0 ? 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f)
-                : IsReal(cell) || falling.Length > 0 ? 0
+                : IsReal(cell) || fallingCells.Length > 0 ? 0
                     : 1.6f * (MathF.Sin(Time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
-            if (light > 0) pen.Box(Face(cell.Room, 0), 5, SKColors.White.Fade(light));
+            if (light > 0) pen.Box(GlassArea(cell.Room, 0), 5, SKColors.White.Fade(light));
         }
     }
 
-    private float FallShare => MathF.Min(.03f, 1.4f / falling.Length) / Fall;
+    private float FallSpeed => MathF.Min(.03f, 1.4f / fallingCells.Length) / FallSeconds;
 
     /// <summary>
     /// Draws a cell that is being replaced: pale at first, then a piece of the real picture falls onto it.
     /// </summary>
     private void Drop(Pen pen, Cell cell, float t)
     {
-        if (t < 1) Glass(pen, cell);
-        if (t > 0) real?.DrawPiece(pen, cell.Room, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
+        if (t < 1) DrawGlass(pen, cell);
+        if (t > 0) realImage?.DrawPiece(pen, cell.Room, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
         if (t is > .8f and < 1 && IsSeen(cell)) pen.Box(cell.Room, 4, SKColors.White.Fade(.6f));
     }
 
-    protected override void OnLeave() => real?.Dispose();
+    protected override void OnLeave() => realImage?.Dispose();
 }

@@ -12,12 +12,12 @@ public sealed class NeighbourIslands : Node
     /// The scale of the two islands, their distance from the main island if there is enough room, and half the width
     /// that each needs.
     /// </summary>
-    private const float Far = .72f, Away = 1050, Half = 224;
+    private const float IslandScale = .72f, MaxDistance = 1050, HalfWidth = 224;
     /// <summary>The width that buttons cover at each edge of the window.</summary>
     private const float Buttons = 206;
 
     private readonly int chapter;
-    private float away;
+    private float distance;
 
     public NeighbourIslands(int chapter) => (this.chapter, Anchor) = (chapter, Place.TopLeft);
 
@@ -26,8 +26,8 @@ public sealed class NeighbourIslands : Node
         if (Children.Count > 0) return;
         var nearest = Player.ChapterModelCache.Keys.Where(other => other != chapter)
             .OrderBy(other => Math.Abs(other - chapter)).Take(2).Order();
-        foreach (int number in nearest) Add(Seen(number));
-        Lay();
+        foreach (int number in nearest) Add(CreateNeighbour(number));
+        PlaceIslands();
         Tween(.5f, t => Opacity = t);
     }
 
@@ -39,20 +39,20 @@ public sealed class NeighbourIslands : Node
         Active = window.IsWide();
         var around = MapLayout.Wide.Around;
         float zoom = (window.Y - around.Top - around.Bottom) / Island.Frame.Height;
-        away = MathF.Min(Away, (window.X / 2 - Buttons) / zoom - Half);
-        Lay();
+        distance = MathF.Min(MaxDistance, (window.X / 2 - Buttons) / zoom - HalfWidth);
+        PlaceIslands();
     }
 
-    private void Lay()
+    private void PlaceIslands()
     {
         for (int i = 0; i < Children.Count; i++)
-            Children[i].Offset = V(Island.Frame.MidX + (i == 0 ? -away : away), 560 + 20 * i);
+            Children[i].Offset = V(Island.Frame.MidX + (i == 0 ? -distance : distance), 560 + 20 * i);
     }
 
     /// <summary>Fades the islands out when the player sails away.</summary>
     public void Fade() => Tween(.4f, t => Opacity = 1 - t);
 
-    private static Node Seen(int chapter)
+    private static Node CreateNeighbour(int chapter)
     {
         var island = Island.Of(chapter - 1);
         var landmark = island.MakeSpot(Island.MissionCount - 1);
@@ -62,9 +62,9 @@ public sealed class NeighbourIslands : Node
         landmark.OnTap = () =>
         {
             if (isTold) ToolTipBubble.ShowToolTip(ChapterSegment.UnlockText(chapter), landmark.ToScreen(landmark.Top));
-            else BottomButton.Tap(PopupType.Chapters);
+            else BottomButton.PressButton(PopupType.Chapters);
         };
         landmark.Show(state?.completed == true ? SpotLook.Solved : SpotLook.Closed);
-        return new Node { Anchor = Place.TopLeft, Scale = Far, Children = [island.Islet(), landmark] };
+        return new Node { Anchor = Place.TopLeft, Scale = IslandScale, Children = [island.Islet(), landmark] };
     }
 }

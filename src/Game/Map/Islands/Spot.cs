@@ -16,32 +16,34 @@ public sealed class Spot : Node
     /// The share of the real picture that an open place shows at most. The cells at the top stay pale until the mission
     /// is solved.
     /// </summary>
-    private const float Most = .7f;
+    private const float MaxOpenShare = .7f;
 
     private readonly Part[] parts;
-    private readonly float half, tall;
+    private readonly float halfWidth, pictureHeight;
     private Mosaic? mosaic;
-    private Node? alive;
+    private Node? aliveNode;
 
     /// <summary>What appears when the place is solved: smoke, bees, a crab.</summary>
     public Node[] Life { get; init; } = [];
     /// <summary>The middle of the sign that the map shows at the place: a lock, a count, a star.</summary>
-    public Vector2 SignAt { get; init; } = V(0, 46);
+    public Vector2 SignPosition { get; init; } = V(0, 46);
     /// <summary>The top of the place, where a speech bubble or a hand points.</summary>
-    public Vector2 Top => V(0, -tall);
+    public Vector2 Top => V(0, -pictureHeight);
     /// <summary>The area that the place takes up on the island.</summary>
-    public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
+    public Rect Frame =>
+        new(Offset.X - halfWidth * 1.15f, Offset.Y - pictureHeight * 1.08f, Offset.X + halfWidth * 1.15f, Offset.Y
+        + 40);
     /// <summary>The area of the place on the screen.</summary>
     public Rect ScreenArea
     {
         get
         {
-            Vector2 a = ToScreen(V(-half, -tall)), b = ToScreen(V(half, 0));
+            Vector2 a = ToScreen(V(-halfWidth, -pictureHeight)), b = ToScreen(V(halfWidth, 0));
             return new(a.X, a.Y, b.X, b.Y);
         }
     }
     /// <summary>The area of the sign on the island.</summary>
-    internal Rect Sign => Rect.Create(Offset.X + SignAt.X - 84, Offset.Y + SignAt.Y - 34, 168, 68);
+    internal Rect SignArea => Rect.Create(Offset.X + SignPosition.X - 84, Offset.Y + SignPosition.Y - 34, 168, 68);
     /// <summary>Draws the place into a larger picture, finished but without motion.</summary>
     public void DrawInto(SKCanvas canvas)
     {
@@ -52,14 +54,14 @@ public sealed class Spot : Node
     /// <summary>
     /// Called again and again while cells fall into place. The count rises, so that the sounds can rise like a scale.
     /// </summary>
-    public Action<int>? OnCell { get; set; }
+    public Action<int>? OnCellLanded { get; set; }
     public SpotLook Look { get; private set; }
 
     public Spot(float x, float y, float width, float height, params Part[] parts)
     {
         this.parts = parts;
-        half = width / 2;
-        tall = height;
+        halfWidth = width / 2;
+        pictureHeight = height;
         // Places that are lower in the picture are drawn in front.
         Offset = V(x, y);
         Anchor = Place.TopLeft;
@@ -70,7 +72,7 @@ public sealed class Spot : Node
 
     protected override void OnEnter()
     {
-        if (mosaic == null && alive == null) Show(SpotLook.Closed);
+        if (mosaic == null && aliveNode == null) Show(SpotLook.Closed);
     }
 
     /// <param name="done">The finished share of an open place's mission, from 0 to 1.</param>
@@ -82,9 +84,9 @@ public sealed class Spot : Node
             Live();
             return;
         }
-        alive?.Active = false;
-        mosaic ??= Add(new Mosaic(parts, half, tall), 0);
-        mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? done * Most : 0);
+        aliveNode?.Active = false;
+        mosaic ??= Add(new Mosaic(parts, halfWidth, pictureHeight), 0);
+        mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? done * MaxOpenShare : 0);
     }
 
     internal Task PaintAhead(float scale) => mosaic?.PaintAhead(scale) ?? Task.CompletedTask;
@@ -92,7 +94,7 @@ public sealed class Spot : Node
     /// <summary>Lets light run over the mosaic, then opens the place.</summary>
     public Routine Open(float done = 0) => Start(Opening(done));
     /// <summary>Lets more cells fall into place, up to this share of the mission.</summary>
-    public Routine Grow(float done) => Start(Growing(done * Most));
+    public Routine Grow(float done) => Start(Growing(done * MaxOpenShare));
     /// <summary>Lets the last cells fall into place, then brings the place to life.</summary>
     public Routine Solve() => Start(Solving());
     /// <summary>Bounces a little, as an answer to a tap.</summary>
@@ -107,27 +109,27 @@ public sealed class Spot : Node
 
     private Steps Growing(float done)
     {
-        if (mosaic != null && Look == SpotLook.Open) yield return mosaic.Grow(done, OnCell);
+        if (mosaic != null && Look == SpotLook.Open) yield return mosaic.Grow(done, OnCellLanded);
     }
 
     private Steps Solving()
     {
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
-        Alive().Opacity = 0;                            // invisible, but already painted while the cells fall
+        GetAliveNode().Opacity = 0;                            // invisible, but already painted while the cells fall
         try
         {
             yield return null;
             if (mosaic != null)
             {
-                yield return mosaic.Grow(1, OnCell);
+                yield return mosaic.Grow(1, OnCellLanded);
                 yield return mosaic.Shine(.35f);
             }
         }
         finally { Show(SpotLook.Solved); }
         var cells = Add(new Particles { Anchor = Place.TopLeft, Gravity = 900 });
-        cells.Burst(V(0, -tall * .6f), 46, 620, 26, 1.3f, Materials.Cell, Materials.Next, Materials.White,
+        cells.Burst(V(0, -pictureHeight * .6f), 46, 620, 26, 1.3f, Materials.Cell, Materials.Next, Materials.White,
             Materials.Lamp);
-        yield return Tween(.6f, t => alive!.Scale = 1 + .09f * t, Ease.Punch(3));
+        yield return Tween(.6f, t => aliveNode!.Scale = 1 + .09f * t, Ease.Punch(3));
         yield return Wait.Seconds(1);
         cells.Remove();
     }
@@ -136,22 +138,24 @@ public sealed class Spot : Node
     {
         mosaic?.Remove();
         mosaic = null;
-        Alive().Opacity = 1;
+        GetAliveNode().Opacity = 1;
     }
 
-    private Node Alive()
+    private Node GetAliveNode()
     {
-        alive ??= Add(new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. parts, .. Life] },
+        aliveNode ??= Add(
+            new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. parts, .. Life] },
             0);
-        alive.Active = true;
-        return alive;
+        aliveNode.Active = true;
+        return aliveNode;
     }
 
     /// <summary>True if a character at this point of the island would be hidden behind the place.</summary>
-    internal bool Hides(Vector2 at) => at.Y < Offset.Y && mosaic?.Has(at - Offset) == true;
+    internal bool Hides(Vector2 at) => at.Y < Offset.Y && mosaic?.HasCellAt(at - Offset) == true;
 
     protected override bool Covers(Vector2 p) =>
-        MathF.Abs(p.X) < half && p.Y > -tall && p.Y < 30 || Sign.Contains(p.X + Offset.X, p.Y + Offset.Y);
+        MathF.Abs(p.X) < halfWidth && p.Y > -pictureHeight && p.Y < 30
+        || SignArea.Contains(p.X + Offset.X, p.Y + Offset.Y);
 
     protected override bool OnTouch(Touch touch)
     {

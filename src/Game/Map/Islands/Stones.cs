@@ -5,22 +5,22 @@ namespace Zimoweave;
 /// <summary>The path of an island: a cell for each level, blue when it is done, gold when it is next.</summary>
 public sealed class Stones : Node
 {
-    private readonly Vector2[] places;
+    private readonly Vector2[] stonePositions;
     private readonly Stone[] stones;
 
     public Stones(SKPath way, int levels, Light light)
     {
         Anchor = Place.TopLeft;
         Touchable = false;
-        places = [.. way.PointsEvery(LengthOf(way) / (levels - .99f)).Select(p => p.At).Take(levels)];
-        stones = [.. places.Select(at => Add(new Stone(light) { Offset = at }))];
+        stonePositions = [.. way.PointsEvery(LengthOf(way) / (levels - .99f)).Select(p => p.At).Take(levels)];
+        stones = [.. stonePositions.Select(at => Add(new Stone(light) { Offset = at }))];
     }
 
     /// <summary>The point where a character stands on the stone of a level; the first level is 0.</summary>
-    public Vector2 this[int level] => places[Math.Clamp(level, 0, places.Length - 1)] - V(0, 6);
+    public Vector2 this[int level] => stonePositions[Math.Clamp(level, 0, stonePositions.Length - 1)] - V(0, 6);
 
     /// <summary>How many levels are done. The next stone turns gold.</summary>
-    public int Done
+    public int DoneCount
     {
         get;
         set

@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
-    private const float Wide = 640, Tall = 560, SeenInRow = 3.15f, LargestInRow = 2.2f, LargestInColumn = 1.2f;
+    private const float BaseWidth = 640, BaseHeight = 560, IslandsPerWindow = 3.15f, MaxScaleInRow =
+        2.2f, MaxScaleInColumn = 1.2f;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
     private Spot landmark = null!;                  // set by Fill
@@ -15,9 +16,9 @@ public sealed class ChapterSegment : Node
     {
         Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
     };
-    private Node? stand;                            // set by Fill
-    private Vector2 middle;
-    private float large = 1;
+    private Node? scaledRoot;                            // set by Fill
+    private Vector2 islandAnchor;
+    private float islandScale = 1;
 
     public readonly int chapterNumber;
     public bool locked { get; private set; }
@@ -42,25 +43,26 @@ public sealed class ChapterSegment : Node
     public void FitInto(Vector2 window)
     {
         bool isRow = window.IsWide(), isEven = chapterNumber % 2 == 0;
-        large = ScaleFor(window);
-        Width = isRow ? Wide * large : Length.Fill;
-        Height = isRow ? Tall : Math.Clamp(window.Y / 3 - 205, 400, Tall) - 160 * (large - 1);
+        islandScale = ScaleFor(window);
+        Width = isRow ? BaseWidth * islandScale : Length.Fill;
+        Height = isRow ? BaseHeight : Math.Clamp(window.Y / 3 - 205, 400, BaseHeight) - 160 * (islandScale - 1);
         Offset = new(0, !isRow ? 0 : isEven ? -40 : 40);
         // In a low window the islands are close together. Then each stays in its half of the window, so that it doesn't
         // hide the name of the next one.
-        float left = isRow ? .5f : Height.Value < Tall ? MathF.Max(.25f, 333 / window.X) : .353f;
-        middle = new(isEven ? 1 - left : left, .5f);
+        float left = isRow ? .5f : Height.Value < BaseHeight ? MathF.Max(.25f, 333 / window.X) : .353f;
+        islandAnchor = new(isEven ? 1 - left : left, .5f);
         PutInPlace();
     }
 
     /// <summary>Returns how much larger the islands are than on a phone.</summary>
     public static float ScaleFor(Vector2 window) => window.IsWide()
-        ? MathF.Min(window.X / SeenInRow / Wide, LargestInRow) : Math.Clamp(window.X / 2 / Wide, 1, LargestInColumn);
+        ? MathF.Min(window.X / IslandsPerWindow / BaseWidth, MaxScaleInRow)
+        : Math.Clamp(window.X / 2 / BaseWidth, 1, MaxScaleInColumn);
 
     private void PutInPlace()
     {
-        stand?.Anchor = middle;
-        stand?.Scale = large;
+        scaledRoot?.Anchor = islandAnchor;
+        scaledRoot?.Scale = islandScale;
     }
 
     /// <summary>
@@ -69,7 +71,7 @@ public sealed class ChapterSegment : Node
     /// </summary>
     public void Fill()
     {
-        if (stand != null) return;
+        if (scaledRoot != null) return;
         var island = Island.Of(chapterNumber - 1);
         landmark = island.MakeSpot(chapter.missions.Count - 1);
         landmark.Offset = default;
@@ -79,7 +81,7 @@ public sealed class ChapterSegment : Node
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
         var loadButton = new ZimoButton
         {
-            Width = Wide, Height = 550, Layout = Layout.Column(-8),
+            Width = BaseWidth, Height = 550, Layout = Layout.Column(-8),
             IsDefault = chapterNumber == Player.Chapters.GetCurrentChapterNumber(),
             Children =
             [
@@ -95,10 +97,10 @@ public sealed class ChapterSegment : Node
             OnTap = locked ? null : OnTap,
         };
         // A node of its own carries the scale, because the button changes its scale when it is pressed.
-        stand = Add(new Node { Pivot = Place.Center, PaintsAtScale = true, Children = [loadButton] });
+        scaledRoot = Add(new Node { Pivot = Place.Center, PaintsAtScale = true, Children = [loadButton] });
         PutInPlace();
         if (locked) overlay.Add(lockImage);
-        landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
+        landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, DoneShare(state));
     }
 
     public static string UnlockText(int chapter) =>
@@ -109,7 +111,7 @@ public sealed class ChapterSegment : Node
         FontSize = size, Weight = 800, Color = Palette.Paper, OutlineColor = new(0x70204A90), OutlineWidth = size / 7,
     };
 
-    private static float Done(ChapterState? state) =>
+    private static float DoneShare(ChapterState? state) =>
         state == null ? 0 : state.missions.Sum(m => m.score) / (float)Math.Max(1, state.missions.Sum(m => m.maxScore));
 
     /// <summary>Shows Zimo beside the island, because the player is in this chapter.</summary>

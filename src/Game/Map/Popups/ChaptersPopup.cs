@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class ChaptersPopup : PopupBase
 {
-    private const int SeenAtFirst = 5;
+    private const int FilledAtOnce = 5;
     private const float Low = 1920;
     private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
@@ -16,7 +16,8 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         Width = 700, MaxLines = 2, FontSize = 52, Color = Palette.Paper, OutlineColor = Palette.Shade, OutlineWidth = 5,
     };
-    private readonly Node head = new() { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false };
+    private readonly Node titleArea =
+        new() { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false };
     /// <summary>Fades out the names of islands that scroll up, before they reach the title.</summary>
     private Box haze = null!;
     private ChaptersParam param = new(false);
@@ -52,7 +53,7 @@ public sealed partial class ChaptersPopup : PopupBase
                     Fill = new(far, far, far, far, far.Fade(0)),
                 },
                 MakeBook(),
-                head,
+                titleArea,
                 MakeToggle(),
                 .. When(canBeClosed, MakeClose),
             ],
@@ -80,10 +81,10 @@ public sealed partial class ChaptersPopup : PopupBase
         if (scrollObject.IsHorizontal == ActualSize.IsWide()) return;
         scrollObject.IsHorizontal = !scrollObject.IsHorizontal;
         islands.Layout = scrollObject.IsHorizontal ? row : column;
-        Start(LookAtCurrent());
+        Start(ScrollToCurrent());
     }
 
-    private void SetTitle(string key) => head.Refill(new Ribbon(Text.Chapters(key), 560) { Offset = new(0, 130) });
+    private void SetTitle(string key) => titleArea.Refill(new Ribbon(Text.Chapters(key), 560) { Offset = new(0, 130) });
 
     private RoundButton MakeClose() => close = new("cross-mark", Close)
     {
@@ -104,16 +105,16 @@ public sealed partial class ChaptersPopup : PopupBase
     private Steps FillSegments()
     {
         var byDistance = chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - Current)).ToArray();
-        foreach (var segment in byDistance.Take(SeenAtFirst)) segment.Fill();
+        foreach (var segment in byDistance.Take(FilledAtOnce)) segment.Fill();
         yield return Wait.Seconds(Popuper.SecondsIn + .1f);
-        foreach (var segment in byDistance.Skip(SeenAtFirst))
+        foreach (var segment in byDistance.Skip(FilledAtOnce))
         {
             segment.Fill();
             yield return null;
         }
     }
 
-    private Steps LookAtCurrent()
+    private Steps ScrollToCurrent()
     {
         yield return Wait.Layout;
         if (chapterSegments.TryGetValue(Current, out var current)) scrollObject.ScrollTo(current, seconds: 0);
@@ -123,7 +124,7 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         Start(FillSegments());
         Start(UnlockStory());
-        yield return Start(LookAtCurrent());
+        yield return Start(ScrollToCurrent());
         if (!chapterSegments.TryGetValue(Current, out var current)) yield break;
         if (!param.unlockNextChapter)
         {

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Islet : Node
 {
-    private const float Half = 285, Flat = .3f;
+    private const float HalfWidth = 285, Flatness = .3f;
     private readonly Terrace? ground;
 
     public Islet(Terrace? ground = null)
@@ -23,7 +23,7 @@ public sealed class Islet : Node
     protected override void Paint(Pen pen)
     {
         var clay = new ClayPen(pen, Light.Noon);
-        if (ground != null) Shrunk(clay, ground);
+        if (ground != null) DrawShrunk(clay, ground);
         else
         {
             clay.Blur(Oval(0, 34, 290, 78), 10, SKColors.White.Fade(.5f));
@@ -33,14 +33,14 @@ public sealed class Islet : Node
     }
 
     /// <summary>Draws the terrace flattened, so that it is seen from the side, like the landmark on it.</summary>
-    private static void Shrunk(ClayPen clay, Terrace ground)
+    private static void DrawShrunk(ClayPen clay, Terrace ground)
     {
         var bounds = ground.Outline.Bounds;
-        float scale = Half * 2 / bounds.Width;
-        clay.Blur(Oval(0, 34, Half + 26, 100), 10, SKColors.White.Fade(.5f));
+        float scale = HalfWidth * 2 / bounds.Width;
+        clay.Blur(Oval(0, 34, HalfWidth + 26, 100), 10, SKColors.White.Fade(.5f));
         clay.Canvas.Save();
         clay.Canvas.Translate(0, 14);
-        clay.Canvas.Scale(scale, scale * bounds.Width / bounds.Height * Flat);
+        clay.Canvas.Scale(scale, scale * bounds.Width / bounds.Height * Flatness);
         clay.Canvas.Translate(-bounds.MidX, -bounds.MidY);
         (ground with { Height = ground.Height * 1.4f }).Paint(clay);
         clay.Canvas.Restore();

@@ -7,10 +7,10 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
 {
     private readonly Queue<MissionMessage> missionMessages = [];
     private readonly Label messageText = new() { FontSize = 60, MaxLines = 0 };
-    private readonly Celebration joy = new(CelebrationSize.Most);
+    private readonly Celebration celebration = new(CelebrationSize.Most);
     private PopupCard card = null!;
     private Node picture = null!;
-    private bool toldTheEnd;
+    private bool isEndShown;
 
     public MissionCompletedPopup() => canBeClosed = false;
 
@@ -38,7 +38,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         };
         if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
         else Listen(popuper.OnEntryTransition, Close);              // without messages, closes by itself
-        Add(joy);
+        Add(celebration);
         return card;
 
         PlacePicture Picture() => new(Param.chapter, Param.mission, isOnIslet: true);
@@ -48,7 +48,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
     /// Hides the small picture and the celebration round the popup in a wide window. There the place fills the screen,
     /// and has a celebration of its own.
     /// </summary>
-    protected override void OnArranged() => picture.Active = joy.Active = !IsWide;
+    protected override void OnArranged() => picture.Active = celebration.Active = !IsWide;
 
     /// <summary>
     /// Shows the next message. After the last one the popup closes; when all levels are done, it first tells that more
@@ -61,9 +61,9 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
             messageText.Text = Text.Chapters(message.missionMessage);
             SetTitle(message.missionTitle.Text);
         }
-        else if (Game.LastLevelReached && !toldTheEnd)
+        else if (Game.LastLevelReached && !isEndShown)
         {
-            toldTheEnd = true;
+            isEndShown = true;
             messageText.Text = Text.Misc("new_levels_coming_soon");
             SetTitle("");
             foreach (var place in All<PlacePicture>().ToArray())

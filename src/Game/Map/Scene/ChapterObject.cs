@@ -43,35 +43,37 @@ public sealed class ChapterObject : Node
     /// Returns how many stones come before those of the missions. Only the first chapter has such stones, for the very
     /// first levels, which belong to no mission.
     /// </summary>
-    private static int LevelsBefore(ChapterState chapter) =>
+    private static int CountIntroStones(ChapterState chapter) =>
         chapter.number == Player.ChapterModelCache.Keys.First() ? ConfigVariables.OnboardingMissionsUnlock : 0;
 
-    public static int StonesOf(ChapterState chapter) => LevelsBefore(chapter) + chapter.missions.Sum(m => m.maxScore);
+    public static int CountStones(ChapterState chapter) =>
+        CountIntroStones(chapter) + chapter.missions.Sum(m => m.maxScore);
 
-    private static int Done(ChapterState chapter) => Math.Min(LevelsBefore(chapter), Player.Levels.currentLevel)
+    private static int CountDoneStones(ChapterState chapter) =>
+        Math.Min(CountIntroStones(chapter), Player.Levels.currentLevel)
         + chapter.missions.Sum(m => Math.Min(m.score, m.maxScore));
 
-    internal static MapMemory.Visit VisitOf(ChapterState chapter) =>
-        new(chapter.number, Done(chapter), [.. chapter.missions.Select(m => m.score)]);
+    internal static MapMemory.Visit CreateVisit(ChapterState chapter) =>
+        new(chapter.number, CountDoneStones(chapter), [.. chapter.missions.Select(m => m.score)]);
 
     protected override void OnEnter()
     {
         var before = MapMemory.LastVisit;
-        var now = MapMemory.LastVisit = VisitOf(myState);
+        var now = MapMemory.LastVisit = CreateVisit(myState);
         bool comesHome = before?.Chapter == now.Chapter && before.Done < now.Done;
         var shown = comesHome ? before! : now;
         SeenScores = [.. shown.Scores];
 
         missions = [.. island.Spots.Zip(myState.missions, MakeMission)];
         foreach (var mission in missions) mission.Setup(IsOnboarding, shown.Scores[mission.missionNumber]);
-        island.Stones.Done = shown.Done;
+        island.Stones.DoneCount = shown.Done;
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.PutOnStone(avatar, shown.Done);
         // the beginning of the story comes first
         avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
-        if (comesHome) arrival = Start(ComeHome(before!, now));
+        if (comesHome) arrival = Start(ShowProgress(before!, now));
     }
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
@@ -106,12 +108,12 @@ public sealed class ChapterObject : Node
     }
 
     /// <summary>Shows what the player has won since the last visit. A tap speeds this up.</summary>
-    private Steps ComeHome(MapMemory.Visit before, MapMemory.Visit now)
+    private Steps ShowProgress(MapMemory.Visit before, MapMemory.Visit now)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         using var haste = new FastForward(this);
         yield return Wait.Seconds(.1f);
-        island.Stones.Done = now.Done;
+        island.Stones.DoneCount = now.Done;
         var step = island.Walk(avatar!, before.Done, Math.Min(now.Done, island.Levels - 1));
         var grown = missions.Where(m => m.Status == CurrentMissionStatus.Unlocked
             && m.myState.score > before.Scores[m.missionNumber]).ToArray();
@@ -144,13 +146,14 @@ public sealed class ChapterObject : Node
     /// <summary>Lets Zimo go on to the next place.</summary>
     public void ShowNextMission()
     {
-        if (!Ended && avatar != null && !myState.completed) Start(GoOn(avatar));    // otherwise another island is shown
+        // otherwise another island is shown
+        if (!Ended && avatar != null && !myState.completed) Start(MoveZimoOn(avatar));
     }
 
-    private Steps GoOn(AvatarHelper zimo)
+    private Steps MoveZimoOn(AvatarHelper zimo)
     {
         yield return zimo.HideAvatar();
-        island.PutOnStone(zimo, Done(myState));
+        island.PutOnStone(zimo, CountDoneStones(myState));
         zimo.ShowAvatar();
     }
 

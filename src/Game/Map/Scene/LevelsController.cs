@@ -91,7 +91,7 @@ public sealed class LevelsController : Node
     protected override void OnArranged() => neighbours?.FitInto(ActualSize);
 
     private static Island MakeIsland(ChapterState chapter) =>
-        Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
+        Island.Of(chapter.number - 1, ChapterObject.CountStones(chapter));
 
     private void Show(Island island, ChapterState chapter)
     {

@@ -57,7 +57,7 @@ public sealed partial class MissionObject
     /// </summary>
     public void UnlockMission()
     {
-        if (Status == CurrentMissionStatus.Unlocked) spot.Open(Share(myState.score));
+        if (Status == CurrentMissionStatus.Unlocked) spot.Open(ShareOf(myState.score));
         ShowSign(myState.score);
         ChapterObject.refreshExternalUi.Raise();
     }

@@ -19,9 +19,9 @@ public sealed partial class MissionObject : Node
         myState = state;
         Anchor = Place.TopLeft;
         Pivot = Place.Center;
-        Offset = spot.SignAt;
+        Offset = spot.SignPosition;
         spot.OnTap = Interact;
-        spot.OnCell = Sound;
+        spot.OnCellLanded = Sound;
     }
 
     /// <summary>Plays a rising scale while cells fall into place. While a popup is open, the scale is silent.</summary>
@@ -54,11 +54,11 @@ public sealed partial class MissionObject : Node
             CurrentMissionStatus.Completed => SpotLook.Solved,
             CurrentMissionStatus.Unlocked => SpotLook.Open,
             _ => SpotLook.Closed,
-        }, Share(score));
+        }, ShareOf(score));
         ShowSign(score);
     }
 
-    private float Share(int score) => Math.Clamp(score / (float)Math.Max(1, myState.maxScore), 0, 1);
+    private float ShareOf(int score) => Math.Clamp(score / (float)Math.Max(1, myState.maxScore), 0, 1);
 
     private void ShowSign(int score)
     {
@@ -72,7 +72,7 @@ public sealed partial class MissionObject : Node
     public void Grow()
     {
         if (Status != CurrentMissionStatus.Unlocked) return;
-        spot.Grow(Share(myState.score));
+        spot.Grow(ShareOf(myState.score));
         sign!.Fill(myState.score);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class MissionObject : Node
             : (spot.ToScreen(spot.Top), spot.ToScreen(default));
         SpeechBubbleManager.Say(new SpeechBubble(head, words, seconds)
         {
-            SideMargin = EventRail.Strip, Obstacles = (Up<SceneSelectLevel>()?.HudAreas ?? [], feet.Y - head.Y),
+            SideMargin = EventRail.OccupiedWidth, Obstacles = (Up<SceneSelectLevel>()?.HudAreas ?? [], feet.Y - head.Y),
         });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }

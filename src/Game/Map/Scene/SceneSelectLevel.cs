@@ -10,7 +10,7 @@ public sealed class SceneSelectLevel : SceneBase
     private Node[] hud = [];
     private ChapterTitle name = null!;
     private PlayCorner play = null!;
-    private BottomBar doors = null!;
+    private BottomBar bottomBar = null!;
 
     public SceneSelectLevel()
     {
@@ -46,7 +46,7 @@ public sealed class SceneSelectLevel : SceneBase
             new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
             new StoryButton { Anchor = Place.TopLeft, Offset = new(30, 314) },
             play = new PlayCorner(),
-            doors = new BottomBar(),
+            bottomBar = new BottomBar(),
         ];
         foreach (var piece in hud) Add(piece);
         PutInPlace();
@@ -70,8 +70,8 @@ public sealed class SceneSelectLevel : SceneBase
         bool isRow = MapLayout.For(ActualSize) == MapLayout.Row;
         play.PutInPlace(ActualSize);
         name.Active = isRow;
-        doors.Anchor = isRow ? Place.BottomLeft : Place.Bottom;
-        doors.Offset = new(isRow ? 30 : 0, -44);
+        bottomBar.Anchor = isRow ? Place.BottomLeft : Place.Bottom;
+        bottomBar.Offset = new(isRow ? 30 : 0, -44);
     }
 
     protected override void BeforeAwake()

@@ -8,7 +8,7 @@ public sealed class ComicBook : Node
 {
     private const float TurnSeconds = .22f;
 
-    private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Clips = true };
+    private readonly Node pageArea = new() { Width = Length.Fill, Height = Length.Fill, Clips = true };
     private readonly RoundButton left, right;
     private IReadOnlyList<ComicModel> pages = [];
 
@@ -17,7 +17,7 @@ public sealed class ComicBook : Node
     /// <summary>The opacity of an arrow that leads nowhere.</summary>
     public float DisabledOpacity { get; init; } = .3f;
     /// <summary>Called when another page is shown; the first page is 0.</summary>
-    public Action<int>? OnPage;
+    public Action<int>? OnPageShown;
 
     public ComicBook()
     {
@@ -26,7 +26,7 @@ public sealed class ComicBook : Node
         Layout = Layout.Column(24);
         left = new RoundButton("left-arrow", () => TurnPage(-1), 130);
         right = new RoundButton("right-arrow", () => TurnPage(1), 130);
-        Children = [stage, new Node { Height = 130, Layout = Layout.Row(120), Children = [left, right] }];
+        Children = [pageArea, new Node { Height = 130, Layout = Layout.Row(120), Children = [left, right] }];
     }
 
     public void Open(IReadOnlyList<ComicModel> pages, int page)
@@ -37,17 +37,17 @@ public sealed class ComicBook : Node
 
     private void Show(int page)
     {
-        stage.Refill();
-        if (page >= 0 && page < pages.Count) stage.Add(new ComicPage(pages[page].frames));
-        Settle(page);
+        pageArea.Refill();
+        if (page >= 0 && page < pages.Count) pageArea.Add(new ComicPage(pages[page].frames));
+        SetCurrentPage(page);
     }
 
-    private void Settle(int page)
+    private void SetCurrentPage(int page)
     {
         currentPage = page;
         (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (DisabledOpacity, false);
         (right.Opacity, right.Touchable) = IsAtEnd ? (DisabledOpacity, false) : (1, true);
-        OnPage?.Invoke(page);
+        OnPageShown?.Invoke(page);
     }
 
     /// <summary>Turns a page forwards (1) or backwards (-1). Does nothing if there is no such page.</summary>
@@ -57,11 +57,11 @@ public sealed class ComicBook : Node
     private Steps Turning(int to, int by)
     {
         using var block = BlockInput("comicSwipe");
-        var old = stage.Children.FirstOrDefault();
-        var page = stage.Add(new ComicPage(pages[to].frames), by > 0 ? -1 : 0);
-        Settle(to);
+        var old = pageArea.Children.FirstOrDefault();
+        var page = pageArea.Add(new ComicPage(pages[to].frames), by > 0 ? -1 : 0);
+        SetCurrentPage(to);
         var moving = by > 0 ? page : old ?? page;
-        float wide = stage.ActualSize.X;
+        float wide = pageArea.ActualSize.X;
         if (by > 0) page.Translation = new(wide, 0);
         do yield return null; while (page is { IsPreparing: true, IsInTree: true });  // waits until the page is painted
         yield return Tween(TurnSeconds, t => moving.Translation = new(wide * (by > 0 ? 1 - t : t), 0));
@@ -73,7 +73,7 @@ public sealed class ComicBook : Node
     {
         int read = currentPage;
         yield return Wait.Until(() => currentPage > read);
-        stage.Children[0].FadeOut(TurnSeconds);  // the new page is empty at first, and wouldn't hide the old one
+        pageArea.Children[0].FadeOut(TurnSeconds);  // the new page is empty at first, and wouldn't hide the old one
         yield return Start(Reveal());
     }
 
@@ -85,7 +85,7 @@ public sealed class ComicBook : Node
         using var block = BlockInput("comicStory");
         using var haste = new FastForward(this);
         left.Opacity = right.Opacity = 0;
-        var pictures = stage.Children[^1].Children;
+        var pictures = pageArea.Children[^1].Children;
         foreach (var picture in pictures) picture.Opacity = 0;
         foreach (var picture in pictures)
         {
@@ -96,6 +96,6 @@ public sealed class ComicBook : Node
             }, Ease.OutBack);
             yield return Wait.Seconds(.7f);
         }
-        Settle(currentPage);
+        SetCurrentPage(currentPage);
     }
 }

@@ -17,7 +17,7 @@ public sealed class ComicPopup : PopupBase
             var colour = opens > level ? Palette.Faint : opens == level ? Palette.Coral : Palette.Sun;
             pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = colour });
         }
-        book.OnPage = page =>
+        book.OnPageShown = page =>
         {
             for (int i = 0; i < pagesRect.Children.Count; i++) pagesRect.Children[i].Scale = i == page ? 1.5f : 1;
         };

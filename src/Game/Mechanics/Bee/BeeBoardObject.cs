@@ -44,10 +44,10 @@ public sealed class BeeBoardObject : Owner
 
     private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
         [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)
-            .Where(near => !board.IsReserved(near))];
+            .Where(near => !board.IsReservedByEvent(near))];
 
     /// <summary>Lets the bee act after a move: it hops on, escapes or is caught.</summary>
-    public void Decide()
+    public void TakeTurn()
     {
         if (IsGone) return;
         if (Game.currentTutorial == TutorialType.SaveTheBee && tutorialMoves.TryDequeue(out var next))
@@ -87,29 +87,29 @@ public sealed class BeeBoardObject : Owner
     {
         if (Game.livesCount < 1) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
-        Land(target, beePosition);
+        MoveTo(target, beePosition);
     }
 
     /// <summary>
     /// Moves the bee to a new cell, and frees the old one. <paramref name="seenAt"/> is the cell from which the player
     /// sees it come.
     /// </summary>
-    private void Land(Vector2Int target, Vector2Int seenAt)
+    private void MoveTo(Vector2Int target, Vector2Int seenAt)
     {
         var from = beePosition;
         beePosition = target;
         board[target].InsertAsCurrentLayer(TileType.TileBee);
-        Free(from);
+        FreeCell(from);
         TileBee.onBeeMovement.Raise(seenAt, target);
         TileManager.moveEnded.Raise();
     }
 
-    private void Free(Vector2Int cell) => board[cell].FreeFrom(TileType.TileBee);
+    private void FreeCell(Vector2Int cell) => board[cell].RemoveCreature(TileType.TileBee);
 
     private void BeeIsTrapped()
     {
         IsGone = true;
-        Free(beePosition);
+        FreeCell(beePosition);
         Game.levelStats.beeSavedInLevel++;
         TileBee.onBeeMovement.Raise(beePosition, beePosition);
         TileManager.moveEnded.Raise();
@@ -121,7 +121,7 @@ public sealed class BeeBoardObject : Owner
     {
         if (Game.livesCount < 1)
         {
-            if (LandingPlace() is { } near) Land(near, beePosition);
+            if (FindLandingCell() is { } near) MoveTo(near, beePosition);
             yield break;
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
@@ -129,9 +129,9 @@ public sealed class BeeBoardObject : Owner
         // a move now would let the bee escape a second time
         using (InputBlockerController.Block(this, "bee", BlockerType.Board))
             yield return Wait.Seconds(EscapeTime);
-        if (LandingPlace() is { } place)
+        if (FindLandingCell() is { } place)
         {
-            Land(place, escapeTile);
+            MoveTo(place, escapeTile);
             DebugLogger.Log(LoggingTopic.Misc, "Bee takes one life away");
         }
         else FlyAway(escapeTile);
@@ -144,7 +144,7 @@ public sealed class BeeBoardObject : Owner
         DebugLogger.Log(LoggingTopic.Misc, "Bee has nowhere to land");
         IsGone = true;
         beeDeath = true;
-        Free(beePosition);
+        FreeCell(beePosition);
         TileBee.onBeeMovement.Raise(escapeTile, default);
     }
 
@@ -160,7 +160,7 @@ public sealed class BeeBoardObject : Owner
     /// <summary>
     /// Returns a random open cell that isn't at the edge and has an open neighbour; null if there is none.
     /// </summary>
-    private static Vector2Int? LandingPlace()
+    private static Vector2Int? FindLandingCell()
     {
         var valid = Util.GetUnsolvedTiles().Select(tile => tile.TileIndex)
             .Where(cell => !Util.IsBorderTile(cell) && HasOpenNeighbour(cell)).ToArray();

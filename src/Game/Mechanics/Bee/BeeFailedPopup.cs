@@ -48,16 +48,16 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         AttributionManager.LogCoinSpendOnLevelFail(price, "bee");
         // at once with the payment, not after the animation
         Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);
-        Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, GoOn);
+        Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, ContinueLevel);
     }
 
     private void ReviveBee()
     {
         Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);
-        GoOn();
+        ContinueLevel();
     }
 
-    private void GoOn()
+    private void ContinueLevel()
     {
         AudioManager.Instance.PlayMusic(Game.IsHardLevel ? AudioType.MUSIC_Hard_Level : AudioType.MUSIC_DefaultMusic);
         Close();

@@ -5,34 +5,34 @@ public sealed class BeeView : Node
 {
     private const float HopTime = .45f, ZoomTime = .6f;
     private readonly BoardView view;
-    private readonly BeeBoardObject rules;
-    private readonly Flyer bee;
-    private Vector2Int shownAt;
+    private readonly BeeBoardObject beeObject;
+    private readonly BeeIcon bee;
+    private Vector2Int shownCell;
     private Tween? hop;
     private float time;
 
     public BeeView(BoardView view, BeeBoardObject rules)
     {
         this.view = view;
-        this.rules = rules;
-        shownAt = rules.beePosition;
+        this.beeObject = rules;
+        shownCell = rules.beePosition;
         Anchor = Origin = Place.TopLeft;
         Touchable = false;
-        Offset = view.MiddleOf(shownAt);
-        Children = [bee = new Flyer { Anchor = Place.TopLeft, Pivot = Place.Center }];
+        Offset = view.MiddleOf(shownCell);
+        Children = [bee = new BeeIcon { Anchor = Place.TopLeft, Pivot = Place.Center }];
     }
 
     protected override void OnEnter()
     {
         Listen(TileBee.onBeeMovement, MoveBee);
-        Listen(GameManager.OnBeforeEndGameFeatures, _ => { if (!rules.IsGone) Start(FlyOff()); });
+        Listen(GameManager.OnBeforeEndGameFeatures, _ => { if (!beeObject.IsGone) Start(FlyOff()); });
     }
 
     private void MoveBee(Vector2Int from, Vector2Int to)
     {
-        if (from != shownAt) return;
-        if (to == from) Start(Caught());
-        else if (to == default) Start(SayGoodbye());
+        if (from != shownCell) return;
+        if (to == from) Start(ShowCaught());
+        else if (to == default) Start(ShowEscape());
         else Hop(to);
     }
 
@@ -40,7 +40,7 @@ public sealed class BeeView : Node
     {
         hop?.End();
         Vector2 start = Offset + Translation, way = view.MiddleOf(to) - start;
-        shownAt = to;
+        shownCell = to;
         Offset = start;
         Translation = default;
         Active = true;
@@ -61,7 +61,7 @@ public sealed class BeeView : Node
     }
 
     /// <summary>Lets the bee fly to the middle of the board and grow, so that the player notices it.</summary>
-    private Tween ComeNear()
+    private Tween ZoomIn()
     {
         hop?.End();
         Order = 3;
@@ -70,9 +70,9 @@ public sealed class BeeView : Node
     }
 
     /// <summary>Shows that the bee was caught: it comes near, then flies to its counter.</summary>
-    private Steps Caught()
+    private Steps ShowCaught()
     {
-        yield return ComeNear();
+        yield return ZoomIn();
         // the size that it has on its flight to the counter
         yield return Tween(.15f, t => Scale = 2 - 1.3f * t, Ease.In);
         BonusElementUi.BonusElementEvent.Raise(bee, null, LevelFeatures.Bee);
@@ -84,12 +84,12 @@ public sealed class BeeView : Node
     /// Lets the bee leave for good, and Zimo say why. If the escape took the last life, this waits until the level goes
     /// on.
     /// </summary>
-    private Steps SayGoodbye()
+    private Steps ShowEscape()
     {
         yield return null;
         yield return Wait.Until(() => !Game.isGamePaused);
-        if (!rules.beeDeath) yield break;                       // the bee was brought back
-        yield return ComeNear();
+        if (!beeObject.beeDeath) yield break;                       // the bee was brought back
+        yield return ZoomIn();
         Up<SceneGame>()?.LetZimoSay(Text.Misc("bee_nowhere_to_land"), 3);
         yield return Start(FlyOff());
     }
@@ -105,7 +105,7 @@ public sealed class BeeView : Node
     }
 
     /// <summary>The icon of the bee, which looks in the direction of its flight.</summary>
-    private sealed class Flyer() : Icon("honeybee", 88)
+    private sealed class BeeIcon() : Icon("honeybee", 88)
     {
         public bool LooksRight { get; set { if (field == value) return; field = value; Redraw(); } }
 
@@ -120,7 +120,7 @@ public sealed class BeeView : Node
     protected override void Update(float delta)
     {
         time += delta;
-        bee.Opacity = view.OpacityOf(shownAt);
+        bee.Opacity = view.OpacityOf(shownCell);
         bee.Translation = new Vector2(0, 5 * MathF.Sin(time * 4));
     }
 }

@@ -6,7 +6,7 @@ public sealed partial class TileManager
     /// <summary>
     /// Owns the listeners for the bees. They end with this board, because the next layer may have bees of its own.
     /// </summary>
-    private sealed class BeeRules : Owner;
+    private sealed class BeeListeners : Owner;
 
     private readonly Queue<BeeBoardObject> beeTurns = [];
     private bool beeMovePending;
@@ -20,27 +20,27 @@ public sealed partial class TileManager
         foreach (var at in loadedLevel.bees ?? []) Bees.Add(AddObject(new BeeBoardObject(this, new(at[0], at[1]))));
         if (Bees.Count == 0) return;
         foreach (var bee in Bees) beeTurns.Enqueue(bee);
-        var rules = AddObject(new BeeRules());
+        var rules = AddObject(new BeeListeners());
         rules.Listen(MoveStarted, () => beeMovePending = true);
-        rules.Listen(MoveEnded, AfterMove);
+        rules.Listen(MoveEnded, TriggerBeeMove);
         rules.Listen(BeeMoveDebugSignal, NextBee);
-        rules.Listen(BoosterUsed, _ => { foreach (var bee in Bees) bee.Start(DecideLater(bee)); });
-        rules.Listen(GameManager.OnLifeLost, NoMoveAfterTheLastLife);
-        rules.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchBeesInside(); });
+        rules.Listen(BoosterUsed, _ => { foreach (var bee in Bees) bee.Start(TakeBeeTurnLater(bee)); });
+        rules.Listen(GameManager.OnLifeLost, CancelBeeMove);
+        rules.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchTrappedBees(); });
     }
 
     /// <summary>Catches bees that the last move on the board has shut in.</summary>
-    private void CatchBeesInside()
+    private void CatchTrappedBees()
     {
         foreach (var bee in Bees) bee.CheckTrapped();
     }
 
-    private void NoMoveAfterTheLastLife(int left, Vector2Int cell)
+    private void CancelBeeMove(int left, Vector2Int cell)
     {
         if (left < 1) beeMovePending = false;
     }
 
-    private void AfterMove(List<Vector2Int> solved)
+    private void TriggerBeeMove(List<Vector2Int> solved)
     {
         if (!beeMovePending) return;
         beeMovePending = false;
@@ -62,14 +62,14 @@ public sealed partial class TileManager
         {
             if (bee.IsGone) continue;
             beeTurns.Enqueue(bee);
-            bee.Start(DecideLater(bee));
+            bee.Start(TakeBeeTurnLater(bee));
             return;
         }
     }
 
-    private Steps DecideLater(BeeBoardObject bee)
+    private Steps TakeBeeTurnLater(BeeBoardObject bee)
     {
         yield return Wait.Layout;
-        if (!endCoroutineAlreadyCalled) bee.Decide();
+        if (!endCoroutineAlreadyCalled) bee.TakeTurn();
     }
 }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public abstract class BossBase : Owner
 {
     private readonly AttackSchedule schedule;
-    private readonly HashSet<string> blocks = [];
+    private readonly HashSet<string> blockNames = [];
 
     protected TileManager Board { get; }
     public BossModel model { get; }
@@ -19,12 +19,12 @@ public abstract class BossBase : Owner
     public int livesCount { get; protected set; }
     public bool isDead { get; private set; }
     /// <summary>True if the boss may attack after the next move.</summary>
-    public virtual bool IsFuming => !isDead && schedule.IsDue;
+    public virtual bool IsFuming => !isDead && schedule.IsAttackNear;
     /// <summary>True while the board is blocked, because the boss is throwing something.</summary>
-    public bool BlocksBoard => blocks.Count > 0;
+    public bool BlocksBoard => blockNames.Count > 0;
 
     /// <summary>Raised when the boss appears beside the board.</summary>
-    public readonly Signal Popped = new();
+    public readonly Signal Appeared = new();
     public readonly Signal Attacking = new();
     /// <summary>Raised when the boss finds nothing to attack.</summary>
     public readonly Signal Missed = new();
@@ -34,7 +34,7 @@ public abstract class BossBase : Owner
     /// <summary>Raised when the boss throws something at this cell. It lands after <see cref="FlightTime"/>.</summary>
     public readonly Signal<Vector2Int> Thrown = new();
 
-    public const float PopTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
+    public const float AppearTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
 
     protected RegularSnapshot Snapshot => Board.RegularSnapshot;
     protected static bool IsResumed => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
@@ -64,12 +64,12 @@ public abstract class BossBase : Owner
 
     private Steps Appear(bool resumed)
     {
-        Popped.Raise();
-        yield return Wait.Seconds(PopTime);
-        OnPopped(resumed);
+        Appeared.Raise();
+        yield return Wait.Seconds(AppearTime);
+        OnAppeared(resumed);
     }
 
-    protected virtual void OnPopped(bool resumed) { }
+    protected virtual void OnAppeared(bool resumed) { }
 
     /// <summary>Called when the schedule asks for an attack. The boss may ignore it.</summary>
     protected abstract void NextAbilityReadyToCast();
@@ -128,10 +128,10 @@ public abstract class BossBase : Owner
 
     // ---- pending attacks: an attack that changes the board is pending until it is done, so that a resumed level can
     // repeat it
-    protected void BookPendingAttack() => Book(true);
-    protected void ResolvePendingAttack() => Book(false);
+    protected void BookPendingAttack() => SetAttackPending(true);
+    protected void ResolvePendingAttack() => SetAttackPending(false);
 
-    private void Book(bool pending)
+    private void SetAttackPending(bool pending)
     {
         if (Snapshot.bossAttackPending == pending) return;
         Snapshot.bossAttackPending = pending;
@@ -140,18 +140,18 @@ public abstract class BossBase : Owner
 
     protected void BlockBoard(string name)
     {
-        if (blocks.Add(name)) InputBlockerController.BlockInput(name, BlockerType.Board);
+        if (blockNames.Add(name)) InputBlockerController.BlockInput(name, BlockerType.Board);
     }
 
     protected void UnblockBoard(string name)
     {
-        if (blocks.Remove(name)) InputBlockerController.UnblockInput(name, BlockerType.Board);
+        if (blockNames.Remove(name)) InputBlockerController.UnblockInput(name, BlockerType.Board);
     }
 
     /// <summary>Unblocks the board if it is rebuilt or left in the middle of an attack.</summary>
     protected override void OnEnd()
     {
-        foreach (string name in blocks.ToArray()) UnblockBoard(name);
+        foreach (string name in blockNames.ToArray()) UnblockBoard(name);
         base.OnEnd();
     }
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class HedgeBoss : BossBase
 {
     private const string Cast = "hedge_boss_cast_ability";
-    private Routine? throwing;
+    private Routine? throwRoutine;
 
     public HedgeBoss(TileManager board, BossModel model) : base(board, model)
     {
@@ -25,7 +25,7 @@ public sealed class HedgeBoss : BossBase
         if (Board.ObstaclesReact(TutorialType.HedgeBoss)) LoseLife();
     }
 
-    protected override void OnPopped(bool resumed)
+    protected override void OnAppeared(bool resumed)
     {
         if (resumed && Snapshot.bossAttackPending) Throw();
     }
@@ -43,7 +43,7 @@ public sealed class HedgeBoss : BossBase
     /// </summary>
     private void Throw()
     {
-        if (throwing is not { Ended: false }) throwing = Start(LaunchAttackOrSkip());
+        if (throwRoutine is not { Ended: false }) throwRoutine = Start(LaunchAttackOrSkip());
     }
 
     private Steps LaunchAttackOrSkip()
@@ -51,10 +51,10 @@ public sealed class HedgeBoss : BossBase
         BlockBoard(Cast);
         BookPendingAttack();
         var open = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex)
-            .Where(cell => !Board.IsReserved(cell)).ToArray();
+            .Where(cell => !Board.IsReservedByEvent(cell)).ToArray();
         App.Current.Random.Shuffle(open);
         var look = new FairnessCheck(Board);
-        foreach (var target in open.Where(CanTarget).Take(FairnessCheck.Tries))
+        foreach (var target in open.Where(CanTarget).Take(FairnessCheck.MaxTries))
         {
             if (isDead) break;
             if (look.IsFair(target, layers: 1))

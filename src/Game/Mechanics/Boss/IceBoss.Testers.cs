@@ -7,15 +7,15 @@ public sealed partial class IceBoss
     {
         Anchor = Place.TopLeft, Offset = new(20, 190), Layout = Layout.Column(10), Children =
         [
-            Tester("Reset HP", ResetHP), Tester("Attack", Attacking.Raise), Tester("Damage", Damage),
-            Tester("No target", Missed.Raise),
+            CreateButton("Reset HP", ResetHP), CreateButton("Attack", Attacking.Raise), CreateButton("Damage", Damage),
+            CreateButton("No target", Missed.Raise),
         ],
     };
 
     private void ResetHP()
     {
         livesCount = Lives;
-        Popped.Raise();
+        Appeared.Raise();
     }
 
     private void Damage()
@@ -29,7 +29,7 @@ public sealed partial class IceBoss
         Hurt.Raise();
     }
 
-    private static ZimoButton Tester(string does, Action tap) => new()
+    private static ZimoButton CreateButton(string does, Action tap) => new()
     {
         Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass, OnTap = tap,
         Children = [new Label(does) { FontSize = 28, IsPlainText = true }],

@@ -7,13 +7,13 @@ namespace Zimoweave;
 public sealed partial class IceBoss : BossBase
 {
     private const string First = "ice_boss_initial_frost", Cast = "ice_boss_cast_ability";
-    private const int MostAtFirst = 2;
+    private const int MaxFirstLayers = 2;
     private readonly FrostTargets targets;
     /// <summary>
     /// True during an attack, and from the start until the first throw is done. Two attacks at once could hide all
     /// clues that the player needs.
     /// </summary>
-    private bool attacking = true;
+    private bool isAttacking = true;
     private float hurtUntil;
 
     public IceBoss(TileManager board, BossModel model) : base(board, model)
@@ -22,13 +22,13 @@ public sealed partial class IceBoss : BossBase
         Listen(TileManager.OnLineSolved, _ => { if (Board.ObstaclesReact(TutorialType.IceBoss)) LoseLife(); });
     }
 
-    protected override void OnPopped(bool resumed)
+    protected override void OnAppeared(bool resumed)
     {
         if (Game.IsTutorial) return;
         bool again = resumed && Snapshot.iceBossInitialThrowDone;
         if (again && !Snapshot.bossAttackPending)
         {
-            attacking = false;
+            isAttacking = false;
             return;
         }
         BookPendingAttack();
@@ -37,8 +37,8 @@ public sealed partial class IceBoss : BossBase
 
     protected override void NextAbilityReadyToCast()
     {
-        if (Game.IsTutorial || attacking || isDead) return;
-        attacking = true;
+        if (Game.IsTutorial || isAttacking || isDead) return;
+        isAttacking = true;
         BookPendingAttack();
         CastAbility();
         SaveState();
@@ -77,16 +77,16 @@ public sealed partial class IceBoss : BossBase
         yield return Wait.Seconds(SwingTime);
         List<Vector2Int> chosen = [];
         var look = new FairnessCheck(Board);
-        foreach (var cell in targets.Best().Take(FairnessCheck.Tries))
+        foreach (var cell in targets.Best().Take(FairnessCheck.MaxTries))
         {
             if (chosen.Count == model.initialFrostCount) break;
             bool hasNeighbour = chosen.Exists(other => Math.Abs(other.x - cell.x) + Math.Abs(other.y - cell.y) == 1);
-            if (!hasNeighbour && targets.CanTarget(cell) && look.IsFair(cell, MostAtFirst)) chosen.Add(cell);
+            if (!hasNeighbour && targets.CanTarget(cell) && look.IsFair(cell, MaxFirstLayers)) chosen.Add(cell);
             yield return null;
         }
         foreach (var cell in chosen) Thrown.Raise(cell);
         yield return Wait.Seconds(FlightTime);
-        foreach (var cell in chosen) targets.PlaceFrost(cell, App.Current.Random.Next(1, MostAtFirst + 1));
+        foreach (var cell in chosen) targets.PlaceFrost(cell, App.Current.Random.Next(1, MaxFirstLayers + 1));
         Snapshot.iceBossInitialThrowDone = true;
         Finish(First);
     }
@@ -120,7 +120,7 @@ public sealed partial class IceBoss : BossBase
         int frozen = 0;
         var look = new FairnessCheck(Board);
         var wanted = order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens);
-        foreach (var cell in wanted.Take(FairnessCheck.Tries))
+        foreach (var cell in wanted.Take(FairnessCheck.MaxTries))
         {
             if (frozen == model.tilesToFreeze || isDead) break;
             yield return null;
@@ -137,7 +137,7 @@ public sealed partial class IceBoss : BossBase
     private void Finish(string block)
     {
         ResolvePendingAttack();
-        attacking = false;
+        isAttacking = false;
         Board.TryCreateRegularSnapshot();
         UnblockBoard(block);
     }

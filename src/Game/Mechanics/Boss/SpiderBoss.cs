@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SpiderBoss : BossBase
 {
-    private const int movesToClearWeb = 3, FewCrosses = 2;
-    private const string Shooting = "spider_boss";
+    private const int movesToClearWeb = 3, MinOpenCrosses = 2;
+    private const string WebBlocker = "spider_boss";
     /// <summary>
     /// How long the web pulls the switch over, in seconds. The board stays blocked meanwhile, so that the player sees
     /// it.
@@ -23,7 +23,7 @@ public sealed class SpiderBoss : BossBase
     public bool blockedCross { get; private set; }
     public override bool IsFuming => base.IsFuming && !chillOut;
     /// <summary>Raised when the web has reached the switch, and begins to pull it over.</summary>
-    public readonly Signal Pulling = new();
+    public readonly Signal SwitchPulled = new();
     /// <summary>Raised when the web takes hold, has fewer moves left, or tears.</summary>
     public readonly Signal WebChanged = new();
 
@@ -39,7 +39,7 @@ public sealed class SpiderBoss : BossBase
     {
         if (isDead || !Board.ObstaclesReact(TutorialType.SpiderBoss)) return;
         int crosses = GetUnsolvedXCount();
-        if (crosses <= FewCrosses && Board.unsolvedSoaptiles == 0)
+        if (crosses <= MinOpenCrosses && Board.unsolvedSoaptiles == 0)
         {
             ReleaseSwitch();
             Die();
@@ -52,9 +52,9 @@ public sealed class SpiderBoss : BossBase
     /// Begins to count the moves of the web. The schedule has been listening for longer, so it counts each move first:
     /// the move that clears a web doesn't bring the next one nearer.
     /// </summary>
-    protected override void OnPopped(bool resumed)
+    protected override void OnAppeared(bool resumed)
     {
-        Note("pop Spider boss");
+        LogDebug("pop Spider boss");
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
         if (resumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // throws the stored web again
@@ -63,7 +63,7 @@ public sealed class SpiderBoss : BossBase
     protected override void NextAbilityReadyToCast()
     {
         if (chillOut || isDead || cobwebs < 1) return;
-        if (GetUnsolvedXCount() <= FewCrosses) return;              // the other cells to cross lie under soap
+        if (GetUnsolvedXCount() <= MinOpenCrosses) return;              // the other cells to cross lie under soap
         chillOut = true;
         webMoves = movesToClearWeb;
         cobwebs--;
@@ -73,13 +73,13 @@ public sealed class SpiderBoss : BossBase
 
     private Steps ThrowWeb()
     {
-        BlockBoard(Shooting);
+        BlockBoard(WebBlocker);
         Attacking.Raise();
-        Note("shoot web");
+        LogDebug("shoot web");
         yield return Wait.Seconds(SwingTime + FlightTime);
-        Pulling.Raise();
+        SwitchPulled.Raise();
         yield return Wait.Seconds(PullTime);
-        UnblockBoard(Shooting);
+        UnblockBoard(WebBlocker);
         if (isDead)
         {
             WebChanged.Raise();
@@ -88,7 +88,7 @@ public sealed class SpiderBoss : BossBase
         if (Game.inputMode == InputMode.Fill)
         {
             Game.ToggleInputMode();
-            Game.inputModeTurned = App.Current.RealTime;
+            Game.inputModeForcedAt = App.Current.RealTime;
         }
         blockedCross = Game.isInputModeLocked = true;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
@@ -101,7 +101,7 @@ public sealed class SpiderBoss : BossBase
         if (!blockedCross || isDead) return;
         webMoves--;
         WebChanged.Raise();
-        Note("spider count move");
+        LogDebug("spider count move");
         if (webMoves > 0) SaveState();
         else ClearWeb();
     }
@@ -111,10 +111,10 @@ public sealed class SpiderBoss : BossBase
         ReleaseSwitch();
         CastAbility();
         chillOut = false;
-        Note("remove web");
+        LogDebug("remove web");
         if (cobwebs < 1)
         {
-            Note("Kill spider");
+            LogDebug("Kill spider");
             Die();
         }
         else Hurt.Raise();
@@ -130,7 +130,7 @@ public sealed class SpiderBoss : BossBase
         WebChanged.Raise();
     }
 
-    private static void Note(string what) => DebugLogger.Log(LoggingTopic.GamePlay, what);
+    private static void LogDebug(string what) => DebugLogger.Log(LoggingTopic.GamePlay, what);
 
     protected override void Store() => (Snapshot.webMoves, Snapshot.cobwebs) = (webMoves, cobwebs);
 

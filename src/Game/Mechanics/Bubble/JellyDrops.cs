@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>Jelly that flies from a burst bubble to the cells that it solves.</summary>
 public sealed class JellyDrops(BoardView view) : Node
 {
-    protected override void OnEnter() => Listen(TileBubble.DropShot, (from, to) => Start(Fly(from, to)));
+    protected override void OnEnter() => Listen(TileBubble.JellyShot, (from, to) => Start(Fly(from, to)));
 
     private Steps Fly(Vector2Int from, Vector2Int to)
     {
-        var half = new Vector2(BoardView.Cell / 2);
+        var half = new Vector2(BoardView.CellSize / 2);
         Vector2 start = view.TopLeftOf(from) + half, end = view.TopLeftOf(to) + half;
         var drop = Add(new Icon("jelly", 56) { Anchor = Place.TopLeft, Pivot = Place.Center, Touchable = false });
         yield return drop.Tween(TileBubble.FlightTime, t =>

@@ -16,7 +16,7 @@ public sealed class TileBubble : Tile
     /// <summary>Raised when the bubble bursts and its jelly is about to fly.</summary>
     public readonly Signal Popped = new();
     /// <summary>Raised when jelly flies from one cell to another.</summary>
-    public static Signal<Vector2Int, Vector2Int> DropShot => Events<TileBubble>.Get<Signal<Vector2Int, Vector2Int>>();
+    public static Signal<Vector2Int, Vector2Int> JellyShot => Events<TileBubble>.Get<Signal<Vector2Int, Vector2Int>>();
 
     private static LevelStats Stats => Game.levelStats;
 
@@ -62,7 +62,7 @@ public sealed class TileBubble : Tile
         yield return Wait.Seconds(PopTime);
         foreach (var cell in rndChosenTiles)
         {
-            DropShot.Raise(tileStack.TileIndex, cell);
+            JellyShot.Raise(tileStack.TileIndex, cell);
             Board.Start(DandalionLand(cell));  // runs on the board, because the bubble ends before its jelly lands
         }
         Deactivate();

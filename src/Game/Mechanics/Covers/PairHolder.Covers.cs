@@ -12,22 +12,22 @@ public sealed partial class PairHolder
     public void ActivateHedgeCover()
     {
         if (covers.OfType<HedgePairsCover>().FirstOrDefault() is { } cover) cover.Changed.Raise();
-        else if (HaveHedgeTile()) Cover(new HedgePairsCover(board, this));
+        else if (HaveHedgeTile()) AddCover(new HedgePairsCover(board, this));
     }
 
     public void ActivateFrostCover()
     {
         if (covers.OfType<FrostPairsCover>().FirstOrDefault() is { } cover) cover.Changed.Raise();
-        else if (HaveFrostTile()) Cover(new FrostPairsCover(board, this));
+        else if (HaveFrostTile()) AddCover(new FrostPairsCover(board, this));
     }
 
-    private void Cover(PairsCover cover)
+    private void AddCover(PairsCover cover)
     {
         covers.Add(cover);
         CoverChanged.Raise(cover, true);
     }
 
-    internal void Uncover(PairsCover cover)
+    internal void RemoveCover(PairsCover cover)
     {
         covers.Remove(cover);
         CoverChanged.Raise(cover, false);

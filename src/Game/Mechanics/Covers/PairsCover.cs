@@ -30,7 +30,7 @@ public abstract class PairsCover : Owner
         Changed.Raise();
         if (Left > 0) return;
         solved.Drop(OnSolved);
-        pairHolder.Uncover(this);
+        pairHolder.RemoveCover(this);
         board.CheckAutoFillWithoutClickingTile(cell);
     }
 }

@@ -6,18 +6,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PairsCoverView : Node
 {
-    private const float UnravelTime = .55f, Drifts = 6;
+    private const float UnravelTime = .55f, FogStepsPerSecond = 6;
     private static readonly Fill leaves = new(new(0xFF8BD48F), new(0xFF4FAE6B));
     private static readonly Fill ice = new(new(0xFFDDF5FF), new(0xFFA3DAF6));
     private static readonly Color fog = new(0x48FFFFFF);
     private readonly PairsCover cover;
     private readonly bool isHedge, isRow;
-    private int shown;
-    private float time, drifted;
+    private int shownCount;
+    private float time, fogTime;
 
     public PairsCoverView(PairsCover cover, bool isRow)
     {
-        (this.cover, isHedge, this.isRow, shown) = (cover, cover is HedgePairsCover, isRow, cover.Left);
+        (this.cover, isHedge, this.isRow, shownCount) = (cover, cover is HedgePairsCover, isRow, cover.Left);
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -26,15 +26,15 @@ public sealed class PairsCoverView : Node
 
     protected override void OnEnter() => Listen(cover.Changed, () =>
     {
-        if (shown == cover.Left || cover.Left == 0) return;
-        shown = cover.Left;
+        if (shownCount == cover.Left || cover.Left == 0) return;
+        shownCount = cover.Left;
         Repaint();
         Tween(.3f, t => Scale = 1 + .08f * t, Ease.Punch(1));
     });
 
     protected override void OnShow() => Tween(.3f, t => Scale = .8f + .2f * t, Ease.OutBack);
 
-    protected override object? PaintKey => (isHedge, isRow, shown);
+    protected override object? PaintKey => (isHedge, isRow, shownCount);
 
     protected override void Paint(Pen pen)
     {
@@ -43,10 +43,11 @@ public sealed class PairsCoverView : Node
         pen.Box(all, 20, isHedge ? leaves : ice);
         string sign = isHedge ? "hedge" : "snowflake";
         var (length, breadth) = isRow ? (ActualSize.X, ActualSize.Y) : (ActualSize.Y, ActualSize.X);
-        float side = Math.Min(breadth * .68f, length * .92f / shown), step = Math.Min(side * 1.25f, length / shown);
-        for (int i = 0; i < shown; i++)
+        float side = Math.Min(breadth * .68f, length * .92f / shownCount), step =
+            Math.Min(side * 1.25f, length / shownCount);
+        for (int i = 0; i < shownCount; i++)
         {
-            float along = length / 2 + (i - (shown - 1) / 2f) * step;
+            float along = length / 2 + (i - (shownCount - 1) / 2f) * step;
             var middle = isRow ? new Vector2(along, ActualSize.Y / 2) : new Vector2(ActualSize.X / 2, along);
             pen.Icon(sign, Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side));
         }
@@ -59,9 +60,9 @@ public sealed class PairsCoverView : Node
     protected override void Update(float delta)
     {
         time += delta;
-        float now = MathF.Floor(time * Drifts) / Drifts;
-        if (isHedge || now == drifted) return;
-        drifted = now;
+        float now = MathF.Floor(time * FogStepsPerSecond) / FogStepsPerSecond;
+        if (isHedge || now == fogTime) return;
+        fogTime = now;
         Redraw();
     }
 
@@ -72,15 +73,15 @@ public sealed class PairsCoverView : Node
         float puff = breadth * .34f;
         for (int i = 0; i < 4; i++)
         {
-            float along = length / 2 + (length / 2 - puff) * MathF.Sin(drifted * .25f + i * 1.9f);
-            float across = breadth / 2 + (breadth / 2 - puff - 4) * MathF.Cos(drifted * .19f + i * 2.6f);
+            float along = length / 2 + (length / 2 - puff) * MathF.Sin(fogTime * .25f + i * 1.9f);
+            float across = breadth / 2 + (breadth / 2 - puff - 4) * MathF.Cos(fogTime * .19f + i * 2.6f);
             pen.Circle(isRow ? new(along, across) : new(across, along), puff, fog);
         }
     }
 
-    public void Unravel() => Start(Go());
+    public void Unravel() => Start(PlayUnravel());
 
-    private Steps Go()
+    private Steps PlayUnravel()
     {
         yield return Tween(UnravelTime, t =>
         {

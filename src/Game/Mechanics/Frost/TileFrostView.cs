@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class TileFrostView : TileView
 {
     /// <summary>Where the number of layers stands, as a share of the cell's size.</summary>
-    private const float Corner = .74f;
+    private const float CountPosition = .74f;
     private static readonly Fill[] ice =
     [
         new(new(0xFFE2F7FF), new(0xFFACE2FB)), new(new(0xFFB4E6FF), new(0xFF74C4F4)),
@@ -16,7 +16,7 @@ public sealed class TileFrostView : TileView
     private readonly Label count = new()
     {
         FontSize = 30, Weight = 900, Color = Palette.Paper, Anchor = Place.Center, Pivot = Place.Center,
-        Offset = new((Corner - .5f) * BoardView.Cell),
+        Offset = new((CountPosition - .5f) * BoardView.CellSize),
     };
     private float gleam = -1;
 
@@ -30,7 +30,7 @@ public sealed class TileFrostView : TileView
         Listen(Frost.Cracked, () =>
         {
             Tween(.3f, t => Translation = new Vector2(t * 6, 0), Ease.Punch(4));
-            if (Frost.CurrentLayerCount > 0) Splinter("snowflake", 3);
+            if (Frost.CurrentLayerCount > 0) SpawnBits("snowflake", 3);
         });
         Listen(Tile.Changed, ShowLayerCount);
         ShowLayerCount();
@@ -68,7 +68,7 @@ public sealed class TileFrostView : TileView
         float size = ActualSize.X * .8f;
         pen.Circle(middle, size * .47f, snow);
         pen.Icon("snowflake", Rect.Create(middle.X - size / 2, middle.Y - size / 2, size, size));
-        if (layers > 1) pen.Circle(ActualSize * Corner, ActualSize.X * .24f, deep);
+        if (layers > 1) pen.Circle(ActualSize * CountPosition, ActualSize.X * .24f, deep);
     }
 
     protected override void Draw(Pen pen)

@@ -3,15 +3,15 @@ namespace Zimoweave;
 /// <summary>A hedge over a cell. It disappears when one of the four neighbours is solved.</summary>
 public sealed class TileHedge : Tile
 {
-    internal const float GoTime = .3f;
+    internal const float DisappearTime = .3f;
 
     /// <summary>Raised when the hedge over this cell has disappeared.</summary>
     public static Signal<Vector2Int> OnHedgeSolved => Events<TileHedge>.Get<Signal<Vector2Int>>();
 
     /// <summary>Raised when the player taps the hedge, which only shakes.</summary>
-    public readonly Signal Budged = new();
+    public readonly Signal Shaken = new();
     /// <summary>Raised when the hedge begins to disappear.</summary>
-    public readonly Signal Goes = new();
+    public readonly Signal Disappearing = new();
 
     public override bool CanBeAutoSolved => false;
     public override bool InteractWithShovel => false;
@@ -26,7 +26,7 @@ public sealed class TileHedge : Tile
 
     public override bool Interact(InputMode inputMode, bool isCorrect)
     {
-        Budged.Raise();
+        Shaken.Raise();
         return false;
     }
 
@@ -39,14 +39,14 @@ public sealed class TileHedge : Tile
     {
         if (!isCorrect || tileStack.State == TileState.Solving) return;         // two neighbours may be solved at once
         tileStack.State = TileState.Solving;
-        Goes.Raise();
+        Disappearing.Raise();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);
         Start(Deactivate());
     }
 
     private Steps Deactivate()
     {
-        yield return Wait.Seconds(GoTime);
+        yield return Wait.Seconds(DisappearTime);
         Game.levelStats.hedgesSolved++;
         tileStack.CurrentTileSolved(false);
         OnHedgeSolved.Raise(tileStack.TileIndex);

@@ -13,12 +13,12 @@ public sealed class TileHedgeView : TileView
     {
         base.OnEnter();
         var hedge = (TileHedge)Tile;
-        Listen(hedge.Budged, () =>
+        Listen(hedge.Shaken, () =>
         {
             Tween(.4f, t => Rotation = .12f * t, Ease.Punch(4));
             Tween(1.2f, t => { peek = t; Redraw(); }, Ease.Punch(1));
         });
-        Listen(hedge.Goes, () => Tween(TileHedge.GoTime, t => Scale = 1 - .35f * t, Ease.In));
+        Listen(hedge.Disappearing, () => Tween(TileHedge.DisappearTime, t => Scale = 1 - .35f * t, Ease.In));
     }
 
     protected override object? PaintKey => "";

@@ -19,7 +19,7 @@ public sealed class LayerGrid : Card
         [
             new Camera
             {
-                Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, FitArea = grid.Whole,
+                Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, FitArea = grid.FullArea,
                 Children = [grid],
             },
             new Node { Layout = Layout.Row(24), Children = [.. features.Select(icon => new Icon(icon, 190))] },
@@ -30,9 +30,9 @@ public sealed class LayerGrid : Card
     {
         private readonly int[][] rows, columns;
         private readonly int[,] pattern;
-        private readonly Vector2 corner;
+        private readonly Vector2 gridCorner;
 
-        public Rect Whole => new(0, 0, Width.Value, Height.Value);
+        public Rect FullArea => new(0, 0, Width.Value, Height.Value);
 
         public Grid(LevelModel layer)
         {
@@ -41,10 +41,11 @@ public sealed class LayerGrid : Card
             int[] down = [.. Enumerable.Range(0, pattern.GetLength(1))];
             rows = [.. across.Select(row => Runs(down.Select(column => pattern[row, column])))];
             columns = [.. down.Select(column => Runs(across.Select(row => pattern[row, column])))];
-            corner = new(ClueView.LengthOf(rows, true, rows.Length), ClueView.LengthOf(columns, false, rows.Length));
+            gridCorner =
+                new(ClueView.LengthOf(rows, true, rows.Length), ClueView.LengthOf(columns, false, rows.Length));
             Anchor = Place.TopLeft;
-            Width = BoardView.SizeOf(corner.X, columns.Length);
-            Height = BoardView.SizeOf(corner.Y, rows.Length);
+            Width = BoardView.BoardLength(gridCorner.X, columns.Length);
+            Height = BoardView.BoardLength(gridCorner.Y, rows.Length);
         }
 
         private static int[] Runs(IEnumerable<int> line) =>
@@ -53,26 +54,26 @@ public sealed class LayerGrid : Card
 
         protected override void Paint(Pen pen)
         {
-            pen.Box(BoardView.FrameOf(corner, ActualSize), 22, Palette.Grid);
+            pen.Box(BoardView.FrameOf(gridCorner, ActualSize), 22, Palette.Grid);
             for (int row = 0; row < rows.Length; row++)
                 for (int column = 0; column < columns.Length; column++)
                 {
-                    var cell = CellView.PlaceIn(row, column);
-                    cell.Offset(corner.X, corner.Y);
+                    var cell = CellView.CellArea(row, column);
+                    cell.Offset(gridCorner.X, gridCorner.Y);
                     pen.Box(cell, 12, pattern[row, column] == -1 ? Palette.Blush : Palette.OpenCell);
                 }
             for (int row = 0; row < rows.Length; row++)
-                Strip(pen, new(0, corner.Y + row * BoardView.Cell), true, rows.Length - 1 - row, rows[row]);
+                DrawStrip(pen, new(0, gridCorner.Y + row * BoardView.CellSize), true, rows.Length - 1 - row, rows[row]);
             for (int column = 0; column < columns.Length; column++)
-                Strip(pen, new(corner.X + column * BoardView.Cell, 0), false, column, columns[column]);
+                DrawStrip(pen, new(gridCorner.X + column * BoardView.CellSize, 0), false, column, columns[column]);
         }
 
-        private void Strip(Pen pen, Vector2 at, bool isRow, int index, int[] numbers)
+        private void DrawStrip(Pen pen, Vector2 at, bool isRow, int index, int[] numbers)
         {
             pen.Canvas.Save();
             pen.Canvas.Translate(at.X, at.Y);
-            float length = (isRow ? corner.X : corner.Y) - 14;
-            var extent = isRow ? new Vector2(length, BoardView.Cell) : new(BoardView.Cell, length);
+            float length = (isRow ? gridCorner.X : gridCorner.Y) - 14;
+            var extent = isRow ? new Vector2(length, BoardView.CellSize) : new(BoardView.CellSize, length);
             ClueView.PaintStrip(pen, extent, isRow, index, false);
             int[] written = numbers.Length == 0 ? [0] : numbers;
             ClueView.PaintNumbers(pen, extent, isRow, [.. written.Select(number => (number, false))], rows.Length);

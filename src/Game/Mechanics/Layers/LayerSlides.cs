@@ -7,30 +7,31 @@ namespace Zimoweave;
 public sealed class LayerSlides : Node
 {
     private readonly TileManager board;
-    private readonly Node sheet;
+    private readonly Node boardCard;
     private readonly List<Node> waiting = [];
 
     public LayerSlides(TileManager board, Node sheet)
     {
-        (this.board, this.sheet, Width, Height) = (board, sheet, sheet.Width, sheet.Height);
+        (this.board, this.boardCard, Width, Height) = (board, sheet, sheet.Width, sheet.Height);
         Children = [sheet];
     }
 
     private float ScreenWidth => Up<SceneBase>()!.ActualSize.X;
 
-    protected override void OnEnter() => Listen(board.Built, Follow);
+    protected override void OnEnter() => Listen(board.Built, OnBoardBuilt);
 
-    private void Follow()
+    private void OnBoardBuilt()
     {
         if (board.multilayerComponent is not { HasLayers: true } layers) return;
-        Listen(layers.LooksAround, () => Start(LookAround(layers.levelLayers.Count)));
-        Listen(layers.SlidesOut, () => Slide(0, -1, MultilayerComponent.SlideOutTime, Ease.In));
-        Listen(layers.SlidesIn, () => Slide(1, 0, MultilayerComponent.SlideInTime, Ease.Out));
+        Listen(layers.PreviewStarted, () => Start(ShowAllLayers(layers.levelLayers.Count)));
+        Listen(layers.SlideOutStarted, () => Slide(0, -1, MultilayerComponent.SlideOutTime, Ease.In));
+        Listen(layers.SlideInStarted, () => Slide(1, 0, MultilayerComponent.SlideInTime, Ease.Out));
         if (board.IsResumed || layers.allLayersLoaded || waiting.Count > 0) return;
         foreach (var layer in layers.levelLayers.Skip(1))
         {
             var place = new Vector2(ScreenWidth * (waiting.Count + 1), 0);
-            waiting.Add(Add(new LayerGrid(layer) { Width = sheet.Width, Height = sheet.Height, Translation = place }));
+            waiting.Add(
+                Add(new LayerGrid(layer) { Width = boardCard.Width, Height = boardCard.Height, Translation = place }));
         }
         Translation = new(-ScreenWidth * waiting.Count, 0);           // begins with a look at the last layer
     }
@@ -38,10 +39,11 @@ public sealed class LayerSlides : Node
     private void Slide(float from, float to, float seconds, Curve curve) =>
         Tween(seconds, t => Translation = new(ScreenWidth * (from + (to - from) * t), 0), curve);
 
-    private Steps LookAround(int layers)
+    private Steps ShowAllLayers(int layers)
     {
         float far = Translation.X;
-        yield return Tween(layers * MultilayerComponent.LookTime, t => Translation = new(far * (1 - t), 0), Ease.InOut);
+        yield return Tween(layers * MultilayerComponent.LookTimePerLayer, t =>
+            Translation = new(far * (1 - t), 0), Ease.InOut);
         foreach (var node in waiting) node.Remove();
         waiting.Clear();
     }

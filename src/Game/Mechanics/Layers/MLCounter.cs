@@ -15,14 +15,14 @@ public sealed class MLCounter : Box
     }
 
     /// <summary>The colour of the rim in a hard level; null in others.</summary>
-    private static Color? Rim => Game.LevelModel is { } level && (level.IsBombLevel() || level.IsHardLevel)
+    private static Color? RimColour => Game.LevelModel is { } level && (level.IsBombLevel() || level.IsHardLevel)
         ? LevelPlayPopup.ToneOf(level).Edge : null;
 
-    protected override object? PaintKey => Rim;
+    protected override object? PaintKey => RimColour;
     protected override void Paint(Pen pen)
     {
         base.Paint(pen);
-        if (Rim is { } rim) pen.Edge(new Rect(0, 0, ActualSize.X, ActualSize.Y), Radius, 6, rim);
+        if (RimColour is { } rim) pen.Edge(new Rect(0, 0, ActualSize.X, ActualSize.Y), Radius, 6, rim);
     }
 
     protected override void OnEnter()

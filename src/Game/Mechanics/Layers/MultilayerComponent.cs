@@ -12,10 +12,10 @@ public sealed class MultilayerComponent : Owner
     /// <summary>
     /// In seconds: the look at each layer before the first move, and the times in which a board slides out and in.
     /// </summary>
-    public const float LookTime = .52f, SlideOutTime = .5f, SlideInTime = .3f;
+    public const float LookTimePerLayer = .52f, SlideOutTime = .5f, SlideInTime = .3f;
 
     private readonly TileManager board;
-    private Routine? change;
+    private Routine? layerChange;
 
     /// <summary>The layers still to be played. The first one is on the board.</summary>
     public readonly List<LevelModel> levelLayers;
@@ -23,7 +23,7 @@ public sealed class MultilayerComponent : Owner
     /// <summary>True when the player has seen all layers pass by.</summary>
     public bool allLayersLoaded { get; private set; }
 
-    public readonly Signal LooksAround = new(), SlidesOut = new(), SlidesIn = new();
+    public readonly Signal PreviewStarted = new(), SlideOutStarted = new(), SlideInStarted = new();
     /// <summary>Raised when another layer becomes the current one.</summary>
     public readonly Signal Changed = new();
 
@@ -75,7 +75,7 @@ public sealed class MultilayerComponent : Owner
 
     private Steps NewLayerSlideIn()
     {
-        SlidesIn.Raise();
+        SlideInStarted.Raise();
         Changed.Raise();
         yield return Wait.Seconds(SlideInTime);
     }
@@ -87,24 +87,24 @@ public sealed class MultilayerComponent : Owner
         using var haste = new FastForward(this);
         allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
         SaveSystem.GetData<SnapshotSave>().Save();
-        LooksAround.Raise();
-        yield return Wait.Seconds(levelLayers.Count * LookTime);
+        PreviewStarted.Raise();
+        yield return Wait.Seconds(levelLayers.Count * LookTimePerLayer);
         Changed.Raise();
     }
 
     /// <summary>Replaces a solved layer with the next one.</summary>
     public void SolvedLayerSlideOut()
     {
-        if (change is not { Ended: false }) change = Start(GoOn());
+        if (layerChange is not { Ended: false }) layerChange = Start(ChangeLayer());
     }
 
-    private Steps GoOn()
+    private Steps ChangeLayer()
     {
         yield return Wait.Until(() => !Game.isGamePaused);
         using var quiet = BlockInput("next layer");
         using var haste = new FastForward(this);
         yield return board.Start(board.WaitForPicture());
-        SlidesOut.Raise();
+        SlideOutStarted.Raise();
         yield return Wait.Seconds(SlideOutTime);
         LoadNextMultilayerLevel();
         yield return Wait.Until(() => TileManager.boardReadyToPlay);

@@ -31,7 +31,7 @@ public sealed partial class TileManager
     {
         if (!HasNextLayer) return false;
         endCoroutineAlreadyCalled = true;               // the rest of a drag must not end the layer a second time
-        CatchBeesInside();
+        CatchTrappedBees();
         multilayerComponent!.SolvedLayerSlideOut();
         return true;
     }

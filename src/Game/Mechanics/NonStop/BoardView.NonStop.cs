@@ -7,7 +7,7 @@ public sealed partial class BoardView
     /// Returns the colour of the bits that a cell leaves when it disappears. Filled cells leave bits in the colour of
     /// the look that the player has chosen.
     /// </summary>
-    private Color BitsOf(TileStack cell) => (cell.State, cell.ShouldBeFilled) switch
+    private Color BurstColourOf(TileStack cell) => (cell.State, cell.ShouldBeFilled) switch
     {
         (TileState.Incorrect, true) => Palette.Paper,
         (TileState.Incorrect, false) => Palette.Coral,
@@ -15,7 +15,7 @@ public sealed partial class BoardView
         _ => Tiles.id == CosmeticsSave.Default ? Palette.Leaf : Tiles.Fill.First,
     };
 
-    private void Follow(NonstopLevelSceneHandler nonStop, SoapBubbleSpawner bubbles)
+    private void ListenToNonStop(NonstopLevelSceneHandler nonStop, SoapBubbleSpawner bubbles)
     {
         Listen(nonStop.Cleared, cleared =>
         {
@@ -23,13 +23,13 @@ public sealed partial class BoardView
             foreach (var clue in clues.Where(clue => clue.Opacity > 0)) clue.FadeTo(.3f);
             foreach (var cell in cleared)
             {
-                At(cell.TileIndex)!.Vanish();
-                Burst(cell.TileIndex, 3, BitsOf(cell));
+                CellViewAt(cell.TileIndex)!.Vanish();
+                Burst(cell.TileIndex, 3, BurstColourOf(cell));
             }
         });
-        Listen(nonStop.Slides, (moves, seconds) =>
+        Listen(nonStop.SlideStarted, (moves, seconds) =>
         {
-            foreach (var (from, to) in moves) At(from)!.SlideBy(TopLeftOf(to) - TopLeftOf(from), seconds);
+            foreach (var (from, to) in moves) CellViewAt(from)!.SlideBy(TopLeftOf(to) - TopLeftOf(from), seconds);
         });
         Listen(nonStop.Refilled, fresh =>
         {

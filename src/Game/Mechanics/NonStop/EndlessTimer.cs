@@ -14,14 +14,14 @@ public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
     public void TimerStart()
     {
         TimerStop();
-        countdown = Start(Counting());
+        countdown = Start(RunCountdown());
     }
 
     public void TimerStop() => countdown?.End();
 
     private bool IsTimerStopped() => Game.boosterInUse || Game.shopInUse || Game.isGamePaused || isHeld();
 
-    private Steps Counting()
+    private Steps RunCountdown()
     {
         DebugLogger.Log(LoggingTopic.Events, "Endless Timer started");
         endlessTimer = rules.Timer;

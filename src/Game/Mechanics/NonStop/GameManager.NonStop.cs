@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Starts an attempt at a non-stop level.</summary>
 public sealed partial class GameManager
 {
-    private const int EndlessLayouts = 9;
+    private const int EndlessLevelCount = 9;
 
     public NonStop NonStop { get; private set; } = new();
 
@@ -13,7 +13,7 @@ public sealed partial class GameManager
     public void StartEndlessLevel(NonStop? rules = null)
     {
         NonStop = rules ?? new();
-        int number = App.Current.Random.Next(EndlessLayouts) + 1;
+        int number = App.Current.Random.Next(EndlessLevelCount) + 1;
         LevelModel = new LevelModel();
         LevelModel.Setup(TextAsset.Load("EndlessLevels/EndlessLevel" + number)!, GameMode.NonStopZimo);
         loadedModelNumber = 0;  // makes sure that the next level of the campaign is loaded again

@@ -22,7 +22,7 @@ public sealed class NonstopLevelSceneHandler : Owner
     /// <summary>
     /// Raised when the remaining cells slide to new places, with the time that this takes, in seconds.
     /// </summary>
-    public readonly Signal<IReadOnlyList<(Vector2Int From, Vector2Int To)>, float> Slides = new();
+    public readonly Signal<IReadOnlyList<(Vector2Int From, Vector2Int To)>, float> SlideStarted = new();
     /// <summary>Raised when all cells have reached their places. These cells are new.</summary>
     public readonly Signal<IReadOnlyList<TileStack>> Refilled = new();
     /// <summary>Raised with the new score of the run.</summary>
@@ -76,10 +76,10 @@ public sealed class NonstopLevelSceneHandler : Owner
         foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks()))
             cell.CurrentTile!.MarkForDeath();
         Cleared.Raise([.. Tiles.Where(tile => tile.markedForDeath).Select(tile => tile.tileStack)]);
-        foreach (var line in Ordered()) Shift(line);
+        foreach (var line in OrderSolvedLines()) Shift(line);
         AudioManager.Instance.PlaySound(AudioType.NonStopZimo_RowColumnClear);
         var moved = Tiles.Where(tile => tile.move);
-        Slides.Raise([.. moved.Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
+        SlideStarted.Raise([.. moved.Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
         yield return Wait.Seconds(SlideTime);
 
         solvedPairHolders.Clear();
@@ -102,7 +102,8 @@ public sealed class NonstopLevelSceneHandler : Owner
     /// <summary>
     /// Returns the solved lines, columns first. In each half of the board they are ordered from the middle outwards.
     /// </summary>
-    private IEnumerable<PairHolder> Ordered() => solvedPairHolders.OrderBy(line => DirectionOf(line, board.GridSize.x))
+    private IEnumerable<PairHolder> OrderSolvedLines() =>
+        solvedPairHolders.OrderBy(line => DirectionOf(line, board.GridSize.x))
         .ThenBy(line => IsBackwards(DirectionOf(line, board.GridSize.x)) ? -line.MyIndex : line.MyIndex);
 
     /// <summary>Moves all cells beyond a solved line one step towards it.</summary>

@@ -43,11 +43,11 @@ public sealed class NonstopScore : Box
 /// </summary>
 public sealed class NonstopSea : Node
 {
-    private const int Full = 4;
-    private const float Change = 1, Depth = 300;
+    private const int MaxWaterLevel = 4;
+    private const float RiseSeconds = 1, MaxWaterDepth = 300;
 
     /// <summary>The limits between the levels of the water, as shares of the time that is left.</summary>
-    private static readonly float[] shares = [.2f, .45f, .7f, .92f];
+    private static readonly float[] levelLimits = [.2f, .45f, .7f, .92f];
 
     private readonly TileManager board;
     private readonly Func<Node> card;
@@ -55,8 +55,8 @@ public sealed class NonstopSea : Node
     private readonly Water water = new();
     private AudioType ambientSound = AudioType.NonStopZimo_AboveWater;
     private int waterLevel = -1;            // not known before the clock starts
-    private float height;
-    private Tween? rising;
+    private float waterHeight;
+    private Tween? riseTween;
 
     public NonstopSea(TileManager board, Func<Node> card, Func<Zimo> zimo)
     {
@@ -71,22 +71,22 @@ public sealed class NonstopSea : Node
 
     protected override void OnEnter()
     {
-        Listen(board.Built, () => Listen(board.nonStop!.timer.Ticked, FollowTime));
+        Listen(board.Built, () => Listen(board.nonStop!.timer.Ticked, UpdateWaterLevel));
         Start(AmbientSoundLoop());
     }
 
-    protected override void OnArranged() => Start(FloatLater());
+    protected override void OnArranged() => Start(PlaceLater());
 
-    private Steps FloatLater()
+    private Steps PlaceLater()
     {
         yield return Wait.Layout;                       // by then the board has its place, too
-        Float();
+        PlaceWaterAndZimo();
     }
 
-    private void FollowTime()
+    private void UpdateWaterLevel()
     {
         float share = board.nonStop!.timer.endlessTimer / Game.NonStop.Timer;
-        int level = shares.Count(limit => share > limit);
+        int level = levelLimits.Count(limit => share > limit);
         if (level == waterLevel) return;
         if (level < waterLevel) DebugLogger.Log(LoggingTopic.Events, $"Endless state {level + 1}");
         bool wasLow = waterLevel == 0;
@@ -99,9 +99,9 @@ public sealed class NonstopSea : Node
         }
         zimo().TakePose(
             level switch { 0 => Pose.Ouch, 1 => Pose.Sorry, 2 => Pose.Look, 3 => Pose.Stand, _ => Pose.Cheer });
-        float from = height, to = level / (float)Full;
-        rising?.End();
-        rising = Tween(Change, t => { height = from + (to - from) * t; Float(); }, Ease.InOut);
+        float from = waterHeight, to = level / (float)MaxWaterLevel;
+        riseTween?.End();
+        riseTween = Tween(RiseSeconds, t => { waterHeight = from + (to - from) * t; PlaceWaterAndZimo(); }, Ease.InOut);
     }
 
     private void GoUnderWater()
@@ -124,14 +124,14 @@ public sealed class NonstopSea : Node
     /// Moves the water and Zimo to their height. The surface lies between the board's upper edge and the counters or,
     /// if Zimo swims beside the board, in the middle of the window.
     /// </summary>
-    private void Float()
+    private void PlaceWaterAndZimo()
     {
         var around = LocalArea(card().Bounds);
-        float room = Math.Clamp(around.Top - 420, 40, Depth);
-        float surface = around.Top - 30 - room * height, feet = around.Top + 12;
+        float room = Math.Clamp(around.Top - 420, 40, MaxWaterDepth);
+        float surface = around.Top - 30 - room * waterHeight, feet = around.Top + 12;
         if (ActualSize.IsWide())
         {
-            surface = ActualSize.Y * (.74f - .32f * height);
+            surface = ActualSize.Y * (.74f - .32f * waterHeight);
             feet = around.Bottom - 20;
         }
         water.Translation = new(0, surface);
@@ -140,7 +140,7 @@ public sealed class NonstopSea : Node
 
     private sealed class Water : Node
     {
-        private const float Wave = 22, Long = 180;
+        private const float WaveHeight = 22, WaveLength = 180;
 
         public Water()
         {
@@ -156,10 +156,11 @@ public sealed class NonstopSea : Node
             using var shape = Outlines.Build(path =>
             {
                 path.MoveTo(0, ActualSize.Y);
-                path.LineTo(0, Wave);
-                for (float x = 0; x < ActualSize.X; x += Long)
-                    path.CubicTo(x + Long / 3, -Wave, x + Long * 2 / 3, Wave * 3, x + Long, Wave);
-                path.LineTo(ActualSize.X + Long, ActualSize.Y);
+                path.LineTo(0, WaveHeight);
+                for (float x = 0; x < ActualSize.X; x += WaveLength)
+                    path.CubicTo(x + WaveLength / 3, -WaveHeight, x + WaveLength * 2 / 3, WaveHeight * 3, x
+                        + WaveLength, WaveHeight);
+                path.LineTo(ActualSize.X + WaveLength, ActualSize.Y);
             });
             pen.Path(shape, new Color(0xC83FA9E8));
         }

@@ -21,7 +21,7 @@ public sealed class TileNonstop : PlayedTile
     protected override void PlaySolvedSound()
     {
         if (!tileStack.IsAutoSolved)
-            AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, NoteInDrag);
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, DragNoteIndex);
     }
 
     public override void MarkForDeath() => markedForDeath = true;

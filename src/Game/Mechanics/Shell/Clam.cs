@@ -7,12 +7,13 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class Clam : Node
 {
-    private const float Middle = .58f, Rise = .3f;
+    private const float Middle = .58f, MaxOpening = .3f;
     private static readonly Color throat = new(0xFF7A3068), pearl = new(0xFFFFFAFF), gloss = new(0xFFD9C4F0);
-    private readonly Half lid = new(isLid: true), bowl = new(isLid: false);
+    private readonly ClamHalf lid = new(isLid: true), bowl = new(isLid: false);
 
     /// <summary>How far the clam is open, from 0 (shut) to 1.</summary>
-    public float Open { get; set { field = value; lid.Translation = new(0, -Rise * value * Width.Value); Redraw(); } }
+    public float Open { get; set { field = value; lid.Translation =
+        new(0, -MaxOpening * value * Width.Value); Redraw(); } }
     public bool IsAwake { get; set { field = value; lid.Face.IsAwake = value; } }
     public Vector2 Gaze { get; set { field = value; lid.Face.Gaze = value; } }
     /// <summary>True if the clam holds a heart instead of a pearl.</summary>
@@ -24,7 +25,7 @@ internal sealed class Clam : Node
 
     protected override void Draw(Pen pen)
     {
-        float wide = ActualSize.X, lift = Rise * Open * wide, foot = Middle * wide;
+        float wide = ActualSize.X, lift = MaxOpening * Open * wide, foot = Middle * wide;
         if (lift < 1) return;
         pen.Box(new Rect(wide * .12f, foot - lift - wide * .06f, wide * .88f, foot + wide * .1f), wide * .1f, throat);
         if (IsEmpty) return;
@@ -40,15 +41,15 @@ internal sealed class Clam : Node
     }
 
     /// <summary>One half of the clam: ribbed, with a wavy rim.</summary>
-    private sealed class Half : ClayPicture
+    private sealed class ClamHalf : ClayPicture
     {
-        private const int Ribs = 5;
-        private const float Rim = 44;
+        private const int RibCount = 5;
+        private const float HalfWidth = 44;
         private static readonly Color pink = new(0xFFFF9CBC), berry = new(0xFFC9539A), groove = new(0x70D94F80);
         private readonly bool isLid;
         public readonly ClamFace Face = new();
 
-        public Half(bool isLid)
+        public ClamHalf(bool isLid)
         {
             this.isLid = isLid;
             Width = Length.Fill;
@@ -63,19 +64,20 @@ internal sealed class Clam : Node
         {
             c.DrawAt(ActualSize.X / 2, ActualSize.Y * Middle, ActualSize.X, () =>
             {
-                float high = isLid ? -54 : 30, wave = 2 * Rim / Ribs;
+                float high = isLid ? -54 : 30, wave = 2 * HalfWidth / RibCount;
                 var shape = Build(b =>
                 {
-                    b.MoveTo(-Rim, 0);
-                    b.CubicTo(-Rim - 3, high * .62f, -Rim * .5f, high, 0, high);
-                    b.CubicTo(Rim * .5f, high, Rim + 3, high * .62f, Rim, 0);
-                    for (float x = Rim; x > -Rim + 1; x -= wave) b.QuadTo(x - wave / 2, isLid ? 15 : -6, x - wave, 0);
+                    b.MoveTo(-HalfWidth, 0);
+                    b.CubicTo(-HalfWidth - 3, high * .62f, -HalfWidth * .5f, high, 0, high);
+                    b.CubicTo(HalfWidth * .5f, high, HalfWidth + 3, high * .62f, HalfWidth, 0);
+                    for (float x = HalfWidth; x > -HalfWidth + 1; x -= wave)
+                        b.QuadTo(x - wave / 2, isLid ? 15 : -6, x - wave, 0);
                     b.Close();
                 });
                 c.Shape(shape, isLid ? pink : berry, 9);
-                for (int i = 1; i < Ribs; i++)
+                for (int i = 1; i < RibCount; i++)
                 {
-                    float x = -Rim + i * wave;
+                    float x = -HalfWidth + i * wave;
                     c.Line(Arc(V(x, high * .04f), V(x * .96f, high * .3f), V(x * .78f, high * .52f)), 2.6f, groove);
                 }
             });

@@ -14,7 +14,7 @@ public sealed class ShellBoardObject : Owner
 
     /// <summary>The water cells: every cell round the block.</summary>
     public IReadOnlyList<Vector2Int> nearTiles { get; }
-    public IEnumerable<Vector2Int> Block => myTiles.Select(tile => tile.TileIndex);
+    public IEnumerable<Vector2Int> BlockCells => myTiles.Select(tile => tile.TileIndex);
     public bool shellTriggered { get; private set; }
     public bool shellWarning { get; private set; }
     public bool shellFailed { get; private set; }
@@ -41,7 +41,8 @@ public sealed class ShellBoardObject : Owner
         this.board = board;
         myTiles = [.. block.Order().Select(cell => board[cell])];
         nearTiles =
-            Util.GetNearTiles([.. Block], includeCorners: true, includeSolved: false, includeNonDefaultTypes: true);
+            Util.GetNearTiles([.. BlockCells], includeCorners: true, includeSolved: false,
+            includeNonDefaultTypes: true);
         foreach (var cell in nearTiles)
             if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.GAMEPLAY_ShellWaterTile;
         Listen(TileStack.OnTileSolved, CheckSolve);
@@ -105,19 +106,19 @@ public sealed class ShellBoardObject : Owner
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFinished);
         if (RewardIsLife) Game.ReviveLife();
         else Game.levelStats.rewardedShellSolved++;
-        End(true);
+        Finish(true);
     }
 
     private void Break()
     {
         shellFailed = true;
         var failed = board.RegularSnapshot.failedShellTiles;
-        failed.AddRange(Block.Except(failed).ToArray());
-        End(false);
+        failed.AddRange(BlockCells.Except(failed).ToArray());
+        Finish(false);
     }
 
     /// <summary>Ends the shell: shows how it opens or breaks, then frees the cells beneath.</summary>
-    private void End(bool isOpened)
+    private void Finish(bool isOpened)
     {
         shellFinished = true;
         Finished.Raise(isOpened);

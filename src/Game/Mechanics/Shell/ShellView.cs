@@ -6,16 +6,16 @@ public sealed class ShellView : Node
     private static readonly Color water = new(0x5A45C3F0), awake = new(0xA02FB1EC), foam = new(0xB0FFFFFF),
         sand = new(0xFFFFE7BC);
 
-    private const float FromCellToCell = .04f, GleamTime = .5f;
+    private const float SecondsPerCell = .04f, GleamTime = .5f;
     private readonly BoardView view;
     private readonly ShellBoardObject shell;
     private readonly Rect block;
-    private readonly Clam picture;
+    private readonly Clam clam;
     /// <summary>How many water cells have woken up, and how many have run dry.</summary>
-    private int woken, dry;
-    private float alarm;
+    private int wokenCells, dryCells;
+    private float alarmStrength;
     /// <summary>Seconds since a gleam began to run through the water; below 0 if there is none.</summary>
-    private float gleam = -1;
+    private float gleamSeconds = -1;
 
     public ShellView(BoardView view, ShellBoardObject shell)
     {
@@ -23,12 +23,12 @@ public sealed class ShellView : Node
         this.shell = shell;
         Anchor = Place.TopLeft;
         Touchable = false;
-        var corners = shell.Block.Select(view.TopLeftOf).ToArray();
+        var corners = shell.BlockCells.Select(view.TopLeftOf).ToArray();
         block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y),
-            corners.Max(c => c.X) + BoardView.Cell, corners.Max(c => c.Y) + BoardView.Cell);
+            corners.Max(c => c.X) + BoardView.CellSize, corners.Max(c => c.Y) + BoardView.CellSize);
         Children =
         [
-            picture = new Clam
+            clam = new Clam
             {
                 Width = block.Width * .9f, Height = block.Height * .9f,
                 Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(block.MidX, block.MidY),
@@ -40,31 +40,31 @@ public sealed class ShellView : Node
     {
         Listen(shell.Triggered, () =>
         {
-            picture.IsAwake = true;
-            picture.HoldsHeart = shell.RewardIsLife;
+            clam.IsAwake = true;
+            clam.HoldsHeart = shell.RewardIsLife;
             OpenTo(Solved);
             Start(WakeWater());
         });
         Listen(shell.WaterSolved, cell =>
         {
             Splash(cell);
-            picture.Tween(.35f, t => picture.Rotation = .14f * t, Ease.Punch(3));
+            clam.Tween(.35f, t => clam.Rotation = .14f * t, Ease.Punch(3));
             OpenTo(Solved);
             Redraw();
         });
         Listen(shell.Warned, () => Tween(1.2f, Warn, Ease.Linear));
         Listen(shell.Freed, Remove);
-        Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : Shut()));
+        Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : ShowBreaking()));
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed)
         {
-            picture.Scale = 0;
-            Listen(GameManager.OnEnterLevelAnimationFinished, ComeUp);
+            clam.Scale = 0;
+            Listen(GameManager.OnEnterLevelAnimationFinished, PlayEntrance);
         }
         Start(LoopTiles());
     }
 
-    protected override bool HasAmbientAnimation => gleam >= 0;
+    protected override bool HasAmbientAnimation => gleamSeconds >= 0;
 
     /// <summary>
     /// Lets a gleam run through the water now and then, as a reminder. It is red if the next move without a water cell
@@ -72,12 +72,12 @@ public sealed class ShellView : Node
     /// </summary>
     private Steps LoopTiles()
     {
-        float seconds = FromCellToCell * shell.nearTiles.Count + GleamTime;
+        float seconds = SecondsPerCell * shell.nearTiles.Count + GleamTime;
         while (true)
         {
             yield return Wait.LoopPause(7);
             if (!shell.shellTriggered || shell.shellFinished) continue;
-            yield return Tween(seconds, t => { gleam = t < 1 ? t * seconds : -1; Redraw(); }, Ease.Linear);
+            yield return Tween(seconds, t => { gleamSeconds = t < 1 ? t * seconds : -1; Redraw(); }, Ease.Linear);
         }
     }
 
@@ -88,16 +88,16 @@ public sealed class ShellView : Node
 
     private void OpenTo(float width)
     {
-        float from = picture.Open;
-        picture.Tween(.35f, t => picture.Open = from + (width - from) * t, Ease.OutBack);
+        float from = clam.Open;
+        clam.Tween(.35f, t => clam.Open = from + (width - from) * t, Ease.OutBack);
     }
 
-    protected override void Update(float delta) => picture.Opacity = view.OpacityOf(shell.Block);
+    protected override void Update(float delta) => clam.Opacity = view.OpacityOf(shell.BlockCells);
 
-    private void ComeUp()
+    private void PlayEntrance()
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellAppear);
-        picture.Tween(.5f, t => picture.Scale = t, Ease.OutBack);
+        clam.Tween(.5f, t => clam.Scale = t, Ease.OutBack);
     }
 
     private void Splash(Vector2Int cell) => view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
@@ -105,14 +105,14 @@ public sealed class ShellView : Node
     /// <summary>Lets sand fly up where the shell disappears.</summary>
     private void RaiseSand()
     {
-        foreach (var cell in shell.Block) view.Burst(cell, 6, sand, Palette.Cream, Palette.Paper);
+        foreach (var cell in shell.BlockCells) view.Burst(cell, 6, sand, Palette.Cream, Palette.Paper);
     }
 
     private Steps WakeWater()
     {
         foreach (var cell in shell.nearTiles)
         {
-            woken++;
+            wokenCells++;
             Redraw();
             if (view.IsSolved(cell)) continue;
             Splash(cell);
@@ -123,25 +123,25 @@ public sealed class ShellView : Node
     /// <summary>Warns the player: the shell looks about, and its water flashes, less and less.</summary>
     private void Warn(float t)
     {
-        picture.Gaze = new(MathF.Sin(t * 14) * (1 - t), 0);
-        alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t);
+        clam.Gaze = new(MathF.Sin(t * 14) * (1 - t), 0);
+        alarmStrength = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t);
         Redraw();
     }
 
     private Steps GiveReward()
     {
-        picture.IsEmpty = true;
+        clam.IsEmpty = true;
         OpenTo(1);
-        foreach (var cell in shell.Block) view.Burst(cell, 8, Palette.Confetti);
+        foreach (var cell in shell.BlockCells) view.Burst(cell, 8, Palette.Confetti);
         var pearl = Add(new Icon(shell.RewardIsLife ? "red-heart" : "coin", 90)
         {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = picture.Offset,
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = clam.Offset,
         });
         yield return Tween(.55f, t =>
         {
             pearl.Translation = new Vector2(0, -70 * t);
             pearl.Scale = .4f + .8f * t;
-            picture.Scale = 1 + .15f * t;
+            clam.Scale = 1 + .15f * t;
         }, Ease.OutBack);
         if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
         else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
@@ -150,38 +150,38 @@ public sealed class ShellView : Node
     }
 
     /// <summary>Shows how the shell breaks: first the water runs dry, then the shell closes for good.</summary>
-    private Steps Shut()
+    private Steps ShowBreaking()
     {
         foreach (var cell in shell.nearTiles)
         {
-            dry++;
+            dryCells++;
             if (view.IsSolved(cell)) continue;
             Splash(cell);
             Redraw();
-            yield return Wait.Seconds(FromCellToCell);
+            yield return Wait.Seconds(SecondsPerCell);
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFail);
         OpenTo(0);
-        picture.IsAwake = false;
-        yield return Tween(.2f, t => picture.Rotation = .2f * t, Ease.Punch(3));
+        clam.IsAwake = false;
+        yield return Tween(.2f, t => clam.Rotation = .2f * t, Ease.Punch(3));
         RaiseSand();
-        yield return Tween(.25f, t => (picture.Scale, Opacity) = (1 - .5f * t, 1 - t * t), Ease.In);
+        yield return Tween(.25f, t => (clam.Scale, Opacity) = (1 - .5f * t, 1 - t * t), Ease.In);
     }
 
     protected override void Draw(Pen pen)
     {
         foreach (var (i, cell) in shell.nearTiles.Index())
         {
-            if (i < dry || view.IsSolved(cell)) continue;
+            if (i < dryCells || view.IsSolved(cell)) continue;
             var place = view.TopLeftOf(cell);
-            var all = Rect.Create(place.X + 2, place.Y + 2, BoardView.Cell - 4, BoardView.Cell - 4);
-            pen.Box(all, 14, i < woken ? awake : water);
+            var all = Rect.Create(place.X + 2, place.Y + 2, BoardView.CellSize - 4, BoardView.CellSize - 4);
+            pen.Box(all, 14, i < wokenCells ? awake : water);
             Vector2 left = new(all.Left + 14, all.MidY + 6), right = new(all.Right - 14, all.MidY + 6);
             Vector2 middle = new(all.MidX, all.MidY - 4);
             pen.Line(left, middle, 5, foam);
             pen.Line(middle, right, 5, foam);
-            if (alarm > 0) pen.Box(all, 14, Palette.Coral.WithAlpha((byte)(alarm * 150)));
-            float shine = gleam < 0 ? 0 : 1 - MathF.Abs(2 * (gleam - i * FromCellToCell) / GleamTime - 1);
+            if (alarmStrength > 0) pen.Box(all, 14, Palette.Coral.WithAlpha((byte)(alarmStrength * 150)));
+            float shine = gleamSeconds < 0 ? 0 : 1 - MathF.Abs(2 * (gleamSeconds - i * SecondsPerCell) / GleamTime - 1);
             if (shine > 0) pen.Box(all, 14, (shell.shellWarning ? Palette.Coral : Palette.Paper).Fade(.55f * shine));
         }
         pen.Box(block, 26, sand);

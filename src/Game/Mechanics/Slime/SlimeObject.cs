@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SlimeObject : Owner
 {
-    private static readonly List<TileType> ground = [TileType.TileDefault, TileType.TileWorm];
+    private static readonly List<TileType> walkableTypes = [TileType.TileDefault, TileType.TileWorm];
 
     private readonly TileManager board;
     /// <summary>The cells to which the slime crawls in its tutorial.</summary>
@@ -42,18 +42,18 @@ public sealed class SlimeObject : Owner
         if (slimeTiles.Count == 0) return;
         if (Game.currentTutorial == TutorialType.Slime && slimeMovePathTutorial.TryDequeue(out var next))
             MoveToPosition(next);
-        else if (Choose(slimeTiles[0]) is { } ahead) MoveToPosition(ahead);
-        else if (Choose(slimeTiles[^1]) is { } behind)
+        else if (PickNextCell(slimeTiles[0]) is { } ahead) MoveToPosition(ahead);
+        else if (PickNextCell(slimeTiles[^1]) is { } behind)
         {
             slimeTiles.Reverse();
             MoveToPosition(behind);
         }
     }
 
-    private Vector2Int? Choose(Vector2Int from)
+    private Vector2Int? PickNextCell(Vector2Int from)
     {
-        var near = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground);
-        var free = near.Except(board.jellyTargets).Where(cell => !board.IsReserved(cell)).ToArray();
+        var near = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, walkableTypes);
+        var free = near.Except(board.jellyTargets).Where(cell => !board.IsReservedByEvent(cell)).ToArray();
         return free.Length == 0 ? null : free[App.Current.Random.Next(free.Length)];
     }
 
@@ -63,7 +63,7 @@ public sealed class SlimeObject : Owner
         slimeTiles.RemoveAt(slimeTiles.Count - 1);
         slimeTiles.Insert(0, position);
         board[position].InsertAsCurrentLayer(TileType.TileSlime);
-        board[tail].FreeFrom(TileType.TileSlime);
+        board[tail].RemoveCreature(TileType.TileSlime);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         Store();
         onSlimeMovement.Raise();
@@ -88,7 +88,7 @@ public sealed class SlimeObject : Owner
     {
         var tail = slimeTiles[^1];
         slimeTiles.RemoveAt(slimeTiles.Count - 1);
-        board[tail].FreeFrom(TileType.TileSlime);
+        board[tail].RemoveCreature(TileType.TileSlime);
         if (slimeTiles.Count == 0) Die(tail);
         Store();
         onSlimeDamage.Raise(tail);

@@ -5,18 +5,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SlimeView : Node
 {
-    private const float Thick = 62, CrawlTime = .3f;
+    private const float BodyWidth = 62, CrawlTime = .3f;
     private static readonly Color body = new(0xFF7ED957), dark = new(0xFF4FAE3A), light = new(0xFFB9F29A),
         gloss = new(0xD0F4FFE8), eye = new(0xFF234A1E);
 
     private readonly BoardView view;
     private readonly SlimeObject slime;
     private List<Vector2> from = [], to = [];
-    private float way = 1, wobble;
-    private Tween? flowing;
+    private float moveProgress = 1, wobbleTime;
+    private Tween? flowTween;
 
     /// <summary>Where the parts of the slime are drawn at this moment, head first.</summary>
-    internal Vector2[] Places => [.. to.Select((place, i) => Vector2.Lerp(from[i], place, way))];
+    internal Vector2[] PartPositions => [.. to.Select((place, i) => Vector2.Lerp(from[i], place, moveProgress))];
 
     public SlimeView(BoardView view, SlimeObject slime)
     {
@@ -24,11 +24,11 @@ public sealed class SlimeView : Node
         this.slime = slime;
         Anchor = Place.TopLeft;
         Touchable = false;
-        from = to = Middles();
+        from = to = GetCellMiddles();
         Children = [new Node { Touchable = false }];             // a node with a child fades as one picture
     }
 
-    private List<Vector2> Middles() => [.. slime.slimeTiles.Select(view.MiddleOf)];
+    private List<Vector2> GetCellMiddles() => [.. slime.slimeTiles.Select(view.MiddleOf)];
 
     protected override void OnEnter()
     {
@@ -36,7 +36,7 @@ public sealed class SlimeView : Node
         Listen(slime.onSlimeDamage, at =>
         {
             view.Burst(at, 12, body, light, dark);
-            Flow(Middles());
+            Flow(GetCellMiddles());
         });
         Listen(slime.Defeated, at =>
         {
@@ -55,7 +55,7 @@ public sealed class SlimeView : Node
     /// </summary>
     private void Crawl()
     {
-        var next = Middles();
+        var next = GetCellMiddles();
         if (next.Count > 1 && next[1] != to[0])
         {
             from = [.. Enumerable.Reverse(from)];
@@ -69,12 +69,12 @@ public sealed class SlimeView : Node
     /// </summary>
     private void Flow(List<Vector2> next)
     {
-        var seen = Places;
-        flowing?.End();
+        var seen = PartPositions;
+        flowTween?.End();
         from = [.. next.Select((_, i) => seen[Math.Min(i, seen.Length - 1)])];
         to = next;
-        way = 0;
-        flowing = Tween(CrawlTime, t => { way = t; Redraw(); }, Ease.InOut);
+        moveProgress = 0;
+        flowTween = Tween(CrawlTime, t => { moveProgress = t; Redraw(); }, Ease.InOut);
     }
 
     protected override bool IsAmbient => true;
@@ -82,50 +82,51 @@ public sealed class SlimeView : Node
     {
         if (to.Count == 0) return;
         Opacity = view.OpacityOf(slime.slimeTiles);
-        float before = wobble;
-        wobble += delta;
+        float before = wobbleTime;
+        wobbleTime += delta;
         // 15 frames a second are enough for breathing
-        if (way < 1 || (int)(before * 15) != (int)(wobble * 15)) Redraw();
+        if (moveProgress < 1 || (int)(before * 15) != (int)(wobbleTime * 15)) Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
         if (to.Count == 0) return;
-        var places = Places;
-        float breath = 2 * MathF.Sin(wobble * 3);
-        if (way < 1) pen.Circle(from[^1], Thick * .36f * MathF.Sqrt(1 - way), body);    // its tail leaves a drop behind
-        Body(pen, places, breath, dark, new(0, 5));
-        Body(pen, places, breath - 5, body, default);
+        var places = PartPositions;
+        float breath = 2 * MathF.Sin(wobbleTime * 3);
+        // its tail leaves a drop behind
+        if (moveProgress < 1) pen.Circle(from[^1], BodyWidth * .36f * MathF.Sqrt(1 - moveProgress), body);
+        DrawBody(pen, places, breath, dark, new(0, 5));
+        DrawBody(pen, places, breath - 5, body, default);
         foreach (var (i, at) in places.Index().Skip(1))
         {
-            float rise = 3 * MathF.Sin(wobble * 2 + i * 2);
+            float rise = 3 * MathF.Sin(wobbleTime * 2 + i * 2);
             pen.Circle(at + new Vector2(9, 8 + rise), 9, dark.WithAlpha(110));
             pen.Circle(at + new Vector2(7, 6 + rise), 6, light);
             pen.Circle(at + new Vector2(-13, 13 - rise), 5, light);
             pen.Line(at + new Vector2(-16, -17), at + new Vector2(-5, -21), 8, gloss);
         }
         pen.Line(places[0] + new Vector2(-18, -24), places[0] + new Vector2(-6, -29), 8, gloss);
-        Face(pen, places);
+        DrawFace(pen, places);
     }
 
     /// <summary>Draws a lump on each cell, the largest at the head, and thinner slime between them.</summary>
-    private static void Body(Pen pen, Vector2[] places, float more, Color colour, Vector2 aside)
+    private static void DrawBody(Pen pen, Vector2[] places, float more, Color colour, Vector2 aside)
     {
         for (int i = 1; i < places.Length; i++)
-            pen.Line(places[i - 1] + aside, places[i] + aside, Thick * .74f + more, colour);
+            pen.Line(places[i - 1] + aside, places[i] + aside, BodyWidth * .74f + more, colour);
         foreach (var (i, at) in places.Index())
         {
             float size = i == 0 ? 1.2f : i == places.Length - 1 && i > 1 ? .9f : 1.06f;
-            pen.Circle(at + aside, (Thick * size + more * (i % 2 == 0 ? 1 : -1)) / 2, colour);
+            pen.Circle(at + aside, (BodyWidth * size + more * (i % 2 == 0 ? 1 : -1)) / 2, colour);
         }
     }
 
-    private void Face(Pen pen, Vector2[] places)
+    private void DrawFace(Pen pen, Vector2[] places)
     {
         var look = places.Length > 1 && places[0] != places[1]
             ? Vector2.Normalize(places[0] - places[1]) * 5
             : new Vector2(0, 3);
-        Eyes.Draw(pen, places[0] + new Vector2(0, -5) + look, 14, 12, look * .6f, shut: wobble % 3.7f < .12f);
+        Eyes.Draw(pen, places[0] + new Vector2(0, -5) + look, 14, 12, look * .6f, shut: wobbleTime % 3.7f < .12f);
         pen.Line(places[0] + look + new Vector2(-6, 13), places[0] + look + new Vector2(6, 13), 4, eye);
     }
 }

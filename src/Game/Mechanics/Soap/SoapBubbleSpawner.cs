@@ -23,7 +23,7 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
     private Steps Rise(Vector2 from)
     {
         var random = App.Current.Random;
-        float aside = random.NextSingle() * BoardView.Cell, size = 26 + random.NextSingle() * 30;
+        float aside = random.NextSingle() * BoardView.CellSize, size = 26 + random.NextSingle() * 30;
         yield return Wait.Seconds(random.NextSingle() * randomDelayMax);
         var bubble = Add(new Icon("bubbles", size)
         {

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Soap over a cell. It is washed off when a plain cell beside it is solved.</summary>
 public sealed class TileSoap : Tile
 {
-    private bool washing;
+    private bool isWashedOff;
 
     public override bool IsCorrect(InputMode inputMode) => true;
     public override bool Interact(InputMode inputMode, bool isCorrect) => false;
@@ -21,14 +21,14 @@ public sealed class TileSoap : Tile
 
     public override void Solve(bool isCorrect)
     {
-        if (washing) return;                            // two neighbours may be solved at once
+        if (isWashedOff) return;                            // two neighbours may be solved at once
         if (isCorrect) Deactivate();
         else Changed.Raise();                           // redraws the edges, because soap beside it may have gone
     }
 
     private void Deactivate()
     {
-        washing = true;
+        isWashedOff = true;
         Game.levelStats.soapTilesSolved++;
         SoapBubbleSpawner.PopSoapBubbles.Raise(TileManager.GetMiddle(tileStack.TileIndex));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);

@@ -7,7 +7,7 @@ public sealed class TileSoapView : TileView
 {
     private static readonly Color rim = new(0xFFC3A9EE), foam = new(0xFFF6EDFF), puff = new(0xFFFFFFFF),
         drop = new(0xFFD9C3F7);
-    private const float Gap = 6, Rim = 5;
+    private const float CellGap = 6, RimWidth = 5;
 
     private bool IsSoap(int up, int right)
     {
@@ -15,7 +15,7 @@ public sealed class TileSoapView : TileView
         return Cell.Board.IsTileValid(there) && Cell.Board[there].IsCurrentTileType(TileType.TileSoap);
     }
 
-    private (bool Up, bool Down, bool Left, bool Right) Joined =>
+    private (bool Up, bool Down, bool Left, bool Right) JoinedSides =>
         (IsSoap(1, 0), IsSoap(-1, 0), IsSoap(0, -1), IsSoap(0, 1));
 
     protected override void OnEnter()
@@ -24,12 +24,12 @@ public sealed class TileSoapView : TileView
         Listen(TileManager.moveEnded, Repaint);
     }
 
-    protected override object? PaintKey => (Joined, IsSoap(-1, 1));
+    protected override object? PaintKey => (JoinedSides, IsSoap(-1, 1));
 
     protected override void Paint(Pen pen)
     {
-        Cloud(pen, rim, 0);
-        Cloud(pen, foam, Rim);
+        DrawFoam(pen, rim, 0);
+        DrawFoam(pen, foam, RimWidth);
         foreach (var (x, y, r) in new[] { (.32f, .36f, 17f), (.7f, .27f, 10f), (.66f, .7f, 13f) })
         {
             var at = new Vector2(ActualSize.X * x, ActualSize.Y * y);
@@ -42,11 +42,11 @@ public sealed class TileSoapView : TileView
     /// <summary>
     /// Draws the cell's foam with its puffs. <paramref name="less"/> makes it smaller on its open sides.
     /// </summary>
-    private void Cloud(Pen pen, Color colour, float less)
+    private void DrawFoam(Pen pen, Color colour, float less)
     {
-        var (up, down, left, right) = Joined;
-        var all = new Rect(left ? -Gap : less, up ? -Gap : less,
-            ActualSize.X - (right ? -Gap : less), ActualSize.Y - (down ? -Gap : less));
+        var (up, down, left, right) = JoinedSides;
+        var all = new Rect(left ? -CellGap : less, up ? -CellGap : less,
+            ActualSize.X - (right ? -CellGap : less), ActualSize.Y - (down ? -CellGap : less));
         pen.Box(all, 6, colour);
         if (down && right && IsSoap(-1, 1))
             pen.Box(new Rect(ActualSize.X, ActualSize.Y, all.Right, all.Bottom), 0, colour);

@@ -13,7 +13,7 @@ public sealed partial class GameManager
     {
         var save = playerInfo.TimedLevels;
         int number = save.lastLevelPlayed;
-        if (TimedLevelsSave.File(number) is not { } file)
+        if (TimedLevelsSave.LoadFile(number) is not { } file)
             throw new InvalidOperationException($"There is no timed level {number}");
         DebugLogger.Log(LoggingTopic.GamePlay, file.Name);
         awaitedTimedLevel = TimedLevelModelPartialData.Setup(file);

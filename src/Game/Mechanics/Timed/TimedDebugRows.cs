@@ -9,7 +9,7 @@ public sealed class TimedDebugRows : DebugRows
         pages.Dev.Button(62, "StartTimed Level", Begin);
         pages.Dev.Number(67, "Load custom timed level", level =>
         {
-            _ = Require(TimedLevelsSave.File(level));
+            _ = Require(TimedLevelsSave.LoadFile(level));
             Timed.lastLevelPlayed = Timed.lastLevelLoadedBeforePlaying = level;
             Begin();
         });

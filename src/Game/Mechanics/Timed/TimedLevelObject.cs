@@ -20,7 +20,7 @@ public sealed class TimedLevelObject : Owner
     public int initTime { get; }
     public List<Reward> rewards { get; }
 
-    public readonly Signal Begins = new(), Ticked = new(), Won = new();
+    public readonly Signal IntroStarted = new(), Ticked = new(), Won = new();
 
     public TimedLevelObject(TileManager board, int levelTime, List<Reward> rewards)
     {
@@ -64,7 +64,7 @@ public sealed class TimedLevelObject : Owner
         using var quiet = BlockInput("timeCountdown");
         using var haste = new FastForward(this);
         initPassed = true;
-        Begins.Raise();
+        IntroStarted.Raise();
         yield return Wait.Seconds(DropTime + FlightTime / 2 + CountdownTime);
     }
 

@@ -14,7 +14,7 @@ public sealed class TimedLevelPlayPopup : PopupBase, ILevelStartPopup
     {
         Save.CheckTimedLevelValidity();
         int number = Save.GetUnplayedLevel();
-        var file = TimedLevelsSave.File(number)
+        var file = TimedLevelsSave.LoadFile(number)
             ?? throw new InvalidOperationException($"There is no timed level {number}");
         Level.Setup(file, GameMode.Timed);
         return new PopupCard(Text.Features("timed_level"))

@@ -10,7 +10,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     {
         if (Game.timedLevelObject is not { } timed) return;
         Show(timed.time, 0);
-        Listen(timed.Begins, () => Start(Intro()));
+        Listen(timed.IntroStarted, () => Start(Intro()));
         Listen(timed.Ticked, () =>
         {
             Show(timed.time, (float)timed.time / timed.initTime);
@@ -20,25 +20,26 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     });
 
     // ---- the box
-    private SceneGame Stage => Up<SceneGame>()!;
+    private SceneGame LevelScene => Up<SceneGame>()!;
     private RewardBoxSkin? rewardBoxAnim;
 
     /// <summary>
     /// Where the box waits, measured from the upper right corner, and its scale there. In a wide window, that is the
     /// middle of the column beside the board.
     /// </summary>
-    private (Vector2 Place, float Size) Shelf => Stage.Column == 0 ? (new(-100, 250), .32f)
-        : (new(GameCanvasManager.Current!.Center.X - Stage.ActualSize.X, 200), .45f);
+    private (Vector2 Place, float Size) WaitingPlace => LevelScene.Column == 0 ? (new(-100, 250), .32f)
+        : (new(GameCanvasManager.Current!.Center.X - LevelScene.ActualSize.X, 200), .45f);
     /// <summary>The way from the box's waiting place to the board.</summary>
-    private Vector2 Board => new Vector2(-Stage.ActualSize.X / 2, Stage.ActualSize.Y / 2 + 60) - Shelf.Place;
+    private Vector2 Board =>
+        new Vector2(-LevelScene.ActualSize.X / 2, LevelScene.ActualSize.Y / 2 + 60) - WaitingPlace.Place;
     /// <summary>1 if the box is on the board, 0 if it is at its waiting place.</summary>
-    private float near = 1;
+    private float boardProgress = 1;
 
     private Steps Intro()
     {
-        var box = rewardBoxAnim = Stage.Add(new RewardBoxSkin(420)
+        var box = rewardBoxAnim = LevelScene.Add(new RewardBoxSkin(420)
         {
-            Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = Shelf.Place,
+            Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = WaitingPlace.Place,
         });
         yield return box.Tween(TimedLevelObject.DropTime,
             t => box.Translation = Board - new Vector2(0, 1500 * (1 - t)), Ease.OutBack);
@@ -46,7 +47,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
         for (int number = 3; number > 0; number--)
         {
-            var count = Stage.Add(new Label(number.ToString())
+            var count = LevelScene.Add(new Label(number.ToString())
             {
                 FontSize = 460, Weight = 800, Color = Palette.Sun, Touchable = false,
                 OutlineColor = Tone.Warm.Edge, OutlineWidth = 40,
@@ -62,20 +63,20 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     private Tween Fly(Node box, bool toBoard) => box.Tween(TimedLevelObject.FlightTime, t =>
     {
-        near = toBoard ? t : 1 - t;
-        Put(box);
+        boardProgress = toBoard ? t : 1 - t;
+        PlaceBox(box);
     }, Ease.InOut);
 
-    private void Put(Node box)
+    private void PlaceBox(Node box)
     {
-        var (place, size) = Shelf;
-        (box.Offset, box.Translation, box.Scale) = (place, Board * near, size + (1 - size) * near);
+        var (place, size) = WaitingPlace;
+        (box.Offset, box.Translation, box.Scale) = (place, Board * boardProgress, size + (1 - size) * boardProgress);
     }
 
     /// <summary>Keeps the box at its waiting place when the window changes.</summary>
     protected override void Update(float delta)
     {
-        if (near == 0 && rewardBoxAnim is { Ended: false } box) Put(box);
+        if (boardProgress == 0 && rewardBoxAnim is { Ended: false } box) PlaceBox(box);
     }
 
     private Steps OpenBox()

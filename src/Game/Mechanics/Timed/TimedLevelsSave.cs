@@ -14,7 +14,7 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     /// </summary>
     public int lastLevelLoadedBeforePlaying;
 
-    public static TextAsset? File(int level) => TextAsset.Load(LevelPath + level);
+    public static TextAsset? LoadFile(int level) => TextAsset.Load(LevelPath + level);
 
     /// <summary>
     /// True if a timed level is due. There are never two in a row, whatever the server says, because the campaign has
@@ -59,7 +59,7 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     /// <summary>Forgets a chosen level that the game no longer has.</summary>
     public void CheckTimedLevelValidity()
     {
-        if (lastLevelLoadedBeforePlaying <= 0 || File(lastLevelLoadedBeforePlaying) != null) return;
+        if (lastLevelLoadedBeforePlaying <= 0 || LoadFile(lastLevelLoadedBeforePlaying) != null) return;
         Log.Error("Timed level is invalid, resetting to 0");
         lastLevelLoadedBeforePlaying = 0;
     }

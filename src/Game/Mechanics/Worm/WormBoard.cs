@@ -13,7 +13,7 @@ public sealed class WormBoard : Owner
         public int solvedBodyParts { get; internal set; }
         public bool solved { get; internal set; }
         /// <summary>Raised when one more of the worm's cells is found.</summary>
-        public readonly Signal Counted = new();
+        public readonly Signal CellFound = new();
         /// <summary>
         /// Raised when the whole worm is found. True if the player had found it before leaving the level: then it
         /// appears without an animation.
@@ -65,7 +65,7 @@ public sealed class WormBoard : Owner
         {
             if (worm.solved || !worm.wormCoordinates.Contains(cell)) continue;
             worm.solvedBodyParts++;
-            worm.Counted.Raise();
+            worm.CellFound.Raise();
             if (worm.solvedBodyParts == worm.wormCoordinates.Count)
                 Start(OnWormSolved(worm, board.RegularSnapshot.snapshotUsed));
         }

@@ -5,12 +5,13 @@ namespace Zimoweave;
 /// <summary>A flower pot from which the found worms look out, in two rows.</summary>
 public sealed class WormPot : Node
 {
-    private const float Side = 490, Wide = 340;
+    private const float Side = 490, HeadsWidth = 340;
 
     public WormPot(int worms)
     {
         (Width, Height) = (Side, Side);
-        float size = Math.Min(124, 2 * Wide / (worms + 1)), step = worms > 1 ? (Wide - size) / (worms - 1) : 0;
+        float size = Math.Min(124, 2 * HeadsWidth / (worms + 1)), step = worms > 1 ? (HeadsWidth - size) / (worms - 1)
+            : 0;
         foreach (int i in Enumerable.Range(0, worms).OrderBy(i => i % 2))
         {
             float top = 28 + i % 2 * 84;

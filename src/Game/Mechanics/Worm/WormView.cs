@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A worm that was found, drawn over its cells from head to tail.</summary>
 public sealed class WormView : Node
 {
-    private const float Thick = 54;
+    private const float BodyWidth = 54;
     private static readonly (Color Body, Color Ring)[] colours =
     [
         (new(0xFFFF9FA8), new(0xFFF27C8D)), (new(0xFFFFC46B), new(0xFFF5A03C)),
@@ -13,9 +13,9 @@ public sealed class WormView : Node
 
     private readonly BoardView view;
     private readonly WormBoard.WormBody worm;
-    private readonly Vector2[] places;
+    private readonly Vector2[] cellMiddles;
     private readonly (Color Body, Color Ring) colour;
-    private float grown, time;
+    private float grownShare, time;
     private bool wiggles;
 
     public WormView(BoardView view, WormBoard.WormBody worm, int number)
@@ -25,22 +25,22 @@ public sealed class WormView : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         colour = colours[number % colours.Length];
-        places = [.. worm.wormCoordinates.Select(view.MiddleOf)];
+        cellMiddles = [.. worm.wormCoordinates.Select(view.MiddleOf)];
     }
 
     protected override void OnEnter()
     {
         Listen(worm.Revealed, isResumed =>
         {
-            if (isResumed) grown = 1;
-            else Tween(.06f * places.Length + .2f, t => { grown = t; Redraw(); }, Ease.Out);
+            if (isResumed) grownShare = 1;
+            else Tween(.06f * cellMiddles.Length + .2f, t => { grownShare = t; Redraw(); }, Ease.Out);
             Redraw();
-            Start(BareCells(isResumed ? 0 : .06f));
+            Start(ClearCells(isResumed ? 0 : .06f));
         });
         Listen(GameManager.OnEndGame, _ => wiggles = true);
     }
 
-    private Steps BareCells(float each)
+    private Steps ClearCells(float each)
     {
         foreach (var cell in worm.wormCoordinates)
         {
@@ -51,7 +51,7 @@ public sealed class WormView : Node
 
     protected override void Update(float delta)
     {
-        if (grown <= 0) return;
+        if (grownShare <= 0) return;
         float before = time;
         time += delta;
         if (wiggles || (int)(before * 10) != (int)(time * 10)) Redraw();
@@ -59,28 +59,29 @@ public sealed class WormView : Node
 
     protected override void Draw(Pen pen)
     {
-        if (grown <= 0) return;
-        var seen = places.Select((place, i) => place + Sway(i)).ToArray();
-        float last = (seen.Length - 1) * grown;
-        Body(pen, seen, last, new(0, 4), 8, colour.Ring);
-        Body(pen, seen, last, default, 0, colour.Body);
+        if (grownShare <= 0) return;
+        var seen = cellMiddles.Select((place, i) => place + Sway(i)).ToArray();
+        float last = (seen.Length - 1) * grownShare;
+        DrawBody(pen, seen, last, new(0, 4), 8, colour.Ring);
+        DrawBody(pen, seen, last, default, 0, colour.Body);
         for (int i = 1; i <= last; i++)
         {
             var way = Vector2.Normalize(seen[i] - seen[i - 1]);
-            var across = new Vector2(-way.Y, way.X) * Thick * .3f;
+            var across = new Vector2(-way.Y, way.X) * BodyWidth * .3f;
             var middle = (seen[i] + seen[i - 1]) / 2;
             pen.Line(middle - across, middle + across, 7, colour.Ring);
         }
-        Face(pen, seen);
+        DrawFace(pen, seen);
     }
 
     /// <summary>Draws the body: thick at first, thin at the tail.</summary>
-    private static void Body(Pen pen, Vector2[] seen, float last, Vector2 aside, float more, Color colour)
+    private static void DrawBody(Pen pen, Vector2[] seen, float last, Vector2 aside, float more, Color colour)
     {
         for (int i = 1; i < seen.Length && i <= last + 1; i++)
         {
             var end = Vector2.Lerp(seen[i - 1], seen[i], Math.Min(1, last - i + 1));
-            pen.Line(seen[i - 1] + aside, end + aside, (i == seen.Length - 1 ? Thick * .72f : Thick) + more, colour);
+            pen.Line(seen[i - 1] + aside, end + aside, (i == seen.Length - 1 ? BodyWidth * .72f : BodyWidth)
+                + more, colour);
         }
     }
 
@@ -113,10 +114,10 @@ public sealed class WormView : Node
         }
     }
 
-    private void Face(Pen pen, Vector2[] seen)
+    private void DrawFace(Pen pen, Vector2[] seen)
     {
-        pen.Circle(seen[0] + new Vector2(0, 3), Thick / 2 + 8, colour.Ring);
-        pen.Circle(seen[0], Thick / 2 + 5, colour.Body);
+        pen.Circle(seen[0] + new Vector2(0, 3), BodyWidth / 2 + 8, colour.Ring);
+        pen.Circle(seen[0], BodyWidth / 2 + 5, colour.Body);
         foreach (int side in new[] { -1, 1 }) pen.Circle(seen[0] + new Vector2(side * 20, 9), 6, colour.Ring);
         Eyes.Draw(pen, seen[0] + new Vector2(0, -6), 12, 11, new(0, 1), shut: time % 3.3f < .12f);
         foreach (int side in new[] { -1, 1 })

@@ -5,14 +5,14 @@ public sealed class WormsLevelUiIndicator : Box
 {
     private readonly TileManager board;
 
-    public int MostInOneRow
+    public int MaxPerRow
     {
         private get;
         set
         {
             if (field == value) return;
             field = value;
-            Align();
+            ArrangeCounts();
         }
     } = 4;
 
@@ -38,17 +38,17 @@ public sealed class WormsLevelUiIndicator : Box
         Active = board.wormsBoard != null;
         var worms = board.wormsBoard?.wormBodyList ?? [];
         for (int i = 0; i < worms.Count; i++) Add(new Count(worms[i], i, isSeen: board.IsResumed));
-        Align();
+        ArrangeCounts();
     }
 
-    private void Align() => Layout = Layout.Grid(Math.Clamp(Children.Count, 1, MostInOneRow), 14);
+    private void ArrangeCounts() => Layout = Layout.Grid(Math.Clamp(Children.Count, 1, MaxPerRow), 14);
 
     /// <summary>Lets the worms look out one after the other, when a new board begins.</summary>
     private Steps ShowUiWorms()
     {
         foreach (var count in Children.OfType<Count>())
         {
-            count.LookOut();
+            count.ShowHead();
             yield return Wait.Seconds(.05f);
         }
     }
@@ -73,7 +73,7 @@ public sealed class WormsLevelUiIndicator : Box
 
         protected override void OnEnter()
         {
-            Listen(worm.Counted, () =>
+            Listen(worm.CellFound, () =>
             {
                 SetUiStatus();
                 Tween(.3f, t => Scale = 1 + .25f * t, Ease.Punch(1));
@@ -86,7 +86,7 @@ public sealed class WormsLevelUiIndicator : Box
             });
         }
 
-        public void LookOut()
+        public void ShowHead()
         {
             if (head.Scale == 0 && !worm.solved) head.Tween(.3f, t => head.Scale = t, Ease.Back(2));
         }

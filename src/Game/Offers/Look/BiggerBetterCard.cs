@@ -14,7 +14,7 @@ public sealed class BiggerBetterCard : OfferCard
     private static readonly (float Foot, float Half, float Size)[] plates =
         [(250, 205, 166), (562, 280, 182), (894, 352, 186)];
 
-    private static readonly (CardColours Livery, Color Above, Color Below, Color China)[] dresses =
+    private static readonly (CardColours Livery, Color Above, Color Below, Color China)[] colourSchemes =
     [
         (CardColours.Bay, new(0xFF5CCFC0), new(0xFFD9F7EA), new(0xFF2FB8A2)),
         (CardColours.Rose, new(0xFFFF9DBB), new(0xFFFFE9DC), new(0xFFF2688F)),
@@ -23,8 +23,8 @@ public sealed class BiggerBetterCard : OfferCard
 
     /// <param name="best">The text on the star beside the largest bundle, shown until the bundle is sold.</param>
     public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string best, Label time, int look = 0)
-        : base(Look(look).Livery, title, [new CellWall(Look(look).Above, Look(look).Below),
-            new Stand(Look(look).China), .. bundles.Select(MakeBundle)], null, time: time,
+        : base(GetScheme(look).Livery, title, [new CellWall(GetScheme(look).Above, GetScheme(look).Below),
+            new Stand(GetScheme(look).China), .. bundles.Select(MakeBundle)], null, time: time,
             breaksOut: bundles[^1].IsSold ? null : new PaperStar(best)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center,
@@ -39,10 +39,10 @@ public sealed class BiggerBetterCard : OfferCard
         Up<PopupBase>()?.Find<PaperStar>()?.Offset = App.Current.IsWide() ? V(862, 884) : V(780, 1000);
     }
 
-    public static CardColours Colours(int look) => Look(look).Livery;
+    public static CardColours Colours(int look) => GetScheme(look).Livery;
 
-    private static (CardColours Livery, Color Above, Color Below, Color China) Look(int look) =>
-        dresses[look >= 0 && look < dresses.Length ? look : 0];
+    private static (CardColours Livery, Color Above, Color Below, Color China) GetScheme(int look) =>
+        colourSchemes[look >= 0 && look < colourSchemes.Length ? look : 0];
 
     private static Node MakeBundle(Bundle bundle, int i)
     {

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A wall of soft cells, lighter where the light falls.</summary>
 public sealed class CellWall(Color above, Color below) : ClayPicture
 {
-    private const float Cell = 84;
+    private const float CellSize = 84;
 
     protected override object? PaintKey => (above, below);
     protected override void Paint(ClayPen clay)
@@ -13,9 +13,9 @@ public sealed class CellWall(Color above, Color below) : ClayPicture
         float w = ActualSize.X, h = ActualSize.Y;
         clay.Gradient(RoundRect(0, 0, w, h), above, below);
         int number = 0;
-        for (float y = -30; y < h; y += Cell)
-            for (float x = -42; x < w; x += Cell)
-                clay.Flat(RoundRect(x + 4, y + 4, Cell - 8, Cell - 8, 20),
+        for (float y = -30; y < h; y += CellSize)
+            for (float x = -42; x < w; x += CellSize)
+                clay.Flat(RoundRect(x + 4, y + 4, CellSize - 8, CellSize - 8, 20),
                     Palette.Paper.Fade(.05f + .13f * (++number * 7919 % 97 / 97f)));
         clay.Blur(Disc(V(w / 2, h * .36f), w * .3f), w * .12f, Palette.Paper.Fade(.42f));
     }

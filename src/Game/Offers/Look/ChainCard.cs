@@ -10,7 +10,7 @@ public sealed record ChainStep(IReadOnlyList<Reward> Gifts, string Says, bool Is
 /// <summary>The card of the chain offer. The steps are wagons of a train in the hills, or boats on a river.</summary>
 public sealed class ChainCard : OfferCard
 {
-    private const int Boats = 1;
+    private const int BoatsLook = 1;
     private static CardColours Sky => CardColours.From(new(0xFF5C74F2));
 
     public readonly GiftConvoy Convoy;
@@ -19,8 +19,8 @@ public sealed class ChainCard : OfferCard
     /// <param name="over">The text when no step is left.</param>
     /// <param name="look">The number of the look. An unknown number gives the first look.</param>
     public ChainCard(string title, IReadOnlyList<ChainStep> steps, string over, Label time, int look = 0)
-        : this(look == Boats ? CardColours.Bay : Sky, title, look == Boats ? new River() : new Hills(),
-            look == Boats ? new GiftBoats(steps, over) : new GiftTrain(steps, over), IconOf(look), time) { }
+        : this(look == BoatsLook ? CardColours.Bay : Sky, title, look == BoatsLook ? new River() : new Hills(),
+            look == BoatsLook ? new GiftBoats(steps, over) : new GiftTrain(steps, over), IconOf(look), time) { }
 
     private ChainCard(CardColours livery, string title, ClayPicture place, GiftConvoy convoy, string first, Label time)
         : base(livery, title, [place, convoy], null, time: time, breaksOut: new Icon(first, 176)
@@ -32,7 +32,7 @@ public sealed class ChainCard : OfferCard
     protected override bool HasZimo => !Convoy.IsOver;
 
     /// <summary>Returns the icon at the head of the convoy.</summary>
-    public static string IconOf(int look) => look == Boats ? "sailboat" : "locomotive";
+    public static string IconOf(int look) => look == BoatsLook ? "sailboat" : "locomotive";
 
     private sealed class Hills : Panorama
     {
@@ -44,7 +44,7 @@ public sealed class ChainCard : OfferCard
                 (new(0xFF7FCB8B), "cherry-blossom")];
             foreach (var (i, (green, tree)) in rows.Index())
             {
-                float foot = GiftTrain.Foot(i), side = i % 2 == 0 ? 1 : -1;
+                float foot = GiftTrain.RailY(i), side = i % 2 == 0 ? 1 : -1;
                 Vector2 P(float x, float y) => V(w / 2 + side * x, foot + y);
                 clay.Shape(Blob(P(-520, -60), P(-240, -96), P(0, -44), P(240, -118), P(520, -70), P(520, 400),
                     P(-520, 400)),
@@ -54,12 +54,12 @@ public sealed class ChainCard : OfferCard
             }
             using var way = Build(b =>
             {
-                b.MoveTo(-40, GiftTrain.Foot(0));
-                b.LineTo(w - 100, GiftTrain.Foot(0));
-                b.CubicTo(w + 36, GiftTrain.Foot(0), w + 36, GiftTrain.Foot(1), w - 100, GiftTrain.Foot(1));
-                b.LineTo(100, GiftTrain.Foot(1));
-                b.CubicTo(-36, GiftTrain.Foot(1), -36, GiftTrain.Foot(2), 100, GiftTrain.Foot(2));
-                b.LineTo(w + 40, GiftTrain.Foot(2));
+                b.MoveTo(-40, GiftTrain.RailY(0));
+                b.LineTo(w - 100, GiftTrain.RailY(0));
+                b.CubicTo(w + 36, GiftTrain.RailY(0), w + 36, GiftTrain.RailY(1), w - 100, GiftTrain.RailY(1));
+                b.LineTo(100, GiftTrain.RailY(1));
+                b.CubicTo(-36, GiftTrain.RailY(1), -36, GiftTrain.RailY(2), 100, GiftTrain.RailY(2));
+                b.LineTo(w + 40, GiftTrain.RailY(2));
             });
             clay.Line(way, 40, new(0xFFF1DDB8));
             clay.Dashes(way, 34, new(0xFFB98252), 12, 18);

@@ -5,8 +5,9 @@ namespace Zimoweave;
 /// <summary>The card of the daily offer: in a kitchen at sunrise, a cover is lifted from today's rewards.</summary>
 public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day, Node pay, Label time,
     string saves = "") : OfferCard(CardColours.Ice, title,
-        [new GiftTable(new(0xFF4FA6F2), gifts, new Kitchen(), new Leaf(day),
-            new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) }), new Cover()], pay,
+        [new GiftTable(new(0xFF4FA6F2), gifts, new Kitchen(), new CalendarLeaf(day),
+            new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) }), new DishCover()],
+                pay,
                 saves: saves, time: time)
 {
     private sealed class Kitchen : Panorama
@@ -43,9 +44,9 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
     }
 
     /// <summary>The calendar on the wall, with today's date.</summary>
-    private sealed class Leaf : Node
+    private sealed class CalendarLeaf : Node
     {
-        public Leaf(int day)
+        public CalendarLeaf(int day)
         {
             Width = 124;
             Height = 138;
@@ -65,11 +66,11 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
     }
 
     /// <summary>The cover that lies over the rewards and is lifted.</summary>
-    private sealed class Cover : AmbientNode
+    private sealed class DishCover : AmbientNode
     {
         private float up;
 
-        public Cover()
+        public DishCover()
         {
             Scale = 1.4f;
             Origin = Place.Bottom;

@@ -4,14 +4,14 @@ namespace Zimoweave;
 public sealed class Gift : Node
 {
     /// <summary>The height of the label, which hangs below the edge on which the reward stands.</summary>
-    public const float Label = 66;
+    public const float LabelHeight = 66;
 
     /// <param name="unit">The text after the amount.</param>
     public Gift(Reward what, float size, string unit = "")
     {
         (string icon, string says) = what.GetIconAndText();
         Width = size;
-        Height = size + Label;
+        Height = size + LabelHeight;
         Touchable = false;
         Children =
         [

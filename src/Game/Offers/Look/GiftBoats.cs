@@ -14,14 +14,14 @@ public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string over) : Gif
     protected override Vector2 Move(Vector2 from, Vector2 to, float part) =>
         V(float.Lerp(from.X, to.X, MathF.Min(1, part * 1.6f)), float.Lerp(from.Y, to.Y, part * part));
 
-    protected override ClayPicture Body(bool isOpen) => new Hull(isOpen);
+    protected override ClayPicture MakeBody(bool isOpen) => new Hull(isOpen);
 
     private sealed class Hull(bool isOpen) : ClayPicture
     {
         protected override object? PaintKey => isOpen;
         protected override void Paint(ClayPen clay)
         {
-            float w = ActualSize.X, h = ActualSize.Y, rim = Wagon.Bed;
+            float w = ActualSize.X, h = ActualSize.Y, rim = Wagon.BedHeight;
             Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF9C8CF6);
             clay.Blur(Oval(w / 2, h - 12, w * .42f, 20), 9, Light.Noon.Shade.Fade(.4f));
             clay.Line(Oval(w / 2, h - 16, w * .48f, 24), 5, Palette.Paper.Fade(.6f));

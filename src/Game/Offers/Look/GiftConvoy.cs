@@ -9,10 +9,10 @@ namespace Zimoweave;
 public abstract class GiftConvoy : Node
 {
     private readonly IReadOnlyList<ChainStep> steps;
-    private readonly string over;
-    private readonly int seen;
+    private readonly string finalText;
+    private readonly int visibleCount;
     private readonly List<Wagon> wagons = [];
-    private int next;
+    private int nextStep;
 
     /// <summary>True if nothing is left to unload. Zimo celebrates then.</summary>
     public bool IsOver { get; private set; }
@@ -22,13 +22,13 @@ public abstract class GiftConvoy : Node
     protected GiftConvoy(IReadOnlyList<ChainStep> steps, string over, int seen)
     {
         this.steps = steps;
-        this.over = over;
-        this.seen = seen;
+        this.finalText = over;
+        this.visibleCount = seen;
         Width = Length.Fill;
         Height = Length.Fill;
-        while (next < Math.Min(seen, steps.Count)) Couple(next);
+        while (nextStep < Math.Min(seen, steps.Count)) AddWagon(nextStep);
         if (wagons.Count > 0) wagons[0].IsOpen = true;
-        else Rest();
+        else ShowEnd();
     }
 
     /// <summary>
@@ -36,13 +36,13 @@ public abstract class GiftConvoy : Node
     /// </summary>
     protected abstract Vector2 Stop(int place);
     /// <summary>Returns the picture of a vehicle.</summary>
-    protected abstract ClayPicture Body(bool isOpen);
+    protected abstract ClayPicture MakeBody(bool isOpen);
     /// <summary>Returns a point on the way to the next place.</summary>
     protected virtual Vector2 Move(Vector2 from, Vector2 to, float part) => Vector2.Lerp(from, to, part);
 
-    private Wagon Couple(int place)
+    private Wagon AddWagon(int place)
     {
-        var wagon = Add(new Wagon(steps[next++], Body) { Translation = Stop(place) });
+        var wagon = Add(new Wagon(steps[nextStep++], MakeBody) { Translation = Stop(place) });
         wagons.Add(wagon);
         return wagon;
     }
@@ -73,7 +73,7 @@ public abstract class GiftConvoy : Node
         yield return gone.Tween(.45f, t => (gone.Translation, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t),
             Ease.In);
         gone.Remove();
-        if (next < steps.Count) Couple(seen).Opacity = 0;
+        if (nextStep < steps.Count) AddWagon(visibleCount).Opacity = 0;
         Tween? last = null;
         foreach (var (i, wagon) in wagons.Index())
         {
@@ -83,20 +83,20 @@ public abstract class GiftConvoy : Node
         }
         if (last == null)
         {
-            Rest();
+            ShowEnd();
             yield break;
         }
         yield return last;
         wagons[0].Unlock();
     }
 
-    private void Rest()
+    private void ShowEnd()
     {
         IsOver = true;
         var zimo = new Zimo(470) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 648) };
         zimo.Play(ZimoAct.LevelWin);
         Add(new Celebration(CelebrationSize.Much, 640) { Offset = V(0, -60) });
         Add(zimo);
-        Add(new GiftLabel(over, 200) { Anchor = Place.Top, Offset = V(0, 708) });
+        Add(new GiftLabel(finalText, 200) { Anchor = Place.Top, Offset = V(0, 708) });
     }
 }

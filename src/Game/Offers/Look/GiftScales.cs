@@ -8,42 +8,42 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GiftScales : AmbientNode
 {
-    private const float Arm = 228, High = 138, Rope = 352, Side = 146;
+    private const float ArmLength = 228, BeamY = 138, RopeLength = 352, PanRadius = 146;
     private static readonly Color brass = new(0xFFFFB93C), dark = new(0xFFC97A22);
 
     private readonly Part beam;
     private readonly Node[] pans;
     private readonly SmallGift[] free;
-    private float uneven = 1;
+    private float imbalance = 1;
 
     public GiftScales(IReadOnlyList<Reward> paid, IReadOnlyList<Reward> free, string saysPaid, string saysFree)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        Add(new Part(420, 0, Light.Noon, Stand));
-        beam = Add(new Part(420, High, Light.Noon, Beam));
-        pans = [Pan(-1, paid, saysPaid, Tone.Blue), Pan(1, free, saysFree, Tone.Red)];
+        Add(new Part(420, 0, Light.Noon, DrawStand));
+        beam = Add(new Part(420, BeamY, Light.Noon, DrawBeam));
+        pans = [AddPan(-1, paid, saysPaid, Tone.Blue), AddPan(1, free, saysFree, Tone.Red)];
         this.free = [.. pans[1].All<SmallGift>()];
     }
 
-    private Node Pan(int side, IReadOnlyList<Reward> holds, string says, Tone tone) => Add(new Node
+    private Node AddPan(int side, IReadOnlyList<Reward> holds, string says, Tone tone) => Add(new Node
     {
-        Width = 2 * Side + 52, Height = Rope + 120, Anchor = Place.TopLeft, Pivot = Place.Top,
-        Offset = V(420 + side * Arm, High),
+        Width = 2 * PanRadius + 52, Height = RopeLength + 120, Anchor = Place.TopLeft, Pivot = Place.Top,
+        Offset = V(420 + side * ArmLength, BeamY),
         Children =
         [
             new Ropes(),
             new Node
             {
-                Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, Rope - 12),
+                Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, RopeLength - 12),
                 Layout = Layout.Grid(Math.Min(2, holds.Count), 4),
-                Children = [.. holds.Select(one => new SmallGift(one, holds.Count > 2 ? Side : Side + 18))],
+                Children = [.. holds.Select(one => new SmallGift(one, holds.Count > 2 ? PanRadius : PanRadius + 18))],
             },
             new Bowl(),
             new Box
             {
-                Anchor = Place.Top, Offset = V(0, Rope + 26), Height = 68, Radius = 34, Fill = tone.Face,
+                Anchor = Place.Top, Offset = V(0, RopeLength + 26), Height = 68, Radius = 34, Fill = tone.Face,
                 Padding = new(28, 4, 28, 0),
                 Children =
                 [
@@ -58,7 +58,7 @@ public sealed class GiftScales : AmbientNode
 
     protected override void OnShow()
     {
-        Tween(1.1f, t => uneven = 1 - t, Ease.Back(2.4f), .8f);
+        Tween(1.1f, t => imbalance = 1 - t, Ease.Back(2.4f), .8f);
         foreach (var (i, gift) in free.Index())
         {
             gift.Opacity = 0;
@@ -69,26 +69,28 @@ public sealed class GiftScales : AmbientNode
 
     protected override void Animate()
     {
-        float turn = -.17f * uneven + .018f * MathF.Sin(Time * 1.2f);
+        float turn = -.17f * imbalance + .018f * MathF.Sin(Time * 1.2f);
         beam.Rotation = turn;
         foreach (var (pan, side) in pans.Zip((int[])[-1, 1]))
-            pan.Translation = V(0, side * Arm * MathF.Sin(turn));
+            pan.Translation = V(0, side * ArmLength * MathF.Sin(turn));
     }
 
-    private static void Stand(ClayPen clay)
+    private static void DrawStand(ClayPen clay)
     {
         clay.Blur(Oval(0, 690, 170, 20), 10, Light.Noon.Shade.Fade(.4f));
-        clay.Shape(Polygon(8, V(-13, High), V(13, High), V(20, 640), V(-20, 640)), brass, 9);
+        clay.Shape(Polygon(8, V(-13, BeamY), V(13, BeamY), V(20, 640), V(-20, 640)), brass, 9);
         clay.Shape(Dome(684, 132, 62), brass, 14);
         clay.Shape(RoundRect(-146, 668, 292, 34, 17), dark.Mix(brass, .5f), 9);
         clay.Shape(RoundRect(-30, 470, 60, 26, 13), brass.Lighter(), 7);
     }
 
-    private static void Beam(ClayPen clay)
+    private static void DrawBeam(ClayPen clay)
     {
-        clay.Shape(Blob(V(-Arm - 16, -12), V(-90, -26), V(0, -44), V(90, -26), V(Arm + 16, -12), V(Arm + 16, 12),
-            V(90, 4), V(0, 16), V(-90, 4), V(-Arm - 16, 12)), brass, 12);
-        foreach (int side in (int[])[-1, 1]) clay.Shape(Disc(V(side * Arm, 0), 19), dark.Mix(brass, .4f), 6);
+        clay.Shape(
+            Blob(V(-ArmLength - 16, -12), V(-90, -26), V(0, -44), V(90, -26), V(ArmLength + 16, -12),
+            V(ArmLength + 16, 12),
+            V(90, 4), V(0, 16), V(-90, 4), V(-ArmLength - 16, 12)), brass, 12);
+        foreach (int side in (int[])[-1, 1]) clay.Shape(Disc(V(side * ArmLength, 0), 19), dark.Mix(brass, .4f), 6);
         clay.Shape(Disc(V(0, -14), 44), brass.Lighter(), 11);
         clay.Shape(Disc(V(0, -14), 22), Palette.Coral, 8);
     }
@@ -98,7 +100,7 @@ public sealed class GiftScales : AmbientNode
         protected override void Paint(ClayPen clay)
         {
             float middle = ActualSize.X / 2;
-            foreach (float x in (float[])[14, ActualSize.X - 14]) clay.Line(V(middle, 4), V(x, Rope), 6, dark);
+            foreach (float x in (float[])[14, ActualSize.X - 14]) clay.Line(V(middle, 4), V(x, RopeLength), 6, dark);
         }
     }
 
@@ -107,9 +109,11 @@ public sealed class GiftScales : AmbientNode
         protected override void Paint(ClayPen clay)
         {
             float w = ActualSize.X;
-            clay.Shape(Blob(V(6, Rope), V(w / 2, Rope + 6), V(w - 6, Rope), V(w * .8f, Rope + 48), V(w / 2, Rope + 62),
-                V(w * .2f, Rope + 48)), brass, 14);
-            clay.Shape(RoundRect(0, Rope - 12, w, 24, 12), brass.Lighter(), 7);
+            clay.Shape(
+                Blob(V(6, RopeLength), V(w / 2, RopeLength + 6), V(w - 6, RopeLength), V(w * .8f, RopeLength + 48),
+                V(w / 2, RopeLength + 62),
+                V(w * .2f, RopeLength + 48)), brass, 14);
+            clay.Shape(RoundRect(0, RopeLength - 12, w, 24, 12), brass.Lighter(), 7);
         }
     }
 }

@@ -8,13 +8,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GiftTable : Node
 {
-    public const float Back = 548, Front = 690;
-    private const float Step = 462, Most = 4, Arrival = 3, Rest = 2.6f;
+    public const float BackEdge = 548, FrontEdge = 690;
+    private const float UpperTableEdge = 462, MaxInOneRow = 4, SecondsBeforeHops = 3, SecondsBetweenHops = 2.6f;
     private readonly List<Gift> gifts = [];
     private float time;
 
     /// <summary>The distance between two rewards. It is larger if Zimo stands between them.</summary>
-    private float Apart => All<Zimo>().Any() ? 430 : 316;
+    private float GiftDistance => All<Zimo>().Any() ? 430 : 316;
 
     /// <param name="behind">The scene, followed by everything that stands behind the table.</param>
     public GiftTable(Color cloth, IReadOnlyList<Reward> what, params Node[] behind)
@@ -22,29 +22,30 @@ public sealed class GiftTable : Node
         (Width, Height) = (Length.Fill, Length.Fill);
         Add(behind[0]);
         Add(PictureWindow.Middle(Length.Fill, behind[1..]));
-        if (what.Count > Most)
+        if (what.Count > MaxInOneRow)
         {
             int first = what.Count / 2;
-            Add(new Tablecloth(cloth, Step - 50, Step));
-            Lay(what.Take(first), 160, Step);
-            Add(new Tablecloth(cloth, Back + 20, Front + 28));
-            Lay(what.Skip(first), 168, Front + 28);
+            Add(new Tablecloth(cloth, UpperTableEdge - 50, UpperTableEdge));
+            PlaceGifts(what.Take(first), 160, UpperTableEdge);
+            Add(new Tablecloth(cloth, BackEdge + 20, FrontEdge + 28));
+            PlaceGifts(what.Skip(first), 168, FrontEdge + 28);
             return;
         }
         Add(new Tablecloth(cloth));
-        Lay(what, what.Count switch { 1 => 290, 2 => 262, 3 => 232, _ => 188 }, Front);
+        PlaceGifts(what, what.Count switch { 1 => 290, 2 => 262, 3 => 232, _ => 188 }, FrontEdge);
     }
 
-    private void Lay(IEnumerable<Reward> what, float size, float edge)
+    private void PlaceGifts(IEnumerable<Reward> what, float size, float edge)
     {
         Reward[] all = [.. what];
-        float step = all.Length switch { 2 => Apart, 3 => 268, 4 => 200, _ => 190 };
+        float step = all.Length switch { 2 => GiftDistance, 3 => 268, 4 => 200, _ => 190 };
         var table = Add(PictureWindow.Middle(Length.Fill));
         foreach (var (i, one) in all.Index())
             gifts.Add(table.Add(new Gift(one, size)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
-                Offset = V(PictureWindow.StandardWidth / 2 + (i - (all.Length - 1) / 2f) * step, edge + Gift.Label - 4),
+                Offset = V(PictureWindow.StandardWidth / 2 + (i - (all.Length - 1) / 2f) * step, edge
+                    + Gift.LabelHeight - 4),
             }));
     }
 
@@ -53,7 +54,7 @@ public sealed class GiftTable : Node
 
     protected override void OnArranged()
     {
-        float lower = CanStandLower ? MathF.Max(0, ActualSize.Y - OfferCard.Tall) * .6f : 0;
+        float lower = CanStandLower ? MathF.Max(0, ActualSize.Y - OfferCard.PictureHeight) * .6f : 0;
         foreach (var node in Children.Skip(1)) node.Offset = V(0, lower);
     }
 
@@ -61,9 +62,9 @@ public sealed class GiftTable : Node
     protected override void Update(float delta)
     {
         time += delta;
-        if (time < Arrival || gifts.Count == 0) return;  // now and then one of the rewards hops
-        float part = (time - Arrival) % Rest;
-        gifts[(int)((time - Arrival) / Rest) % gifts.Count].Translation =
+        if (time < SecondsBeforeHops || gifts.Count == 0) return;  // now and then one of the rewards hops
+        float part = (time - SecondsBeforeHops) % SecondsBetweenHops;
+        gifts[(int)((time - SecondsBeforeHops) / SecondsBetweenHops) % gifts.Count].Translation =
             V(0, part < .5f ? -20 * MathF.Abs(MathF.Sin(part * 4 * MathF.PI)) * (1 - part) : 0);
     }
 

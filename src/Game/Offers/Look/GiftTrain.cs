@@ -8,15 +8,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string over) : GiftConvoy(steps, over, seen: 6)
 {
-    internal static float Foot(int row) => 334 + row * 322;
+    internal static float RailY(int row) => 334 + row * 322;
 
     protected override Vector2 Stop(int place)
     {
         int row = place / 2, column = row % 2 == 0 ? place % 2 : 1 - place % 2;
-        return V(216 + 408 * column, Foot(row));
+        return V(216 + 408 * column, RailY(row));
     }
 
-    protected override ClayPicture Body(bool isOpen) => new Tub(isOpen);
+    protected override ClayPicture MakeBody(bool isOpen) => new Tub(isOpen);
 
     private sealed class Tub(bool isOpen) : ClayPicture
     {
@@ -32,9 +32,10 @@ public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string over) : Gif
                 clay.Shape(Disc(V(x, h - 26), 32), iron, 9);
                 clay.Shape(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);
             }
-            using var tub = Polygon(22, V(8, Wagon.Bed), V(w - 8, Wagon.Bed), V(w - 34, h - 34), V(34, h - 34));
+            using var tub =
+                Polygon(22, V(8, Wagon.BedHeight), V(w - 8, Wagon.BedHeight), V(w - 34, h - 34), V(34, h - 34));
             clay.Shape(tub, wood, 14);
-            clay.Shape(RoundRect(0, Wagon.Bed - 8, w, 26, 13), wood.Lighter(), 7);
+            clay.Shape(RoundRect(0, Wagon.BedHeight - 8, w, 26, 13), wood.Lighter(), 7);
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IRea
     string saysPaid, string saysFree, Node pay, Label time, int look = 0)
     : OfferCard(Look.Of(look).Livery, title,
         [
-            InLayers(new CellWall(Look.Of(look).Above, Look.Of(look).Below),
+            StackLayers(new CellWall(Look.Of(look).Above, Look.Of(look).Below),
                 new Tablecloth(Look.Of(look).Cloth, 626, 742)),
             new GiftScales(paid, free, saysPaid, saysFree),
         ], pay, time: time)

@@ -29,7 +29,7 @@ public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool
 /// </summary>
 public sealed class PastLooksCard : OfferCard
 {
-    private const float Wide = 244, High = 344;
+    private const float HangerWidth = 244, HangerHeight = 344;
     public static CardColours Colours => CardColours.From(new(0xFFD98A4A)) with { Tone = Tone.Violet };
 
     /// <param name="looks">Up to three looks: a theme, an avatar and a set of tiles.</param>
@@ -38,7 +38,7 @@ public sealed class PastLooksCard : OfferCard
     public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
         : base(Colours, title,
             [
-                InLayers(new Room(), new Tablecloth(new(0xFF9A7BEE), 650, 742)),
+                StackLayers(new Room(), new Tablecloth(new(0xFF9A7BEE), 650, 742)),
                 .. looks.SelectMany((look, i) => MakeHanger(look, trial, 420 + (i - (looks.Count - 1) / 2f) * 268, i)),
             ], below, time: time) { }
 
@@ -66,11 +66,11 @@ public sealed class PastLooksCard : OfferCard
         {
             this.number = number;
             var shows = look.Shows;
-            Width = Wide;
-            Height = High + 108;
+            Width = HangerWidth;
+            Height = HangerHeight + 108;
             Origin = Place.Top;
-            shows.Width = Wide - 28;
-            shows.Height = High - 28;
+            shows.Width = HangerWidth - 28;
+            shows.Height = HangerHeight - 28;
             shows.Anchor = Place.Top;
             shows.Offset = V(0, 94);
             if (look.IsOwned) shows.Opacity = .45f;
@@ -78,7 +78,7 @@ public sealed class PastLooksCard : OfferCard
             [
                 new Frame(), shows, new CornerMask(30, Palette.Paper)
                 {
-                    Width = Wide - 28, Height = High - 28, Anchor = Place.Top, Offset = V(0, 94),
+                    Width = HangerWidth - 28, Height = HangerHeight - 28, Anchor = Place.Top, Offset = V(0, 94),
                 },
                 .. When(look.IsOwned,
                     () => new Icon("check-mark-button", 110) { Anchor = Place.Top, Offset = V(0, 197) }),
@@ -104,7 +104,7 @@ public sealed class PastLooksCard : OfferCard
                     V(middle - 14, 6)), 8, gold);
                 clay.Shape(Blob(V(middle, 34), V(ActualSize.X - 30, 74), V(ActualSize.X - 30, 92), V(30, 92),
                     V(30, 74)), wood, 8);
-                using var cloth = RoundRect(0, 80, ActualSize.X, High, 42);
+                using var cloth = RoundRect(0, 80, ActualSize.X, HangerHeight, 42);
                 clay.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
                 clay.Shape(cloth, Palette.Paper, 9, fall: .2f);
             }

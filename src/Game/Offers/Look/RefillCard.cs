@@ -10,7 +10,8 @@ public sealed class RefillCard : OfferCard
     public RefillCard(string title, Consumable booster, Bundle some, Bundle many)
         : base(BoosterBackdrop.ColoursOf(booster), title,
             [
-                InLayers(new BoosterBackdrop(booster), PictureWindow.Middle(Length.Fill, Hero(booster)),
+                StackLayers(new BoosterBackdrop(booster),
+                PictureWindow.Middle(Length.Fill, MakeBoosterPicture(booster)),
                     new Tablecloth(BoosterBackdrop.ClothColour(booster), 520)),
                 .. MakeBundle(some, 212, 176, Tone.Green), .. MakeBundle(many, 628, 190, Tone.Warm),
             ], null) { }
@@ -18,7 +19,7 @@ public sealed class RefillCard : OfferCard
     /// <summary>Lays the things of a bundle on one board, with the price below.</summary>
     private static IEnumerable<Node> MakeBundle(Bundle bundle, float x, float size, Tone tone) =>
     [
-        new Part(x, GiftTable.Front, Light.Noon, clay =>
+        new Part(x, GiftTable.FrontEdge, Light.Noon, clay =>
         {
             clay.Blur(RoundRect(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
             clay.Shape(RoundRect(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
@@ -26,25 +27,25 @@ public sealed class RefillCard : OfferCard
         .. bundle.Gifts.Select((one, i) => new Gift(one, size, unit: "x")
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom,
-            Offset = V(x + (i - (bundle.Gifts.Count - 1) / 2f) * size, GiftTable.Front + Gift.Label - 18),
+            Offset = V(x + (i - (bundle.Gifts.Count - 1) / 2f) * size, GiftTable.FrontEdge + Gift.LabelHeight - 18),
         }),
         new BuyButton(bundle.Price, bundle.Buy)
         {
             Name = "buy", Width = 350, Height = 130, Tone = tone,
-            Anchor = Place.TopLeft, Pivot = Place.Top, Offset = V(x, GiftTable.Front + Gift.Label + 20),
+            Anchor = Place.TopLeft, Pivot = Place.Top, Offset = V(x, GiftTable.FrontEdge + Gift.LabelHeight + 20),
         },
     ];
 
     /// <summary>Returns the booster's picture, which moves as if it were at work.</summary>
-    private static Part Hero(Consumable booster) => booster switch
+    private static Part MakeBoosterPicture(Consumable booster) => booster switch
     {
-        Consumable.BoosterRocket => Tool("rocket", 420, 262, Moves.Bob(16, 3)),
-        Consumable.BoosterPaint => Tool("paint-roller", 420, 300,
+        Consumable.BoosterRocket => MakeTool("rocket", 420, 262, Moves.Bob(16, 3)),
+        Consumable.BoosterPaint => MakeTool("paint-roller", 420, 300,
             t => new(V(150 * MathF.Sin(t * 1.1f), 0))),
-        _ => Tool("shovel", 420, 292,
+        _ => MakeTool("shovel", 420, 292,
             t => new(V(-14, 14) * MathF.Max(0, MathF.Sin(t * 2.2f)), .07f * MathF.Sin(t * 2.2f))),
     };
 
-    private static Part Tool(string icon, float x, float y, Motion move) =>
+    private static Part MakeTool(string icon, float x, float y, Motion move) =>
         new(x, y, Light.Noon, clay => clay.Icon(icon, 0, 172, 344, shadow: 0), move);
 }

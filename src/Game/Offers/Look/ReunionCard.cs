@@ -8,9 +8,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
     : OfferCard(CardColours.Rose, title,
-        [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. Steam(), new Pot()])], pay, time: time)
+        [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. MakeSteam(), new Pot()])], pay, time: time)
 {
-    private static IEnumerable<Node> Steam() => Enumerable.Range(0, 4).Select(i => new Part(686, 322, Light.Noon,
+    private static IEnumerable<Node> MakeSteam() => Enumerable.Range(0, 4).Select(i => new Part(686, 322, Light.Noon,
         clay => clay.Blur(Disc(default, 26 + i * 4), 9, new(0xA0FFFFFF)), Moves.Rise(170, 4.4f, i / 4f)));
 
     private sealed class Room : Panorama

@@ -11,7 +11,7 @@ public sealed class SmallGift : Node
         Touchable = false;
         Children =
         [
-            what.MakePicture(size * .76f, Palette.Paper) is { } look ? Framed(look, size * .92f)
+            what.MakePicture(size * .76f, Palette.Paper) is { } look ? MakeFrame(look, size * .92f)
                 : new Icon(icon, size * .9f) { Anchor = Place.Top },
             .. When(says != "", () => new Box
             {
@@ -22,7 +22,7 @@ public sealed class SmallGift : Node
         ];
     }
 
-    private static Box Framed(Node look, float size) => new()
+    private static Box MakeFrame(Node look, float size) => new()
     {
         Anchor = Place.Top, Width = size, Height = size, Radius = size * .2f, Fill = Palette.Paper, Shadow = 9,
         ShadowColor = Palette.Shade, Children = [look],

@@ -5,21 +5,21 @@ namespace Zimoweave;
 /// <summary>The card of the great sale: a balloon that has landed behind the table.</summary>
 public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time, string saves = "")
     : OfferCard(Colours, title,
-        [new GiftTable(new(0xFFFF6B5E), gifts, [new Sky(), .. Far(),
-            new Part(420, 470, Light.Noon, Balloon, Moves.Bob(7, 5))])], pay, saves: saves, time: time)
+        [new GiftTable(new(0xFFFF6B5E), gifts, [new Sky(), .. MakeFarBalloons(),
+            new Part(420, 470, Light.Noon, DrawBalloon, Moves.Bob(7, 5))])], pay, saves: saves, time: time)
 {
     public static CardColours Colours => CardColours.From(new(0xFFFF6B5E)) with { Tone = Tone.Red };
 
     private static readonly Color red = new(0xFFFF6258), cream = new(0xFFFFF3DC), gold = new(0xFFFFBE3D);
 
-    private static IEnumerable<Node> Far()
+    private static IEnumerable<Node> MakeFarBalloons()
     {
         yield return Small(108, 250, .24f, 6);
         yield return Small(742, 330, .18f, 8);
         Node Small(float x, float y, float size, float seconds) => new Part(x, y, Light.Noon, clay =>
         {
             clay.Canvas.Scale(size);
-            Balloon(clay);
+            DrawBalloon(clay);
         }, Moves.Bob(14, seconds));
     }
 
@@ -38,7 +38,7 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> gifts, Nod
     }
 
     /// <summary>Draws the balloon around the rim of its basket, which is the origin.</summary>
-    private static void Balloon(ClayPen clay)
+    private static void DrawBalloon(ClayPen clay)
     {
         using var silk = Blob(V(0, -470), V(150, -436), V(238, -320), V(226, -190), V(120, -82), V(66, -52),
             V(-66, -52), V(-120, -82), V(-226, -190), V(-238, -320), V(-150, -436));

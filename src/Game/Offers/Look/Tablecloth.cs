@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A table that reaches from edge to edge, with a checked tablecloth and a lace border.</summary>
 public sealed class Tablecloth(Color colour, float back = 548, float front = 690) : ClayPicture
 {
-    private const float Cell = 56, Vanish = 620;
+    private const float CellSize = 56, VanishingDistance = 620;
 
     /// <summary>Only the table itself catches touches, so that things behind it can be tapped.</summary>
     protected override bool Covers(Vector2 p) => p.Y > back;
@@ -17,31 +17,32 @@ public sealed class Tablecloth(Color colour, float back = 548, float front = 690
         Color pale = Palette.Paper.Mix(colour, .08f), tint = colour.Fade(.46f);
         clay.Blur(RoundRect(0, back - 12, w, 30), 10, Light.Noon.Shade.Fade(.28f));
         clay.Gradient(RoundRect(0, back, w, front - back), pale.Mix(colour, .22f), pale);
-        float far = (front - back) / Vanish;  // how much narrower the pattern is at the back
+        float far = (front - back) / VanishingDistance;  // how much narrower the pattern is at the back
         clay.Inside(RoundRect(0, back, w, front - back), () =>
         {
-            for (float x = middle % (2 * Cell) - 8 * Cell; x < w + 8 * Cell; x += 2 * Cell)
-                clay.Flat(Polyline(V(Far(x), back), V(Far(x + Cell), back), V(x + Cell, front), V(x, front)), tint);
+            for (float x = middle % (2 * CellSize) - 8 * CellSize; x < w + 8 * CellSize; x += 2 * CellSize)
+                clay.Flat(Polyline(V(Far(x), back), V(Far(x + CellSize), back), V(x + CellSize, front), V(x, front)),
+                    tint);
             float y = front;
             for (int row = 0; y > back; row++)
             {
-                float deep = MathF.Max(9, Cell * .62f * MathF.Pow(.86f, row));
+                float deep = MathF.Max(9, CellSize * .62f * MathF.Pow(.86f, row));
                 if (row % 2 == 0) clay.Flat(RoundRect(0, y - deep, w, deep), tint);
                 y -= deep;
             }
         });
         clay.Gradient(RoundRect(0, front, w, h - front), pale, pale.Mix(colour, .2f));
-        for (float x = middle % (2 * Cell) - 2 * Cell; x < w; x += 2 * Cell)
-            clay.Flat(RoundRect(x, front, Cell, h - front), tint);
-        for (float y = front + Cell; y < h; y += 2 * Cell) clay.Flat(RoundRect(0, y, w, Cell), tint);
-        Lace(clay, w);
+        for (float x = middle % (2 * CellSize) - 2 * CellSize; x < w; x += 2 * CellSize)
+            clay.Flat(RoundRect(x, front, CellSize, h - front), tint);
+        for (float y = front + CellSize; y < h; y += 2 * CellSize) clay.Flat(RoundRect(0, y, w, CellSize), tint);
+        DrawLace(clay, w);
 
         float Far(float x) => middle + (x - middle) * (1 - far);
     }
 
-    private void Lace(ClayPen clay, float w)
+    private void DrawLace(ClayPen clay, float w)
     {
-        int count = (int)(w / Cell) + 1;
+        int count = (int)(w / CellSize) + 1;
         float step = w / count;
         using var lace = Union([RoundRect(-20, front - 5, w + 40, 17),
             .. Enumerable.Range(0, count).Select(i => Disc(V((i + .5f) * step, front + 10), step * .48f))]);

@@ -8,27 +8,27 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class Wagon : Node
 {
-    private const float Wide = 384, High = 300;
+    private const float FullWidth = 384, FullHeight = 300;
     /// <summary>The height at which the rewards lie.</summary>
-    public const float Bed = 178;
+    public const float BedHeight = 178;
     private readonly ChainStep step;
-    private readonly Func<bool, ClayPicture> body;
+    private readonly Func<bool, ClayPicture> makeBody;
     private readonly Node load;
     private readonly Halo glow = new(560) { Anchor = Place.Center, Offset = V(0, -30) };
 
     public Wagon(ChainStep step, Func<bool, ClayPicture> body)
     {
         this.step = step;
-        this.body = body;
+        this.makeBody = body;
         Anchor = Place.TopLeft;
         Pivot = Place.Bottom;
-        Width = Wide;
-        Height = High;
+        Width = FullWidth;
+        Height = FullHeight;
         Origin = Place.Bottom;
         float size = step.Gifts.Count switch { 1 => 150, 2 => 146, _ => 378f / step.Gifts.Count };
         load = new Node
         {
-            Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, Bed - 10), Layout = Layout.Row(-4),
+            Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, BedHeight - 10), Layout = Layout.Row(-4),
             Children = [.. step.Gifts.Select(one => new SmallGift(one, size) { Anchor = Place.Bottom })],
         };
         Fill();
@@ -52,7 +52,7 @@ internal sealed class Wagon : Node
         if (glow.Parent == null) Add(glow);
         if (load.Parent == null) Add(load);
         glow.Active = IsOpen;
-        Add(body(IsOpen));
+        Add(makeBody(IsOpen));
         if (IsOpen)
         {
             Add(new BigButton(step.Says, step.Take)

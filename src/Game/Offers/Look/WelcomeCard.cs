@@ -4,13 +4,13 @@ namespace Zimoweave;
 
 /// <summary>The card of the welcome pack: a table in the garden, with Zimo greeting from behind it.</summary>
 public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
-    : OfferCard(CardColours.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, Behind())], pay, time: time)
+    : OfferCard(CardColours.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, MakeBackground())], pay, time: time)
 {
-    private static Node[] Behind()
+    private static Node[] MakeBackground()
     {
         var zimo = new Zimo(490) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 626) };
         zimo.Play(ZimoAct.EnterLevel);
-        return [InLayers(new Garden(), new Bunting(30, 1)), zimo];
+        return [StackLayers(new Garden(), new Bunting(30, 1)), zimo];
     }
 
     private sealed class Garden : Panorama

@@ -15,7 +15,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     public double DebugCycleMultiplier = 1;
 
     // ---- cycles
-    private long Cycle => (long)(TimeSpan.TicksPerDay * DebugCycleMultiplier * (EventData?.CycleLength ?? 0));
+    private long CycleTicks => (long)(TimeSpan.TicksPerDay * DebugCycleMultiplier * (EventData?.CycleLength ?? 0));
 
     /// <summary>
     /// Returns when the current looks are replaced. Cycles are counted from the event's first day. The end is exact to
@@ -23,8 +23,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// </summary>
     public DateTime GetCurrentCycleEnd()
     {
-        if (Cycle <= 0 || EventData?.CustomConditions is not { DateStart: var start }) return RunEndTime;
-        return start.AddTicks(((Now - start).Ticks / Cycle + 1) * Cycle);
+        if (CycleTicks <= 0 || EventData?.CustomConditions is not { DateStart: var start }) return RunEndTime;
+        return start.AddTicks(((Now - start).Ticks / CycleTicks + 1) * CycleTicks);
     }
 
     public bool IsLastCycle => GetCurrentCycleEnd() >= RunEndTime;
@@ -45,7 +45,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     protected override void OnEnabled(Owner run)
     {
         RefreshShopIfNeeded();
-        ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => isEventActive && HasAnyItemsToShow ? new(All, Looks(Slots))
+        ShopOffers.Instance.Add(ShopPlace.LegacyShop, () =>
+            isEventActive && HasAnyItemsToShow ? new(All, RewardsOf(Slots))
         {
             liveEvent = this, popup = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"),
             isAlwaysShown = true,
@@ -81,7 +82,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         _ => PlayerData.selectedTileId,
     }) is { Length: > 0 } id && new LegacyShopSlot(type, id) is { Exists: true } slot ? slot : null;
 
-    private static List<Reward> Looks(IEnumerable<LegacyShopSlot> slots) => [.. slots.Select(slot => slot.Reward)];
+    private static List<Reward> RewardsOf(IEnumerable<LegacyShopSlot> slots) => [.. slots.Select(slot => slot.Reward)];
 
     public ShopOffer Sale(LegacyShopSlot slot) => MakeSale(slot.ProductId, slot);
     /// <summary>Sells all three looks together, if the player owns none of them.</summary>
@@ -89,7 +90,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         ? MakeSale(All, three) : null;
 
     private ShopOffer MakeSale(string product, params LegacyShopSlot[] slots) =>
-        new(product, Looks(slots)) { liveEvent = this, eventName = EventId, version = PlayerData.version };
+        new(product, RewardsOf(slots)) { liveEvent = this, eventName = EventId, version = PlayerData.version };
 
     public override bool HandlesProduct(string product) => product.StartsWith(EventId);
     public override bool CanDeliver(string product) => PurchaseController.Instance.GetShownRewards(product).Count > 0;
@@ -110,12 +111,12 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     {
         var (data, end) = (PlayerData, GetCurrentCycleEnd());
         if (EventData == null || data.currentCycleEnd == end) return;
-        data.currentCycleStart = end.AddTicks(-Cycle);
+        data.currentCycleStart = end.AddTicks(-CycleTicks);
         data.currentCycleEnd = end;
         HashSet<string> seasons = new(StringComparer.OrdinalIgnoreCase);
-        data.selectedThemeId = Pick(LegacyShopCosmeticType.Theme, data.selectedThemeId, seasons);
-        data.selectedAvatarId = Pick(LegacyShopCosmeticType.Avatar, data.selectedAvatarId, seasons);
-        data.selectedTileId = Pick(LegacyShopCosmeticType.Tile, data.selectedTileId, seasons);
+        data.selectedThemeId = PickItem(LegacyShopCosmeticType.Theme, data.selectedThemeId, seasons);
+        data.selectedAvatarId = PickItem(LegacyShopCosmeticType.Avatar, data.selectedAvatarId, seasons);
+        data.selectedTileId = PickItem(LegacyShopCosmeticType.Tile, data.selectedTileId, seasons);
         data.Save();
         stateChanged.Raise();
     }
@@ -124,17 +125,19 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// Chooses a look that the player doesn't own. If possible, it differs from the last one, and comes from another
     /// season than the looks already chosen.
     /// </summary>
-    private string? Pick(LegacyShopCosmeticType type, string? last, HashSet<string> seasons)
+    private string? PickItem(LegacyShopCosmeticType type, string? last, HashSet<string> seasons)
     {
         LegacyShopSlot[] unowned = [.. (EventData!.PoolOf(type) ?? []).Select(id => new LegacyShopSlot(type, id))
             .Where(slot => slot is { Exists: true, IsOwned: false })];
-        var left = Without(Without(unowned, slot => slot.ItemId == last), slot => seasons.Contains(slot.Season));
+        var left =
+            ExcludeIfPossible(ExcludeIfPossible(unowned, slot => slot.ItemId == last), slot =>
+            seasons.Contains(slot.Season));
         if (left.Length == 0) return null;
         var picked = left[App.Current.Random.Next(left.Length)];
         seasons.Add(picked.Season);
         return picked.ItemId;
     }
 
-    private static LegacyShopSlot[] Without(LegacyShopSlot[] all, Predicate<LegacyShopSlot> those) =>
+    private static LegacyShopSlot[] ExcludeIfPossible(LegacyShopSlot[] all, Predicate<LegacyShopSlot> those) =>
         Array.FindAll(all, slot => !those(slot)) is { Length: > 0 } others ? others : all;
 }

@@ -5,7 +5,7 @@ public enum LegacyShopCosmeticType { Theme, Avatar, Tile }
 /// <summary>A look that is for sale.</summary>
 public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string ItemId)
 {
-    private static CosmeticsSave Wardrobe => Player.CosmeticsSave;
+    private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
 
     public string ProductId => SlotType switch
     {
@@ -29,8 +29,8 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
     /// <summary>True if the player owns the look for good. Borrowed looks don't count.</summary>
     public bool IsOwned => SlotType switch
     {
-        LegacyShopCosmeticType.Avatar => Face is { } face && Wardrobe.avatarSave.Contains(face.avatarType),
-        _ => Wardrobe.cosmeticsSave.Contains(new(Reward.type, ItemId)),
+        LegacyShopCosmeticType.Avatar => Face is { } face && Cosmetics.avatarSave.Contains(face.avatarType),
+        _ => Cosmetics.cosmeticsSave.Contains(new(Reward.type, ItemId)),
     };
 
     public Reward Reward => SlotType switch
@@ -53,8 +53,8 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
     {
         string reason = "purchase_" + ProductId;
         if (SlotType != LegacyShopCosmeticType.Avatar)
-            Wardrobe.AddCosmetic(Reward.type, new(Reward.type, ItemId), 0, eventName, reason);
-        else if (Face is { } face) Wardrobe.AddAvatars([face], 0, eventName, reason);
+            Cosmetics.AddCosmetic(Reward.type, new(Reward.type, ItemId), 0, eventName, reason);
+        else if (Face is { } face) Cosmetics.AddAvatars([face], 0, eventName, reason);
     }
 
     /// <summary>

@@ -42,10 +42,10 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     internal void SetupNewOffer()
     {
         (state, endTime) = (State.Available, Util.Today.AddDays(1));
-        Choose();
+        ChooseOffer();
     }
 
-    private void Choose()
+    private void ChooseOffer()
     {
         if (ConfigVariables.DailyOfferSegmentationKillswitch == 0) SetSegmentedDailyOffer();
         else SetBackupAsCurrentOffer();
@@ -93,7 +93,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     private void ReplaceEndedElevatedOffer()
     {
         if (state == State.Available && IsElevatedOffer && !EventsManager.UseElevatedSegmentation
-            && ActiveSource != "rfm") Choose();
+            && ActiveSource != "rfm") ChooseOffer();
     }
 
     public void OfferPurchased()

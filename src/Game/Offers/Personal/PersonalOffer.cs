@@ -31,7 +31,7 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
             return;
         }
         EnableEvent();
-        Queue.AddToActivePopup(Popup, IsDue);
+        Queue.AddToActivePopup(PopupName, IsDue);
     }
 
     protected override void OnEnabled(Owner run) =>

@@ -22,5 +22,5 @@ public sealed class ReconversionOfferPlayerData : PlayerEventData
     /// starts as false, although a new record starts with true.
     /// </summary>
     internal override string WriteForServer() => RecordText.WriteWithoutDefaults(this);
-    [OnDeserializing] internal void BeginEmpty(StreamingContext _) => ended = false;
+    [OnDeserializing] internal void ResetBeforeReading(StreamingContext _) => ended = false;
 }

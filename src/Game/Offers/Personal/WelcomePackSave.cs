@@ -94,7 +94,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         }
         else if (days > 5) SegmentationLevel = 1;
         else if (CurrentList is [{ } first, ..] && days * 24 < first.durationHours)
-            Take(first, 0, CurrentConfigKey, Player.InstallDateTime);
+            SetPack(first, 0, CurrentConfigKey, Player.InstallDateTime);
     }
 
     private void ResolveCurrentPack()
@@ -109,7 +109,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         }
         int next = list.FindIndex(pack => pack.SegmentationConditions?.PassedConditions() == true);
         if (next < 0) Finish();
-        else Take(list[next], next, CurrentConfigKey, Util.DateNow);
+        else SetPack(list[next], next, CurrentConfigKey, Util.DateNow);
     }
 
     /// <summary>
@@ -121,14 +121,14 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         ConfigKey ??= CurrentConfigKey;
         if (CurrentPack == null || ConfigKey == CurrentConfigKey || SegmentationLevel != 0 || IntroPopupShown
             || ConfigVariables.WelcomePackSegmentationKillswitch > 0 || CurrentList is not { } list) return false;
-        int first = FirstOf(list);
+        int first = FindFirstPack(list);
         if (first < 0) return false;
-        Take(list[first], first, CurrentConfigKey, Player.InstallDateTime);
+        SetPack(list[first], first, CurrentConfigKey, Player.InstallDateTime);
         return true;
     }
 
     /// <summary>Returns the index of the first pack for players who haven't had one; -1 if none fits.</summary>
-    private static int FirstOf(List<SegmentedWelcomePack> list) => list.FindIndex(pack =>
+    private static int FindFirstPack(List<SegmentedWelcomePack> list) => list.FindIndex(pack =>
         pack.SegmentationConditions is { WelcomeSegmentationLevel: null } conditions
             && conditions.PassedConditionsIgnoringFirstInstall());
 
@@ -137,10 +137,10 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     {
         bool isUsable = ConfigVariables.WelcomePackSegmentationKillswitch == 0 && CurrentList is { Count: > 0 };
         var list = isUsable ? CurrentList! : SegmentedOffers[Default];
-        int first = FirstOf(list);
+        int first = FindFirstPack(list);
         WelcomePackFinished = false;
         IntroPopupShown = false;
-        Take(list[Math.Max(0, first)], Math.Max(0, first), isUsable ? CurrentConfigKey : Default, Util.DateNow);
+        SetPack(list[Math.Max(0, first)], Math.Max(0, first), isUsable ? CurrentConfigKey : Default, Util.DateNow);
         return first >= 0;
     }
 
@@ -148,11 +148,11 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     private void SetupDefaultWelcomePack()
     {
         if (SegmentedOffers.GetValueOrDefault(Default) is [{ } first, ..])
-            Take(first, 0, Default, Player.InstallDateTime);
+            SetPack(first, 0, Default, Player.InstallDateTime);
         if (!IsCurrentPackActive) Finish();
     }
 
-    private void Take(SegmentedWelcomePack pack, int level, string list, DateTime since)
+    private void SetPack(SegmentedWelcomePack pack, int level, string list, DateTime since)
     {
         (CurrentPack, SegmentationLevel, ConfigKey, IsElevatedPack) = (pack, level, list, IsElevated);
         ExpirationDate = since.AddHours(pack.durationHours);

@@ -33,7 +33,7 @@ public sealed class ChainOfferPopup : PopupBase
     private void Take(int number, OfferItem item)
     {
         if (!Util.IsInternetEnabled) PurchaseManager.ShowOffline();
-        else if (Controller.TakeFree(number, version, item) is { } gifts)
+        else if (Controller.ClaimFreeStep(number, version, item) is { } gifts)
         {
             Unload(gifts);
             return;

@@ -24,7 +24,7 @@ public abstract class OfferPopup(string openedFrom, string place) : PopupBase
     /// The time until this offer ends. It is fixed when the popup opens, because the next offer may begin while the
     /// popup is open.
     /// </summary>
-    protected TimeLeft Time => new(Util.DateUtcNow + offer.liveEvent!.Left);
+    protected TimeLeft Time => new(Util.DateUtcNow + offer.liveEvent!.RemainingTime);
 
     protected override Node Build() => MakeCard(offer = ShownOffer!);
 

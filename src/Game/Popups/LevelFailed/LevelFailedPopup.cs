@@ -12,7 +12,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private const float Above = 200;
 
     private readonly StakesInTurn stakes = new();
-    private PictureWindow place = null!;
+    private PictureWindow pictureWindow = null!;
     private Node frame = null!;
 
     protected override Node Build()
@@ -29,7 +29,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                place = new PlaceWindow(size + 80, frame = new PictureFrame(size, picture), zimo)
+                pictureWindow = new PlaceWindow(size + 80, frame = new PictureFrame(size, picture), zimo)
                 {
                     Hangs = true, ContentScale = 1.2f,
                 },
@@ -43,7 +43,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
                 stakes,
                 MakeContinueButton(),
-                .. When(MayWatch, WatchAd),
+                .. When(CanWatchAd, WatchAd),
                 .. When(help != null, () => help!),
                 new QuietButton(Text.Misc("give_up"),
                     () => { if (Param.isTimedLevel || !stakes.ShowNext()) Decline(); }),
@@ -54,8 +54,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     /// <summary>Puts Zimo on the ground in front of the picture. If there is room, the picture hangs higher.</summary>
     protected override void OnArranged()
     {
-        frame.Offset = place.IsBesideText ? new(112, 0) : new(90, 0);
-        zimo.Offset = place.IsBesideText ? new(58, 90) : new(24, -20);
+        frame.Offset = pictureWindow.IsBesideText ? new(112, 0) : new(90, 0);
+        zimo.Offset = pictureWindow.IsBesideText ? new(58, 90) : new(24, -20);
     }
 
     /// <summary>Gives the life that was bought with an offer. It doesn't raise the price of the next one.</summary>
@@ -67,7 +67,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         Game.tileManager?.TryCreateRegularSnapshot();
     }
 
-    private bool MayWatch => FreeLife is { } ad && ad.CanBeShown(Game.gameID)
+    private bool CanWatchAd => FreeLife is { } ad && ad.CanBeShown(Game.gameID)
         && Game.GetLevelRewindAmount() < 1
         && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
 
@@ -80,7 +80,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     /// <summary>Shows a heart that breaks. It is over the picture, so that the text can be read meanwhile.</summary>
     private Steps BreakHeart()
     {
-        var heart = Add(new Icon("red-heart", 300) { OverlayOrder = Layers.Flight, Touchable = false });
+        var heart = Add(new Icon("red-heart", 300) { OverlayOrder = Layers.FlyingItem, Touchable = false });
         heart.Offset = ToLocal(frame.Center) - ActualSize / 2;
         yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
         heart.IconName = "broken-heart";

@@ -69,7 +69,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         using var haste = new FastForward(this);
         zimo.TakePose(Pose.Cheer);
         if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.5f);
-        var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = Layers.Flight });
+        var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = Layers.FlyingItem });
         // after a video, the heart comes from the prize that was shown there
         var way = ToLocal(AdsController.Instance.GetRewardSource(this).Center) - ActualSize / 2;
         yield return heart.Tween(.35f, t => (heart.Scale, heart.Translation) = (t, way * (1 - t)), Ease.Back(2.2f));

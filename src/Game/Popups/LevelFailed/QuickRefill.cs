@@ -6,24 +6,24 @@ namespace Zimoweave;
 /// </summary>
 public sealed class QuickRefill
 {
-    private const int Sizes = 4;
+    private const int ProductCount = 4;
 
     private static PurchaseController Store => PurchaseController.Instance;
 
-    private readonly string product =
-        PurchaseController.GetQuickRefillLifeProductId(Math.Min(Game.GetLevelRewindAmount() + 1, Sizes));
+    private readonly string productId =
+        PurchaseController.GetQuickRefillLifeProductId(Math.Min(Game.GetLevelRewindAmount() + 1, ProductCount));
 
-    private List<Reward> Rewards => Store.GetProductData(product)!.rewards;
+    private List<Reward> Rewards => Store.GetProductData(productId)!.rewards;
 
     public static bool IsOffered(int price) =>
         Game.ShouldActivateContextualRewindOffer && Player.Currencies.Get(Consumable.Coin) < price;
 
     /// <summary>The price in whole dollars, for analytics.</summary>
-    public int Price => (int)Math.Round(Store.GetProductData(product)!.priceUSD);
+    public int Price => (int)Math.Round(Store.GetProductData(productId)!.priceUSD);
 
     public BigButton MakeButton(Action bought)
     {
-        var button = new BuyButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(product)}", () => Buy(bought))
+        var button = new BuyButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(productId)}", () => Buy(bought))
         {
             Name = "refill", Width = 700,
         };
@@ -33,5 +33,5 @@ public sealed class QuickRefill
     }
 
     private void Buy(Action bought) =>
-        PurchaseManager.PurchaseInPlace(product, Rewards, "contextual_popup", bought, isQuiet: true);
+        PurchaseManager.PurchaseInPlace(productId, Rewards, "contextual_popup", bought, isQuiet: true);
 }

@@ -16,8 +16,8 @@ public sealed record Stake(string icon, string amount)
     /// <summary>Creates the display of a streak that would fall back to its first step.</summary>
     public Func<MultiplierTiers>? Streak { get; init; }
     /// <summary>Creates the bar for levels won in a row.</summary>
-    public Func<HotStreakProgressBar?>? Bar { get; init; }
-    public bool IsStreak { get => field || Streak != null || Bar != null; init; }
+    public Func<HotStreakProgressBar?>? MakeBar { get; init; }
+    public bool IsStreak { get => field || Streak != null || MakeBar != null; init; }
 }
 
 /// <summary>Lists what the player would lose by leaving the level now. Each event adds its own line once.</summary>
@@ -56,14 +56,14 @@ public sealed class StakesRow : TileRows
     public StakesRow() : this(Stakes.Instance.GetStakes()) { }
 
     public StakesRow(IEnumerable<Stake> all)
-        : base(all.Where(stake => stake is { Streak: null, Bar: null })
+        : base(all.Where(stake => stake is { Streak: null, MakeBar: null })
             .Select(stake => new SmallTile(stake.icon, stake.amount)))
     {
         foreach (var stake in all)
             if (stake.Streak is { } streak)
                 Add(new Node { Layout = Layout.Row(16),
                     Children = [new Icon(stake.icon, 76), streak().WithLossWarning()] });
-            else if (stake.Bar?.Invoke() is { } bar) Add(bar.WithLossWarning());
+            else if (stake.MakeBar?.Invoke() is { } bar) Add(bar.WithLossWarning());
     }
 
     /// <summary>

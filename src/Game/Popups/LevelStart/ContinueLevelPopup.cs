@@ -14,7 +14,7 @@ public sealed class ContinueLevelPopup : PopupBase
 
     protected override Node Build()
     {
-        var stakes = new StakesRow(AtStake());
+        var stakes = new StakesRow(FindStakes());
         Game.LoadNextLevelModel();
         Game.ApplyTrialCosmetics();  // the popup shows the scenery of that level
         return new PopupCard(Text.Misc("welcome_back"), closes: false)
@@ -34,7 +34,7 @@ public sealed class ContinueLevelPopup : PopupBase
     /// Returns what the player would lose by giving up. If the level was resumed before, it counts as lost, with
     /// everything at stake. Otherwise only the streaks that grow from board to board are lost.
     /// </summary>
-    private static Stake[] AtStake()
+    private static Stake[] FindStakes()
     {
         Game.levelStats = Snapshots.RegularSnapshot!.levelStats;        // the features read from it what is at stake
         return WasResumed(Game.levelStats) ? Stakes.Instance.GetStakes()
@@ -55,7 +55,7 @@ public sealed class ContinueLevelPopup : PopupBase
         zimo.Play(ZimoAct.EnterLevel);
         yield return zimo.FadeIn();
         SpeechBubbleManager.Say(new SpeechBubble(zimo.ToScreen(new(zimo.ActualSize.X / 2, 0)),
-            Waiting(Snapshots.RegularSnapshot!.levelStats), lean: .5f));
+            MakeGreeting(Snapshots.RegularSnapshot!.levelStats), lean: .5f));
     }
 
     public override void Close(bool shouldDestroy)
@@ -65,7 +65,7 @@ public sealed class ContinueLevelPopup : PopupBase
     }
 
     /// <summary>Returns what Zimo says. Levels of the raffle have no number that the player knows.</summary>
-    private static string Waiting(LevelStats left) => left.Mode.AdvancesMap
+    private static string MakeGreeting(LevelStats left) => left.Mode.AdvancesMap
         ? Text.Misc("Continue_Zimo", ("number", left.levelNumber)) : Text.LiveOps("champions_raffle_waits");
 
     /// <summary>

@@ -12,7 +12,7 @@ public interface ILevelStartPopup
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
 {
-    private const float ZimoSize = 330, Lower = 110, Above = 100;
+    private const float ZimoSize = 330, CardOffset = 110, Above = 100;
 
     private PopupCard card = null!;
     private Zimo zimo = null!;
@@ -30,7 +30,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         return card = new PopupCard(title)
         {
             Ribbon = { Tone = ToneOf(model) },
-            Offset = new(0, Lower),
+            Offset = new(0, CardOffset),
             Children =
             [
                 zimo = new Zimo(ZimoSize, Pose.Look)
@@ -66,7 +66,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     protected override void Update(float delta)
     {
         base.Update(delta);
-        float top = (ActualSize.Y - card.ActualSize.Y * card.Scale) / 2 + Lower;
+        float top = (ActualSize.Y - card.ActualSize.Y * card.Scale) / 2 + CardOffset;
         zimo.Scale = Math.Clamp((top - Above) / (ZimoSize * card.Scale), .4f, 1);
     }
 
@@ -161,10 +161,10 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
             return;
         }
         Game.StartLevel(Next);
-        Flights.Instance.Spend(Consumable.Energy, button, Go);
+        Flights.Instance.Spend(Consumable.Energy, button, OpenLevel);
     }
 
-    private void Go()
+    private void OpenLevel()
     {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Close(true);

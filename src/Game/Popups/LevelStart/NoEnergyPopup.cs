@@ -5,20 +5,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class NoEnergyPopup : PopupBase
 {
-    private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
+    private readonly Icon energyIcon = new("high-voltage", 280) { Offset = new(150, 0) };
     private readonly Zimo zimo = new(310, Pose.Sleep) { Offset = new(-150, 20) };
-    private readonly PopupText wait = new("");
+    private readonly PopupText waitText = new("");
     private PopupCard card = null!;
     private Node offers = null!, play = null!;
-    private Countdown? counting;
+    private Countdown? countdown;
     private bool hasWaited;
-    private Reward[] coming = [];
+    private Reward[] arrivingRewards = [];
 
     private static CurrenciesSave Wallet => Player.Currencies;
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
 
     /// <summary>New energy that hasn't flown to its counter yet. The counter leaves it out until then.</summary>
-    public override IEnumerable<Reward> UnshownRewards => coming;
+    public override IEnumerable<Reward> UnshownRewards => arrivingRewards;
 
     protected override void AfterOnSnow(object? param) => MediationEventTracker.TrackEvent("energy_depleted");
 
@@ -40,8 +40,8 @@ public sealed class NoEnergyPopup : PopupBase
             Layout = Layout.Column(52),
             Children =
             [
-                new PlaceWindow(460, zimo, energy),
-                wait,
+                new PlaceWindow(460, zimo, energyIcon),
+                waitText,
                 offers = new Node
                 {
                     Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch, play],
@@ -57,14 +57,14 @@ public sealed class NoEnergyPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        counting?.End();
+        countdown?.End();
         float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
-        counting = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: left =>
+        countdown = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: left =>
         {
             bool suffices = left <= TimeSpan.Zero;
             hasWaited |= !suffices;
             card.Ribbon.Title.Text = Text.Misc(suffices ? "more_energy_title" : "no_energy_title");
-            wait.Text = !suffices
+            waitText.Text = !suffices
                 ? Text.Misc("no_energy_wait", ("time", Palette.Highlight(Util.TimeSpanToString(left))))
                 : Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
             if (!suffices || !hasWaited) return;
@@ -82,24 +82,24 @@ public sealed class NoEnergyPopup : PopupBase
             return;
         }
         canBeClosed = false;
-        coming = [new(Consumable.Energy, ConfigVariables.MaximumEnergy)];
+        arrivingRewards = [new(Consumable.Energy, ConfigVariables.MaximumEnergy)];
         Game.AnalyticsCreateNewGroup();
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
         Game.AnalyticsCloseCurrentGroup();
         AttributionManager.LogCoinSpendOnEnergy(price);
         Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
-        Flights.Instance.Spend(Consumable.Coin, button, () => PlayEnergyAnimation(energy));
+        Flights.Instance.Spend(Consumable.Coin, button, () => PlayEnergyAnimation(energyIcon));
     }
 
     private void OnSuccessAd()
     {
         canBeClosed = false;
-        coming = [new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount)];
+        arrivingRewards = [new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount)];
         Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup",
             AnalyticGroupUsageType.UseCurrentGroup);
         FreeEnergy!.StartCooldown(ConfigVariables.AdFreeEnergyCooldown);
-        PlayEnergyAnimation(AdsController.Instance.GetRewardSource(energy));
+        PlayEnergyAnimation(AdsController.Instance.GetRewardSource(energyIcon));
         Game.AnalyticsCloseCurrentGroup();
     }
 
@@ -117,9 +117,9 @@ public sealed class NoEnergyPopup : PopupBase
         offers.FadeOut(.2f);
         Flights.Instance.Gain(Consumable.Energy, from, () =>
         {
-            coming = [];
+            arrivingRewards = [];
             Close();
         });
-        energy.Opacity = 0;
+        energyIcon.Opacity = 0;
     }
 }

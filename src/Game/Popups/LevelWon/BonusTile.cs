@@ -6,15 +6,15 @@ namespace Zimoweave;
 public sealed class BonusTile : SmallTile
 {
     public readonly LevelBonus bonus;
-    private Badge? sign;
+    private Badge? multiplierBadge;
 
     public BonusTile(LevelBonus bonus) : base(bonus.icon, Numbers.Format(bonus.amount)) => this.bonus = bonus;
 
     public Steps Multiply()
     {
-        sign ??= Add(new Badge($"{bonus.multiplier}x", Palette.Sun));
+        multiplierBadge ??= Add(new Badge($"{bonus.multiplier}x", Palette.Sun));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        yield return sign.Tween(.2f, t => sign.Scale = t, Ease.Back(2.5f));
+        yield return multiplierBadge.Tween(.2f, t => multiplierBadge.Scale = t, Ease.Back(2.5f));
         int from = bonus.amount, more = from * (bonus.multiplier - 1);
         yield return Tween(.3f, t => amount.Text = Numbers.Format(from + (int)(more * t)), Ease.Out);
         Tween(.25f, t => Scale = 1 + .1f * t, Ease.Punch(1));

@@ -6,19 +6,19 @@ namespace Zimoweave;
 /// </summary>
 public sealed class EventSection : Box
 {
-    private const int Most = 5;
+    private const int MaxEvents = 5;
     private const float Side = 124;
     private static readonly Layout row = Layout.Row(30), column = Layout.Column(40);
 
     private readonly LiveEvent[] events;
-    private readonly Action<LiveEvent> leadTo;
+    private readonly Action<LiveEvent> openEvent;
 
     /// <param name="given">The icons of what the level gave. The events that got something come first.</param>
     public EventSection(Action<LiveEvent> leadTo, params string[] given)
     {
         events = [.. EventRail.SortByUrgency(EventsManager.Instance.All.Where(one => one.ShowsInLevelResult))
-            .OrderByDescending(one => given.Contains(one.Icon)).Take(Most)];
-        this.leadTo = leadTo;
+            .OrderByDescending(one => given.Contains(one.Icon)).Take(MaxEvents)];
+        this.openEvent = leadTo;
         Active = events.Length > 0;
         Fill = Palette.Mist;
         Radius = 60;
@@ -65,7 +65,7 @@ public sealed class EventSection : Box
         this.FadeIn(.2f);
         foreach (var (place, one) in Children.ToArray().Zip(events))
         {
-            var button = place.Add(new EventButton(one, () => leadTo(one)));
+            var button = place.Add(new EventButton(one, () => openEvent(one)));
             button.Tween(.3f, t => button.Scale = t, Ease.Back(2));
             yield return Wait.Seconds(.2f);
         }

@@ -8,14 +8,14 @@ public sealed partial class PlayNextLevelPopup
     /// <summary>
     /// The most coins that fly from a heart, even if it is worth more, so that the player needn't wait long.
     /// </summary>
-    private const int MostFromHeart = 3;
+    private const int MaxCoinsPerHeart = 3;
     /// <summary>The same limit for a tile.</summary>
-    private const int MostFromTile = 40;
+    private const int MaxCoinsPerTile = 40;
 
     /// <summary>The number of coins that are still flying.</summary>
     private int gateCounter;
     /// <summary>The event whose button the player has tapped, if any.</summary>
-    private LiveEvent? wanted;
+    private LiveEvent? chosenEvent;
 
     /// <summary>False for levels that pay no coins, such as timed levels, which give a box instead.</summary>
     private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
@@ -28,7 +28,7 @@ public sealed partial class PlayNextLevelPopup
     /// <summary>Continues as usual, but ends on the map, at this event.</summary>
     internal void ContinueToEvent(LiveEvent one)
     {
-        wanted = one;
+        chosenEvent = one;
         Continue();
     }
 
@@ -51,14 +51,14 @@ public sealed partial class PlayNextLevelPopup
         string time = Util.MinutesToString(more.GetDuration);
         return new()
         {
-            Width = Length.Fill, Padding = new(24, 0, 20, 24), Layout = Layout.Row(12), Active = multiply.Active,
+            Width = Length.Fill, Padding = new(24, 0, 20, 24), Layout = Layout.Row(12), Active = multiplyButton.Active,
             Children =
             [
                 new Label(Text.Features("hot_streak_video", ("factor", more.MultiplierAmount), ("time", time)))
                 {
                     Width = Length.Fill, MaxLines = 0, FontSize = 44,
                 },
-                multiply,
+                multiplyButton,
             ],
         };
     }
@@ -66,7 +66,7 @@ public sealed partial class PlayNextLevelPopup
     private void Multiply()
     {
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
-        Game.PayStreakAgain();
+        Game.RaiseStreakBonus();
         EventsManager.Get<WeeklyLeaderboardController>().DoubleStreakPoints();
         playNext.Active = video.Active = false;  // the card closes the gap, because it stays open for a while
         Start(ContinueSequence(streak!.DoubleStreakMultipliers(Wins)));
@@ -133,13 +133,14 @@ public sealed partial class PlayNextLevelPopup
         if (Hearts is not { } lives) yield break;
         for (int i = 0; i < Math.Min(Game.livesCount, lives.livesImages.Count); i++)
         {
-            yield return Start(MoveCoins(lives.livesImages[i], ConfigVariables.CoinsGainedPerLifeSaved, MostFromHeart,
+            yield return Start(
+                MoveCoins(lives.livesImages[i], ConfigVariables.CoinsGainedPerLifeSaved, MaxCoinsPerHeart,
                 .06f));
             lives.PopFX(i);
         }
     }
 
-    private Steps MoveCoins(Node from, int coins, int most = MostFromTile, float pause = 0)
+    private Steps MoveCoins(Node from, int coins, int most = MaxCoinsPerTile, float pause = 0)
     {
         for (int flights = Math.Min(coins, most); flights > 0; flights--)
         {
@@ -165,7 +166,7 @@ public sealed partial class PlayNextLevelPopup
         Game.LevelCoins?.Dispose();
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         bool hasEnergy = Player.Currencies.HaveEnergy;
-        if (hasEnergy && wanted == null && EloSystemController.Instance.ShouldChainNextLevel)
+        if (hasEnergy && chosenEvent == null && EloSystemController.Instance.ShouldChainNextLevel)
         {
             Game.StartLevel(Game.currentLevel);
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
@@ -184,8 +185,8 @@ public sealed partial class PlayNextLevelPopup
     /// </summary>
     private void ShowEventPopup()
     {
-        if (wanted != null) Game.AddMapInteraction(new InteractionOpenEvent(wanted));
-        foreach (var one in EventsManager.Instance.All.Where(one => one != wanted))
+        if (chosenEvent != null) Game.AddMapInteraction(new InteractionOpenEvent(chosenEvent));
+        foreach (var one in EventsManager.Instance.All.Where(one => one != chosenEvent))
             Log.Guard(one.ShowAfterLevel, one.Name);
     }
 }

@@ -12,22 +12,22 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private static readonly Fill behindPicture = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
 
     /// <summary>The space that stays free above and below the card, and how far the card is below the middle.</summary>
-    private const float Free = 126, Lower = 60;
+    private const float FreeMargin = 126, CardOffset = 60;
 
     /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
-    private readonly Celebration joy = new(CelebrationSize.Much) { Offset = new(0, Lower - 300) },
-        joyInScene = new(CelebrationSize.Much);
+    private readonly Celebration celebration = new(CelebrationSize.Much) { Offset = new(0, CardOffset - 300) },
+        sceneCelebration = new(CelebrationSize.Much);
     private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
-    private Node found = null!;
+    private Node foundPicture = null!;
     private TileRows rewards = null!;
     private MissionSection? mission;
     private HotStreakProgressBar? streak;
     private EventSection events = null!;
-    private Box flames = null!;
+    private Box streakBox = null!;
     private BigButton playNext = null!;
     private Node video = null!;
-    private AdButton multiply = null!;
+    private AdButton multiplyButton = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
 
@@ -45,13 +45,13 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         string name = Text.Levels(level.levelName);
         mission = MissionSection.Make();
         streak = GivesCoins ? HotStreakProgressBar.MakeForWin(Wins) : null;
-        multiply = MultiplyButton();
+        multiplyButton = MultiplyButton();
         card = new PopupCard(Text.Misc(Praise()), closes: false)
         {
-            Layout = Layout.Column(streak == null ? 34 : 26), VerticalMargin = Free + Lower,
+            Layout = Layout.Column(streak == null ? 34 : 26), VerticalMargin = FreeMargin + CardOffset,
             Children =
             [
-                new PlaceWindow(596, joyInScene, Found(484)) { Hangs = true, ContentScale = 1.16f },
+                new PlaceWindow(596, sceneCelebration, MakeFoundPicture(484)) { Hangs = true, ContentScale = 1.16f },
                 new Node
                 {
                     Layout = Layout.Column(),
@@ -61,8 +61,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                         new Label(Headline(name)) { FontSize = 62 },
                     ],
                 },
-                .. Gains(),
-                flames = Flames(),
+                .. MakeGains(),
+                streakBox = MakeStreakBox(),
                 playNext = new BigButton(Text.Misc("continue"), Continue)
                 {
                     Name = "continue", Width = 700, soundOnClick = AudioType.Play_button,
@@ -71,15 +71,15 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             ],
         };
         rewards.Add(sparks);
-        Add(joy);
-        card.Offset = new(0, Lower);
-        foreach (var part in Parts) part.Scale = 0;
+        Add(celebration);
+        card.Offset = new(0, CardOffset);
+        foreach (var part in AppearingParts) part.Scale = 0;
         return card;
     }
 
     protected override void OnArranged()
     {
-        (joy.Active, joyInScene.Active) = (!IsWide, IsWide);
+        (celebration.Active, sceneCelebration.Active) = (!IsWide, IsWide);
         if (IsWide) events.PlaceBesideCard();
         else events.PlaceInCard();
         card.Padding = card.Padding with { Bottom = events is { Active: true, Loose: false } ? 44 : 64 };
@@ -88,12 +88,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>
     /// Creates the picture of what was hidden in the level, with the stars that the player has earned.
     /// </summary>
-    private Node Found(float size) => new()
+    private Node MakeFoundPicture(float size) => new()
     {
         Width = size, Height = size + 70,
         Children =
         [
-            found = HasNumber && !HasName ? new WormPot(Param.level.GetWormsCount()) { Anchor = Place.Top }
+            foundPicture = HasNumber && !HasName ? new WormPot(Param.level.GetWormsCount()) { Anchor = Place.Top }
                 : new PictureFrame(size,
                     new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
                     new Icon(Picture, size * .77f) { Offset = new(0, -size * .035f) })
@@ -152,7 +152,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// Creates the rewards and the mission, one above the other. If the streak needs room, too, a single reward is
     /// beside the mission.
     /// </summary>
-    private Node[] Gains()
+    private Node[] MakeGains()
     {
         rewards = new TileRows(Rewards());
         if (mission == null) return [rewards];
@@ -162,7 +162,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     }
 
     /// <summary>Creates the display of the streak, with the video that makes it worth more.</summary>
-    private Box Flames() => new()
+    private Box MakeStreakBox() => new()
     {
         Width = Length.Fill, Fill = Palette.Cream, Radius = 48, Layout = Layout.Column(), Active = streak != null,
         Children = [.. When(streak != null, () => streak!), video = Video()],
@@ -171,14 +171,14 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>
     /// The parts that appear one after another. They have their places in the layout from the beginning.
     /// </summary>
-    private IEnumerable<Node> Parts => [.. rewards.Tiles, flames, playNext, multiply];
+    private IEnumerable<Node> AppearingParts => [.. rewards.Tiles, streakBox, playNext, multiplyButton];
 
     /// <summary>
     /// Lets a part grow to its size. The streak doesn't swing beyond it, because it is as wide as the card.
     /// </summary>
     private void Appear(Node node)
     {
-        if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == flames ? Ease.Out : Ease.Back(2));
+        if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == streakBox ? Ease.Out : Ease.Back(2));
     }
 
     public override void Open()
@@ -189,22 +189,22 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     private Steps Reveal()
     {
-        yield return Start(ShowPay());
-        // outside of ShowPay, which blocks touches
+        yield return Start(ShowGains());
+        // outside of ShowGains, which blocks touches
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
         Appear(playNext);
-        Appear(multiply);
+        Appear(multiplyButton);
     }
 
     /// <summary>Shows the mission, the rewards, the events and the streak, one after another.</summary>
-    private Steps ShowPay()
+    private Steps ShowGains()
     {
         using var quiet = BlockInput("end_screen_animation");
         // speeds up more than usual, because each of the many short steps takes at least one frame
         using var haste = new FastForward(this, 20);
         if (mission != null)
         {
-            yield return Flights.Instance.Fly(new Icon(Picture, 220), found.Center, mission);
+            yield return Flights.Instance.Fly(new Icon(Picture, 220), foundPicture.Center, mission);
             Start(mission.AddPoint());                                              // the rest doesn't wait for that
         }
         foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))
@@ -220,7 +220,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         }
         yield return Start(events.Appear());
         if (streak == null) yield break;
-        Appear(flames);
+        Appear(streakBox);
         yield return Wait.Seconds(.2f);
         yield return Start(streak.ShowNextState(Wins));
     }

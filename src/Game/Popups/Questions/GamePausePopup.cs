@@ -40,7 +40,7 @@ public sealed class GamePausePopup : PopupBase
 
     private BigButton PlayButton()
     {
-        if (!isFailedLevel) return Button("play", () => Start(GoOn()));
+        if (!isFailedLevel) return Button("play", () => Start(ResumeLevel()));
         var button = Button(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay", Replay);
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
@@ -55,7 +55,7 @@ public sealed class GamePausePopup : PopupBase
     /// <summary>
     /// Continues the level. If the popup has shown a streak that leaving would break, it is first shown as safe again.
     /// </summary>
-    private Steps GoOn()
+    private Steps ResumeLevel()
     {
         Touchable = false;
         using var haste = new FastForward(this);

@@ -10,10 +10,10 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 {
     private readonly Dictionary<string, QueuedPopup> registry = [];
     private readonly List<QueuedPopup> active = [];
-    private readonly Dictionary<string, Func<bool>> due = [];
+    private readonly Dictionary<string, Func<bool>> dueTests = [];
     private int levelsAttemptedInSession;
 
-    private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
+    private static PopupsSave ShownPopups => SaveSystem.GetData<PopupsSave>();
     private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();
 
     /// <summary>
@@ -37,20 +37,20 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     /// <param name="priority">Replaces the usual priority.</param>
     public void AddToActivePopup(string popupName, Func<bool>? isDue = null, int? priority = null)
     {
-        if (isDue != null) due[popupName] = isDue;
+        if (isDue != null) dueTests[popupName] = isDue;
         if (Get(popupName) is not { } entry) return;
         active.RemoveAll(one => one.popupName == popupName);
         active.Add(entry with { priority = priority ?? entry.priority });
     }
 
-    public bool IsDue(QueuedPopup entry) => due.GetValueOrDefault(entry.popupName)?.Invoke() != false;
+    public bool IsDue(QueuedPopup entry) => dueTests.GetValueOrDefault(entry.popupName)?.Invoke() != false;
 
     /// <summary>Shows a popup as soon as the player is on the map.</summary>
     /// <param name="priority">Replaces the usual priority.</param>
     /// <param name="line">Replaces the popup's entry in PopupQueue.json.</param>
     public void Show(string popupName, Func<bool> isDue, int? priority = null, QueuedPopup? line = null)
     {
-        due[popupName] = isDue;
+        dueTests[popupName] = isDue;
         if ((line ?? Get(popupName)) is not { } entry)
             Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
         else ForceAddInteraction(new InteractionQueuedPopup(entry with { priority = priority ?? entry.priority }));
@@ -77,27 +77,27 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         if (!stats.Mode.PaysCoins) return;
         levelsAttemptedInSession++;
         foreach (var list in new[] { PopupList.Event, PopupList.Promo, PopupList.Info })
-            if (active.Exists(e => e.list == list && IsItsLevel(e)))
+            if (active.Exists(e => e.list == list && IsLevelDue(e)))
                 AddPopupToInteraction(list, PopupPlacement.Level);
     }
 
-    private bool IsItsLevel(QueuedPopup entry) =>
+    private bool IsLevelDue(QueuedPopup entry) =>
         entry.levelCooldownDuration == 0 || levelsAttemptedInSession % entry.levelCooldownDuration == 0;
 
     private void AddPopupToInteraction(PopupList list, PopupPlacement placement)
     {
-        if (active.Where(e => e.list == list && IsRested(e)).MaxBy(e => e.priority) is not { } next) return;
+        if (active.Where(e => e.list == list && IsCooldownOver(e)).MaxBy(e => e.priority) is not { } next) return;
         ForceAddInteraction(new InteractionQueuedPopup(next) { popupPlacement = placement });
         active.Remove(next);
     }
 
-    private static bool IsRested(QueuedPopup entry) =>
+    private static bool IsCooldownOver(QueuedPopup entry) =>
         // a date in the future comes from a wrong clock
         LastShown(entry.popupName) is var last && (last == default || last > DeviceNow.AddDays(1)
             || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
 
     /// <summary>Returns when the popup was shown last, or the default date if it never was.</summary>
-    public static DateTime LastShown(string popupName) => Shown.LastShownPopups.GetValueOrDefault(popupName);
+    public static DateTime LastShown(string popupName) => ShownPopups.LastShownPopups.GetValueOrDefault(popupName);
 
     public void SetCooldown(string popupName) => Remember(popupName, DeviceNow);
     public void ClearCooldown(string popupName) => Remember(popupName, default);
@@ -105,7 +105,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     private void Remember(string popupName, DateTime when)
     {
         if (!registry.ContainsKey(popupName)) return;
-        Shown.LastShownPopups[popupName] = when;
-        Shown.Save();
+        ShownPopups.LastShownPopups[popupName] = when;
+        ShownPopups.Save();
     }
 }

@@ -19,7 +19,7 @@ public sealed class SkipAdBadge : Badge
 /// </summary>
 public sealed class AdButton : BigButton
 {
-    private const double Rhythm = .5;
+    private const double RefreshInterval = .5;
 
     private readonly IAdPlacement? offer;
     /// <summary>
@@ -27,7 +27,7 @@ public sealed class AdButton : BigButton
     /// </summary>
     private readonly SkipAdBadge skipBadge = new() { Active = false };
     private double nextRefresh;
-    private bool isAsked, isSpent;
+    private bool isWatching, isUsedUp;
 
     public bool ShowsCountdown { get; init { field = value; Refresh(); } }
     /// <summary>True if the button stays in its place even when there is no video. It is disabled then.</summary>
@@ -56,7 +56,7 @@ public sealed class AdButton : BigButton
         buttonText.FontSize = 58;
         Add(skipBadge);
         SetOnClickEvent(() => Watch(place, success, fail));
-        FollowNetwork();
+        UpdateTone();
         Refresh();
     }
 
@@ -67,11 +67,11 @@ public sealed class AdButton : BigButton
         else if (offer is not { IsReady: true }) Refresh();
         else
         {
-            isAsked = true;
+            isWatching = true;
             IsEnabled = false;
             offer.Get(place, () =>
             {
-                isSpent = IsOnlyOne;
+                isUsedUp = IsOnlyOne;
                 OnAdEnded(success);
             }, () => OnAdEnded(fail));
         }
@@ -82,20 +82,20 @@ public sealed class AdButton : BigButton
     /// </summary>
     private void OnAdEnded(Action? call)
     {
-        isAsked = false;
+        isWatching = false;
         nextRefresh = 0;
         call?.Invoke();
     }
 
     /// <summary>Makes the button grey while there is no network. A tap then says what is missing.</summary>
-    private void FollowNetwork() => Tone = Util.IsInternetEnabled ? Tone.Green : Tone.Grey;
+    private void UpdateTone() => Tone = Util.IsInternetEnabled ? Tone.Green : Tone.Grey;
 
     /// <summary>
     /// Checks whether there is a video now, and updates the button. A button that is already visible keeps its place.
     /// </summary>
     private void Refresh()
     {
-        bool isReady = !isSpent && offer?.IsReady == true;
+        bool isReady = !isUsedUp && offer?.IsReady == true;
         var pause = isReady || !ShowsCountdown ? null : offer?.Pause;
         if (pause <= TimeSpan.Zero) pause = null;  // there is no video for another reason than the pause
         if (!IsInTree) Active = IsOffered || StaysVisible || isReady || pause != null;
@@ -106,9 +106,9 @@ public sealed class AdButton : BigButton
 
     protected override void Update(float delta)
     {
-        if (isAsked || App.Current.RealTime < nextRefresh) return;
-        nextRefresh = App.Current.RealTime + Rhythm;
-        FollowNetwork();
+        if (isWatching || App.Current.RealTime < nextRefresh) return;
+        nextRefresh = App.Current.RealTime + RefreshInterval;
+        UpdateTone();
         if (ShowsCountdown || !IsEnabled || skipBadge.Active != offer!.IsSkipAdPerkReady) Refresh();
     }
 }

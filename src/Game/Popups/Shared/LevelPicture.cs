@@ -40,12 +40,12 @@ public abstract class LevelPicture : Node
     public static Color ColourOf(LevelModel level, int row, int column) => level.levelImage?[row, column]
         ?? (level.levelPattern[row, column] == 1 ? Palette.Sea : Palette.Mist);
 
-    protected abstract Color Rest(int row, int column);
-    protected virtual Color? Glow(int row, int column) => null;
+    protected abstract Color RestColour(int row, int column);
+    protected virtual Color? GlowColour(int row, int column) => null;
     /// <summary>The space that stays free around a cell, as a part of its size.</summary>
-    private const float Gap = .05f;
+    private const float GapPart = .05f;
     /// <summary>The width of the light that passes over the picture, as a part of the picture.</summary>
-    private const float Broad = .42f;
+    private const float LightWidth = .42f;
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
@@ -58,21 +58,21 @@ public abstract class LevelPicture : Node
     /// Returns the colour of a cell while a light passes over the empty cells. The light shows the colours of the
     /// picture, but in the wrong places, so that it doesn't tell what the picture is.
     /// </summary>
-    protected Color? Glimpse(int row, int column)
+    protected Color? GlimpseColour(int row, int column)
     {
-        float light = Time * .9f % 2.9f - Broad;  // the light starts before the picture and ends after it
-        float away = MathF.Abs((row + column * .8f) / Rows - light) / Broad;
+        float light = Time * .9f % 2.9f - LightWidth;  // the light starts before the picture and ends after it
+        float away = MathF.Abs((row + column * .8f) / Rows - light) / LightWidth;
         if (away >= 1) return null;
         var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
         return IsWhite(colour) ? null : colour.Fade(1.6f * (1 - away));
     }
 
-    protected override void Paint(Pen pen) => Each(pen, (row, column) => Rest(row, column));
-    protected override void Draw(Pen pen) => Each(pen, Glow);
+    protected override void Paint(Pen pen) => DrawCells(pen, (row, column) => RestColour(row, column));
+    protected override void Draw(Pen pen) => DrawCells(pen, GlowColour);
 
-    private void Each(Pen pen, Func<int, int, Color?> look)
+    private void DrawCells(Pen pen, Func<int, int, Color?> look)
     {
-        float step = ActualSize.X / Math.Max(Rows, Columns), gap = step * Gap, side = step - gap * 2;
+        float step = ActualSize.X / Math.Max(Rows, Columns), gap = step * GapPart, side = step - gap * 2;
         float left = (ActualSize.X - step * Columns) / 2, top = (ActualSize.Y - step * Rows) / 2;
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
@@ -94,14 +94,14 @@ public abstract class LevelPicture : Node
 /// <summary>The picture of a level that hasn't been played yet: no cell shows its colour.</summary>
 public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
 {
-    protected override Color Rest(int row, int column) => new(0xFFE3ECFA);
-    protected override Color? Glow(int row, int column) => Glimpse(row, column);
+    protected override Color RestColour(int row, int column) => new(0xFFE3ECFA);
+    protected override Color? GlowColour(int row, int column) => GlimpseColour(row, column);
 }
 
 /// <summary>The picture of a solved level.</summary>
 public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
 {
-    protected override Color Rest(int row, int column) => Colour(row, column);
+    protected override Color RestColour(int row, int column) => Colour(row, column);
 }
 
 /// <summary>
@@ -133,7 +133,7 @@ public sealed class UnfinishedPicture : LevelPicture
     public int Left { get; }
     public bool IsNearlyDone => endlessBoard == null && Left * 3 <= filled;
 
-    protected override Color Rest(int row, int column) =>
+    protected override Color RestColour(int row, int column) =>
         !solved.Contains((row, column)) ? new(0xFFE3ECFA)
             : endlessBoard == null ? Colour(row, column)
             : endlessBoard[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
@@ -142,7 +142,7 @@ public sealed class UnfinishedPicture : LevelPicture
     /// Lets the open cells pulse in white. In a wide window the picture is as large as a board, and white alone would
     /// look empty, so a coloured light passes over them unless the picture is nearly done.
     /// </summary>
-    protected override Color? Glow(int row, int column) => solved.Contains((row, column)) ? null
-        : App.Current.IsWide() && endlessBoard == null && !IsNearlyDone ? Glimpse(row, column)
+    protected override Color? GlowColour(int row, int column) => solved.Contains((row, column)) ? null
+        : App.Current.IsWide() && endlessBoard == null && !IsNearlyDone ? GlimpseColour(row, column)
         : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
 }

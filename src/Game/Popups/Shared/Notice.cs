@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Notice : Box
 {
-    private sealed class Last { public Notice? Shown; }
+    private sealed class LastNotice { public Notice? Shown; }
 
     private Notice(string words, string? icon)
     {
@@ -17,7 +17,7 @@ public sealed class Notice : Box
         Layout = Layout.Row(18);
         Anchor = Place.Top;
         Offset = new(0, 240);
-        OverlayOrder = Layers.Notice;
+        OverlayOrder = Layers.Notification;
         Touchable = false;
         Opacity = 0;
         Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(words) { FontSize = 50, Weight = 700 }];
@@ -25,13 +25,13 @@ public sealed class Notice : Box
 
     public static void Say(string words, string? icon = null)
     {
-        App.Get<Last>().Shown?.Remove();
-        App.Get<Last>().Shown = App.Current.Root.Add(new Notice(words, icon));
+        App.Get<LastNotice>().Shown?.Remove();
+        App.Get<LastNotice>().Shown = App.Current.Root.Add(new Notice(words, icon));
     }
 
-    protected override void OnShow() => Start(ComeAndGo());
+    protected override void OnShow() => Start(ShowBriefly());
 
-    private Steps ComeAndGo()
+    private Steps ShowBriefly()
     {
         yield return Tween(.25f, t => (Opacity, Translation) = (Math.Clamp(t, 0, 1), new(0, -80 * (1 - t))),
             Ease.OutBack);

@@ -18,15 +18,15 @@ public sealed class ZimoClash : ZimoEventConfig
     /// <summary>The prizes of which the player can choose one, by the tower that was reached.</summary>
     public Dictionary<int, List<List<Reward>>> towerRowardPool = new()
     {
-        [1] = Choice(new(Consumable.Energy, 20), new(Consumable.Coin, 20), new(Consumable.BoosterShovel, 1)),
-        [2] = Choice(new(Consumable.BoosterRocket, 1), new(Consumable.Energy, 50), new(Consumable.Coin, 50)),
-        [3] = Choice(new(Consumable.Coin, 100), new(Consumable.BoosterPaint, 1), new(Consumable.Energy, 100)),
-        [4] = Choice(new(Consumable.Energy, 20), new(Consumable.Coin, 20), new(Consumable.BoosterShovel, 1)),
-        [5] = Choice(new(Consumable.BoosterRocket, 1), new(Consumable.Energy, 50), new(Consumable.Coin, 50)),
-        [6] = Choice(new(Consumable.Coin, 100), new(Consumable.BoosterPaint, 1), new(Consumable.Energy, 100)),
+        [1] = MakeOptions(new(Consumable.Energy, 20), new(Consumable.Coin, 20), new(Consumable.BoosterShovel, 1)),
+        [2] = MakeOptions(new(Consumable.BoosterRocket, 1), new(Consumable.Energy, 50), new(Consumable.Coin, 50)),
+        [3] = MakeOptions(new(Consumable.Coin, 100), new(Consumable.BoosterPaint, 1), new(Consumable.Energy, 100)),
+        [4] = MakeOptions(new(Consumable.Energy, 20), new(Consumable.Coin, 20), new(Consumable.BoosterShovel, 1)),
+        [5] = MakeOptions(new(Consumable.BoosterRocket, 1), new(Consumable.Energy, 50), new(Consumable.Coin, 50)),
+        [6] = MakeOptions(new(Consumable.Coin, 100), new(Consumable.BoosterPaint, 1), new(Consumable.Energy, 100)),
     };
 
-    private static List<List<Reward>> Choice(params Reward[] prizes) =>
+    private static List<List<Reward>> MakeOptions(params Reward[] prizes) =>
         [.. prizes.Select(prize => new List<Reward> { prize })];
 }
 

@@ -5,7 +5,7 @@ public sealed partial class ZimoClashEventController
 {
     /// <summary>Levels won since the game was started.</summary>
     private int levelCompletedInSession;
-    private Countdown? beginning;
+    private Countdown? startCountdown;
 
     // ---- before the event begins for the player
     /// <summary>True if the event begins in a few days.</summary>
@@ -32,8 +32,8 @@ public sealed partial class ZimoClashEventController
     public override void Check()
     {
         base.Check();
-        beginning?.End();
-        if (IsEventStartingSoon) beginning = CountDownTo(UpcomingRun!.DateStart.AddTicks(1), Begin);
+        startCountdown?.End();
+        if (IsEventStartingSoon) startCountdown = CountDownTo(UpcomingRun!.DateStart.AddTicks(1), Begin);
         bool isNewVisit = Game.mapState == SelectLevelState.AutoshowPopups;
         if (isNewVisit && IsEventNotStartedAndTimeAvailableAndLevelLocked && CheckTimeToShow())
             Game.AddMapInteraction(new InteractionZimoClashStart());
@@ -135,7 +135,7 @@ public sealed class InteractionZimoClashStart : InteractionZimoClash
 /// <summary>Shows the speech bubble at the event's button. The map's queue goes on meanwhile.</summary>
 public sealed class InteractionZimoClashIconBubble : ZimoInteraction
 {
-    private const int Fewest = 80, Most = 130;
+    private const int MinPlayers = 80, MaxPlayers = 130;
 
     public InteractionZimoClashIconBubble() => priority = 20;
 
@@ -143,7 +143,7 @@ public sealed class InteractionZimoClashIconBubble : ZimoInteraction
     {
         string? text = EventsManager.Get<ZimoClashEventController>().IconBubble;
         if (text != null && App.Current.Root.Find<EventButton>($"{EventName.ZimoClash}") is { IsVisible: true } button)
-            button.Start(Say(button, Text.LiveOps(text, ("NUMBER", App.Current.Random.Next(Fewest, Most)))));
+            button.Start(Say(button, Text.LiveOps(text, ("NUMBER", App.Current.Random.Next(MinPlayers, MaxPlayers)))));
         Game.RunMapInteractionQueue();
     }
 

@@ -51,7 +51,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         return options;
     }
 
-    public void Choose(List<Reward> prizes)
+    public void ChoosePrizes(List<Reward> prizes)
     {
         PlayerData.AddToSelectedReward(prizes);
         previousMatchSelectedRewards = prizes;
@@ -60,7 +60,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     /// <summary>Puts the first prize into the chest if the game was closed before the player had chosen one.</summary>
     public void ChooseMissedPrize()
     {
-        if (PlayerData.hasPrizeToChoose) Choose(PrizesToChoose().FirstOrDefault([]));
+        if (PlayerData.hasPrizeToChoose) ChoosePrizes(PrizesToChoose().FirstOrDefault([]));
     }
 
     /// <summary>Returns the price of keeping a streak, in coins; null if it can't be kept for coins.</summary>

@@ -73,19 +73,19 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
 
     public void AddToSelectedReward(List<Reward> prizes)
     {
-        Tell("Rewards to add", prizes);
+        LogRewards("Rewards to add", prizes);
         foreach (var prize in prizes)
         {
             int same = selectedTowerReward.FindIndex(known => known.type == prize.type);
             if (same < 0) selectedTowerReward.Add(prize);
             else selectedTowerReward[same] = new(prize.type, selectedTowerReward[same].amount + prize.amount);
         }
-        Tell("Rewards", selectedTowerReward);
+        LogRewards("Rewards", selectedTowerReward);
         hasPrizeToChoose = false;
         Save();
     }
 
-    private static void Tell(string what, List<Reward> rewards) =>
+    private static void LogRewards(string what, List<Reward> rewards) =>
         Log.Info($"{what} {JsonConvert.SerializeObject(rewards)}");
 
     public void SetPlayedAtLeastOnce()

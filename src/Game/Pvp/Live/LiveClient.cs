@@ -10,56 +10,56 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LiveClient : Owner
 {
-    private const float Pause = 1;
+    private const float ReconnectInterval = 1;
 
-    private sealed class Place
+    private sealed class WatchedValue
     {
         public JToken? Value;
-        public bool IsKnown, IsTold;
-        public long Since;                                  // older values from the server are outdated
+        public bool IsKnown, IsReported;
+        public long LastChange;                                  // older values from the server are outdated
         public readonly List<Action<JToken?>> Listeners = [];
     }
 
     private readonly App app = App.Current;
-    private readonly Dictionary<string, Place> places = [];
-    private readonly Dictionary<string, JToken?> atEnd = [];
+    private readonly Dictionary<string, WatchedValue> watchedValues = [];
+    private readonly Dictionary<string, JToken?> disconnectValues = [];
     private readonly Dictionary<long, (string Path, Action<JToken?> Read)> requests = [];
-    private LiveConnection wire;
-    private bool wasCut;
-    private long number;
+    private LiveConnection connection;
+    private bool wasBroken;
+    private long lastNumber;
 
     /// <summary>Raised when the server answers again after a broken connection.</summary>
     public readonly Signal Reopened = new();
 
     public LiveClient()
     {
-        wire = Open();
+        connection = Open();
         Start(KeepOpen());
     }
 
     private LiveConnection Open()
     {
         LiveConnection? line = null;
-        return line = ExternalServices.Instance.OpenLive!(word =>
-            app.Post(() => { if (line == wire) OnMessage(word); }));
+        return line = ExternalServices.Instance.OpenLiveConnection!(word =>
+            app.Post(() => { if (line == connection) OnMessage(word); }));
     }
 
     /// <summary>
     /// True if the connection is in use. A broken connection that isn't in use reopens only with the next message.
     /// </summary>
-    private bool IsNeeded => places.Count + atEnd.Count + requests.Count > 0;
+    private bool IsNeeded => watchedValues.Count + disconnectValues.Count + requests.Count > 0;
 
     private Steps KeepOpen()
     {
         while (true)
         {
-            yield return Wait.RealSeconds(Pause);
-            if (!wire.IsBroken || !IsNeeded || !Util.IsInternetEnabled) continue;
-            wire.Dispose();
-            wire = Open();
-            wasCut = true;
-            foreach (string path in places.Keys) Send(LiveCommand.Watch, path);
-            foreach (var (path, value) in atEnd) Send(LiveCommand.AtEnd, path, value);
+            yield return Wait.RealSeconds(ReconnectInterval);
+            if (!connection.IsBroken || !IsNeeded || !Util.IsInternetEnabled) continue;
+            connection.Dispose();
+            connection = Open();
+            wasBroken = true;
+            foreach (string path in watchedValues.Keys) Send(LiveCommand.Watch, path);
+            foreach (var (path, value) in disconnectValues) Send(LiveCommand.AtEnd, path, value);
             var open = requests.Values.ToArray();
             requests.Clear();
             foreach (var (path, read) in open) Get(path, read);
@@ -69,11 +69,11 @@ public sealed class LiveClient : Owner
     public void Set(string path, JToken? value)
     {
         Send(LiveCommand.Set, path, value);
-        foreach (var (at, place) in places)
+        foreach (var (at, place) in watchedValues)
         {
             if (!place.IsKnown || !LiveValue.Overlaps(at, path)) continue;
             var whole = LiveValue.SetAt(LiveValue.SetAt(null, at, place.Value), path, value);
-            UpdateValue(place, LiveValue.GetAt(whole, at), number);
+            UpdateValue(place, LiveValue.GetAt(whole, at), lastNumber);
         }
     }
 
@@ -86,10 +86,10 @@ public sealed class LiveClient : Owner
     /// </summary>
     public void Watch(string path, Action<JToken?> hear)
     {
-        if (!places.TryGetValue(path, out var place))
+        if (!watchedValues.TryGetValue(path, out var place))
         {
             Send(LiveCommand.Watch, path);
-            places[path] = place = new();
+            watchedValues[path] = place = new();
         }
         place.Listeners.Add(hear);
         if (place.IsKnown) app.Post(() => hear(LiveValue.RestoreLists(place.Value)));
@@ -98,9 +98,9 @@ public sealed class LiveClient : Owner
     /// <summary>Stops watching a path, and cancels the value of SetOnDisconnect for it.</summary>
     public void Unwatch(string path)
     {
-        if (places.Remove(path, out var place)) place.Listeners.Clear();
-        else if (!atEnd.ContainsKey(path)) return;
-        atEnd.Remove(path);
+        if (watchedValues.Remove(path, out var place)) place.Listeners.Clear();
+        else if (!disconnectValues.ContainsKey(path)) return;
+        disconnectValues.Remove(path);
         Send(LiveCommand.Let, path);
     }
 
@@ -108,7 +108,7 @@ public sealed class LiveClient : Owner
     public void SetOnDisconnect(string path, JToken? value)
     {
         Send(LiveCommand.AtEnd, path, value);
-        atEnd[path] = value;
+        disconnectValues[path] = value;
     }
 
     /// <summary>Returns a new name for a child. Later names sort behind earlier ones.</summary>
@@ -116,35 +116,35 @@ public sealed class LiveClient : Owner
 
     private long Send(LiveCommand act, string path, JToken? value = null, JToken? from = null)
     {
-        if (wire.IsBroken && !IsNeeded) wire = Open();
-        wire.Send(new LiveWord(act, path, value, ++number, from));
-        return number;
+        if (connection.IsBroken && !IsNeeded) connection = Open();
+        connection.Send(new LiveWord(act, path, value, ++lastNumber, from));
+        return lastNumber;
     }
 
     private void OnMessage(LiveWord word)
     {
-        if (wasCut)
+        if (wasBroken)
         {
-            wasCut = false;
+            wasBroken = false;
             Reopened.Raise();
         }
         if (word.Act == LiveCommand.Get && requests.Remove(word.Number, out var question))
             question.Read(LiveValue.RestoreLists(word.Value));
-        else if (word.Act == LiveCommand.Watch && places.TryGetValue(word.Path, out var place) &&
-            word.Number >= place.Since) UpdateValue(place, word.Value, word.Number);
+        else if (word.Act == LiveCommand.Watch && watchedValues.TryGetValue(word.Path, out var place) &&
+            word.Number >= place.LastChange) UpdateValue(place, word.Value, word.Number);
     }
 
-    private void UpdateValue(Place place, JToken? value, long since)
+    private void UpdateValue(WatchedValue place, JToken? value, long since)
     {
-        place.Since = since;
+        place.LastChange = since;
         if (place.IsKnown && JToken.DeepEquals(place.Value, value)) return;
         place.Value = value;
         place.IsKnown = true;
-        if (place.IsTold) return;
-        place.IsTold = true;
+        if (place.IsReported) return;
+        place.IsReported = true;
         app.Post(() =>
         {
-            place.IsTold = false;
+            place.IsReported = false;
             foreach (var hear in place.Listeners.ToArray())
                 Log.Guard(() => hear(LiveValue.RestoreLists(place.Value)), this);
         });
@@ -153,6 +153,6 @@ public sealed class LiveClient : Owner
     protected override void OnEnd()
     {
         base.OnEnd();
-        wire.Dispose();
+        connection.Dispose();
     }
 }

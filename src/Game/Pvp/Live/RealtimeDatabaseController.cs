@@ -39,7 +39,7 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
         while (onConnectionChanged.HasListeners)
         {
             double begun = App.Current.RealTime;
-            yield return Start(Check(null));
+            yield return Start(CheckConnection(null));
             yield return Wait.RealSeconds((float)Math.Clamp(begun + pingRate - App.Current.RealTime, 0, pingRate));
         }
         isStableConnection = true;
@@ -50,12 +50,12 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     /// connection).
     /// </summary>
     public void IsStableConnection(Action<bool, float>? connectionCheckCallback = null) =>
-        Start(Check(connectionCheckCallback));
+        Start(CheckConnection(connectionCheckCallback));
 
-    private Steps Check(Action<bool, float>? tell)
+    private Steps CheckConnection(Action<bool, float>? tell)
     {
         float latency = -1;
-        if (Util.IsInternetEnabled && ExternalServices.Instance.OpenLive != null)
+        if (Util.IsInternetEnabled && ExternalServices.Instance.OpenLiveConnection != null)
         {
             using var cut = new CancellationTokenSource();
             double sent = App.Current.RealTime;

@@ -25,13 +25,13 @@ public sealed class SocketConnection : LiveConnection
     /// Without these settings, a missing value would arrive as an explicit null, and a name that looks like a date
     /// would be changed.
     /// </summary>
-    private static readonly JsonSerializerSettings plain = new()
+    private static readonly JsonSerializerSettings jsonSettings = new()
     {
         NullValueHandling = NullValueHandling.Ignore, DateParseHandling = DateParseHandling.None,
     };
 
-    private readonly Channel<LiveWord> words = Channel.CreateUnbounded<LiveWord>();
-    private readonly CancellationTokenSource cut = new();
+    private readonly Channel<LiveWord> outgoing = Channel.CreateUnbounded<LiveWord>();
+    private readonly CancellationTokenSource cancellation = new();
 
     /// <summary>The task that carries the messages. It ends when the connection does.</summary>
     public Task Running { get; }
@@ -58,11 +58,11 @@ public sealed class SocketConnection : LiveConnection
 
     public override void Send(LiveWord word)
     {
-        if (words.Reader.Count < MaxWaiting) words.Writer.TryWrite(word);
-        else cut.Cancel();
+        if (outgoing.Reader.Count < MaxWaiting) outgoing.Writer.TryWrite(word);
+        else cancellation.Cancel();
     }
 
-    public override void Dispose() => words.Writer.TryComplete();           // messages that already wait are still sent
+    public override void Dispose() => outgoing.Writer.TryComplete();  // messages that already wait are still sent
 
     private async Task Run(Task<WebSocket> connecting, Action<LiveWord> hear)
     {
@@ -70,7 +70,7 @@ public sealed class SocketConnection : LiveConnection
         {
             using var socket = await connecting;
             await Task.WhenAny(SendMessages(socket), ReceiveMessages(socket, hear));
-            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cut.Token);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cancellation.Token);
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or JsonException)
         {
@@ -80,9 +80,9 @@ public sealed class SocketConnection : LiveConnection
 
     private async Task SendMessages(WebSocket socket)
     {
-        await foreach (var word in words.Reader.ReadAllAsync())
-            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(word, plain)),
-                WebSocketMessageType.Text, endOfMessage: true, cut.Token);
+        await foreach (var word in outgoing.Reader.ReadAllAsync())
+            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(word, jsonSettings)),
+                WebSocketMessageType.Text, endOfMessage: true, cancellation.Token);
     }
 
     private async Task ReceiveMessages(WebSocket socket, Action<LiveWord> hear)
@@ -90,12 +90,12 @@ public sealed class SocketConnection : LiveConnection
         byte[] room = new byte[MaxMessageSize];
         for (int length = 0; length < room.Length;)
         {
-            var part = await socket.ReceiveAsync(room.AsMemory(length), cut.Token);
+            var part = await socket.ReceiveAsync(room.AsMemory(length), cancellation.Token);
             if (part.MessageType == WebSocketMessageType.Close) return;
             length += part.Count;
             if (!part.EndOfMessage) continue;
             string text = Encoding.UTF8.GetString(room, 0, length);
-            if (JsonConvert.DeserializeObject<LiveWord>(text, plain) is { } word) hear(word);
+            if (JsonConvert.DeserializeObject<LiveWord>(text, jsonSettings) is { } word) hear(word);
             length = 0;
         }
     }

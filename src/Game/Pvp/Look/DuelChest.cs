@@ -15,13 +15,13 @@ public sealed class DuelChest : Camera
         Width = size;
         Height = size;
         FitArea = new Rect(-120, -205, 120, 35);
-        Add(New(c => c.Shadow(0, 96, .3f)));
-        lid = Add(New(Lid));
-        inside = Add(New(Hollow));
-        heap = Add(New(Heap));
+        Add(MakePart(c => c.Shadow(0, 96, .3f)));
+        lid = Add(MakePart(Lid));
+        inside = Add(MakePart(Hollow));
+        heap = Add(MakePart(Heap));
         Mouth = Add(new Node { Anchor = Place.TopLeft, Width = 2, Height = 2, Offset = V(0, -96) });
-        Add(New(Front));
-        eyes = Add(New(Eyes));
+        Add(MakePart(Front));
+        eyes = Add(MakePart(Eyes));
         button = Add(new ZimoButton
         {
             Name = "chest", Anchor = Place.TopLeft, Offset = V(-100, -150), Width = 200, Height = 160,
@@ -30,7 +30,7 @@ public sealed class DuelChest : Camera
         LidOpening = 0;
     }
 
-    private static Part New(Action<ClayPen> draw) => new(0, 0, Light.Noon, draw);
+    private static Part MakePart(Action<ClayPen> draw) => new(0, 0, Light.Noon, draw);
 
     public Action? Tapped;
 
@@ -38,11 +38,11 @@ public sealed class DuelChest : Camera
     public Node Mouth { get; }
 
     /// <summary>How full the chest is, from 0 to 1.</summary>
-    public float FillLevel { get; set { field = value; Settle(); } }
+    public float FillLevel { get; set { field = value; UpdateParts(); } }
     /// <summary>How far the lid is open: 0 is shut, 1 is wide open.</summary>
-    public float LidOpening { get; set { field = value; Settle(); } }
+    public float LidOpening { get; set { field = value; UpdateParts(); } }
 
-    private void Settle()
+    private void UpdateParts()
     {
         lid.Translation = V(0, -62 * LidOpening);
         inside.Opacity = heap.Opacity = LidOpening > .05f ? 1 : 0;

@@ -8,21 +8,21 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelClock : Node
 {
-    private const int Lamps = 60, Warning = 5;
-    private const float Inset = 29, Round = 46;
+    private const int LampCount = 60, WarningSeconds = 5;
+    private const float Inset = 29, CornerRadius = 46;
     /// <summary>How much larger the seconds are in a wide window, which is read from farther away.</summary>
-    private const float Larger = 1.35f;
+    private const float WideWindowScale = 1.35f;
 
-    private readonly DuelLamp[] lamps = [.. Enumerable.Range(0, Lamps).Select(_ => new DuelLamp())];
+    private readonly DuelLamp[] lamps = [.. Enumerable.Range(0, LampCount).Select(_ => new DuelLamp())];
     private readonly Node glow = new DuelAlarm { Opacity = 0 };
     private readonly Box bead = new()
     {
         Width = 54, Height = 54, Radius = 27, Anchor = Place.TopLeft, Pivot = Place.Center,
     };
     private readonly Label seconds = new() { FontSize = 36, Weight = 800, Color = SKColors.White };
-    private SKPathMeasure? way;
-    private int shown = -1;
-    private float gone;
+    private SKPathMeasure? ringMeasure;
+    private int shownSeconds = -1;
+    private float elapsedShare;
 
     public DuelClock()
     {
@@ -33,10 +33,10 @@ public sealed class DuelClock : Node
         Children = [.. lamps, glow, bead];
     }
 
-    public DuelSide Side { get; set { field = value; shown = -1; } }
+    public DuelSide Side { get; set { field = value; shownSeconds = -1; } }
 
     /// <summary>The position of the seconds, from which the points for time left fly.</summary>
-    public Vector2 Bead => bead.Center;
+    public Vector2 BeadPosition => bead.Center;
 
     protected override void OnArranged()
     {
@@ -44,35 +44,36 @@ public sealed class DuelClock : Node
         using var ring = Build(b =>                             // clockwise from the top centre
         {
             b.MoveTo(w / 2, Inset);
-            b.ArcTo(new(w - Inset, Inset), new(w - Inset, h / 2), Round);
-            b.ArcTo(new(w - Inset, h - Inset), new(w / 2, h - Inset), Round);
-            b.ArcTo(new(Inset, h - Inset), new(Inset, h / 2), Round);
-            b.ArcTo(new(Inset, Inset), new(w / 2, Inset), Round);
+            b.ArcTo(new(w - Inset, Inset), new(w - Inset, h / 2), CornerRadius);
+            b.ArcTo(new(w - Inset, h - Inset), new(w / 2, h - Inset), CornerRadius);
+            b.ArcTo(new(Inset, h - Inset), new(Inset, h / 2), CornerRadius);
+            b.ArcTo(new(Inset, Inset), new(w / 2, Inset), CornerRadius);
             b.Close();
         });
-        way?.Dispose();
-        way = new SKPathMeasure(ring);
-        for (int i = 0; i < Lamps; i++) lamps[i].Offset = At((i + .5f) / Lamps);
-        bead.Translation = At(gone);
+        ringMeasure?.Dispose();
+        ringMeasure = new SKPathMeasure(ring);
+        for (int i = 0; i < LampCount; i++) lamps[i].Offset = PointAt((i + .5f) / LampCount);
+        bead.Translation = PointAt(elapsedShare);
     }
 
-    private Vector2 At(float part) =>
-        way != null && way.GetPosition(way.Length * Math.Clamp(part, 0, 1), out var at) ? V(at.X, at.Y) : default;
+    private Vector2 PointAt(float part) =>
+        ringMeasure != null && ringMeasure.GetPosition(ringMeasure.Length * Math.Clamp(part, 0, 1), out var at)
+        ? V(at.X, at.Y) : default;
 
     /// <summary>
     /// Shows the time left. Call this in every frame, because the number moves smoothly along the edge.
     /// </summary>
     public void Show(float left, float of)
     {
-        gone = 1 - Math.Clamp(left / of, 0, 1);
-        bool isLate = left < Warning && Side == DuelSide.Mine;
+        elapsedShare = 1 - Math.Clamp(left / of, 0, 1);
+        bool isLate = left < WarningSeconds && Side == DuelSide.Mine;
         var colour = isLate ? Palette.Coral : Side.Colour();
-        for (int i = 0; i < Lamps; i++) lamps[i].Colour = (i + .5f) / Lamps > gone ? colour : null;
-        bead.Translation = At(gone);
+        for (int i = 0; i < LampCount; i++) lamps[i].Colour = (i + .5f) / LampCount > elapsedShare ? colour : null;
+        bead.Translation = PointAt(elapsedShare);
         int whole = (int)left;                                  // rounded down, as are the points for time left
-        if (whole == shown) return;
-        (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Darker());
-        float size = (isLate ? 1.15f : 1) * (App.Current.IsWide() ? Larger : 1);
+        if (whole == shownSeconds) return;
+        (shownSeconds, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Darker());
+        float size = (isLate ? 1.15f : 1) * (App.Current.IsWide() ? WideWindowScale : 1);
         bead.Tween(.3f, t => bead.Scale = size + .25f * t, Ease.Punch(1));
         if (!isLate) return;
         AudioManager.Instance.PlaySound(AudioType.Duel_Tick);

@@ -8,16 +8,16 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class DuelFlag : Node
 {
-    public const float Tall = 130;
-    private const float Widest = 330;
-    private const int Letters = 10;
+    public const float FullHeight = 130;
+    private const float MaxNameWidth = 330;
+    private const int MaxLetters = 10;
 
     private Node? cloth;
 
     public DuelFlag()
     {
-        Width = Widest;
-        Height = Tall;
+        Width = MaxNameWidth;
+        Height = FullHeight;
         Touchable = false;
     }
 
@@ -29,7 +29,7 @@ internal sealed class DuelFlag : Node
             Layout = Layout.Row(),
             Children =
             [
-                new Label(side.GetTurnText("turn", NameLabel.Shorten(name, Letters)))
+                new Label(side.GetTurnText("turn", NameLabel.Shorten(name, MaxLetters)))
                 {
                     IsPlainText = true, MaxLines = 2, FontSize = 36, Weight = 800, Color = SKColors.White,
                     OutlineColor = side.Ink(), OutlineWidth = 6,
@@ -38,11 +38,11 @@ internal sealed class DuelFlag : Node
             ],
         };
         Refill(cloth);
-        Move(from: Tall, to: 0, Ease.Back(1.4f));
+        Move(from: FullHeight, to: 0, Ease.Back(1.4f));
     }
 
     /// <summary>Hides the flag at the end of a turn.</summary>
-    public void Sink() => Move(from: 0, to: Tall, Ease.In);
+    public void Sink() => Move(from: 0, to: FullHeight, Ease.In);
 
     private void Move(float from, float to, Curve ease) =>
         cloth?.Tween(.3f, t => cloth.Translation = V(0, from + (to - from) * t), ease);

@@ -22,9 +22,9 @@ internal sealed class DuelGarden : ClayPicture
             .Select(i => Disc(V(i * 90 - 20, ground - 10 + i * 37 % 22), 66))]);
         c.Shape(leaves, hedge, 20, fall: .35f);
         c.Gradient(RoundRect(-9, ground + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
-        Mown(c, w, ground + 112, h);
+        DrawMownLawn(c, w, ground + 112, h);
         c.Gradient(RoundRect(-9, ground + 110, w + 18, 70), hedge.Darker().Fade(.6f), hedge.Fade(0));
-        if (ActualSize.IsWide()) Beside(c, w, h);
+        if (ActualSize.IsWide()) DrawSideScenery(c, w, h);
         // plants beside the table; a window of half the screen has its tools there instead
         else if (ActualSize.IsTablet())
             foreach (var (plant, x, up, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
@@ -38,7 +38,7 @@ internal sealed class DuelGarden : ClayPicture
     /// Draws the plants beside the table in a wide window. Each has an icon, its distance from the middle, its height
     /// above the bottom, and a size. Between 1,000 and 1,700 the plants are low, because the tools stand there.
     /// </summary>
-    private static void Beside(ClayPen c, float w, float h)
+    private static void DrawSideScenery(ClayPen c, float w, float h)
     {
         foreach (var (plant, x, up, size) in new[]
         {
@@ -53,7 +53,7 @@ internal sealed class DuelGarden : ClayPicture
     }
 
     /// <summary>Draws mown squares on the lawn, which get larger towards the viewer.</summary>
-    private static void Mown(ClayPen c, float w, float top, float bottom)
+    private static void DrawMownLawn(ClayPen c, float w, float top, float bottom)
     {
         float tall = 34;
         for (int row = 0; top < bottom; row++, top += tall, tall *= 1.16f)

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class DuelHalf : ClayPicture
 {
-    private const int Steps = 12;
+    private const int StepCount = 12;
     private readonly DuelSide side;
 
     public DuelHalf(DuelSide side) => this.side = side;
@@ -16,7 +16,7 @@ internal sealed class DuelHalf : ClayPicture
     protected override object? PaintKey => side;
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, cell = MathF.Min(w, h) / Steps;
+        float w = ActualSize.X, h = ActualSize.Y, cell = MathF.Min(w, h) / StepCount;
         bool isWide = ActualSize.IsWide();
         var half = RoundRect(-20, -20, w + 40, h + 40);
         if (side == DuelSide.Mine) half = half.Within(isWide ? Aside(w, h, cell) : Below(w, h, cell));
@@ -47,11 +47,11 @@ internal sealed class DuelHalf : ClayPicture
         float y = MathF.Round(h / 2 / cell + 2.5f) * cell;
         b.MoveTo(-40, h + 60);
         b.LineTo(-40, y);
-        for (int i = 0; i < Steps; i++)
+        for (int i = 0; i < StepCount; i++)
         {
             float x = i * cell + cell;
             b.LineTo(x, y);
-            if (i % 2 == 0 || i == Steps - 1) y -= cell;
+            if (i % 2 == 0 || i == StepCount - 1) y -= cell;
             b.LineTo(x, y);
         }
         b.LineTo(w + 40, y);

@@ -10,13 +10,13 @@ public sealed class DuelHand : Node
 {
     private readonly DuelTable table;
     private readonly Node glove = new DuelGlove();
-    private Tween? way;
-    private Vector2 part;
+    private Tween? movement;
+    private Vector2 tipShare;
     /// <summary>
     /// The position of the fingertip. It is stored relative to the table's size, so that the finger stays over its cell
     /// when the table is resized.
     /// </summary>
-    private Vector2 Tip { get => part * ActualSize; set => part = value / ActualSize; }
+    private Vector2 Tip { get => tipShare * ActualSize; set => tipShare = value / ActualSize; }
     private float lift;
 
     /// <summary>True while the hand is over the table.</summary>
@@ -32,16 +32,16 @@ public sealed class DuelHand : Node
         Add(glove);
     }
 
-    private Vector2 Home => ToLocal(table.Rival.Shoulder);
+    private Vector2 Home => ToLocal(table.Rival.ShoulderPosition);
 
     /// <summary>Moves the finger to a point of the screen, and calls <c>touched</c> when it arrives.</summary>
     public Tween Touch(Vector2 screen, Action? touched = null, float seconds = .34f)
     {
         ReachOut();
-        return Go(ToLocal(screen), seconds, () =>
+        return MoveTip(ToLocal(screen), seconds, () =>
         {
             touched?.Invoke();
-            Tween(.2f, t => { lift = -.6f * t; Follow(); }, Ease.Punch(1));
+            Tween(.2f, t => { lift = -.6f * t; UpdateGlove(); }, Ease.Punch(1));
         });
     }
 
@@ -49,7 +49,7 @@ public sealed class DuelHand : Node
     public Tween Hover(Vector2 screen)
     {
         ReachOut();
-        return Go(ToLocal(screen) - V(0, 70), .6f, () => { });
+        return MoveTip(ToLocal(screen) - V(0, 70), .6f, () => { });
     }
 
     private void ReachOut()
@@ -64,11 +64,11 @@ public sealed class DuelHand : Node
     /// <summary>Pulls the hand away from a cell that was wrong.</summary>
     public void Flinch()
     {
-        if (IsOverTable) Go(Tip + V(Tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
+        if (IsOverTable) MoveTip(Tip + V(Tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
     }
 
     /// <summary>Takes the hand back from the table.</summary>
-    public Tween Withdraw() => Go(Home + V(10, 60), .36f, () =>
+    public Tween Withdraw() => MoveTip(Home + V(10, 60), .36f, () =>
     {
         IsOverTable = false;
         table.Rival.IsReaching = false;
@@ -77,25 +77,25 @@ public sealed class DuelHand : Node
         Redraw();
     });
 
-    private Tween Go(Vector2 to, float seconds, Action there)
+    private Tween MoveTip(Vector2 to, float seconds, Action there)
     {
-        var (from, goal) = (part, to / ActualSize);
+        var (from, goal) = (tipShare, to / ActualSize);
         float high = Math.Clamp((to - Tip).Length() / 500, .25f, 1);
-        way?.End();
-        return way = Tween(seconds, t =>
+        movement?.End();
+        return movement = Tween(seconds, t =>
         {
-            part = Vector2.Lerp(from, goal, Ease.InOut(t));
+            tipShare = Vector2.Lerp(from, goal, Ease.InOut(t));
             lift = high * MathF.Sin(t * MathF.PI);
-            Follow();
+            UpdateGlove();
             if (t >= 1) there();
         }, Ease.Linear);
     }
 
     private float Lean => Math.Clamp((Home.X - Tip.X) * .0011f, -.55f, .55f);
 
-    protected override void OnArranged() => Follow();
+    protected override void OnArranged() => UpdateGlove();
 
-    private void Follow()
+    private void UpdateGlove()
     {
         (glove.Translation, glove.Rotation, glove.Scale) = (Tip - V(0, 46 * lift), Lean, 1 + .12f * lift);
         Redraw();

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelInvitation : Node
 {
-    private const float Tall = 300;
+    private const float FullHeight = 300;
 
     private readonly (DuelTower Tower, DuelPlayer Player)[] sides =
         [Side(DuelSide.Mine, Player.PlayerAvatar), Side(DuelSide.Rival, 0)];
@@ -23,7 +23,7 @@ public sealed class DuelInvitation : Node
             new DuelChest(230) { Anchor = V(.5f, .47f), Pivot = Place.Center },
             .. sides.Select((side, i) => new Node
             {
-                Anchor = V(i == 0 ? .2f : .8f, 1), Pivot = Place.Bottom, Width = 230, Height = Tall,
+                Anchor = V(i == 0 ? .2f : .8f, 1), Pivot = Place.Bottom, Width = 230, Height = FullHeight,
                 Children = [side.Tower, side.Player],
             }),
         ];
@@ -31,10 +31,10 @@ public sealed class DuelInvitation : Node
     }
 
     private static (DuelTower, DuelPlayer) Side(DuelSide side, int avatar) => (
-        new DuelTower(side == DuelSide.Mine ? 3 : 0) { Pivot = Place.TopLeft, Width = 230, Height = Tall },
+        new DuelTower(side == DuelSide.Mine ? 3 : 0) { Pivot = Place.TopLeft, Width = 230, Height = FullHeight },
         new DuelPlayer(avatar, side, 250, DuelPose.Cheer)
         {
-            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.RoofHeight + 8),
         });
 
     /// <summary>

@@ -7,9 +7,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelMat : Node
 {
-    public const float Wide = 1000;
+    public const float FullWidth = 1000;
 
-    private readonly Node lit, score;
+    private readonly Node glow, score;
     private readonly DuelPip[] pips;
     private readonly Icon plug = new("electric-plug", 78)
     {
@@ -22,7 +22,7 @@ public sealed class DuelMat : Node
 
     public DuelMat(DuelSide side, string name)
     {
-        Width = Wide;
+        Width = FullWidth;
         Height = 104;
         PlayerName = name;
         pips = [new DuelPip(), new DuelPip()];
@@ -35,7 +35,7 @@ public sealed class DuelMat : Node
         score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [number] };
         Children =
         [
-            new DuelFelt(side, isLit: false), lit = new DuelFelt(side, isLit: true) { Opacity = 0 },
+            new DuelFelt(side, isLit: false), glow = new DuelFelt(side, isLit: true) { Opacity = 0 },
             new Node
             {
                 Anchor = Place.Left, Offset = V(34, 0), Layout = Layout.Row(12),
@@ -61,7 +61,7 @@ public sealed class DuelMat : Node
         set { for (int i = 0; i < pips.Length; i++) pips[i].IsOn = i < value; }
     }
 
-    public bool IsOn { set => lit.FadeTo(value ? 1 : 0, .3f); }
+    public bool IsOn { set => glow.FadeTo(value ? 1 : 0, .3f); }
 
     /// <summary>Felt with a seam.</summary>
     private sealed class DuelFelt(DuelSide side, bool isLit) : ClayPicture

@@ -10,13 +10,13 @@ public sealed class DuelPlayer : Puppet<DuelPose>
 {
     /// <summary>The pivot that puts the figure's feet on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, .93f);
-    private const float Face = 164;
+    private const float FaceSize = 164;
 
     private readonly PuppetPart shadow, body, head;
     private readonly PuppetPart[] arms;
     private readonly Color colour;
     private readonly DuelSign sign = new() { Order = 4, Offset = V(10, 66) };
-    private Icon? passing;
+    private Icon? passingFace;
 
     public DuelPlayer(int avatar, DuelSide side, float size, DuelPose? start = null, bool sits = false)
         : this(avatar, side.Colour(), size, start, sits) { }
@@ -38,11 +38,11 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     /// <summary>Shows another player's portrait; 0 means that nobody has been found yet.</summary>
     public void Show(int avatar)
     {
-        passing = null;
-        Wear(new Portrait(avatar, colour, Face));
+        passingFace = null;
+        SetPortrait(new Portrait(avatar, colour, FaceSize));
     }
 
-    private Portrait Wear(Portrait face)
+    private Portrait SetPortrait(Portrait face)
     {
         face.Anchor = Place.TopLeft;
         face.Pivot = Place.Center;
@@ -57,12 +57,13 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     internal void ShowPassingFace(int avatar)
     {
         string icon = GameConstants.GetAvatarIcon(avatar);
-        passing ??= Wear(new Portrait(null, colour, Face)).Add(new Icon(icon, 102) { Offset = V(0, -5) });
-        passing.IconName = icon;
+        passingFace ??= SetPortrait(new Portrait(null, colour, FaceSize))
+            .Add(new Icon(icon, 102) { Offset = V(0, -5) });
+        passingFace.IconName = icon;
     }
 
     /// <summary>The position on the screen where the stretched arm begins.</summary>
-    public Vector2 Shoulder => arms[1].ToScreen(V(8, 38));
+    public Vector2 ShoulderPosition => arms[1].ToScreen(V(8, 38));
 
     /// <summary>Hides one arm while it is stretched over the table, where DuelHand draws it.</summary>
     public bool IsReaching { set => arms[1].Active = !value; }

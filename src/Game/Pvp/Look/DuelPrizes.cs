@@ -6,14 +6,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelPrizes : Node
 {
-    private readonly DuelPrize[] all;
+    private readonly DuelPrize[] prizes;
 
     /// <summary>Each option is one prize or several.</summary>
     public DuelPrizes(params IReadOnlyList<IReadOnlyList<(string Icon, string Amount)>> options)
     {
         bool isRow = options.All(option => option.Count == 1);
         Layout = isRow ? Layout.Row(24) : Layout.Column(20);
-        Children = all = [.. options.Select((option, i) => new DuelPrize(option, isRow) { OnTap = () => Pick(i) })];
+        Children = prizes = [.. options.Select((option, i) => new DuelPrize(option, isRow) { OnTap = () => Pick(i) })];
     }
 
     /// <summary>Called with the index of the option that is now chosen.</summary>
@@ -21,13 +21,13 @@ public sealed class DuelPrizes : Node
 
     public void Pick(int chosen)
     {
-        foreach (var (i, prize) in all.Index()) prize.Show(i == chosen);
+        foreach (var (i, prize) in prizes.Index()) prize.Show(i == chosen);
         Picked?.Invoke(chosen);
     }
 
     protected override void OnShow()
     {
-        foreach (var (i, prize) in all.Index()) prize.Tween(.4f, t => prize.Scale = t, Ease.Back(1.8f), .12f * i);
+        foreach (var (i, prize) in prizes.Index()) prize.Tween(.4f, t => prize.Scale = t, Ease.Back(1.8f), .12f * i);
     }
 }
 

@@ -8,12 +8,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelStreak : Node
 {
-    private const float Tall = 330;
+    private const float FullHeight = 330;
     private readonly Node tower;
     private readonly DuelPlayer player;
     private readonly Bubble[] prizes;
     private readonly Strings strings;
-    private float time, sway = 1, sunk, gone;
+    private float time, sway = 1, sunkDepth, riseShare;
 
     public DuelStreak(int avatar, int won, params IReadOnlyList<string> icons)
     {
@@ -22,15 +22,15 @@ public sealed class DuelStreak : Node
         Touchable = false;
         player = new DuelPlayer(avatar, DuelSide.Mine, 290, DuelPose.Wobble)
         {
-            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.RoofHeight + 8),
         };
         player.Say(DuelMood.Sweats);
         tower = new Node
         {
-            Width = 270, Height = Tall, Anchor = Place.BottomLeft, Offset = V(96, -46), Origin = Place.Bottom,
+            Width = 270, Height = FullHeight, Anchor = Place.BottomLeft, Offset = V(96, -46), Origin = Place.Bottom,
             Children =
             [
-                new DuelTower(won) { Pivot = Place.TopLeft, Width = 270, Height = Tall, Won = 1 }, player,
+                new DuelTower(won) { Pivot = Place.TopLeft, Width = 270, Height = FullHeight, Won = 1 }, player,
             ],
         };
         prizes = [.. icons.Take(6).Select(icon => new Bubble(icon))];
@@ -39,19 +39,19 @@ public sealed class DuelStreak : Node
         Children = [fin, tower, strings, .. prizes];
     }
 
-    private Vector2 Hand => ToLocal(player.ToScreen(player.ActualSize * V(.83f, .42f)));
+    private Vector2 HandPosition => ToLocal(player.ToScreen(player.ActualSize * V(.83f, .42f)));
 
     protected override void Update(float delta)
     {
         time += delta;
         tower.Rotation = (.05f + .045f * MathF.Sin(time * 1.9f)) * sway;
-        tower.Translation = V(0, sunk);
+        tower.Translation = V(0, sunkDepth);
         for (int i = 0; i < prizes.Length; i++)
         {
             float part = prizes.Length == 1 ? .5f : i / (prizes.Length - 1f);
             var place = V(505 + 245 * part, 250 - 150 * (i % 2) + 20 * part);
             var wind = V(9 * MathF.Sin(time * 1.3f + i * 2), 12 * MathF.Sin(time * 1.7f + i));
-            prizes[i].Translation = place + wind - V(0, 800 * gone);
+            prizes[i].Translation = place + wind - V(0, 800 * riseShare);
         }
         strings.Redraw();
     }
@@ -70,9 +70,9 @@ public sealed class DuelStreak : Node
     public Clip Lose()
     {
         var clip = new Clip("the streak is lost").Sound(0, AudioType.Duel_Lost);
-        clip.Track(0, .9f, t => gone = t, Ease.In);
+        clip.Track(0, .9f, t => riseShare = t, Ease.In);
         clip.Call(.2f, () => player.TakePose(DuelPose.Sorry));
-        return clip.Track(.5f, 1.5f, t => (sunk, sway) = (520 * t, 1 + t), Ease.In);
+        return clip.Track(.5f, 1.5f, t => (sunkDepth, sway) = (520 * t, 1 + t), Ease.In);
     }
 
     private static void Fin(ClayPen c)
@@ -125,9 +125,9 @@ public sealed class DuelStreak : Node
 
         protected override void Draw(Pen pen)
         {
-            if (scene.gone > 0) return;
+            if (scene.riseShare > 0) return;
             var c = new ClayPen(pen, Light.Noon);
-            var hand = scene.Hand;
+            var hand = scene.HandPosition;
             foreach (var prize in scene.prizes)
             {
                 var knot = prize.Translation + V(0, 74);

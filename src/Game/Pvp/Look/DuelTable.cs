@@ -9,12 +9,13 @@ namespace Zimoweave;
 public sealed class DuelTable : Node
 {
     /// <summary>The depth of the table in front of and behind the board, and the greatest width of the board.</summary>
-    private const float Strip = 132, Most = 1072;
+    private const float StripHeight = 132, MaxBoardWidth = 1072;
     /// <summary>
     /// For a window in which the tools stand beside the table: the height above the table, the height of everything but
     /// the board, and the width of the tools.
     /// </summary>
-    private const float Behind = 220, Around = Behind + 2 * Strip + 100, Tools = CrossButtonHelper.Thick + 40;
+    private const float HeightAbove = 220, HeightWithoutBoard = HeightAbove + 2 * StripHeight + 100, ToolsWidth =
+        CrossButtonHelper.Thickness + 40;
 
     private readonly Node desk, chair, seat;
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
@@ -57,7 +58,7 @@ public sealed class DuelTable : Node
                 new DuelWood(), mats[DuelSide.Rival], mats[DuelSide.Mine],
                 new Node
                 {
-                    Width = Length.Fill, Height = Length.Fill, Padding = new(0, Strip, 0, Strip + 30),
+                    Width = Length.Fill, Height = Length.Fill, Padding = new(0, StripHeight, 0, StripHeight + 30),
                     Children = [new DuelInlay { Padding = 48, Children = [board] }, Clock],
                 },
                 Hand = new DuelHand(this) { Order = 1 },
@@ -67,7 +68,7 @@ public sealed class DuelTable : Node
         {
             Anchor = Place.Top, Width = 240, Height = 240,
             Children = [new DuelChair { Width = 250, Height = 160, Offset = V(0, 34) },
-                new Portrait(me.Avatar, Portrait.Mine, 164)],
+                new Portrait(me.Avatar, Portrait.OwnColour, 164)],
         };
         Children =
         [
@@ -88,18 +89,18 @@ public sealed class DuelTable : Node
     protected override void OnArranged()
     {
         bool hasSides = HasToolsBeside;
-        float side = hasSides ? MathF.Min(ActualSize.Y - Around, ActualSize.X - 2 * Tools)
-            : MathF.Min(ActualSize.X, Most);
-        float room = ActualSize.Y - side - 2 * Strip - 30;
-        float top = hasSides ? Behind : Math.Clamp(room * .49f, 250, 470);
+        float side = hasSides ? MathF.Min(ActualSize.Y - HeightWithoutBoard, ActualSize.X - 2 * ToolsWidth)
+            : MathF.Min(ActualSize.X, MaxBoardWidth);
+        float room = ActualSize.Y - side - 2 * StripHeight - 30;
+        float top = hasSides ? HeightAbove : Math.Clamp(room * .49f, 250, 470);
         desk.Width = side + 8;
-        desk.Height = side + 2 * Strip + 30;
+        desk.Height = side + 2 * StripHeight + 30;
         desk.Offset = V(0, top);
-        float foot = top + side + 2 * Strip + 70;
+        float foot = top + side + 2 * StripHeight + 70;
         (ToolArea.Anchor, ToolArea.Width, ToolArea.Height) = hasSides
             ? (Place.Right, (ActualSize.X - side) / 2, Length.Fill)
             : (Place.Bottom, Length.Fill, (Length)(ActualSize.Y - foot));
-        foreach (var mat in mats.Values) mat.Width = hasSides ? side - 72 : DuelMat.Wide;
+        foreach (var mat in mats.Values) mat.Width = hasSides ? side - 72 : DuelMat.FullWidth;
         float size = Math.Clamp((top - 20) * 1.04f, 250, 430);
         Rival.Width = size;
         Rival.Height = size;
@@ -109,7 +110,7 @@ public sealed class DuelTable : Node
         chair.Offset = V(0, top + 30);
         seat.Offset = V(0, foot - 218);
         flag.EnlargeIfWide(ActualSize, 1.3f);
-        flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.Tall + 14);
+        flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.FullHeight + 14);
     }
 
     /// <summary>
@@ -141,7 +142,7 @@ public sealed class DuelTable : Node
     /// The position of the player's seat on the screen, where speech bubbles begin. It is so low that a bubble leaves
     /// the last row of the board free.
     /// </summary>
-    public Vector2 Seat => seat.Center + V(0, ActualSize.IsWide() ? 54 : 14);
+    public Vector2 SeatPosition => seat.Center + V(0, ActualSize.IsWide() ? 54 : 14);
 
     /// <summary>Lets points fly from a place on the screen to a player's score, which then shows the total.</summary>
     public void FlyPoints(DuelSide side, int points, Vector2 from, int total) =>

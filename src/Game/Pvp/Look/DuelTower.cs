@@ -9,7 +9,7 @@ namespace Zimoweave;
 internal sealed class DuelTower : Node
 {
     /// <summary>The middle of the platform, measured from the top of the tower.</summary>
-    public const float Roof = 64;
+    public const float RoofHeight = 64;
     private static readonly Color[] dyes = [new(0xFFFFB08A), new(0xFF5CCFA2), new(0xFF45C6D8), new(0xFF6AA2FA),
         new(0xFF9C83F5), new(0xFFFF86B4), new(0xFFFFC445)];
 
@@ -38,13 +38,13 @@ internal sealed class DuelTower : Node
     }
 
     /// <summary>How far the tower has risen: 0 is under water, 1 is its full height.</summary>
-    public float RisenFraction { get; set { field = value; Settle(); } } = 1;
+    public float RisenFraction { get; set { field = value; UpdateParts(); } } = 1;
     /// <summary>How far a landing player presses the tower down.</summary>
-    public float Dip { get; set { field = value; Settle(); } }
+    public float Dip { get; set { field = value; UpdateParts(); } }
     /// <summary>How much colour the tower has: 0 is pale, 1 is won.</summary>
     public float Won { get; set => lit.Opacity = field = value; }
 
-    private void Settle()
+    private void UpdateParts()
     {
         body.Translation = V(0, (1 - RisenFraction) * ActualSize.Y + Dip);
         foam.Opacity = Math.Clamp(RisenFraction * 4, 0, 1);

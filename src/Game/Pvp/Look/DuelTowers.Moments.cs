@@ -25,14 +25,14 @@ public sealed partial class DuelTowers
     /// </summary>
     public Clip Leap((string Name, int Avatar) beaten)
     {
-        int next = Math.Min((int)place + 1, Last), from = next - 1;
+        int next = Math.Min((int)playerPlace + 1, Last), from = next - 1;
         var tower = towers[next];
         var clip = new Clip("leap to the next tower");
         clip.CallAlways(.2f, () => tower.HangPortrait(beaten, isBeaten: true));
         clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
         clip.Call(1, () => player.TakePose(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
         clip.Track(1, 1.7f, t =>
-            (place, player.Hop, player.Rotation) = (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau),
+            (playerPlace, player.Hop, player.Rotation) = (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau),
             Ease.Linear);
         clip.Call(1.7f, () => Land(tower));
         clip.Track(1.7f, 2.6f, t => tower.Dip = 46 * t, Ease.Punch(4));
@@ -58,12 +58,13 @@ public sealed partial class DuelTowers
         float end = .35f + .22f * icons.Count + .6f, full = Chest.FillLevel, more = 1f / Last;
         clip.Track(.1f, .4f, t => Chest.LidOpening = t, Ease.Back(2));
         foreach (var (i, icon) in icons.Index())
-            clip.Call(.35f + .22f * i, () => Throw(icon)).Sound(.95f + .22f * i, AudioType.Dice_Gem, i);
+            clip.Call(.35f + .22f * i, () => ThrowPrize(icon)).Sound(.95f + .22f * i, AudioType.Dice_Gem, i);
         clip.Track(end, end + .2f, t => Chest.FillLevel = MathF.Min(1, full + more * t));
         return clip.Track(end + .3f, end + .5f, t => Chest.LidOpening = 1 - t, Ease.In);
     }
 
-    private void Throw(string icon) => new IconFlyAnimation(Chest.Mouth, icon, 130) { flightTime = .6f, landPunch = 0 }
+    private void ThrowPrize(string icon) =>
+        new IconFlyAnimation(Chest.Mouth, icon, 130) { flightTime = .6f, landPunch = 0 }
         .Fly(player, 1, (_, _) => Chest.Swallow());
 
     /// <summary>The icons that have risen out of the chest.</summary>
@@ -87,7 +88,7 @@ public sealed partial class DuelTowers
             Anchor = middle, Pivot = Place.Center, Order = 52, Scale = 0,
         });
         clip.Track(0, .5f, t => Chest.Rotation = .07f * t, Ease.Punch(9));
-        clip.Track(.5f, 1.1f, t => (finale, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
+        clip.Track(.5f, 1.1f, t => (chestLeap, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
         clip.Track(1.1f, 1.45f, t => (Chest.LidOpening, Chest.FillLevel) = (t, 1), Ease.Back(2.4f));
         clip.Sound(1.05f, AudioType.GAMEPLAY_ShellOpen).Sound(1.2f, AudioType.Map_Success);
         clip.Track(1.1f, 1.6f, t => rays.Scale = t);
@@ -110,10 +111,10 @@ public sealed partial class DuelTowers
     /// <summary>Returns the animation after a lost streak: the player hops down to the first stone.</summary>
     public Clip StartAgain()
     {
-        float from = place;
+        float from = playerPlace;
         var clip = new Clip("down to the first stone");
         clip.Call(0, () => player.TakePose(DuelPose.Wobble));
-        clip.Track(.3f, .3f + .28f * from, t => (place, player.Hop) = (from * (1 - t),
+        clip.Track(.3f, .3f + .28f * from, t => (playerPlace, player.Hop) = (from * (1 - t),
             90 * MathF.Abs(MathF.Sin(t * from * MathF.PI))), Ease.Linear);
         float end = .3f + .28f * from;
         for (int i = 1; i <= from; i++) clip.Sound(.3f + .28f * i, AudioType.GAMEPLAY_Bubble_Tile_Land);

@@ -6,12 +6,12 @@ namespace Zimoweave;
 public sealed partial class DuelTowers : Node
 {
     public const int Last = 6;
-    private const float Wide = 236;
+    private const float TowerWidth = 236;
     /// <summary>
     /// Where the towers stand, as fractions of the space: the horizontal position, the top and the foot. The foot is
     /// higher for towers that are farther away.
     /// </summary>
-    private static readonly (float X, float Top, float Foot)[] places =
+    private static readonly (float X, float Top, float Foot)[] towerPlaces =
         [(.17f, .985f, 1.05f), (.48f, .87f, 1.03f), (.82f, .73f, .98f), (.53f, .575f, .91f), (.18f, .43f, .84f),
             (.49f, .27f, .78f), (.77f, .10f, .74f)];
 
@@ -19,14 +19,14 @@ public sealed partial class DuelTowers : Node
     /// The horizontal positions in a wide window. There the towers stand side by side, so that no name is hidden behind
     /// another tower.
     /// </summary>
-    private static readonly float[] abreast = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
+    private static readonly float[] wideWindowPlaces = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
     /// <summary>How far the first and the last tower together reach beyond their positions.</summary>
     private const float Edge = 160;
 
     private readonly DuelTower[] towers = [.. Enumerable.Range(0, Last + 1).Select(i => new DuelTower(i))];
     private readonly DuelPlayer player;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Order = 60 };
-    private float place, pressed, finale;
+    private float playerPlace, pressed, chestLeap;
 
     public readonly DuelChest Chest = new(270) { Anchor = Place.TopLeft, Pivot = V(.5f, .86f), Order = 1 };
 
@@ -36,7 +36,7 @@ public sealed partial class DuelTowers : Node
     {
         Width = Length.Fill;
         Height = Length.Fill;
-        place = won;
+        playerPlace = won;
         Clips = true;                   // hides a falling player outside this screen while it slides in
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
         {
@@ -61,7 +61,7 @@ public sealed partial class DuelTowers : Node
     };
 
     /// <summary>The middle of a platform.</summary>
-    private Vector2 Top(int i) => towers[i].Offset + V(0, DuelTower.Roof);
+    private Vector2 Top(int i) => towers[i].Offset + V(0, DuelTower.RoofHeight);
 
     protected override void OnArranged()
     {
@@ -71,30 +71,30 @@ public sealed partial class DuelTowers : Node
         float top = 400 / Scale, room = ActualSize.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {
-            var (x, y, foot) = places[i];
-            towers[i].Width = Wide * (i == Last ? 1.45f : 1.06f - .03f * i);
+            var (x, y, foot) = towerPlaces[i];
+            towers[i].Width = TowerWidth * (i == Last ? 1.45f : 1.06f - .03f * i);
             towers[i].Height = MathF.Max((foot - y) * room, i == 0 ? 130 : 320);
-            towers[i].Offset = V(left + (isWide ? abreast[i] : x) * w, top + y * room - 30);
+            towers[i].Offset = V(left + (isWide ? wideWindowPlaces[i] : x) * w, top + y * room - 30);
         }
         Chest.Offset = Top(Last) + V(52, 0);
     }
 
     protected override void Update(float delta)
     {
-        int from = Math.Clamp((int)place, 0, Last), to = Math.Min(from + 1, Last);
-        float part = place - from;
-        Vector2 a = Stand(from), b = Stand(to);
+        int from = Math.Clamp((int)playerPlace, 0, Last), to = Math.Min(from + 1, Last);
+        float part = playerPlace - from;
+        Vector2 a = StandingPoint(from), b = StandingPoint(to);
         player.Translation = Vector2.Lerp(a, b, part) + V(0, pressed);
         var home = V(0, towers[Last].Dip - Above(Last));
-        var leap = V(0, 300 * MathF.Sin(finale * MathF.PI));
-        Chest.Translation = Vector2.Lerp(home, Middle - Chest.Offset + V(0, 130), finale) - leap;
+        var leap = V(0, 300 * MathF.Sin(chestLeap * MathF.PI));
+        Chest.Translation = Vector2.Lerp(home, Middle - Chest.Offset + V(0, 130), chestLeap) - leap;
     }
 
     /// <summary>Where the chest opens at the end, as a fraction of the screen.</summary>
     private static readonly Vector2 middle = V(.5f, .45f);
     private Vector2 Middle => ActualSize * middle;
 
-    private Vector2 Stand(int i) => Top(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - Above(i));
+    private Vector2 StandingPoint(int i) => Top(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - Above(i));
 
     /// <summary>
     /// How far above its tower the player or the chest still is: both fall out of the sky while the towers rise.

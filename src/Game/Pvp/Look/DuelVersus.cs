@@ -10,11 +10,11 @@ public sealed class DuelVersus : Node
 {
     private const float Large = 640;
     private readonly Node mine, rival;
-    private readonly DuelVs sign = new() { Order = 3 };
+    private readonly VersusLetters versusSign = new() { Order = 3 };
     private readonly DuelHalf blue = new(DuelSide.Mine), orange = new(DuelSide.Rival);
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill, Order = 4 };
     private readonly DuelName rivalName;
-    private readonly DuelPlayer me, other;
+    private readonly DuelPlayer me, opponent;
     private Routine? searching;
 
     /// <param name="waits">The text in place of the opponent's name during the search.</param>
@@ -24,8 +24,8 @@ public sealed class DuelVersus : Node
         rivalName = new DuelName(DuelSide.Rival, waits);
         me = new DuelPlayer(player.Avatar, DuelSide.Mine, Large);
         mine = Place(me, new DuelName(DuelSide.Mine, player.Name));
-        rival = Place(other = new DuelPlayer(0, DuelSide.Rival, Large), rivalName);
-        Children = [orange, blue, rival, mine, sign, sparks];
+        rival = Place(opponent = new DuelPlayer(0, DuelSide.Rival, Large), rivalName);
+        Children = [orange, blue, rival, mine, versusSign, sparks];
     }
 
     private static Node Place(DuelPlayer player, DuelName name) => new()
@@ -36,7 +36,7 @@ public sealed class DuelVersus : Node
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
-        mine.Scale = rival.Scale = sign.Scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
+        mine.Scale = rival.Scale = versusSign.Scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
         mine.Offset = ActualSize * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
         rival.Offset = ActualSize * (isWide ? V(.25f, -.03f) : V(.14f, -.24f));
     }
@@ -53,7 +53,7 @@ public sealed class DuelVersus : Node
         yield return Wait.Seconds(.7f);
         for (int i = 0; ; i++)
         {
-            other.ShowPassingFace(1 + App.Current.Random.Next(40));
+            opponent.ShowPassingFace(1 + App.Current.Random.Next(40));
             yield return Wait.Seconds(.16f);
         }
     }
@@ -65,19 +65,19 @@ public sealed class DuelVersus : Node
     public Steps ShowOpponent((string Name, int Avatar) found)
     {
         searching?.End();
-        other.Show(found.Avatar);
+        opponent.Show(found.Avatar);
         rivalName.Say(found.Name);
-        yield return other.Tween(.45f, t => other.Scale = .6f + .4f * t, Ease.Back(2.4f));
+        yield return opponent.Tween(.45f, t => opponent.Scale = .6f + .4f * t, Ease.Back(2.4f));
         me.TakePose(DuelPose.Cheer);
-        other.TakePose(DuelPose.Cheer);
+        opponent.TakePose(DuelPose.Cheer);
         AudioManager.Instance.PlaySound(AudioType.Duel_Clash);
-        yield return sign.Clash();
+        yield return versusSign.Clash();
         sparks.Burst(ActualSize / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(),
             SKColors.White, Palette.Sun);
         mine.Tween(.5f, t => mine.Translation = V(-46 * t, 30 * t), Ease.Punch(1));
         yield return rival.Tween(.5f, t => rival.Translation = V(46 * t, -30 * t), Ease.Punch(1));
         me.TakePose(DuelPose.Stand);
-        other.TakePose(DuelPose.Stand);
+        opponent.TakePose(DuelPose.Stand);
     }
 }
 
@@ -102,35 +102,35 @@ internal sealed class DuelName : Box
 }
 
 /// <summary>The letters V and S, which come from both sides and strike against each other.</summary>
-internal sealed class DuelVs : Node
+internal sealed class VersusLetters : Node
 {
-    private readonly Label v = Letter("V", DuelSide.Mine), s = Letter("S", DuelSide.Rival);
+    private readonly Label v = MakeLetter("V", DuelSide.Mine), s = MakeLetter("S", DuelSide.Rival);
 
-    public DuelVs()
+    public VersusLetters()
     {
         (Width, Height) = (400, 300);
         Children = [v, s];
         Active = false;
     }
 
-    private static Label Letter(string letter, DuelSide side) => new(letter)
+    private static Label MakeLetter(string letter, DuelSide side) => new(letter)
     {
         FontSize = 380, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(), OutlineWidth = 34,
         Offset = side == DuelSide.Mine ? Outlines.V(-100, 8) : Outlines.V(100, -8), Rotation = -.08f,
     };
 
-    private void Part(float by) => (v.Translation, s.Translation) = (Outlines.V(-by, 0), Outlines.V(by, 0));
+    private void SpreadLetters(float by) => (v.Translation, s.Translation) = (Outlines.V(-by, 0), Outlines.V(by, 0));
 
     /// <summary>Lets the letters fly in from beyond the screen's edges.</summary>
     public Tween Clash()
     {
         Active = true;
         float away = MathF.Max(900, Parent!.ActualSize.X / 2);
-        Part(away);
+        SpreadLetters(away);
         return Tween(.26f, t =>
         {
-            Part(away * (1 - t));
-            if (t >= 1) Tween(.4f, back => Part(34 * back), Ease.Punch(3));
+            SpreadLetters(away * (1 - t));
+            if (t >= 1) Tween(.4f, back => SpreadLetters(34 * back), Ease.Punch(3));
         }, Ease.In);
     }
 }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The wall and the platform of a tower. Every storey is a little wider than the one above.</summary>
 internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
 {
-    private const float Storey = 236, Wider = 10;
+    private const float StoreyHeight = 236, WidthPerStorey = 10;
 
     protected override object? PaintKey => (number, isWon);
     protected override void Paint(ClayPen c)
@@ -13,12 +13,13 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
         c.Canvas.Translate(0, 30);                                                      // room for the battlements
         float w = ActualSize.X, h = ActualSize.Y - 30;
         var colour = isWon ? dye : dye.Lighter().Mix(new(0xFFF0EBFF), .62f);
-        int storeys = (int)MathF.Ceiling((h - 40) / Storey);
+        int storeys = (int)MathF.Ceiling((h - 40) / StoreyHeight);
         var walls = new List<SKPath>();
         for (int i = storeys - 1; i >= 0; i--)                                          // from the bottom up
         {
-            float more = Wider * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more, top = 40 + i * Storey;
-            walls.Add(RoundRect(left, top - 20, wide, Storey + 50, 22));
+            float more = WidthPerStorey * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more, top = 40
+                + i * StoreyHeight;
+            walls.Add(RoundRect(left, top - 20, wide, StoreyHeight + 50, 22));
             c.Shape(walls[^1], colour, 20, .5f, .2f);
             Stones(c, colour, left, top + 34, wide, i);
             if (i > 0) Ledge(c, colour, left - 14, top, wide + 28);

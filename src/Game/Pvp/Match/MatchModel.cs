@@ -9,14 +9,14 @@ public enum MatchResult { None = 0, Win = 1, Loose = 2, Tie = 3 }
 /// <summary>A player of a match, as the others see them.</summary>
 public sealed class PlayerInfo
 {
-    private const int Longest = 16;
+    private const int MaxNameLength = 16;
 
     public string? uniqueId, name;
     public int avatar;
 
     /// <summary>The name to show. It is shortened, because other players choose their names themselves.</summary>
     [JsonIgnore] public string DisplayName =>
-        name is { Length: > 0 } ? NameLabel.Shorten(name, Longest) : Text.LiveOps("clash_somebody");
+        name is { Length: > 0 } ? NameLabel.Shorten(name, MaxNameLength) : Text.LiveOps("clash_somebody");
 
     public bool IsMe() => uniqueId == RealtimeDatabaseController.MyId;
 }

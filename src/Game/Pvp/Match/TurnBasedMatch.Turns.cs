@@ -6,12 +6,12 @@ public abstract partial class TurnBasedMatch
 {
     /// <summary>How long the others wait for a turn to be confirmed or passed on, in seconds.</summary>
     private const float ReplyTimeout = 5;
-    private const double Never = double.MinValue;
+    private const double NoTime = double.MinValue;
 
     private RealtimeDbItem<int?> playerTurnDb = null!;
     private RealtimeDbItem<bool?> turnConfirmedDb = null!;
     private Routine? turnTimeout;
-    private double turnEnd = Never, turnPassedTime = Never;
+    private double turnEnd = NoTime, turnPassedTime = NoTime;
     private bool isEnding;
 
     /// <summary>The moves made in this turn, by player.</summary>
@@ -30,13 +30,13 @@ public abstract partial class TurnBasedMatch
 
     private void SetupTurns()
     {
-        playerTurnDb = round.Own(new RealtimeDbItem<int?>(MatchPath + "/playerTurnIndex"));
+        playerTurnDb = listeners.Own(new RealtimeDbItem<int?>(MatchPath + "/playerTurnIndex"));
         playerTurnDb.AddValueChangeListener(PlayerTurnChange);
-        turnConfirmedDb = round.Own(new RealtimeDbItem<bool?>(MatchPath + "/turnConfirmed"));
+        turnConfirmedDb = listeners.Own(new RealtimeDbItem<bool?>(MatchPath + "/turnConfirmed"));
         turnConfirmedDb.AddValueChangeListener(confirmed =>
         {
             MatchData.turnConfirmed = confirmed ?? MatchData.turnConfirmed;
-            if (!IsMyTurn && MatchData.turnConfirmed) turnPassedTime = Never;
+            if (!IsMyTurn && MatchData.turnConfirmed) turnPassedTime = NoTime;
         });
     }
 
@@ -55,10 +55,10 @@ public abstract partial class TurnBasedMatch
     {
         if (MatchData.playerTurnIndex != -1) IsFirstMove = false;
         MatchData.playerTurnIndex = turn;
-        turnEnd = Never;
+        turnEnd = NoTime;
         isEnding = false;
         if (!IsFirstMove) moves[turn] = 0;
-        if (IsMyTurn) turnPassedTime = Never;                // the clock starts only after the last turn has been shown
+        if (IsMyTurn) turnPassedTime = NoTime;  // the clock starts only after the last turn has been shown
         else
         {
             TimeLeft = TimeForTurn;
@@ -70,7 +70,7 @@ public abstract partial class TurnBasedMatch
     private void WatchTurn()
     {
         turnTimeout?.End();
-        turnTimeout = round.Start(TurnTimeout());
+        turnTimeout = listeners.Start(TurnTimeout());
     }
 
     /// <summary>
@@ -81,9 +81,9 @@ public abstract partial class TurnBasedMatch
     {
         yield return Wait.Until(() => !IsBusy);
         if (IsMyTurn) turnConfirmedDb.SetValue(true);
-        if (turnEnd == Never)
+        if (turnEnd == NoTime)
         {
-            if (!IsMyTurn) yield return round.Start(WaitForServer());
+            if (!IsMyTurn) yield return listeners.Start(WaitForServer());
             double late = App.Current.RealTime + ReplyTimeout;
             yield return Wait.Until(() => MatchData.turnConfirmed || App.Current.RealTime > late);
             if (!MatchData.turnConfirmed)
@@ -123,7 +123,7 @@ public abstract partial class TurnBasedMatch
     /// </summary>
     private void PassTurnForOther()
     {
-        turnPassedTime = Never;
+        turnPassedTime = NoTime;
         playerTurnDb.SetValueTransaction(MatchData.playerTurnIndex, Next);
     }
 

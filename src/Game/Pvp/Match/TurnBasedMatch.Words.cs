@@ -13,10 +13,10 @@ public abstract partial class TurnBasedMatch
     private static string TileIndexToDatabaseFormat(Vector2Int cell) => $"{cell.x}_{cell.y}";
 
     private Vector2Int? TileIndexFromDatabaseFormat(string key) =>
-        key.Split('_') is [var row, var column] && Number(row) is { } x && Number(column) is { } y
+        key.Split('_') is [var row, var column] && ParseNumber(row) is { } x && ParseNumber(column) is { } y
         && IsOnBoard(new(x, y)) ? new(x, y) : null;
 
-    private static int? Number(string text) =>
+    private static int? ParseNumber(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
 
     protected abstract bool IsOnBoard(Vector2Int cell);
@@ -60,7 +60,7 @@ public abstract partial class TurnBasedMatch
     {
         if (score is not { } now || now == MatchData.players[player].score) return;
         MatchData.players[player].score = now;
-        turnPassedTime = Never;
+        turnPassedTime = NoTime;
         moves[player]++;
         OnOpponentScoreChange(player, now);
     }
@@ -97,7 +97,7 @@ public abstract partial class TurnBasedMatch
     }
 
     /// <summary>Sends again what the server has missed from this player while the connection was broken.</summary>
-    private void ResendMissedMoves() => round.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
+    private void ResendMissedMoves() => listeners.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
     {
         if (match?.players.ElementAtOrDefault(MyIndex) is not { } heard || !IsMatchInProgress) return;
         var mine = MatchData.players[MyIndex];
@@ -128,7 +128,7 @@ public abstract partial class TurnBasedMatch
     private void WaitFor(int player)
     {
         if (waitForReconnect.Remove(player, out var waiting)) waiting.End();
-        if (!MatchData.players[player].isOnline) waitForReconnect[player] = round.Start(WaitConnection(player));
+        if (!MatchData.players[player].isOnline) waitForReconnect[player] = listeners.Start(WaitConnection(player));
     }
 
     /// <summary>
@@ -154,7 +154,7 @@ public abstract partial class TurnBasedMatch
 
     // ---- returning to an interrupted match
     /// <summary>Repeats all moves that were played before. The current turn is then treated as a new one.</summary>
-    protected void Reload()
+    protected void ReloadMatch()
     {
         MatchData.playerTurnIndex = -1;
         foreach (var (i, player) in MatchData.players.Index())

@@ -10,10 +10,10 @@ public abstract partial class TurnBasedMatch : Owner
     /// Owns the listeners for turns and for who is online, which end with the match. Cells and points are received for
     /// longer.
     /// </summary>
-    private sealed class Round : Owner;
+    private sealed class MatchListeners : Owner;
 
     /// <summary>One player's nodes on the live tree.</summary>
-    private sealed class Nodes(Owner match, Owner round, string path)
+    private sealed class PlayerNodes(Owner match, Owner round, string path)
     {
         public readonly RealtimeDbItem<int?> Score = match.Own(new RealtimeDbItem<int?>(path + "/score"));
         public readonly RealtimeDbItem<Dictionary<string, bool>> SolvedTiles =
@@ -24,8 +24,8 @@ public abstract partial class TurnBasedMatch : Owner
         public readonly RealtimeDbItem<bool?> Online = round.Own(new RealtimeDbItem<bool?>(path + "/isOnline"));
     }
 
-    private Nodes[] players = [];
-    private Round round = null!;
+    private PlayerNodes[] players = [];
+    private MatchListeners listeners = null!;
 
     // ---- the rules of the match
     protected abstract int TimeForTurn { get; }
@@ -67,15 +67,15 @@ public abstract partial class TurnBasedMatch : Owner
     protected void MatchReadyToPlay()
     {
         IsMatchInProgress = App.Current.RunsWhileHidden = true;
-        round = Own(new Round());
+        listeners = Own(new MatchListeners());
         SetupMoveListener();
-        RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(round, OnConnectionChanged);
-        round.Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMissedMoves);
+        RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(listeners, OnConnectionChanged);
+        listeners.Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMissedMoves);
     }
 
     private void SetupMoveListener()
     {
-        players = [.. MatchData.players.Select((_, i) => new Nodes(this, round, $"{MatchPath}/players/{i}"))];
+        players = [.. MatchData.players.Select((_, i) => new PlayerNodes(this, listeners, $"{MatchPath}/players/{i}"))];
         foreach (var (i, nodes) in players.Index())
         {
             if (i != MyIndex)
@@ -97,7 +97,7 @@ public abstract partial class TurnBasedMatch : Owner
         IsMatchCompleted = matchCompleted;
         App.Current.RunsWhileHidden = false;
         turnTimeout?.End();
-        round.End();
+        listeners.End();
     }
 
     /// <summary>

@@ -3,7 +3,7 @@ namespace Zimoweave;
 // How a match ends: the picture is solved, somebody has left, or the player hasn't played for three turns.
 public sealed partial class ZimoClashMatch
 {
-    private const float Settling = 1, Looking = 2;
+    private const float SecondsBeforeResult = 1, SecondsToSeeResult = 2;
 
     private bool isOver, isRecorded;
 
@@ -62,7 +62,7 @@ public sealed partial class ZimoClashMatch
             IsMatchCompleted = matchCompleted;
         }
         else base.ExitMatch(matchCompleted);
-        InputBlockerController.UnblockInput(LineBlocker, BlockerType.Board);
+        InputBlockerController.UnblockInput(ConnectionBlocker, BlockerType.Board);
     }
 
     /// <summary>Ends the match. The result is recorded a second later, when the last points have arrived.</summary>
@@ -87,16 +87,16 @@ public sealed partial class ZimoClashMatch
     private Steps ExitMatchFlow(Action recordLevel)
     {
         using var quiet = BlockInput("the duel is over");
-        try { yield return Wait.RealSeconds(Settling); }
+        try { yield return Wait.RealSeconds(SecondsBeforeResult); }
         finally                                 // the match also counts if the player closes the game meanwhile
         {
-            Record(recordLevel);
+            RecordResult(recordLevel);
         }
-        using (new FastForward(this)) yield return Wait.Seconds(Looking);
+        using (new FastForward(this)) yield return Wait.Seconds(SecondsToSeeResult);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEndLevel);
     }
 
-    private void Record(Action recordLevel)
+    private void RecordResult(Action recordLevel)
     {
         if (isRecorded) return;
         isRecorded = true;

@@ -3,7 +3,7 @@ namespace Zimoweave;
 // What happens in the player's own turn.
 public sealed partial class ZimoClashMatch
 {
-    private const int IdleTurns = 3;
+    private const int MaxIdleTurns = 3;
 
     /// <summary>Owns the listeners that count only during the player's turn.</summary>
     private sealed class MyTurn : Owner;
@@ -145,7 +145,7 @@ public sealed partial class ZimoClashMatch
         Stats.Save();
         LockBoard();
         inactiveMovesCounter = activeInThisMove ? 0 : inactiveMovesCounter + 1;
-        if (inactiveMovesCounter == IdleTurns) Forfeit();
+        if (inactiveMovesCounter == MaxIdleTurns) Forfeit();
     }
 
     private void LockBoard()

@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed partial class ZimoClashMatch
 {
     /// <summary>How long the opponent's mistake is shown before the player's turn begins, in seconds.</summary>
-    private const float Sorry = .7f;
+    private const float MistakePause = .7f;
 
-    private readonly Queue<Steps> acts = [];
+    private readonly Queue<Steps> opponentMoves = [];
     private Routine? showing;
     /// <summary>The bonus of the opponent's booster, which is shown together with their next points.</summary>
     private (Consumable Booster, int Points) bonus;
@@ -18,16 +18,16 @@ public sealed partial class ZimoClashMatch
 
     private void Show(Steps act)
     {
-        acts.Enqueue(act);
-        if (showing is not { Ended: false }) showing = Start(ShowActs());
+        opponentMoves.Enqueue(act);
+        if (showing is not { Ended: false }) showing = Start(ShowOpponentMoves());
     }
 
-    private Steps ShowActs()
+    private Steps ShowOpponentMoves()
     {
-        while (acts.TryPeek(out var act))
+        while (opponentMoves.TryPeek(out var act))
         {
             while (act.MoveNext()) yield return act.Current;
-            acts.Dequeue();
+            opponentMoves.Dequeue();
         }
     }
 
@@ -88,7 +88,7 @@ public sealed partial class ZimoClashMatch
         pauseMoveTimer = true;
         lastSolvedTile = cells[^1];
         bonus = (booster, POINTS_BOOSTER_BONUS_PER_TILE * cells.Count);
-        Boosted.Raise(booster, cells);
+        BoosterUsed.Raise(booster, cells);
         if (booster == Consumable.BoosterRocket) board.StartRocketsBooster(cells, Done);
         else if (booster == Consumable.BoosterShovel) board.StartBoosterShovel(cells[0], Done);
         else board.StartBoosterPaint(cells, isRow: cells.Count > 1 && cells[0].x == cells[1].x, Done);
@@ -118,6 +118,6 @@ public sealed partial class ZimoClashMatch
         OpponentScore = score;
         lastSolvedTile = null;
         bonus = default;
-        if (earned < 0) yield return Wait.Seconds(Sorry);
+        if (earned < 0) yield return Wait.Seconds(MistakePause);
     }
 }

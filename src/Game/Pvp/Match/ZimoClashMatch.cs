@@ -9,7 +9,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 {
     public const int POINTS_PER_CORRECT_TILE = 10, POINTS_BOOSTER_BONUS_PER_TILE = 5, POINTS_PER_MISTAKE = -10,
         POINTS_PER_COMPLETED_ROW_COLUMN = 5, POINTS_PER_SECOUND_LEFT = 1;
-    private const string Blocker = "zimo_clash_game", LineBlocker = "zimo_clash_connection";
+    private const string Blocker = "zimo_clash_game", ConnectionBlocker = "zimo_clash_connection";
 
     private sealed class Slot { public ZimoClashMatch? Match; }
 
@@ -45,7 +45,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     /// <summary>Moves the opponent's finger to a cell before the cell is solved. Null without a screen.</summary>
     public Func<Vector2Int, Wait>? MoveOpponentHand;
     /// <summary>Raised when the opponent uses a booster, with its cells.</summary>
-    public readonly Signal<Consumable, List<Vector2Int>> Boosted = new();
+    public readonly Signal<Consumable, List<Vector2Int>> BoosterUsed = new();
 
     public ZimoClashMatch(TileManager board, MatchModel match, string? matchId, bool isRejoined) : base(match)
     {
@@ -77,7 +77,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     /// <summary>Restores the cells and points of an interrupted match. Called when the board has appeared.</summary>
     public void Restore()
     {
-        if (IsRejoined) Reload();
+        if (IsRejoined) ReloadMatch();
     }
 
     /// <summary>
@@ -107,7 +107,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 
     protected override void OnConnectionChange(bool connected)
     {
-        InputBlockerController.BlockInput(!connected, LineBlocker, BlockerType.Board);
+        InputBlockerController.BlockInput(!connected, ConnectionBlocker, BlockerType.Board);
         ConnectionChanged.Raise(DuelSide.Mine, connected);
         if (IsMyTurn) EnableButtons(connected);
     }

@@ -6,23 +6,23 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashTutorialHelper : Owner
 {
-    private const int First = 5, Explained = 7, Second = 9, Last = 10;
+    private const int FirstMoveStep = 5, ExplanationStep = 7, SecondMoveStep = 9, LastMoveStep = 10;
     /// <summary>A move is over when no more points have come for so many seconds.</summary>
-    private const float MoveEnds = .25f;
-    private static readonly Vector2Int[] row = [new(3, 0), new(3, 1), new(3, 2), new(3, 3), new(3, 4)];
-    private static readonly Vector2Int mistake = new(2, 4);
+    private const float MoveEndDelay = .25f;
+    private static readonly Vector2Int[] opponentRow = [new(3, 0), new(3, 1), new(3, 2), new(3, 3), new(3, 4)];
+    private static readonly Vector2Int opponentMistake = new(2, 4);
 
     private readonly ZimoClashMatch match;
     private readonly TileManager board;
     private int points, moves;
     /// <summary>The last solved cell, from which the points of a move fly.</summary>
-    private Vector2Int last;
-    private Routine? paying;
+    private Vector2Int lastCell;
+    private Routine? payment;
 
     private static int Step => Player.Tutorials.GetCurrentIngameTutorial()?.GetCurrentStep() ?? 0;
 
     /// <summary>The opponent's avatar, which always differs from the player's.</summary>
-    private static int Face => Player.PlayerAvatar == 2 ? 3 : 2;
+    private static int OpponentAvatar => Player.PlayerAvatar == 2 ? 3 : 2;
 
     /// <summary>Returns a match that isn't stored on the live tree.</summary>
     public static MatchModel MakeMatch() => new()
@@ -41,7 +41,7 @@ public sealed class ZimoClashTutorialHelper : Owner
             },
             new()
             {
-                info = new() { uniqueId = "Bot_id", avatar = Face, name = GameConstants.GetRandomBotName() },
+                info = new() { uniqueId = "Bot_id", avatar = OpponentAvatar, name = GameConstants.GetRandomBotName() },
                 isInMatch = true,
             },
         ],
@@ -63,29 +63,29 @@ public sealed class ZimoClashTutorialHelper : Owner
 
     private void StepDone(int step)
     {
-        if (step == First) Start(PlayRival());
-        else if (step == Explained) BeginMyTurn(2);
+        if (step == FirstMoveStep) Start(PlayOpponent());
+        else if (step == ExplanationStep) BeginMyTurn(2);
     }
 
-    private Steps PlayRival()
+    private Steps PlayOpponent()
     {
         match.OnOtherPlayerTurnStartTutorial();
         yield return Wait.RealSeconds(.9f);
-        foreach (var cell in row)
+        foreach (var cell in opponentRow)
         {
             yield return Wait.RealSeconds(.1f);
             match.PlayTutorial(cell, correct: true);
         }
         match.MovesLeft.Raise(DuelSide.Rival, 1);
         yield return Wait.RealSeconds(1);
-        match.PlayTutorial(mistake, correct: false);
+        match.PlayTutorial(opponentMistake, correct: false);
         match.MovesLeft.Raise(DuelSide.Rival, 0);
     }
 
     private void OnTileSolved(Vector2Int cell)
     {
         if (board[cell].IsAutoSolved) return;
-        last = cell;
+        lastCell = cell;
         Earn(board[cell].State == TileState.Correct ? ZimoClashMatch.POINTS_PER_CORRECT_TILE
             : ZimoClashMatch.POINTS_PER_MISTAKE);
     }
@@ -93,14 +93,15 @@ public sealed class ZimoClashTutorialHelper : Owner
     private void Earn(int more)
     {
         points += more;
-        paying?.End();
-        paying = Start(PayLater(Step is First or Second or Last ? DuelSide.Mine : DuelSide.Rival));
+        payment?.End();
+        payment =
+            Start(PayLater(Step is FirstMoveStep or SecondMoveStep or LastMoveStep ? DuelSide.Mine : DuelSide.Rival));
     }
 
     private Steps PayLater(DuelSide side)
     {
-        yield return Wait.RealSeconds(MoveEnds);
-        match.Earn(side, points, last);
+        yield return Wait.RealSeconds(MoveEndDelay);
+        match.Earn(side, points, lastCell);
         points = 0;
     }
 }

@@ -5,7 +5,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
 {
     private readonly ZimoClashMatch match = ZimoClashMatch.Instance!;
     private readonly BigButton continueButton = new(Text.Misc("continue")) { Name = "continue" };
-    private List<Reward>? picked;
+    private List<Reward>? pickedPrizes;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
 
@@ -25,12 +25,12 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
             Children =
             [
                 new PictureWindow(560, new DuelSea(),
-                    new DuelPodium(Player.PlayerAvatar, match.Opponent.info!.avatar, lead, (Mine, Rivals)))
+                    new DuelPodium(Player.PlayerAvatar, match.Opponent.info!.avatar, lead, (MyText, OpponentText)))
                 {
                     ContentScale = 1.15f,
                 },
                 .. When(options.Count > 0, () => new PopupText(Text.LiveOps("clash_pick_prize"))),
-                .. When(options.Count > 0, () => Choice(options)),
+                .. When(options.Count > 0, () => MakePrizeChoice(options)),
                 continueButton,
             ],
         };
@@ -43,21 +43,21 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
         _ => Text.LiveOps("you_lose"),
     };
 
-    private string Mine => match.levelQuit ? Text.LiveOps("clash_u_left_match")
+    private string MyText => match.levelQuit ? Text.LiveOps("clash_u_left_match")
         : match.HasLostConnection ? Text.LiveOps("clash_u_lost_connection") : $"{match.MyScore}";
 
-    private string Rivals => match.levelQuit || match.HasLostConnection || match.Opponent.isInMatch
+    private string OpponentText => match.levelQuit || match.HasLostConnection || match.Opponent.isInMatch
         ? $"{match.OpponentScore}" : Text.LiveOps("clash_left_match");
 
-    private DuelPrizes Choice(List<List<Reward>> options) => new([.. options.Select(option =>
+    private DuelPrizes MakePrizeChoice(List<List<Reward>> options) => new([.. options.Select(option =>
         option.Select(prize => (GameConstants.GetIconFor(prize.type, prize.amount), $"x{prize.amount}")).ToArray())])
     {
-        Picked = chosen => (picked, continueButton.Active) = (options[chosen], true),
+        Picked = chosen => (pickedPrizes, continueButton.Active) = (options[chosen], true),
     };
 
     private void Continue()
     {
-        if (picked != null) Controller.Choose(picked);
+        if (pickedPrizes != null) Controller.ChoosePrizes(pickedPrizes);
         CloseAnd(() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
     }
 }

@@ -8,20 +8,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashEventPopup : PopupBase
 {
-    private readonly Label says = new() { FontSize = 50, MaxLines = 0, Width = 780 };
+    private readonly Label message = new() { FontSize = 50, MaxLines = 0, Width = 780 };
     private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
     private readonly Node mainButton = new() { Anchor = Place.Bottom, Offset = V(0, -80) };
     private DuelTowers towers = null!;
-    private Node head = null!;
+    private Node header = null!;
     private TimePill time = null!;
     private List<Reward>? towerRewards;
     private string? error;
-    private bool leaps;
+    private bool showsLeap;
     /// <summary>
     /// The rival who was beaten last. It is copied when the popup opens, because the next run of the event may begin
     /// meanwhile.
     /// </summary>
-    private PlayerInfo? beaten;
+    private PlayerInfo? beatenOpponent;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static ZimoClashEventPlayerData Data => Controller.PlayerData;
@@ -37,10 +37,10 @@ public sealed class ZimoClashEventPopup : PopupBase
     protected override Node Build()
     {
         Controller.ChooseMissedPrize();
-        (leaps, beaten) = (Data.hasTowerJump, Data.passedOppenents.LastOrDefault());
+        (showsLeap, beatenOpponent) = (Data.hasTowerJump, Data.passedOppenents.LastOrDefault());
         towerRewards = Controller.CheckAndCollectTowerReward();
-        towers = new DuelTowers(Player.PlayerAvatar, Controller.TowersWon - (leaps ? 1 : 0),
-            [.. Data.passedOppenents.Select(SeenAs)]);
+        towers = new DuelTowers(Player.PlayerAvatar, Controller.TowersWon - (showsLeap ? 1 : 0),
+            [.. Data.passedOppenents.Select(NameAndAvatarOf)]);
         towers.Chest.Tapped = Peek;
         buttons.Add(new RoundButton("cross-mark", Close)
         {
@@ -54,7 +54,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
-            Children = [towers, head = Head(), buttons],
+            Children = [towers, header = MakeHeader(), buttons],
         };
     }
 
@@ -64,7 +64,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         time.Offset = V(IsWide ? 0 : -270, 0);                              // keeps the last tower on the right free
     }
 
-    private Node Head() => new()
+    private Node MakeHeader() => new()
     {
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(30),
         Children =
@@ -73,14 +73,14 @@ public sealed class ZimoClashEventPopup : PopupBase
             new Box
             {
                 Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 18), Layout = Layout.Column(),
-                Children = [says],
+                Children = [message],
             },
             time = new TimePill(Controller),
         ],
     };
 
     /// <summary>Says what went wrong, or what comes next.</summary>
-    private void Say() => says.Text = Text.LiveOps(error ?? (Data.towerRowardCollected ? "clash_all_won"
+    private void Say() => message.Text = Text.LiveOps(error ?? (Data.towerRowardCollected ? "clash_all_won"
         : !Controller.IsInProgress ? "clash_over" : Controller.TowersWon == 0 ? "clash_first_tower"
         : "clash_next_tower"));
 
@@ -96,7 +96,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         var rising = towers.Rise();
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Start(PlaySkippable(rising));
-        if (leaps) yield return Start(ShowWin());
+        if (showsLeap) yield return Start(ShowWin());
         if (towerRewards is { Count: > 0 }) yield return Start(ShowChest(towerRewards));
         else if (Data.lostStreak && Controller.IsInProgress) yield return Start(AskForStreak());
         if (Controller.endTutorial) yield return Start(Add(new TowersTutorial(towers)).Show());
@@ -146,9 +146,9 @@ public sealed class ZimoClashEventPopup : PopupBase
         var picks = Controller.previousMatchSelectedRewards;
         Controller.previousMatchSelectedRewards = [];
         if (picks.Count > 0) yield return Start(PlaySkippable(towers.Store(IconsOf(picks))));
-        leaps = false;
-        if (beaten == null) OnLanded();
-        else yield return Start(PlaySkippable(towers.Leap(SeenAs(beaten)).CallAlways(1.7f, OnLanded)));
+        showsLeap = false;
+        if (beatenOpponent == null) OnLanded();
+        else yield return Start(PlaySkippable(towers.Leap(NameAndAvatarOf(beatenOpponent)).CallAlways(1.7f, OnLanded)));
     }
 
     private void OnLanded()
@@ -157,7 +157,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         Data.Save();
     }
 
-    private static (string Name, int Avatar) SeenAs(PlayerInfo rival) => (rival.DisplayName, rival.avatar);
+    private static (string Name, int Avatar) NameAndAvatarOf(PlayerInfo rival) => (rival.DisplayName, rival.avatar);
 
     private static string[] IconsOf(List<Reward> prizes) =>
         [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))];
@@ -166,7 +166,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     {
         yield return Start(PlaySkippable(towers.OpenChest(IconsOf(prizes))));
         foreach (var prize in towers.Prizes) prize.FadeOut();           // the reward popup now shows them
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { startOf = PlaceOf }));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = PlaceOf }));
 
         Vector2 PlaceOf(Consumable type) => towers.Prizes[Math.Max(0, prizes.FindIndex(one => one.type == type))].Center;
     }
@@ -204,7 +204,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     {
         using (BlockInput("the energy comes"))
         {
-            head.FadeOut(.2f);
+            header.FadeOut(.2f);
             closeButton?.FadeOut(.2f);
             if (cost.type == Consumable.Energy && App.Current.Root.Find<EnergyUiIndicator>() is { } energy)
                 yield return Start(energy.ShowPayment(cost.amount));

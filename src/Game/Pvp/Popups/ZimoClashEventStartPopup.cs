@@ -5,9 +5,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashEventStartPopup : PopupBase
 {
-    private readonly PopupText says = new("");
+    private readonly PopupText message = new("");
     /// <summary>Says what the time below counts down to.</summary>
-    private readonly PopupText counts = new("") { FontSize = 44 };
+    private readonly PopupText countdownText = new("") { FontSize = 44 };
     private readonly BigButton playButton = new("") { Name = "play" };
     private readonly DuelInvitation picture = new();
     private Node time = null!;
@@ -30,8 +30,8 @@ public sealed class ZimoClashEventStartPopup : PopupBase
             Width = 960, CardColours = Controller.CardColours,
             Children =
             [
-                new PictureWindow(620, new DuelSea(), picture) { ContentScale = 1.15f }, says,
-                time = new Node { Layout = Layout.Column(14), Children = [counts, new TimePill(Controller)] },
+                new PictureWindow(620, new DuelSea(), picture) { ContentScale = 1.15f }, message,
+                time = new Node { Layout = Layout.Column(14), Children = [countdownText, new TimePill(Controller)] },
                 playButton,
             ],
         };
@@ -69,13 +69,13 @@ public sealed class ZimoClashEventStartPopup : PopupBase
 
     private void Say()
     {
-        says.Text = Controller.isEventActive ? Text.LiveOps("clash_desc")
+        message.Text = Controller.isEventActive ? Text.LiveOps("clash_desc")
             : IsLocked ? Text.Misc("unlocks_at_level_number_oneline_exclamation",
                 ("NUMBER", Controller.ShownConditions!.RequiredLevel))
             : Text.LiveOps(Controller.IsEventStartingSoon ? "clash_soon" : "clash_over");
-        counts.Text = Controller.isEventActive ? "" : Controller.IsEventStartingSoon ? Text.Misc("starts_in")
+        countdownText.Text = Controller.isEventActive ? "" : Controller.IsEventStartingSoon ? Text.Misc("starts_in")
             : IsLocked ? Text.Misc("active_until", ("TIMER", "")).Trim() : "";
-        counts.Active = counts.Text != "";
+        countdownText.Active = countdownText.Text != "";
         playButton.buttonText.Text = Text.Misc(Controller.isEventActive ? "play" : "ok");
     }
 }

@@ -7,19 +7,19 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashLoseStreakPopup : PopupBase
 {
-    private const int LowTowers = 2;
+    private const int MaxTowersForVideo = 2;
     private const string Place = "zimo_clash_lose_streak_popup";
 
-    private readonly PopupText says = new("");
+    private readonly PopupText message = new("");
     private PopupCard card = null!;
     private DuelStreak scene = null!;
     private Node offer = null!, question = null!, cross = null!;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
-    private static AdClashStreak? Video =>
-        Controller.TowersWon <= LowTowers ? AdsController.Instance.GetAdPlacement<AdClashStreak>() : null;
+    private static AdClashStreak? VideoAd =>
+        Controller.TowersWon <= MaxTowersForVideo ? AdsController.Instance.GetAdPlacement<AdClashStreak>() : null;
     /// <summary>True if there is a way to keep the streak. Otherwise the player can only start over.</summary>
-    private static bool CanBeKept => Controller.GetResetStreakCost() != null || Video?.IsReady == true;
+    private static bool CanBeKept => Controller.GetResetStreakCost() != null || VideoAd?.IsReady == true;
 
     public ZimoClashLoseStreakPopup() => canBeClosed = false;
 
@@ -47,7 +47,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         {
             Width = 960, CardColours = Controller.CardColours,
             Children =
-                [new PictureWindow(620, new DuelSea(), scene) { ContentScale = 1.1f }, says, offer, question, cross],
+                [new PictureWindow(620, new DuelSea(), scene) { ContentScale = 1.1f }, message, offer, question, cross],
         };
         SetupKeepStreakState(CanBeKept);
         Listen(Controller.stateChanged, ShowEventEnded);
@@ -62,14 +62,14 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
             button.SetOnClickEvent(() => PayStreakClick(button));
             yield return button;
         }
-        yield return new AdButton(Video, Place, Keep, Game.AnalyticsCloseCurrentGroup);
+        yield return new AdButton(VideoAd, Place, Keep, Game.AnalyticsCloseCurrentGroup);
     }
 
     /// <summary>Shows the offer, or the question whether the player is sure.</summary>
     private void SetupKeepStreakState(bool keep)
     {
         Show(keep ? offer : question);
-        (card.Ribbon.Title.Text, says.Text) = keep
+        (card.Ribbon.Title.Text, message.Text) = keep
             ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
             : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
         if (card.IsVisible) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
@@ -86,7 +86,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     {
         if (Controller.IsInProgress || !offer.Active && !question.Active) return;
         Show(null);
-        (card.Ribbon.Title.Text, says.Text) = (Text.LiveOps("event_ended"), Text.LiveOps("clash_over"));
+        (card.Ribbon.Title.Text, message.Text) = (Text.LiveOps("event_ended"), Text.LiveOps("clash_over"));
         card.Add(new BigButton(Text.Misc("ok"), Close) { Name = "over" });
     }
 

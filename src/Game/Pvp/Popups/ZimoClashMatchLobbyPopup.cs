@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashMatchLobbyPopup : PopupBase
 {
-    private const float CanLeaveAfter = 10, GivesUpAfter = 30, Looking = 3.2f;
+    private const float SecondsBeforeLeaving = 10, SearchTimeout = 30, SecondsToSeeOpponent = 3.2f;
 
     private readonly DuelVersus versus =
         new((Player.PlayerNameForShowing, Player.PlayerAvatar), Text.LiveOps("clash_searching"));
@@ -75,10 +75,10 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
 
     private Steps LetPlayerLeave()
     {
-        yield return Wait.RealSeconds(CanLeaveAfter);
+        yield return Wait.RealSeconds(SecondsBeforeLeaving);
         if (matchId != null) yield break;
         SetClosable(true);
-        yield return Wait.RealSeconds(GivesUpAfter);
+        yield return Wait.RealSeconds(SearchTimeout);
         if (matchId == null) Leave("try_again_later");
     }
 
@@ -88,7 +88,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     /// </summary>
     private Steps StartMatchLater()
     {
-        yield return Wait.RealSeconds(Looking);
+        yield return Wait.RealSeconds(SecondsToSeeOpponent);
         if (Ended) yield break;
         ReportSearch();
         Controller.StartMatch();

@@ -3,21 +3,21 @@ namespace Zimoweave;
 /// <summary>Shows on the table what happens in a match.</summary>
 public sealed class DuelPresenter : Node
 {
-    private const int Seconds = 15;
+    private const int TurnSeconds = 15;
     /// <summary>
     /// Times in seconds: for reaching out to a cell, for sliding to the cell beside it, and until an idle hand goes
     /// back.
     /// </summary>
-    private const float Stretch = .34f, Slide = .08f, Idle = .7f;
+    private const float ReachTime = .34f, SlideTime = .08f, IdleTime = .7f;
 
     private readonly ZimoClashMatch match;
     private readonly DuelTable table;
     private readonly BoardView view;
     private readonly BoosterAnimation boosters;
     private readonly Label reconnecting = new(Text.LiveOps("clash_reconnecting")) { FontSize = 56, Weight = 800 };
-    private readonly Box lost;
-    private Vector2Int? touched;
-    private int inStroke;
+    private readonly Box connectionLost;
+    private Vector2Int? lastTouched;
+    private int strokeLength;
     private Routine? waiting;
 
     public DuelPresenter(ZimoClashMatch match, DuelTable table, BoardView view, BoosterAnimation boosters)
@@ -27,7 +27,7 @@ public sealed class DuelPresenter : Node
         this.view = view;
         this.boosters = boosters;
         (Width, Height, Touchable, match.MoveOpponentHand) = (Length.Fill, Length.Fill, false, Reach);
-        Add(lost = new Box
+        Add(connectionLost = new Box
         {
             Fill = Palette.Glass, Radius = 60, Shadow = 24, Padding = (60, 40), Layout = Layout.Row(24), Active = false,
             Children = [new Icon("electric-plug", 84), reconnecting],
@@ -47,17 +47,17 @@ public sealed class DuelPresenter : Node
             waiting?.End();
             Start(table.ShowMistake());
         });
-        Listen(match.Boosted, (booster, cells) =>
+        Listen(match.BoosterUsed, (booster, cells) =>
         {
             waiting?.End();
-            Rest();
+            WithdrawHand();
             boosters.Play(booster, cells);
         });
         Listen(match.MessageChanged, ShowMessage);
         Listen(match.ConnectionChanged, (side, isThere) =>
         {
             table[side].IsOffline = !isThere;
-            if (side == DuelSide.Mine) lost.Active = !isThere;
+            if (side == DuelSide.Mine) connectionLost.Active = !isThere;
             if (table.Clock.Side == DuelSide.Rival) StartThinking();
         });
     }
@@ -87,7 +87,7 @@ public sealed class DuelPresenter : Node
         else
         {
             waiting?.End();
-            Rest();
+            WithdrawHand();
             AudioManager.Instance.PlaySound(AudioType.Duel_MyTurn);
         }
     }
@@ -95,22 +95,22 @@ public sealed class DuelPresenter : Node
     protected override void Update(float delta)
     {
         if (match is { IsMatchInProgress: true, MatchData.playerTurnIndex: >= 0 })
-            table.Clock.Show(match.TimeLeft, Seconds);
+            table.Clock.Show(match.TimeLeft, TurnSeconds);
     }
 
-    private Vector2 PlaceOf(Earned points) => points.Cell is { } cell ? view.OnScreen(cell)
-        : GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(points.Booster)?.Center ?? table.Clock.Bead;
+    private Vector2 PlaceOf(Earned points) => points.Cell is { } cell ? view.CellToScreen(cell)
+        : GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(points.Booster)?.Center ?? table.Clock.BeadPosition;
 
     // ---- the opponent's hand
     private Tween Reach(Vector2Int cell)
     {
-        bool isNext = touched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
-        inStroke = isNext ? inStroke + 1 : 0;
-        touched = cell;
-        StartThinking(Stretch + Idle);
-        return table.Hand.Touch(view.OnScreen(cell),
-            () => AudioManager.Instance.PlaySoundWithIndex(AudioType.Duel_RivalCell, inStroke),
-            isNext ? Slide : Stretch);
+        bool isNext = lastTouched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
+        strokeLength = isNext ? strokeLength + 1 : 0;
+        lastTouched = cell;
+        StartThinking(ReachTime + IdleTime);
+        return table.Hand.Touch(view.CellToScreen(cell),
+            () => AudioManager.Instance.PlaySoundWithIndex(AudioType.Duel_RivalCell, strokeLength),
+            isNext ? SlideTime : ReachTime);
     }
 
     private void StartThinking(float after = 0)
@@ -123,7 +123,7 @@ public sealed class DuelPresenter : Node
     private Steps Think(float after)
     {
         yield return Wait.Seconds(after);
-        Rest();
+        WithdrawHand();
         while (match.IsMatchInProgress)
         {
             table.ShowOpponentState();
@@ -131,21 +131,21 @@ public sealed class DuelPresenter : Node
             yield return Wait.Seconds(3 + 3 * App.Current.Random.NextSingle());
             var open = Game.tileManager!.Cells.Where(cell => !cell.IsSolved()).ToArray();
             if (open.Length == 0) yield break;
-            yield return table.Hand.Hover(view.OnScreen(open[App.Current.Random.Next(open.Length)].TileIndex));
+            yield return table.Hand.Hover(view.CellToScreen(open[App.Current.Random.Next(open.Length)].TileIndex));
             yield return Wait.Seconds(.5f);
             yield return table.Hand.Withdraw();
         }
     }
 
-    private void Rest()
+    private void WithdrawHand()
     {
-        touched = null;
+        lastTouched = null;
         if (table.Hand.IsOverTable) table.Hand.Withdraw();
     }
 
     private void ShowMessage(string? key)
     {
         if (key == null) SpeechBubbleManager.Say(default, "");
-        else SpeechBubbleManager.Say(new(table.Seat, Text.LiveOps(key), lean: .5f, widest: 620));
+        else SpeechBubbleManager.Say(new(table.SeatPosition, Text.LiveOps(key), lean: .5f, widest: 620));
     }
 }

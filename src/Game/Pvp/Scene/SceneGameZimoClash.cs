@@ -7,7 +7,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     /// In a wide window the tools stand beside the table: how much larger they are there, and the greatest width of
     /// their column.
     /// </summary>
-    private const float Larger = 1.3f, MostColumn = 800;
+    private const float WideWindowScale = 1.3f, MaxColumnWidth = 800;
 
     private readonly BoardView view;
     private readonly DuelTable table;
@@ -27,7 +27,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         var rival = match.Opponent.info!;
         table = new DuelTable(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
+            Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, Children = [view],
         }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.DisplayName, rival.avatar))
         {
             IsTutorial = Game.IsIngameTutorial,
@@ -55,14 +55,14 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     }
 
     /// <summary>The width at each side of the board in a wide window; 0 in others.</summary>
-    public float Column => ActualSize.IsWide() ? MathF.Min(MostColumn, table.ToolArea.Width.Value) : 0;
+    public float Column => ActualSize.IsWide() ? MathF.Min(MaxColumnWidth, table.ToolArea.Width.Value) : 0;
 
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
         if (table.HasToolsBeside) tools.PlaceBesideBoard(isNarrow: !isWide);
         else tools.PlaceBelowBoard(inOneRow: ActualSize.IsLow());
-        tools.EnlargeIfWide(ActualSize, Larger);
+        tools.EnlargeIfWide(ActualSize, WideWindowScale);
         bar.Width = options.BarWidth = table.HasToolsBeside ? Length.Fill : Length.FillCapped;
         if (isWide)
             focus.description.PlaceBesideBoard(new((ActualSize.X - table.ToolArea.Width.Value) / 2, Column),
@@ -72,7 +72,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
 
     protected override void BeforeAwake()
     {
-        TileManager.ClearTheWay();
+        TileManager.PrepareForLevelScene();
         base.BeforeAwake();
     }
 

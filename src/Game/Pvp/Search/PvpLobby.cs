@@ -25,9 +25,9 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     private const float ConfirmTimeout = 5;
 
     /// <summary>Owns the listeners of one stage of the search: waiting in the queue, or confirming a match.</summary>
-    private sealed class Try : Owner;
+    private sealed class SearchStage : Owner;
 
-    private Try? waiting, confirming;
+    private SearchStage? waiting, confirming;
     private string levelName = "";
     private string? myLobbyKey;
     private MatchModel? match;
@@ -49,7 +49,7 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     // ---- in the queue
     private void EnterMatchQueue()
     {
-        var now = waiting = Own(new Try());
+        var now = waiting = Own(new SearchStage());
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(now, ConnectionChanged);
         now.Listen(App.Current.Hidden, () => OnError?.Invoke("clash_focus_lost"));
         var me = new LobbyData { uniqueId = myInfo.uniqueId!, categoryOrder = categoryOrder };
@@ -100,15 +100,15 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     {
         OnMatchCreated?.Invoke();
         Leave();
-        (match, confirming) = (null, Own(new Try()));
+        (match, confirming) = (null, Own(new SearchStage()));
         string path = $"{matchesRootPath}/{entry.matchId}";
         var matchDB = confirming.Own(new RealtimeDbItem<MatchModel>(path));
-        if (entry.otherPlayers != null) matchDB.SetValue(Create(entry.otherPlayers));
+        if (entry.otherPlayers != null) matchDB.SetValue(MakeMatch(entry.otherPlayers));
         matchDB.AddValueChangeListener(value => ConfirmMatch(entry.matchId, path, value));
         confirming.Start(ConfirmationTimeout(matchDB));
     }
 
-    private MatchModel Create(List<string> ids) => new()
+    private MatchModel MakeMatch(List<string> ids) => new()
     {
         levelName = levelName,
         players = [.. ids.Select(id => id == myInfo.uniqueId ? Me(new()) : new() { info = new() { uniqueId = id } })],

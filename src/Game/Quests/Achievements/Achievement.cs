@@ -11,7 +11,7 @@ public sealed class Achievement
     public AchievementRank rank;
     public AchievementStatus status;
 
-    [JsonIgnore] public AchievementModel? Model => AchievementsSettings.Instance.Of(type);
+    [JsonIgnore] public AchievementModel? Model => AchievementsSettings.Instance.Find(type);
     [JsonIgnore] public int MaxScore => Model?.GetMaxScore(rank) ?? int.MaxValue;
     [JsonIgnore] public int Score => status == AchievementStatus.Active
         ? Math.Min(Player.Achievements.GetScoreByType(type), MaxScore) : MaxScore;

@@ -9,14 +9,14 @@ public sealed partial class AchievementsSave
         [CustomStat.RegularTiles] = s => s.movesFillMade,
         [CustomStat.CrossTiles] = s => s.movesCrossMade,
         [CustomStat.GoldEarnedTotal] = s => s.Coins,
-        [CustomStat.LevelsPassedOnFirstTry] = _ => One(Player.CurrentLevelTries == 1),
-        [CustomStat.LevelsPassedWithoutMistake] = s => One(s.mistakesMade == 0),
-        [CustomStat.NoMistakeLevel] = s => One(s.noMistakeLevel),
-        [CustomStat.ChargerFilled] = s => One(s.chargerFillAmount >= 1),
+        [CustomStat.LevelsPassedOnFirstTry] = _ => OneIf(Player.CurrentLevelTries == 1),
+        [CustomStat.LevelsPassedWithoutMistake] = s => OneIf(s.mistakesMade == 0),
+        [CustomStat.NoMistakeLevel] = s => OneIf(s.noMistakeLevel),
+        [CustomStat.ChargerFilled] = s => OneIf(s.chargerFillAmount >= 1),
         [CustomStat.LayersSolved] = s => s.layerAmount,
         [CustomStat.HedgesSolved] = s => s.hedgesSolved,
         [CustomStat.FrostSolved] = s => s.frostLayersSolved,
-        [CustomStat.SlimesSolved] = s => One(s.slimeTilesInLevel > 0),
+        [CustomStat.SlimesSolved] = s => OneIf(s.slimeTilesInLevel > 0),
         [CustomStat.BubblesSolved] = s => s.bubblesDestroyed - s.bubblesMistakes,
         [CustomStat.ShellsSolved] = s => s.shellsSolved,
         [CustomStat.WormsSolved] = s => s.wormsInLevel,
@@ -26,14 +26,14 @@ public sealed partial class AchievementsSave
         [CustomStat.IceBossesKilled] = s => Math.Max(0, s.iceBoss),
     };
 
-    private static int One(bool counts) => counts ? 1 : 0;
+    private static int OneIf(bool counts) => counts ? 1 : 0;
 
     public void AddLevelStats(LevelStats level)
     {
         if (!IsUnlocked || !level.passed) return;
         foreach (var achievement in ActiveAchievements)
             if (achievement.Model is { } model && levels.TryGetValue(model.stat, out var amount))
-                Put(model.stat, Get(model.stat) + amount(level));
+                PutStat(model.stat, Get(model.stat) + amount(level));
         Save();
     }
 
@@ -43,15 +43,15 @@ public sealed partial class AchievementsSave
     public void SetStat(CustomStat stat, int amount)
     {
         if (Get(stat) == amount || Settings.GetTypeByStat(stat) is not { } type || !IsAchievementActive(type)) return;
-        Put(stat, amount);
+        PutStat(stat, amount);
         Save();
     }
 
     public int GetScoreByType(AchievementType type) =>
-        IsUnlocked && Settings.Of(type) is { } model ? Get(model.stat) : 0;
+        IsUnlocked && Settings.Find(type) is { } model ? Get(model.stat) : 0;
 
     private int Get(CustomStat stat) => Stats.GetValueOrDefault((int)stat);
-    private void Put(CustomStat stat, int amount) => Stats[(int)stat] = Math.Max(0, amount);
+    private void PutStat(CustomStat stat, int amount) => Stats[(int)stat] = Math.Max(0, amount);
 
     /// <summary>
     /// Merges another device's record: keeps the higher value of each count, and every rank that was claimed on either

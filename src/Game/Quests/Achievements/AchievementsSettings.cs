@@ -21,7 +21,7 @@ public sealed class AchievementsSettings
     public static AchievementsSettings Instance => App.Get<AchievementsSettings>();
 
     public IReadOnlyList<AchievementModel> Achievements => table.Achievements ?? [];
-    public AchievementModel? Of(AchievementType type) => Achievements.FirstOrDefault(model => model.type == type);
+    public AchievementModel? Find(AchievementType type) => Achievements.FirstOrDefault(model => model.type == type);
     public AchievementType? GetTypeByStat(CustomStat stat) =>
         Achievements.FirstOrDefault(model => model.stat == stat)?.type;
     public List<Reward> GetRewards(AchievementRank rank) => table.rewards[(int)rank - 1];

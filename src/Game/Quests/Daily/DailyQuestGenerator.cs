@@ -40,12 +40,13 @@ public static class DailyQuestGenerator
     {
         var chosen = UsesEloOnboardingQuests(day) ? QuestCatalog.EloOnboardingDay(day)!
             : UsesOnboardingQuests(day) ? QuestCatalog.OnboardingDay(day)!
-            : (killswitch ? null : Draw(catalog, yesterdayCounter)) ?? [.. Enumerable.Range(0, 3).Select(PassLevels)];
+            : (killswitch ? null : DrawQuests(catalog, yesterdayCounter))
+            ?? [.. Enumerable.Range(0, 3).Select(PassLevels)];
         for (int slot = 0; slot < chosen.Length; slot++) yesterdayCounter[slot] = chosen[slot].counter;
         return [.. chosen.Select(CreateQuestState)];
     }
 
-    private static QuestTemplate[]? Draw(IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterday)
+    private static QuestTemplate[]? DrawQuests(IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterday)
     {
         List<QuestTemplate> eligible = [.. catalog.Where(template => template.Eligible)];
         bool hasEvent = eligible.Exists(template => template.category == QuestCategory.Liveops);

@@ -9,15 +9,16 @@ public sealed partial class DailyQuestSave
     public List<DailyQuestState> FindQuests(string questName) => Today.FindAll(quest => quest.name == questName);
 
     public void AddScore(string questName, int increase) =>
-        Change(questName, quest => quest.RaiseScoreTo(quest.score + increase));
+        ChangeQuests(questName, quest => quest.RaiseScoreTo(quest.score + increase));
 
     /// <summary>Reports a result to quests in which only the best result counts.</summary>
     public void AddStreakScore(string questName, int newScore) =>
-        Change(questName, quest => { if (newScore >= quest.score) quest.RaiseScoreTo(newScore); });
+        ChangeQuests(questName, quest => { if (newScore >= quest.score) quest.RaiseScoreTo(newScore); });
 
-    public void ResetQuest(string questName) => Change(questName, quest => { if (!quest.completed) quest.score = 0; });
+    public void ResetQuest(string questName) =>
+        ChangeQuests(questName, quest => { if (!quest.completed) quest.score = 0; });
 
-    private void Change(string questName, Action<DailyQuestState> change)
+    private void ChangeQuests(string questName, Action<DailyQuestState> change)
     {
         var quests = FindQuests(questName);
         if (quests.Count == 0) return;
@@ -81,7 +82,7 @@ public sealed partial class DailyQuestSave
 
     // ---- on several devices
     internal override long RunNumber => lastDailyQuest.Date.Ticks;
-    internal override long RunProgress => Today.Sum(quest => quest.PerCent);
+    internal override long RunProgress => Today.Sum(quest => quest.Percentage);
     internal override bool ReplacesOlderRuns => true;
 
     /// <summary>

@@ -70,7 +70,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         if (IsNextDay || !HasAnyContent)
         {
             if (HasAnyContent) Lapsed.KeepCopy(this);
-            if (Lapsed.Recall<DailyQuestSave>(day => day.lastDailyQuest == Util.Day) is { } begun)
+            if (Lapsed.TakePostponed<DailyQuestSave>(day => day.lastDailyQuest == Util.Day) is { } begun)
             {
                 begun.CalculateQuests();
                 return;

@@ -28,7 +28,7 @@ public sealed class DailyQuestState
         completed |= score >= requiredScore;
     }
 
-    internal int PerCent => 100 * score / Math.Max(1, requiredScore);
+    internal int Percentage => 100 * score / Math.Max(1, requiredScore);
 
     /// <summary>
     /// Merges the same quest from another device. Streaks keep their own score, because a higher one may have been

@@ -96,7 +96,7 @@ public static class QuestCatalog
     /// <summary>Returns the quests to open a jigsaw pack. They appear only if the player can get such a pack.</summary>
     private static IEnumerable<QuestTemplate> Pack(string id, DailyQuestType type, Consumable pack, int[] goals) =>
         Row(id, type, Liveops, EventJigsaw, goals,
-            _ => IsLiveOpsEventActive(EventJigsaw) && EventsManager.Get<JigsawEventController>().CanGet(pack));
+            _ => IsLiveOpsEventActive(EventJigsaw) && EventsManager.Get<JigsawEventController>().CanGetPack(pack));
 
     private static QuestTemplate With(string what, DailyQuestType type, LevelFeatures feature) =>
         new("pass_with_" + what, type, Progression, LevelWins, 0, 1, () => NextLevelHasFeature(feature));

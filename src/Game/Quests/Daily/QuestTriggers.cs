@@ -4,9 +4,10 @@ namespace Zimoweave;
 public static class QuestTriggers
 {
     /// <summary>How many levels away a goal may be, for the easy, medium and hard slot.</summary>
-    private static readonly (int Min, int Max)[] windows = [(1, 3), (4, 9), (10, 12)];
+    private static readonly (int Min, int Max)[] levelWindows = [(1, 3), (4, 9), (10, 12)];
 
-    private static bool Within(int? levels, int slot) => levels >= windows[slot].Min && levels <= windows[slot].Max;
+    private static bool Within(int? levels, int slot) =>
+        levels >= levelWindows[slot].Min && levels <= levelWindows[slot].Max;
 
     public static bool MapUpgradeWithin(int slot) => Within(LevelsUntilMapUpgrade, slot);
     public static bool NextChapterWithin(int slot) => Within(LevelsUntilNextChapter, slot);

@@ -12,7 +12,7 @@ public sealed class DailyPrizeConfig
         public List<DailyPrizeModel> DailyPrizes = [], RecurringDailyPrizes = [], SpecialDailyPrizes = [];
     }
 
-    private readonly DailyPrizeSettings own = JsonConvert.DeserializeObject<DailyPrizeSettings>(
+    private readonly DailyPrizeSettings builtIn = JsonConvert.DeserializeObject<DailyPrizeSettings>(
         TextAsset.Load("DailyPrize/DailyPrizeSettings")?.Text ?? "{}")!;
 
     public static DailyPrizeConfig Instance => App.Get<DailyPrizeConfig>();
@@ -22,11 +22,11 @@ public sealed class DailyPrizeConfig
         Player.Settings.currentRemoteConfig?.dailyPrizes;
 
     public List<DailyPrizeModel> FirstCycle =>
-        Remote?.dailyPrizesFirstCycle is { Count: > 0 } sent ? sent : own.DailyPrizes;
+        Remote?.dailyPrizesFirstCycle is { Count: > 0 } sent ? sent : builtIn.DailyPrizes;
     public List<DailyPrizeModel> RecurringCycle =>
-        Remote?.dailyPrizesRecurringCycle is { Count: > 0 } sent ? sent : own.RecurringDailyPrizes;
+        Remote?.dailyPrizesRecurringCycle is { Count: > 0 } sent ? sent : builtIn.RecurringDailyPrizes;
     public List<DailyPrizeModel> Milestones =>
-        Remote?.dailyPrizeMilestones is { Count: > 0 } sent ? sent : own.SpecialDailyPrizes;
+        Remote?.dailyPrizeMilestones is { Count: > 0 } sent ? sent : builtIn.SpecialDailyPrizes;
 
     /// <param name="index">The first day is 0.</param>
     public List<Reward> GetRewardsForDay(int index, bool includeFirstCycle)

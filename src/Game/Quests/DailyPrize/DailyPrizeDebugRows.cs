@@ -12,10 +12,10 @@ public sealed class DailyPrizeDebugRows : DebugRows
 // For testers.
 public sealed partial class DailyPrizeSave
 {
-    private const int MostDays = 10_000;
+    private const int MaxDays = 10_000;
 
     /// <summary>Sets the streak as if the player had claimed yesterday's prize, and today were the given day.</summary>
-    public void DebugSetDayTo(int day) => BeginAgain(Math.Clamp(day, 1, MostDays) - 1, Util.Day.AddDays(-1));
+    public void DebugSetDayTo(int day) => BeginAgain(Math.Clamp(day, 1, MaxDays) - 1, Util.Day.AddDays(-1));
 
     public void ResetToFirstDay() => BeginAgain(0, default);
 

@@ -8,10 +8,10 @@ namespace Zimoweave;
 public sealed class DailyPrizeItem : Node
 {
     /// <summary>The height of a shelf, and where the pots stand on it.</summary>
-    internal const float High = 312, PotTop = 134, Board = PotTop + 88;
+    internal const float ShelfHeight = 312, PotTop = 134, ShelfBoardTop = PotTop + 88;
 
     /// <summary>How much larger today's pot is than the others.</summary>
-    private const float Larger = .28f;
+    private const float TodayExtraScale = .28f;
 
     private static readonly string[] flowers =
         ["tulip", "lotus", "rose", "blossom", "hibiscus", "cherry-blossom", "sunflower"];
@@ -29,19 +29,19 @@ public sealed class DailyPrizeItem : Node
         Prize = prize;
         flower = flowers[prize.day % flowers.Length];
         bool isToday = grows || prize.available, blooms = prize.claimed && !grows;
-        (Width, Height) = (204, High);
+        (Width, Height) = (204, ShelfHeight);
         Children =
         [
             plant = new Icon(blooms ? flower : "seedling", blooms ? 132 : isToday ? 108 : 84)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
-                Offset = new(Width.Value / 2, PotTop + (isToday ? 14 - Larger * 90 : 14)),
+                Offset = new(Width.Value / 2, PotTop + (isToday ? 14 - TodayExtraScale * 90 : 14)),
                 Origin = Place.Bottom,
             },
             new Pot(isToday)
             {
                 Width = 150, Height = 90, Anchor = Place.Top, Offset = new(0, PotTop), Origin = Place.Bottom,
-                Scale = isToday ? 1 + Larger : 1,
+                Scale = isToday ? 1 + TodayExtraScale : 1,
             },
             new Label(isToday ? Text.DailyGift("today") : Text.DailyGift("day_number", ("NUMBER", prize.day + 1)))
             {

@@ -7,11 +7,11 @@ namespace Zimoweave;
 public sealed class DailyPrizePopup : PopupBase
 {
     private readonly Label timeDuration = new() { FontSize = 40, Color = Palette.Soft };
-    private readonly Node gardener = new() { Width = 204, Height = DailyPrizeItem.High };
+    private readonly Node gardener = new() { Width = 204, Height = DailyPrizeItem.ShelfHeight };
     private readonly Zimo zimo = new(210, Pose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
     private DailyPrizeItem today = null!;
     private MilestoneBar milestones = null!;
-    private BigButton go = null!;
+    private BigButton continueButton = null!;
     private List<Reward>? claimed;
 
     private static DailyPrizeSave Record => Player.DailyPrize;
@@ -30,7 +30,7 @@ public sealed class DailyPrizePopup : PopupBase
     protected override Node Build()
     {
         int number = (Record.streak - 1) % 7;
-        zimo.Offset = new(0, DailyPrizeItem.Board + 4);
+        zimo.Offset = new(0, DailyPrizeItem.ShelfBoardTop + 4);
         gardener.Add(zimo);
         DailyPrizeItem[] week = [.. Record.Prizes.Select(day =>
             new DailyPrizeItem(day, grows: claimed != null && day.day == Record.streak - 1))];
@@ -47,9 +47,9 @@ public sealed class DailyPrizePopup : PopupBase
                 {
                     FontSize = 56,
                 },
-                new PictureWindow(new(860, 2 * DailyPrizeItem.High + 28), 48,
+                new PictureWindow(new(860, 2 * DailyPrizeItem.ShelfHeight + 28), 48,
                     new ShelfWall(new(0xFFCDEBFF), new(0xFFEAF7FF), ["potted-plant", "seedling", "cactus", "herb"],
-                        DailyPrizeItem.Board - DailyPrizeItem.High, DailyPrizeItem.Board),
+                        DailyPrizeItem.ShelfBoardTop - DailyPrizeItem.ShelfHeight, DailyPrizeItem.ShelfBoardTop),
                     new Node
                     {
                         Layout = Layout.Column(),
@@ -61,10 +61,10 @@ public sealed class DailyPrizePopup : PopupBase
                     }) { ContentAnchor = Place.Center },
                 milestones,
                 timeDuration,
-                go = new BigButton(Text.Misc("continue"), Close) { Name = "continue", Height = 140 },
+                continueButton = new BigButton(Text.Misc("continue"), Close) { Name = "continue", Height = 140 },
             ],
         };
-        go.IsEnabled = canBeClosed;
+        continueButton.IsEnabled = canBeClosed;
         return card;
     }
 
@@ -135,5 +135,5 @@ public sealed class DailyPrizePopup : PopupBase
         Game.AnalyticsCloseCurrentGroup();
     }
 
-    private void EnableCancelButton() => canBeClosed = go.IsEnabled = true;
+    private void EnableCancelButton() => canBeClosed = continueButton.IsEnabled = true;
 }

@@ -10,10 +10,10 @@ public sealed partial class DailyPrizeSave
     [JsonProperty("prizeAvailable")] internal bool OldPrize { set => currentPrizeAvailable |= value; }
     [JsonProperty("SpecialPrizes")] internal JToken? OldSpecialPrizes
     {
-        set => availableSpecialDay = (int?)Waiting(value?["$values"] ?? value)?["day"] ?? availableSpecialDay;
+        set => availableSpecialDay = (int?)FindAvailable(value?["$values"] ?? value)?["day"] ?? availableSpecialDay;
     }
 
-    private static JToken? Waiting(JToken? prizes) =>
+    private static JToken? FindAvailable(JToken? prizes) =>
         (prizes as JArray)?.FirstOrDefault(prize => (bool?)prize["available"] == true);
 
     /// <summary>Returns the copy for the server, in which each value is a JSON text of its own.</summary>
@@ -31,7 +31,7 @@ public sealed partial class DailyPrizeSave
         var copy = new ServerCopy(json);
         var claimed = copy.ReadDay(nameof(LastClaimedDate), LastClaimedDate);
         var (days, highest) = (copy.Read(nameof(streak), streak), copy.Read(nameof(highestStreak), highestStreak));
-        bool isNew = copy.Has(nameof(currentPrizeAvailable)) || copy.Has(nameof(availableSpecialDay));
+        bool isNew = copy.Contains(nameof(currentPrizeAvailable)) || copy.Contains(nameof(availableSpecialDay));
         bool waits = isNew ? copy.Read(nameof(currentPrizeAvailable), false) : Old("Prizes") != null;
         int special = isNew ? copy.Read(nameof(availableSpecialDay), 0) : (int?)Old("SpecialPrizes")?["day"] ?? 0;
         bool first = copy.Read(nameof(showFirstWeek), showFirstWeek);
@@ -44,7 +44,7 @@ public sealed partial class DailyPrizeSave
 
         JToken? Old(string key)
         {
-            try { return Waiting(JToken.Parse(copy.Text(key) ?? "[]")); }
+            try { return FindAvailable(JToken.Parse(copy.GetText(key) ?? "[]")); }
             catch (JsonException) { return null; }
         }
     }

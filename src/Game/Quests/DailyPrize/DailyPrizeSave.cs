@@ -12,7 +12,7 @@ public sealed record DailyPrizeState(int day, List<Reward> rewards, bool claimed
 /// </summary>
 public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
 {
-    private const int Week = 7, Month = 30;
+    private const int DaysPerWeek = 7, DaysPerCycle = 30;
 
     /// <summary>The day of the last claim, as the player's local date.</summary>
     public DateTime LastClaimedDate;
@@ -34,20 +34,21 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     public int DaysSinceLastClaim => (Util.Day - LastClaimedDate.Date).Days;
 
     /// <summary>The current day in the cycle of thirty, from 1 to 30.</summary>
-    public int Position => (Math.Max(streak, 1) - 1) % Month + 1;
+    public int Position => (Math.Max(streak, 1) - 1) % DaysPerCycle + 1;
     /// <summary>
     /// How far the bar of the thirty-day cycle is filled. When everything in the cycle has been claimed, the bar is
     /// empty again.
     /// </summary>
-    public int Progress => Position == Month && !currentPrizeAvailable && availableSpecialDay == 0 ? 0 : Position;
+    public int Progress =>
+        Position == DaysPerCycle && !currentPrizeAvailable && availableSpecialDay == 0 ? 0 : Position;
 
     /// <summary>The seven days of the current week.</summary>
     public DailyPrizeState[] Prizes
     {
         get
         {
-            int today = Math.Max(streak, 1) - 1, first = today / Week * Week;
-            return [.. Enumerable.Range(first, Week).Select(i => new DailyPrizeState(i,
+            int today = Math.Max(streak, 1) - 1, first = today / DaysPerWeek * DaysPerWeek;
+            return [.. Enumerable.Range(first, DaysPerWeek).Select(i => new DailyPrizeState(i,
                 Config.GetRewardsForDay(i, showFirstWeek), i < today || i == today && !currentPrizeAvailable,
                 i == today && currentPrizeAvailable))];
         }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class MilestoneBar : Node
 {
-    private const float Month = 30, BoxSize = 116;
+    private const float DaysPerCycle = 30, BoxSize = 116;
 
     private readonly GenericProgressBar bar = new()
     {
@@ -17,11 +17,12 @@ public sealed class MilestoneBar : Node
     {
         (Width, Height) = (Length.Fill, 168);
         Add(bar);
-        bar.SetProgres(position / Month);
+        bar.SetProgres(position / DaysPerCycle);
         for (int i = 0; i < milestones.Count; i++)
         {
             var milestone = milestones[i];
-            float at = milestone.day / Month, left = at > .9f ? BoxSize / 2 : 0;       // the last box ends with the bar
+            // the last box ends with the bar
+            float at = milestone.day / DaysPerCycle, left = at > .9f ? BoxSize / 2 : 0;
             var day = Add(new Label($"{firstDay + milestone.day}")
             {
                 Anchor = new(at, 1), Pivot = new(.5f, 1), Offset = new(-left, -6), FontSize = 36, Weight = 800,
@@ -45,7 +46,7 @@ public sealed class MilestoneBar : Node
 
     public Steps MoveTo(int position)
     {
-        bar.ShiftProgress(position / Month, duration: .5f);
+        bar.ShiftProgress(position / DaysPerCycle, duration: .5f);
         yield return Wait.Seconds(.55f);
     }
 }

@@ -36,7 +36,7 @@ public sealed class AchievementItem : Box
         string key = "achievement_" + achievement.type;
         var bar = new GenericProgressBar { Height = 44, Colour = IsFinished ? Palette.Sun : Palette.Grape };
         bar.SetProgres(achievement.Score / (float)achievement.MaxScore);
-        RewardBox = Add(Peekable(new Medal(achievement.Model?.icon ?? "star", achievement.rank, 164)));
+        RewardBox = Add(MakePeekButton(new Medal(achievement.Model?.icon ?? "star", achievement.rank, 164)));
         Add(new Node
         {
             Width = Length.Fill, Layout = Layout.Column(3),
@@ -67,7 +67,7 @@ public sealed class AchievementItem : Box
     private BarLabel Score() =>
         new($"{Numbers.Format(Achievement.Score)}/{Numbers.Format(Achievement.MaxScore)}", 34);
 
-    private Button Peekable(Medal medal)
+    private Button MakePeekButton(Medal medal)
     {
         var box = new Button { Width = medal.Width, Height = medal.Height, Children = [medal] };
         box.Touchable = !IsFinished;
@@ -77,7 +77,7 @@ public sealed class AchievementItem : Box
     }
 
     /// <summary>Shows that a rank was claimed: its medal appears, and the next rank begins.</summary>
-    public Steps Rise(Achievement next)
+    public Steps ShowNextRank(Achievement next)
     {
         Setup(next);
         var medal = All<Icon>().First(icon => icon.IconName == MedalShelf.Icons[RanksWon - 1]);

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AchievementsPage : Node
 {
-    private static readonly PopupInfo boxOpens =
+    private static readonly PopupInfo boxPopupInfo =
         new(PopupGroup.Currency, PopupPlacement.Basic, PopupPlacementType.Info, "Reward");
 
     private readonly ShowQuestsPopup popup;
@@ -27,7 +27,7 @@ public sealed class AchievementsPage : Node
         Height = Length.Fill;
         Layout = Layout.Column(20);
         AppearsWhenPainted = true;
-        Children = [shelf.InWindow(), new Tray { Height = Length.Fill, Padding = 14, Children = [scroll] }];
+        Children = [shelf.MakeWindow(), new Tray { Height = Length.Fill, Padding = 14, Children = [scroll] }];
         shelf.Count(Record);
     }
 
@@ -53,15 +53,15 @@ public sealed class AchievementsPage : Node
     {
         var won = item.Achievement;
         if (Record.ClaimAchievement(won)) PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank),
-            won.Rewards, () => Start(Go(item)), boxOpens);
+            won.Rewards, () => Start(ClaimAndShow(item)), boxPopupInfo);
     }
 
-    private Steps Go(AchievementItem item)
+    private Steps ClaimAndShow(AchievementItem item)
     {
         using (new FastForward(this))
         {
             yield return Wait.Seconds(.2f);                     // until the dark background behind the reward has faded
-            yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
+            yield return Start(item.ShowNextRank(Record.GetAchievementByType(item.Achievement.type)!));
         }
         shelf.Count(Record);
         Record.CheckAchievements();

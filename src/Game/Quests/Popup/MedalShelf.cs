@@ -10,7 +10,7 @@ public sealed class MedalShelf : Node
     /// <summary>The medals, from bronze to gold.</summary>
     public static readonly string[] Icons = ["3rd-place-medal", "2nd-place-medal", "1st-place-medal"];
 
-    private readonly Label[] sums = new Label[3];
+    private readonly Label[] countLabels = new Label[3];
 
     public MedalShelf()
     {
@@ -28,7 +28,7 @@ public sealed class MedalShelf : Node
                     {
                         Anchor = Place.Top, Offset = new(0, Board + 6), Height = 50, Radius = 22, Padding = (20, 0),
                         Fill = Palette.Paper, Shadow = 6,
-                        Children = [sums[i] = new Label { FontSize = 36, Weight = 800 }],
+                        Children = [countLabels[i] = new Label { FontSize = 36, Weight = 800 }],
                     },
                 ],
             });
@@ -39,10 +39,10 @@ public sealed class MedalShelf : Node
     public void Count(AchievementsSave record)
     {
         int kinds = record.GetActiveAchievements().Count + record.GetFinishedAchievements().Count;
-        for (int i = 0; i < 3; i++) sums[i].Text = $"{record.CountOf((AchievementRank)(i + 1))}/{kinds}";
+        for (int i = 0; i < 3; i++) countLabels[i].Text = $"{record.CountOf((AchievementRank)(i + 1))}/{kinds}";
     }
 
-    public PictureWindow InWindow()
+    public PictureWindow MakeWindow()
     {
         string[] things = ["trophy", "books", "potted-plant", "teddy-bear", "globe-showing-americas", "guitar",
             "alarm-clock", "telescope"];

@@ -8,8 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class QuestHill : Node
 {
-    internal const float Wide = 860, High = 340;
-    private const float Side = 104, ZimoSize = 186;
+    internal const float FullWidth = 860, FullHeight = 340;
+    private const float CellSize = 104, ZimoSize = 186;
 
     private static readonly Vector2 foot = V(92, 312), summit = V(756, 216);
 
@@ -33,8 +33,8 @@ public sealed class QuestHill : Node
         protected override object? PaintKey => (typeof(Cell), IsDone);
         protected override void Paint(ClayPen clay)
         {
-            clay.Shape(RoundRect(0, 14, Side, Side - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
-            clay.Shape(RoundRect(0, 0, Side, Side - 30, 26), IsDone ? Materials.Cell : new(0xFFF3F7E6), 8);
+            clay.Shape(RoundRect(0, 14, CellSize, CellSize - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
+            clay.Shape(RoundRect(0, 0, CellSize, CellSize - 30, 26), IsDone ? Materials.Cell : new(0xFFF3F7E6), 8);
         }
     }
 
@@ -42,8 +42,8 @@ public sealed class QuestHill : Node
     /// <param name="done">The number of steps that the player has already seen Zimo climb.</param>
     public QuestHill(int quests, int done, Action peek)
     {
-        Width = Wide;
-        Height = High;
+        Width = FullWidth;
+        Height = FullHeight;
         currentStep = done;
         Add(rays);
         rays.Anchor = Place.TopLeft;
@@ -51,7 +51,8 @@ public sealed class QuestHill : Node
         for (int i = 1; i <= quests; i++)
             cells.Add(Add(new Cell
             {
-                Width = Side, Height = Side, Anchor = Place.TopLeft, Offset = On(i, quests) - V(Side / 2, 34),
+                Width = CellSize, Height = CellSize, Anchor = Place.TopLeft, Offset =
+                    PositionOf(i, quests) - V(CellSize / 2, 34),
                 IsDone = i <= done,
             }));
         Gift = Add(new Button
@@ -63,25 +64,25 @@ public sealed class QuestHill : Node
         Add(progress);
         progress.Offset = summit + V(0, 52);
         Add(zimo);
-        zimo.Offset = At(done);
+        zimo.Offset = StepPosition(done);
         ShowProgress();
     }
 
-    public PictureWindow InWindow() =>
-        new(V(Wide, High), 48, new QuestMeadow(), this) { CoveredHeight = QuestMeadow.Doors };
+    public PictureWindow MakeWindow() =>
+        new(V(FullWidth, FullHeight), 48, new QuestMeadow(), this) { CoveredHeight = QuestMeadow.Doors };
 
     private void ShowProgress() => progress.Text = $"{currentStep}/{cells.Count}";
 
     /// <summary>True when Zimo has no more steps to climb for now.</summary>
     public bool IsAtRest { get; private set; }
     /// <summary>The point on the screen where Zimo's speech bubble begins.</summary>
-    public Vector2 Speaker => zimo.ToScreen(new(zimo.ActualSize.X / 2, 10));
+    public Vector2 SpeechPosition => zimo.ToScreen(new(zimo.ActualSize.X / 2, 10));
 
     public RewardBoxSkin Box => Gift.Find<RewardBoxSkin>()!;
 
-    private Vector2 At(int step) => On(step, cells.Count);
+    private Vector2 StepPosition(int step) => PositionOf(step, cells.Count);
 
-    private static Vector2 On(int step, int of) =>
+    private static Vector2 PositionOf(int step, int of) =>
         step == 0 ? foot : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, of - 1f));
 
     /// <summary>Lets Zimo climb to the step of the last completed quest.</summary>
@@ -90,7 +91,7 @@ public sealed class QuestHill : Node
         yield return Wait.Seconds(.35f);
         while (currentStep < Math.Min(done, cells.Count))
         {
-            var (from, to, cell) = (At(currentStep), At(++currentStep), cells[currentStep - 1]);
+            var (from, to, cell) = (StepPosition(currentStep), StepPosition(++currentStep), cells[currentStep - 1]);
             zimo.TakePose(Pose.Up, .15f);
             yield return zimo.Tween(.38f,
                 t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);

@@ -9,9 +9,9 @@ public sealed class QuestItem : Box
     }
 
     /// <summary>The usual width of the right end. Two rewards and a video button need more.</summary>
-    private const float Usual = 236;
+    private const float MinPrizeWidth = 236;
     private readonly Action<QuestItem> claim, change;
-    private readonly Node end = new() { Width = Usual, Height = Length.Fill };
+    private readonly Node end = new() { Width = MinPrizeWidth, Height = Length.Fill };
     private readonly int points;
     private readonly UiIcon sign;
 
@@ -78,7 +78,7 @@ public sealed class QuestItem : Box
     public void Refresh()
     {
         end.Refill();
-        end.Width = Usual;
+        end.Width = MinPrizeWidth;
         if (Quest is { completed: true, rewardsCollected: false }) end.Add(ClaimButton());
         else end.Add(Rewards());
         sign.Opacity = Quest.rewardsCollected ? .4f : 1;
@@ -106,7 +106,7 @@ public sealed class QuestItem : Box
             if (film.IsSkipAdPerkReady)
                 button.Add(new SkipAdBadge { Anchor = Place.TopRight, Offset = new(-8, 4), Scale = .8f });
         }
-        end.Width = MathF.Max(Usual, row.Children.Sum(one => one.Width.Value + 8) - 8);
+        end.Width = MathF.Max(MinPrizeWidth, row.Children.Sum(one => one.Width.Value + 8) - 8);
         return row;
     }
 

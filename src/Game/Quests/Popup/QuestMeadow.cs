@@ -9,7 +9,7 @@ namespace Zimoweave;
 public sealed class QuestMeadow : ClayPicture
 {
     internal const float Doors = 220;
-    private const float Wide = QuestHill.Wide, High = QuestHill.High, Crest = 120;
+    private const float HillWidth = QuestHill.FullWidth, HillHeight = QuestHill.FullHeight, CrestHeight = 120;
     private static readonly Color far = new(0xFFA9DD84), near = new(0xFF7CCB62), leaf = new(0xFF63BE6B);
 
     protected override bool KeepsImage => true;
@@ -18,8 +18,8 @@ public sealed class QuestMeadow : ClayPicture
         clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
         if (PictureWindow.IsEnlarged(ActualSize.X))
         {
-            clay.Canvas.Translate((ActualSize.X - Wide) / 2, Sky);
-            Around(clay, Sky);
+            clay.Canvas.Translate((ActualSize.X - HillWidth) / 2, SkyHeight);
+            DrawSurroundings(clay, SkyHeight);
         }
         else
         {
@@ -36,22 +36,22 @@ public sealed class QuestMeadow : ClayPicture
     }
 
     /// <summary>The height of the sky above the slope.</summary>
-    private float Sky => ActualSize.Y - High - Doors;
-    private static Vector2 Balloon(float sky) => V(470, -.42f * sky);
+    private float SkyHeight => ActualSize.Y - HillHeight - Doors;
+    private static Vector2 BalloonPosition(float sky) => V(470, -.42f * sky);
 
     /// <summary>
     /// Only a tap on the sky counts as a tap beside the popup, which closes it. The hills and the balloon catch taps
     /// without any effect.
     /// </summary>
-    protected override bool Covers(Vector2 p) => p.Y > Sky + Crest
-        || Vector2.Distance(p, Balloon(Sky) + V((ActualSize.X - Wide) / 2, Sky + 10)) < 90;
+    protected override bool Covers(Vector2 p) => p.Y > SkyHeight + CrestHeight
+        || Vector2.Distance(p, BalloonPosition(SkyHeight) + V((ActualSize.X - HillWidth) / 2, SkyHeight + 10)) < 90;
     protected override bool OnTouch(Touch touch) => true;
 
-    private static void Around(ClayPen clay, float sky)
+    private static void DrawSurroundings(ClayPen clay, float sky)
     {
         foreach (var (x, up, size) in new[] { (-520, .3f, 150), (-160, .5f, 190), (90, .58f, 230), (700, .74f, 180) })
             clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, -up * sky));
-        clay.DrawPart(Balloon(sky), 0, part => part.AirBalloon(150, new(0xFFFF7FA0), Materials.White));
+        clay.DrawPart(BalloonPosition(sky), 0, part => part.AirBalloon(150, new(0xFFFF7FA0), Materials.White));
         clay.Shape(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
             far.Mix(new(0xFFDDF4FD), .45f), 18);
         clay.Windmill(-330, 150, 190, new(0xFFF2748B));

@@ -11,7 +11,7 @@ public sealed class QuestsPage : Node
     {
         FontSize = 38, Color = Palette.Soft,
     };
-    private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Height = 146 };
+    private readonly BigButton masterButton = new(Text.Misc("open")) { Name = "master", Height = 146 };
     private readonly BigButton play = new(Text.Misc("play"))
     {
         Name = "play", Height = 146, AnimatesLayout = true, soundOnClick = AudioType.Play_button,
@@ -28,18 +28,18 @@ public sealed class QuestsPage : Node
         this.popup = popup;
         var quests = Record.Quests!;
         hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
-        master.SetOnClickEvent(() => popup.Claim(ClaimMaster));
+        masterButton.SetOnClickEvent(() => popup.Claim(ClaimMaster));
         play.SetOnClickEvent(popup.Play);
-        window = hill.InWindow();
+        window = hill.MakeWindow();
         Width = Length.Fill;
         Layout = Layout.Column(12);
         AppearsWhenPainted = true;
         Children =
         [
             window, list, popup.HideUntilTutorialEnds(questTimeDuration),
-            new Node { Layout = Layout.Row(20), AnimatesLayout = true, Children = [master, play] },
+            new Node { Layout = Layout.Row(20), AnimatesLayout = true, Children = [masterButton, play] },
         ];
-        foreach (var quest in quests) list.Add(new QuestItem(quest, Ask, Change));
+        foreach (var quest in quests) list.Add(new QuestItem(quest, RequestClaim, ReplaceQuest));
     }
 
     protected override void OnEnter() => Refresh();
@@ -95,16 +95,16 @@ public sealed class QuestsPage : Node
     private void Refresh()
     {
         bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
-        master.Active = gift;
+        masterButton.Active = gift;
         play.Active = Game.currentLevel < Game.maxLevel;
-        master.Width = play.Width = gift && play.Active ? 410 : 620;
+        masterButton.Width = play.Width = gift && play.Active ? 410 : 620;
         play.Tone = gift || waits ? Tone.Green : Tone.Warm;
         if (popup.IsDayOver && !gift && !waits) questTimeDuration.Opacity = 0;          // nothing is left to claim
         if (Record.MasterRewardClaimed) hill.ReplaceGiftByFlag();
         else if (gift) hill.Offer();
     }
 
-    private void Ask(QuestItem item) => popup.Claim(() => Claim(item));
+    private void RequestClaim(QuestItem item) => popup.Claim(() => Claim(item));
 
     private void Claim(QuestItem item)
     {
@@ -131,7 +131,7 @@ public sealed class QuestsPage : Node
     /// Replaces a quest after a video, or without one if the club membership spares the player the video. A quick
     /// second tap is ignored.
     /// </summary>
-    private void Change(QuestItem item)
+    private void ReplaceQuest(QuestItem item)
     {
         if (isAdRequested || arriving is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
@@ -148,7 +148,7 @@ public sealed class QuestsPage : Node
             int at = list.Children.ToList().IndexOf(item);
             Record.SwitchQuests(item.Quest);
             item.Remove();
-            var other = list.Add(new QuestItem(Record.Quests![at], Ask, Change), at);
+            var other = list.Add(new QuestItem(Record.Quests![at], RequestClaim, ReplaceQuest), at);
             arriving = other.Tween(.35f, t => other.Scale = t, Ease.OutBack);
             // hides their video buttons, because the next video may be a day away
             foreach (var quest in Items) quest.Refresh();

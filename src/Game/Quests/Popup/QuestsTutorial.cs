@@ -7,9 +7,9 @@ namespace Zimoweave;
 public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? tappedBeside = null)
     : ScreenTutorial(tappedBeside ?? popup.HintMainButton)
 {
-    private readonly Node nothing = new() { Width = 0, Height = 0 };
+    private readonly Node placeholder = new() { Width = 0, Height = 0 };
 
-    private static (Node, float) Seen(QuestHill hill) =>
+    private static (Node, float) HillSpotlight(QuestHill hill) =>
         (App.Current.IsWide() ? hill.Climber : hill, CornersInScene(48));
 
     /// <summary>Darkens everything but Zimo and the quest, and explains how to claim it.</summary>
@@ -19,20 +19,20 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? tappedBeside =
         yield return Wait.Layout;
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
         if (popup.canBeClosed) yield break;                     // the quest was claimed while the popup reappeared
-        Light((quest, quest.Radius), Seen(hill));
+        Light((quest, quest.Radius), HillSpotlight(hill));
         yield return Wait.Until(() => hill.IsAtRest);
         if (popup.canBeClosed) yield break;
-        Say(() => hill.Speaker, Text.Tutorials("Quest_tut_message_1"));
+        Say(() => hill.SpeechPosition, Text.Tutorials("Quest_tut_message_1"));
         PointAt(quest.Prize);
     }
 
     /// <summary>Explains all quests together. None of them can be tapped meanwhile.</summary>
     public Steps Explain(Tray quests, QuestHill hill, string words)
     {
-        Add(nothing);
-        Light((nothing, 0), (quests, quests.Radius), Seen(hill));
+        Add(placeholder);
+        Light((placeholder, 0), (quests, quests.Radius), HillSpotlight(hill));
         yield return Wait.Until(() => hill.IsAtRest);
-        Say(() => hill.Speaker, words);
+        Say(() => hill.SpeechPosition, words);
     }
 
     /// <summary>Points at the close button after the quest was claimed.</summary>

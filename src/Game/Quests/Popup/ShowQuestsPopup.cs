@@ -7,13 +7,13 @@ public sealed class ShowQuestsPopup : PopupBase
     /// Moves the popup down a little, because the counters at the top need more space than the map's buttons at the
     /// bottom.
     /// </summary>
-    private const float Lower = 12;
+    private const float CardOffset = 12;
 
     private readonly Node pages = new() { Width = Length.Fill, Layout = Layout.Pages };
     private readonly List<Node> hiddenByTutorial = [];
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
-    private PopupType first = PopupType.ShowQuests;
+    private PopupType firstPage = PopupType.ShowQuests;
 
     /// <summary>True if these are yesterday's quests. The new ones are created when the popup closes.</summary>
     internal bool IsDayOver { get; set; }
@@ -24,10 +24,10 @@ public sealed class ShowQuestsPopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
-        if (param is PopupType page) first = page;
+        if (param is PopupType page) firstPage = page;
         Record.CheckQuestsSetup();
         // the tutorial only takes place on the quests' page
-        canBeClosed = first == PopupType.Achievements || !Record.IsLessonDue;
+        canBeClosed = firstPage == PopupType.Achievements || !Record.IsLessonDue;
     }
 
     protected override Node Build()
@@ -38,7 +38,7 @@ public sealed class ShowQuestsPopup : PopupBase
             Text.Quests("achievements"), () => SetupContentByPopupType(PopupType.Achievements));
         card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !IsFromBar)
         {
-            Width = 940, Padding = new(40, 126, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
+            Width = 940, Padding = new(40, 126, 40, 36), Layout = Layout.Column(20), Offset = new(0, CardOffset),
             Children =
             [
                 HideUntilTutorialEnds(new Tray
@@ -50,7 +50,7 @@ public sealed class ShowQuestsPopup : PopupBase
             ],
         };
         pages.Add(Record.HasAnyContent ? new QuestsPage(this) : Locked());
-        SetupContentByPopupType(first);
+        SetupContentByPopupType(firstPage);
         return card;
     }
 

@@ -28,7 +28,7 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
 
     private static DateTime Today => Util.DateUtcNow.Date;
     private List<DailyWinRecord> Days => WinStreakRecord.DailyMaxWinStreaks;
-    private DailyWinRecord? Of(DateTime date) => Days.Find(day => day.Date.Date == date);
+    private DailyWinRecord? FindDay(DateTime date) => Days.Find(day => day.Date.Date == date);
 
     public void OnBeforeEndGameFeatures(LevelStats stats)
     {
@@ -40,7 +40,7 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
     private void RecordDailyMaxWinStreak()
     {
         int streak = ++WinStreakRecord.CurrentDailyStreak;
-        if (Of(Today) is not { } today)
+        if (FindDay(Today) is not { } today)
         {
             WinStreakRecord.CurrentDailyStreak = 1;
             Days.Add(new() { Date = Today, MaxStreak = 1 });
@@ -88,7 +88,7 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
         if (Days.Count == 0) WinStreakRecord = copy;
         else
             foreach (var day in theirs)
-                if (Of(day.Date.Date) is { } mine) mine.MaxStreak = Math.Max(mine.MaxStreak, day.MaxStreak);
+                if (FindDay(day.Date.Date) is { } mine) mine.MaxStreak = Math.Max(mine.MaxStreak, day.MaxStreak);
                 else Days.Add(day);
         TrimOldDailyWinRecords();
         Save();

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class HotStreakConfigData : SaveData<HotStreakConfigData>
 {
     /// <summary>The greatest values that the screen can show: wins per step, steps, and coins.</summary>
-    public const int MostWins = 20, MostSteps = 12, MostCoins = 1000;
+    public const int MaxWins = 20, MaxSteps = 12, MaxCoins = 1000;
 
     public int streakBaseCoinValue;
     /// <summary>How many wins lead to the next step.</summary>
@@ -19,8 +19,9 @@ public sealed class HotStreakConfigData : SaveData<HotStreakConfigData>
     /// True if the streak works with these values: there is at least one step, each step needs a win, and nothing is
     /// too large to be shown.
     /// </summary>
-    public bool IsPlayable => streakLevelStep is >= 1 and <= MostWins && streakBaseCoinValue is >= 0 and <= MostCoins
-        && streakLevelRewards is { Count: > 0 and <= MostSteps } && streakLevelRewards.TrueForAll(by => by is >= 0 and <= 100);
+    public bool IsPlayable => streakLevelStep is >= 1 and <= MaxWins && streakBaseCoinValue is >= 0 and <= MaxCoins
+        && streakLevelRewards is { Count: > 0 and <= MaxSteps }
+        && streakLevelRewards.TrueForAll(by => by is >= 0 and <= 100);
 
     public static HotStreakConfigData GetLocalConfigData() => new()
     {

@@ -16,7 +16,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         fallback = HotStreakConfigData.GetLocalConfigData();
         Stakes.Instance.Add(StakeKind.HotStreak,
             () => IsActiveOnGameMode(Game.levelStats) && !Game.IsTutorial && LevelsPassedCount > 0
-                ? new("fire", $"{LevelsPassedCount}") { Bar = () => HotStreakProgressBar.Make(LevelsPassedCount) }
+                ? new("fire", $"{LevelsPassedCount}") { MakeBar = () => HotStreakProgressBar.Make(LevelsPassedCount) }
                 : null);
         Listen(StreakController.StreakIncrease, _ => UpdateAchievement());
         Listen(StreakController.StreakReset, _ => UpdateAchievement());

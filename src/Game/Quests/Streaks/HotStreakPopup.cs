@@ -36,10 +36,10 @@ public sealed class HotStreakPopup : PopupBase
     {
         base.Open();
         HotStreakController.Instance.MarkEncountered();
-        whenOpened = () => PlayAnimation(Kindle);
+        whenOpened = () => PlayAnimation(LightFlames);
     }
 
-    private Steps Kindle()
+    private Steps LightFlames()
     {
         foreach (var flame in flames.Children.OfType<HotStreakPoint>())
         {

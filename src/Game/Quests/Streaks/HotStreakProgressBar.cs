@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class HotStreakProgressBar : ZimoButton
 {
-    private const float FlamesWide = 450, Burning = .45f;
+    private const float FlamesWidth = 450, BurnTime = .45f;
 
     private readonly Label count = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
@@ -14,8 +14,9 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly HotStreakPoint[] flames;
     private readonly int wins;
     private bool isAtStake, isLost;
-    private Countdown? clock;
-    private readonly Badge doubles = new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
+    private Countdown? countdown;
+    private readonly Badge doubleBadge =
+        new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
 
     private static HotStreakController Streak => HotStreakController.Instance;
     /// <summary>The multiplier that the player has got for a video, and how long it lasts.</summary>
@@ -51,7 +52,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         Fill = Palette.Cream;
         Padding = new(18, 0, 30, 0);
         Layout = Layout.Row(14);
-        float wide = MathF.Min(90, FlamesWide / factors.Count);
+        float wide = MathF.Min(90, FlamesWidth / factors.Count);
         flames = [.. factors.Select((factor, i) =>
             new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), wide, wide))];
         count.OutlineColor = Tone.Warm.Edge;
@@ -69,7 +70,7 @@ public sealed class HotStreakProgressBar : ZimoButton
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(4),
-                Children = [new Node { Layout = Layout.Row(), Children = flames }, doubles],
+                Children = [new Node { Layout = Layout.Row(), Children = flames }, doubleBadge],
             },
             new Node { Layout = Layout.Column(2), Children = [coins, points] },
         ];
@@ -88,11 +89,11 @@ public sealed class HotStreakProgressBar : ZimoButton
 
     private void CountDown()
     {
-        clock?.End();
-        doubles.Active = VideoMultiplier.IsMultiplierActive;
-        Height = doubles.Active ? 232 : 176;
-        if (doubles.Active) clock = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
-            left => doubles.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}",
+        countdown?.End();
+        doubleBadge.Active = VideoMultiplier.IsMultiplierActive;
+        Height = doubleBadge.Active ? 232 : 176;
+        if (doubleBadge.Active) countdown = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
+            left => doubleBadge.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}",
             () => Util.DateNow);
     }
 
@@ -112,7 +113,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         yield return Wait.RealSeconds(1);
         if (!isAtStake) yield break;
         isLost = true;
-        Tween(Burning, t => Warm(wins * (1 - t)));
+        Tween(BurnTime, t => WarmFlames(wins * (1 - t)));
     }
 
     /// <summary>
@@ -124,7 +125,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         isAtStake = false;                                  // keeps the flames from going out after a quick tap
         if (!isLost) return false;
         isLost = false;
-        Tween(Burning, t => Warm(wins * t));
+        Tween(BurnTime, t => WarmFlames(wins * t));
         return true;
     }
 
@@ -172,13 +173,13 @@ public sealed class HotStreakProgressBar : ZimoButton
     public Steps ShowNextState(int wins)
     {
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        yield return Tween(.2f, t => Warm(wins - 1 + t));
-        Warm(wins);
+        yield return Tween(.2f, t => WarmFlames(wins - 1 + t));
+        WarmFlames(wins);
         ShowNumbers(wins);
         Tween(.35f, t => count.Scale = coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
-    private void Warm(float wins)
+    private void WarmFlames(float wins)
     {
         foreach (var (i, flame) in flames.Index())
             if (Warmth(i, wins) is < 1 and var part) flame.Fill(part);

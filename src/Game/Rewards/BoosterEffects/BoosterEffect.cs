@@ -12,16 +12,16 @@ public partial struct BoosterEffect(BoosterEffectType effectType, Consumable boo
     /// <summary>The JSON text of a <see cref="TimeLimitedBoosterEffect"/>.</summary>
     public string Parameters = parameters;
     /// <summary>Free uses left in this level.</summary>
-    public int LocalUsesLeft = effectType == BoosterEffectType.TimeLimitedBooster ? Read(parameters).count : 0;
+    public int LocalUsesLeft = effectType == BoosterEffectType.TimeLimitedBooster ? ReadTimeLimit(parameters).count : 0;
 
     public BoosterEffect(BoosterEffectType effectType, Consumable booster, TimeLimitedBoosterEffect effect)
         : this(effectType, booster, JsonConvert.SerializeObject(effect)) { }
 
-    private static TimeLimitedBoosterEffect Read(string parameters) =>
+    private static TimeLimitedBoosterEffect ReadTimeLimit(string parameters) =>
         JsonConvert.DeserializeObject<TimeLimitedBoosterEffect>(parameters);
 
     [JsonIgnore] public readonly bool IsDefault => EffectType == BoosterEffectType.Default;
-    public readonly TimeLimitedBoosterEffect GetTimeLimitedBoosterEffect() => Read(Parameters);
+    public readonly TimeLimitedBoosterEffect GetTimeLimitedBoosterEffect() => ReadTimeLimit(Parameters);
     public void SetTimeLimitedBoosterEffect(TimeLimitedBoosterEffect effect) =>
         Parameters = JsonConvert.SerializeObject(effect);
 

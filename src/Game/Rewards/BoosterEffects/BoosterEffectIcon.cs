@@ -26,9 +26,9 @@ public sealed class BoosterEffectIcon : Box
         ];
     }
 
-    protected override void OnShow() => Start(Counting());
+    protected override void OnShow() => Start(CountDown());
 
-    private Steps Counting()
+    private Steps CountDown()
     {
         while (effect.GetTimeLimitedBoosterEffect() is var left && left.GetSecondsLeft() > 0)
         {

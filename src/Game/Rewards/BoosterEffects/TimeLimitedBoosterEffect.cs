@@ -33,11 +33,11 @@ public struct TimeLimitedBoosterEffect
     /// <summary>Returns the time left in its largest unit: "59 S", "1 M", "1 H".</summary>
     public readonly string GetTimeLeftString() => !IsValid() ? "Over" : Left switch
     {
-        { TotalMinutes: < 1 } left => $"{left.Seconds} {Unit("secunde")}",
-        { TotalHours: < 1 } left => $"{left.Minutes} {Unit("minute")}",
-        var left => $"{(int)left.TotalHours} {Unit("hour")}",
+        { TotalMinutes: < 1 } left => $"{left.Seconds} {UnitText("secunde")}",
+        { TotalHours: < 1 } left => $"{left.Minutes} {UnitText("minute")}",
+        var left => $"{(int)left.TotalHours} {UnitText("hour")}",
     };
 
     /// <summary>Returns the sign of a unit in the player's language, in capitals if the language has them.</summary>
-    public static string Unit(string name) => Text.Misc("date_format_" + name).ToUpperInvariant();
+    public static string UnitText(string name) => Text.Misc("date_format_" + name).ToUpperInvariant();
 }

@@ -6,9 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ArrivingRewards : IDisposable
 {
-    private sealed class Shows : List<ArrivingRewards>;
+    private sealed class OpenShows : List<ArrivingRewards>;
 
-    private static Shows All => App.Get<Shows>();
+    private static OpenShows All => App.Get<OpenShows>();
     /// <summary>Raised when a part of the rewards has reached its counter.</summary>
     public static Signal<Consumable> Landed => Events<ArrivingRewards>.Get<Signal<Consumable>>();
 
@@ -62,7 +62,7 @@ public sealed class ArrivingRewards : IDisposable
     private static IEnumerable<Reward> UnshownRewards(PopupStackElement popup) => popup switch
     {
         { popupBase: { } show } => show.IsPaused ? [] : show.UnshownRewards,
-        { type: PopupType.Reward } => RewardParam.Of(popup.param).rewards.classicRewards,
+        { type: PopupType.Reward } => RewardParam.From(popup.param).rewards.classicRewards,
         _ => [],
     };
 }

@@ -6,18 +6,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ClaimedRewards : Node
 {
-    private const float Admired = 1.5f, BarsCome = .4f;
+    private const float SecondsToAdmire = 1.5f, CountersDelay = .4f;
     /// <summary>
     /// How long the screen takes to darken, in seconds. Any faster, and the screen would seem to flash.
     /// </summary>
-    private const float Dusking = .45f;
+    private const float DarkeningTime = .45f;
 
     private readonly List<Reward> rewards;
-    private readonly Node from;
-    private ArrivingRewards? held;
+    private readonly Node source;
+    private ArrivingRewards? arriving;
     private readonly RewardIcon[] icons;
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly GiftBackdrop veil = new() { Opacity = 0 };
+    private readonly GiftBackdrop backdrop = new() { Opacity = 0 };
     private readonly Rays rays = new(colour: GiftBackdrop.RayColour) { Loose = true, Opacity = 0 };
     private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
@@ -26,7 +26,7 @@ public sealed class ClaimedRewards : Node
     private ClaimedRewards(List<Reward> rewards, Node from)
     {
         this.rewards = rewards;
-        this.from = from;
+        this.source = from;
         Width = Length.Fill;
         Height = Length.Fill;
         Loose = true;
@@ -35,7 +35,7 @@ public sealed class ClaimedRewards : Node
         row = new RewardRow([.. icons], icons.Length);
         Children =
         [
-            veil,
+            backdrop,
             middle = new Node
             {
                 Layout = Layout.Column(90), Children = [new Node { Order = -1, Children = [rays, row] }, zimo],
@@ -55,7 +55,7 @@ public sealed class ClaimedRewards : Node
 
     protected override bool OnTouch(Touch touch) => true;
 
-    protected override void OnEnter() => held = new(this, rewards);
+    protected override void OnEnter() => arriving = new(this, rewards);
 
     protected override void OnShow() => Start(Play());
 
@@ -66,27 +66,27 @@ public sealed class ClaimedRewards : Node
         using var haste = new FastForward(this);
         var aside = UiPopupInteraction.HideHud(this);
         yield return Wait.Layout;
-        veil.Tween(Dusking, t => veil.Opacity = rays.Opacity = t, Ease.InOut);
+        backdrop.Tween(DarkeningTime, t => backdrop.Opacity = rays.Opacity = t, Ease.InOut);
         foreach (var icon in icons)
         {
             Leap(icon);
             yield return Wait.Seconds(.2f);
         }
         Cheer();
-        yield return Wait.Seconds(Admired);
+        yield return Wait.Seconds(SecondsToAdmire);
         foreach (var icon in icons) row.Light(icon, 0);
         aside.End();
         Touchable = false;                                  // the popup below is visible again, and can be used
-        veil.Tween(Dusking, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t, Ease.InOut);
-        yield return Wait.Seconds(BarsCome);                // the counters have to be back before rewards fly to them
+        backdrop.Tween(DarkeningTime, t => backdrop.Opacity = rays.Opacity = zimo.Opacity = 1 - t, Ease.InOut);
+        yield return Wait.Seconds(CountersDelay);  // the counters have to be back before rewards fly to them
         yield return null;  // one more frame, because a tap may end all of this within a single one
-        yield return Start(new RewardFlight(this, held!).Send(icons));
+        yield return Start(new RewardFlight(this, arriving!).Send(icons));
         Remove();
     }
 
     private void Leap(RewardIcon icon)
     {
-        var way = icon.ToLocal(from.Center) - icon.ActualSize / 2;
+        var way = icon.ToLocal(source.Center) - icon.ActualSize / 2;
         icon.Opacity = 1;
         icon.Tween(.4f, t =>
         {

@@ -22,12 +22,12 @@ public sealed class RewardBoxSkin : Node
     };
 
     /// <summary>The box or its lid, drawn in a space that is 200 units wide.</summary>
-    private sealed class Half : Node
+    private sealed class BoxPart : Node
     {
         private readonly Action<ClayPen, Skin> draw;
         public Skin Skin { get; set { field = value; Repaint(); } } = skins[BoxesRank.Gold];
 
-        public Half(Action<ClayPen, Skin> draw)
+        public BoxPart(Action<ClayPen, Skin> draw)
         {
             this.draw = draw;
             Width = Length.Fill;
@@ -44,7 +44,7 @@ public sealed class RewardBoxSkin : Node
         }
     }
 
-    private readonly Half box = new(DrawBox), lid = new(DrawLid);
+    private readonly BoxPart box = new(DrawBox), lid = new(DrawLid);
 
     public RewardBoxSkin(float size = 160, BoxesRank rank = BoxesRank.Gold)
     {
@@ -62,11 +62,11 @@ public sealed class RewardBoxSkin : Node
         if (SkinableResourceProvider.AssetFetch<string>("gift")?.Split(' ') is not [var paper, var ribbon, var sign])
             return gift;
         var (box, bow) = (Color.Parse(paper), Color.Parse(ribbon));
-        gift.Wear(new(box, box.Lighter().Mix(box, .4f), bow, bow, sign));
+        gift.SetSkin(new(box, box.Lighter().Mix(box, .4f), bow, bow, sign));
         return gift;
     }
 
-    public void SetupBoxSkin(BoxesRank rank) => Wear(skins.GetValueOrDefault(rank, box.Skin));
+    public void SetupBoxSkin(BoxesRank rank) => SetSkin(skins.GetValueOrDefault(rank, box.Skin));
 
     /// <summary>
     /// Makes the box plainer for the first two milestones: the second has no ribbon, and the first has no stripe
@@ -75,10 +75,10 @@ public sealed class RewardBoxSkin : Node
     public void SetupBoxMilestone(int milestone)
     {
         if (milestone is 1 or 2)
-            Wear(box.Skin with { Ribbon = default, Stripe = milestone == 1 ? default : box.Skin.Stripe });
+            SetSkin(box.Skin with { Ribbon = default, Stripe = milestone == 1 ? default : box.Skin.Stripe });
     }
 
-    private void Wear(Skin skin) => box.Skin = lid.Skin = skin;
+    private void SetSkin(Skin skin) => box.Skin = lid.Skin = skin;
 
     /// <summary>Lets the box tremble, and throws off its lid.</summary>
     public Steps Open()

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// <param name="held">Keeps the rewards out of the counters until they have landed.</param>
 public sealed class RewardFlight(Node scene, ArrivingRewards held)
 {
-    private const int MostFlyers = 10;
+    private const int MaxFlyers = 10;
 
     public Steps Send(IReadOnlyList<RewardIcon> icons)
     {
@@ -39,7 +39,7 @@ public sealed class RewardFlight(Node scene, ArrivingRewards held)
 
     private Steps Run(RewardIcon icon)
     {
-        int flyers = Math.Clamp(icon.ammount / 5, 1, MostFlyers), left = icon.ammount, flying = flyers;
+        int flyers = Math.Clamp(icon.ammount / 5, 1, MaxFlyers), left = icon.ammount, flying = flyers;
         icon.Tween(.35f, t => icon.Scale = 1 - t, Ease.In, .1f);
         for (int i = flyers; i > 0; i--)
         {

@@ -6,17 +6,17 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AvatarTutorial : ScreenTutorial
 {
-    private const float Round = 1000;
+    private const float SpotlightRadius = 1000;
 
     private readonly ZimoButton door;
-    private readonly string words;
+    private readonly string message;
 
     /// <param name="leads">Called after the tap, when the screen is bright again.</param>
     /// <param name="words">The text in the speech bubble; empty for none.</param>
     public AvatarTutorial(ZimoButton door, Action leads, string words = "")
     {
         this.door = door;
-        this.words = words;
+        this.message = words;
         EndOnTap(door, leads);
     }
 
@@ -29,9 +29,9 @@ public sealed class AvatarTutorial : ScreenTutorial
     private Steps Explain()
     {
         yield return Start(WaitForButtons());
-        Light((door, Round));
+        Light((door, SpotlightRadius));
         PointAt(door, tilt: 43);
-        if (words != "") Say(() => new(door.Center.X, door.Bounds.Top), words);
+        if (message != "") Say(() => new(door.Center.X, door.Bounds.Top), message);
     }
 }
 

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Buttons for testers that give looks to the player.</summary>
 public sealed class CosmeticDebugRows : DebugRows
 {
-    private const string Who = "dev";
+    private const string DebugSource = "dev";
 
     private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
 
@@ -21,7 +21,7 @@ public sealed class CosmeticDebugRows : DebugRows
         {
             var avatar = AvatarConfig.Find((AvatarType)id)
                 ?? throw new DebugRowException($"SET AVATAR: no avatar {id} in AvatarList", Log.Warn);
-            Cosmetics.AddAvatars([avatar], eventId: 0, Who, Who);
+            Cosmetics.AddAvatars([avatar], eventId: 0, DebugSource, DebugSource);
             Player.PlayerAvatar = id;
             App.Current.Root.Find<ProfileImageButtonUi>()?.Refresh();
             Log.Info($"SET AVATAR: equipped {avatar.avatarName} ({id})");
@@ -29,5 +29,5 @@ public sealed class CosmeticDebugRows : DebugRows
     }
 
     private static void Give(Consumable type, string id) =>
-        Cosmetics.AddCosmetic(type, new(type, id), eventId: 0, Who, Who);
+        Cosmetics.AddCosmetic(type, new(type, id), eventId: 0, DebugSource, DebugSource);
 }

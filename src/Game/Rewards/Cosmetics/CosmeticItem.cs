@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class CosmeticItem : ZimoButton
 {
     public const float Side = 236;
-    private const float Wide = 374;
+    private const float FullWidth = 374;
     private readonly Icon checkmark = new("check-mark-button", 72)
     {
         Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false,
@@ -65,8 +65,8 @@ public sealed class CosmeticItem : ZimoButton
     {
         Width = Length.Fill, Height = Length.Fill, Touchable = false,
         Children = [new ThemePicture(id, 1336), new CornerMask(32, Palette.Mist)],
-    }, Wide);
+    }, FullWidth);
 
     public static CosmeticItem Tiles(string id) =>
-        new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["###", "###"], 92), Wide);
+        new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["###", "###"], 92), FullWidth);
 }

@@ -6,19 +6,19 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ThemePicture : Camera
 {
-    private const float Wide = 1080, Screen = 1980, Horizon = 1540;
+    private const float PictureWidth = 1080, ScreenHeight = 1980, Horizon = 1540;
 
-    public ThemePicture(string id, float top = 900, float bottom = Screen, bool comesLate = true)
+    public ThemePicture(string id, float top = 900, float bottom = ScreenHeight, bool comesLate = true)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Clips = true;
         Touchable = false;
-        FitArea = new Rect(0, top, Wide, bottom);
+        FitArea = new Rect(0, top, PictureWidth, bottom);
         var scenery = CosmeticLoader.GetThemePreview(id);
         Add(new Box
         {
-            Width = Wide, Height = Screen, Anchor = Place.TopLeft, Fill = scenery.Far[0],
+            Width = PictureWidth, Height = ScreenHeight, Anchor = Place.TopLeft, Fill = scenery.Far[0],
             Children = [new Backdrop(scenery) { Horizon = Horizon, AppearsLate = comesLate }],
         });
     }
@@ -27,7 +27,8 @@ public sealed class ThemePicture : Camera
     /// Returns the lower end of a theme, as the background of a popup. The height is given as a fraction of the width.
     /// This picture appears together with its popup.
     /// </summary>
-    public static ThemePicture OfHeight(float part, string id) => new(id, Screen - part * Wide, comesLate: false);
+    public static ThemePicture OfHeight(float part, string id) =>
+        new(id, ScreenHeight - part * PictureWidth, comesLate: false);
 }
 
 /// <summary>A few cells of the board in a tile set.</summary>

@@ -7,7 +7,7 @@ public sealed class CosmeticsPopup : PopupBase
 {
     private const float Gap = 40, Edge = 24;
 
-    private readonly Node place = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node background = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Dictionary<CosmeticPopupState, (Tab Tab, Scroll Page, int Rows)> tabs = [];
     private CosmeticPopupState popupState;
@@ -31,10 +31,10 @@ public sealed class CosmeticsPopup : PopupBase
             ((AvatarType)Player.PlayerAvatar).ToString(), OnAvatarSelected,
             Owned.OwnedAvatars.Select(CosmeticItem.Avatar));
         AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected,
-            Ids(Consumable.CosmeticBackground).Select(CosmeticItem.Theme),
+            OwnedIds(Consumable.CosmeticBackground).Select(CosmeticItem.Theme),
             MakeLockedItems(Consumable.CosmeticBackground, CosmeticItem.Theme));
         AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected,
-            Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles),
+            OwnedIds(Consumable.CosmeticTile).Select(CosmeticItem.Tiles),
             MakeLockedItems(Consumable.CosmeticTile, CosmeticItem.Tiles));
         FitPages();
         SetPopupScreenState(popupState);
@@ -44,7 +44,7 @@ public sealed class CosmeticsPopup : PopupBase
             Width = 940, Padding = new(40, 132, 40, 36), Layout = Layout.Column(22),
             Children =
             [
-                new PictureWindow(new(860, 440), 48, place, preview) { CoveredHeight = 60 },
+                new PictureWindow(new(860, 440), 48, background, preview) { CoveredHeight = 60 },
                 new Tray
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)],
@@ -57,7 +57,7 @@ public sealed class CosmeticsPopup : PopupBase
         };
     }
 
-    private static IEnumerable<string> Ids(Consumable type) =>
+    private static IEnumerable<string> OwnedIds(Consumable type) =>
         Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
 
     /// <summary>Returns the looks that can still be won in running events. They are shown as locked.</summary>
@@ -66,7 +66,7 @@ public sealed class CosmeticsPopup : PopupBase
         .. from one in EventsManager.Instance.All
         where one.isEventActive
         from reward in one.PossibleRewards
-        where reward.type == type && !Ids(type).Contains(reward.descriptionData)
+        where reward.type == type && !OwnedIds(type).Contains(reward.descriptionData)
         select make(reward.descriptionData)
             .Lock(Text.LiveOps(type == Consumable.CosmeticTile ? "tile_locked" : "theme_locked")),
     ];
@@ -141,7 +141,7 @@ public sealed class CosmeticsPopup : PopupBase
     /// <summary>Shows a part of the board with the chosen looks.</summary>
     private void ShowPreview()
     {
-        place.Refill(
+        background.Refill(
             new WindowLandscape(CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
         preview.Refill();
         var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);

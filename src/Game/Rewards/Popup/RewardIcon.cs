@@ -101,8 +101,8 @@ public sealed class RewardIcon : RewardTile
     private void ShowTime(bool inHours = false)
     {
         time.Active = true;
-        time.Text = inHours ? timeLimitedBoosterTime / 60 + TimeLimitedBoosterEffect.Unit("hour")
-            : timeLimitedBoosterTime + TimeLimitedBoosterEffect.Unit("minute");
+        time.Text = inHours ? timeLimitedBoosterTime / 60 + TimeLimitedBoosterEffect.UnitText("hour")
+            : timeLimitedBoosterTime + TimeLimitedBoosterEffect.UnitText("minute");
     }
 
     private void ShowTrial(string text)

@@ -6,7 +6,7 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public RewardParam(IEnumerable<Reward> rewards) : this(ZimoRewardsHolder.Combine(rewards)) { }
 
     /// <summary>Accepts everything that the popup may be opened with.</summary>
-    public static RewardParam Of(object? given) => given switch
+    public static RewardParam From(object? given) => given switch
     {
         RewardParam all => all,
         ZimoRewardsHolder rewards => new(rewards),
@@ -27,7 +27,7 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     /// <summary>
     /// Returns where each reward was visible until now. The rewards then start from there, and there is no gift box.
     /// </summary>
-    public Func<Consumable, Vector2>? startOf { get; init; }
+    public Func<Consumable, Vector2>? getStart { get; init; }
     /// <summary>The icon of something that isn't kept in the wallet. It is shown first.</summary>
     public string? extraIcon { get; init; }
     /// <summary>True if the box drops in from above.</summary>

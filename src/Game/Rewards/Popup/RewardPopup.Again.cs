@@ -5,7 +5,7 @@ public sealed partial class RewardPopup
 {
     private IReadOnlyCollection<Reward> Rewards => param.rewards.classicRewards;
 
-    private AdButton? AgainButton()
+    private AdButton? MakeAgainButton()
     {
         if (param.giveAgain == null || AdsController.Instance.GetAdPlacement<AdDoubleReward>() is not { } offer)
             return null;
@@ -18,12 +18,12 @@ public sealed partial class RewardPopup
     private void GiveAgain()
     {
         param.giveAgain!();
-        held.Add(Rewards);
+        arriving.Add(Rewards);
         againButton!.Active = false;
-        Start(Double());
+        Start(ShowDoubled());
     }
 
-    private Steps Double()
+    private Steps ShowDoubled()
     {
         using var block = BlockInput("reward_double");
         foreach (var icon in instantiatedRewardIcons)

@@ -16,9 +16,9 @@ public sealed partial class RewardPopup
         using var block = BlockInput("rewards fly");
         using var haste = new FastForward(this);
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.Light(icon, 0);
-        dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // shows where the rewards fly to
+        backdrop.Tween(.3f, t => backdrop.Opacity = 1 - .75f * t);          // shows where the rewards fly to
         Find<Ribbon>()?.FadeOut(.3f);                               // the title names rewards that are leaving
-        yield return Start(new RewardFlight(this, held).Send(instantiatedRewardIcons));
+        yield return Start(new RewardFlight(this, arriving).Send(instantiatedRewardIcons));
         Close(true);
     }
 }

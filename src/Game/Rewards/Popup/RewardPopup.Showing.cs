@@ -30,7 +30,7 @@ public sealed partial class RewardPopup
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
         againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.OutBack, .2f);
         Cheer();
-        showing?.End();
+        inputBlock?.End();
     }
 
     /// <summary>Lets the box fall from above and bounce once.</summary>
@@ -49,18 +49,18 @@ public sealed partial class RewardPopup
     {
         foreach (var icon in instantiatedRewardIcons)
         {
-            icon.Translation = WayFrom(param.startOf!(icon.type), icon);
+            icon.Translation = OffsetFrom(param.getStart!(icon.type), icon);
             icon.Scale = Small;
             icon.Opacity = 1;
         }
     }
 
-    private static Vector2 WayFrom(Vector2 place, RewardIcon icon) =>
+    private static Vector2 OffsetFrom(Vector2 place, RewardIcon icon) =>
         icon.Parent!.ToLocal(place) - icon.ActualSize / 2;
 
     private void Leap(RewardIcon icon)
     {
-        var way = WayFrom(param.startOf?.Invoke(icon.type) ?? gift.Center, icon);
+        var way = OffsetFrom(param.getStart?.Invoke(icon.type) ?? gift.Center, icon);
         icon.Tween(.42f, t =>
         {
             icon.Opacity = MathF.Max(icon.Opacity, MathF.Min(1, t * 4));
@@ -76,7 +76,7 @@ public sealed partial class RewardPopup
     {
         yield return Wait.Seconds(.2f);
         icon.Up<RewardRow>()!.Light(icon);
-        cells.Burst(cells.ToLocal(icon.Center), 20, 900, 24, 1.2f, Palette.Confetti);
+        confetti.Burst(confetti.ToLocal(icon.Center), 20, 900, 24, 1.2f, Palette.Confetti);
     }
 
     /// <summary>Lets Zimo celebrate, if the rewards leave enough space.</summary>
@@ -99,9 +99,9 @@ public sealed partial class RewardPopup
     {
         zimo.Anchor = IsWide ? new(.17f, 1) : Place.Bottom;
         BigButton lowest = againButton is { Active: true } ? againButton : continueButton;
-        float room = ActualSize.Y - ToLocal(lowest.Center).Y - ZimoRoom;
+        float room = ActualSize.Y - ToLocal(lowest.Center).Y - ZimoMargin;
         zimo.PaintsAtScale = IsWide;
-        (zimo.Active, zimo.Scale) = IsWide ? (true, LargeZimo)
-            : (room >= SmallestZimo, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
+        (zimo.Active, zimo.Scale) = IsWide ? (true, MaxZimoScale)
+            : (room >= MinZimoSize, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
     }
 }

@@ -6,40 +6,40 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class RewardPopup : PopupBase
 {
-    private const int MostInOneRow = 4;
+    private const int MaxInOneRow = 4;
     /// <summary>
     /// The size of the gift box, and how far below the middle of the screen it stands under a single row of rewards.
     /// </summary>
     internal const float GiftSize = 360, GiftDrop = 270;
 
     /// <summary>The space that stays free round Zimo, and the least space in which Zimo is shown.</summary>
-    private const float ZimoRoom = 150, SmallestZimo = 300;
+    private const float ZimoMargin = 150, MinZimoSize = 300;
 
     /// <summary>
     /// The scale of the popup. In a wide window everything is larger, as far as it fits, and Zimo stands at the side.
     /// </summary>
     internal static float WideScale => IsWide ? 1.3f : 1;
-    private const float Edge = 110, LargeZimo = 1.5f;
+    private const float Edge = 110, MaxZimoScale = 1.5f;
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
-    private ArrivingRewards held = null!;
+    private ArrivingRewards arriving = null!;
     private RewardBoxSkin gift = null!;
     private Node title = null!, column = null!;
-    private readonly GiftBackdrop dusk = new() { Order = -2 };
+    private readonly GiftBackdrop backdrop = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
-        Loose = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, -ZimoRoom / 2),
+        Loose = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, -ZimoMargin / 2),
         Opacity = 0, Touchable = false,
     };
-    private readonly Particles cells = new()
+    private readonly Particles confetti = new()
     {
         Loose = true, Width = Length.Fill, Height = Length.Fill,
     };
     private BigButton continueButton = null!;
     private AdButton? againButton;
     private Tray? messageTray;
-    private InputBlock? showing;
+    private InputBlock? inputBlock;
     private bool revealed;
 
     public RewardPopup()
@@ -51,13 +51,13 @@ public sealed partial class RewardPopup : PopupBase
 
     protected override void AfterOnSnow(object? given)
     {
-        param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.Of(given));
-        held = new(this, Rewards);
+        param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.From(given));
+        arriving = new(this, Rewards);
     }
 
     protected override Node Build()
     {
-        showing = BlockInput("reward_popup");
+        inputBlock = BlockInput("reward_popup");
         if (param.extraIcon is { } picture) instantiatedRewardIcons.Add(new RewardIcon().Setup(picture, 1));
         foreach (var (type, info) in param.rewards.GetUITexts())
             instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
@@ -65,11 +65,11 @@ public sealed partial class RewardPopup : PopupBase
         LimitedTimeBoosterEffectPopup.ExplainFirst(param.rewards.AsList());
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
-        gift.Active = param.startOf == null;
+        gift.Active = param.getStart == null;
         gift.Opacity = param.dropsIn ? 0 : 1;
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
-        againButton = AgainButton();
+        againButton = MakeAgainButton();
         column = new Node
         {
             Layout = Layout.Column(56),
@@ -78,7 +78,7 @@ public sealed partial class RewardPopup : PopupBase
                 title = new Node
                 {
                     // hidden where rewards fly across it
-                    Width = 720, Height = 120, Opacity = param.startOf == null ? 1 : 0,
+                    Width = 720, Height = 120, Opacity = param.getStart == null ? 1 : 0,
                     Children = When(param.titleText != "", () => new Ribbon(Title()) { Tone = Tone.Warm }),
                 },
                 new Node
@@ -87,9 +87,9 @@ public sealed partial class RewardPopup : PopupBase
                     Children = [new Rays(colour: GiftBackdrop.RayColour) { Loose = true, StopsAfter = 4 }, .. Rows()],
                 },
                 // a light tray, because dark icons can't be seen on the background
-                .. When(Says != "", () => messageTray = new Tray
+                .. When(MessageText != "", () => messageTray = new Tray
                 {
-                    Width = Length.Fit, Opacity = 0, Children = [new PopupText(Says)],
+                    Width = Length.Fit, Opacity = 0, Children = [new PopupText(MessageText)],
                 }),
                 new Node
                 {
@@ -103,10 +103,10 @@ public sealed partial class RewardPopup : PopupBase
                 }),
             ],
         };
-        return new Node { Width = Length.Fill, Height = Length.Fill, Children = [column, zimo, cells] };
+        return new Node { Width = Length.Fill, Height = Length.Fill, Children = [column, zimo, confetti] };
     }
 
-    protected override void OnEnter() => Add(dusk);
+    protected override void OnEnter() => Add(backdrop);
 
     protected override void OnArranged()
     {
@@ -118,30 +118,30 @@ public sealed partial class RewardPopup : PopupBase
     /// <summary>Keeps the dark background as large as the window while the popup grows in.</summary>
     protected override void Update(float delta)
     {
-        dusk.Scale = 1 / Scale;
-        if (param.startOf != null && !revealed) PlaceAtStart();
+        backdrop.Scale = 1 / Scale;
+        if (param.getStart != null && !revealed) PlaceAtStart();
     }
 
     /// <summary>The text below the rewards. For new looks, it tells the player where to find them.</summary>
-    private string Says => param.message == "" && Rewards.Count > 0 && Rewards.All(one => one.type
+    private string MessageText => param.message == "" && Rewards.Count > 0 && Rewards.All(one => one.type
         is Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground)
         ? Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style"))) : param.message;
 
-    private string Holds => param.rewards.TotalCount > 1 ? "rewards" : "reward";
+    private string RewardWord => param.rewards.TotalCount > 1 ? "rewards" : "reward";
 
     private string Title() => param switch
     {
         { titleText: { } words } => words,
         { purchased: true, title: null } => Text.Shop("purchase_completed"),
         { title: { } key } => Text.Misc(key),
-        _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, Holds)),
+        _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, RewardWord)),
     };
 
     /// <summary>Arranges the rewards in rows of at most four, with almost the same number in each.</summary>
     private IEnumerable<Node> Rows()
     {
         var icons = instantiatedRewardIcons;
-        int rows = (icons.Count + MostInOneRow - 1) / MostInOneRow, widest = icons.Count / Math.Max(1, rows);
+        int rows = (icons.Count + MaxInOneRow - 1) / MaxInOneRow, widest = icons.Count / Math.Max(1, rows);
         if (widest * rows < icons.Count) widest++;
         return icons.Chunk(Math.Max(1, widest)).Select(row => new RewardRow([.. row], widest));
     }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RewardRow : Node
 {
-    private const float Room = 1000, TileWidth = 214, TileHeight = 236, Step = 26;
+    private const float RowWidth = 1000, TileWidth = 214, TileHeight = 236, Step = 26;
 
     private readonly Halo[] halos;
 
@@ -18,7 +18,7 @@ public sealed class RewardRow : Node
         Icons = icons;
         float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14;
         float most = widest switch { 1 => 2.8f, 2 => 1.6f, 3 => 1.25f, _ => 1 };
-        float size = MathF.Min(most, (Room - gap * (widest - 1)) / (widest * TileWidth));
+        float size = MathF.Min(most, (RowWidth - gap * (widest - 1)) / (widest * TileWidth));
         float apart = TileWidth * size + gap;
         if (widest == 1) icons[0].StandAlone();
         halos = [.. icons.Select((_, i) => new Halo(TileWidth * size * (widest == 1 ? 1.8f : 2.5f))
@@ -29,7 +29,7 @@ public sealed class RewardRow : Node
         Layout = Layout.Row(gap);
         Children =
         [
-            .. halos, .. icons.Select((icon, i) => Sized(icon, size, StepsDown(i, icons.Count) * Step * size)),
+            .. halos, .. icons.Select((icon, i) => ScaleIcon(icon, size, StepsDown(i, icons.Count) * Step * size)),
         ];
     }
 
@@ -47,7 +47,7 @@ public sealed class RewardRow : Node
     /// </summary>
     public static int StepsDown(int index, int count) => count < 3 ? 0 : (int)MathF.Abs(index - (count - 1) / 2f);
 
-    private static Camera Sized(RewardIcon icon, float size, float down) => new()
+    private static Camera ScaleIcon(RewardIcon icon, float size, float down) => new()
     {
         Width = TileWidth * size, Height = TileHeight * size, Offset = new(0, down),
         FitArea = new Rect(0, 0, TileWidth, TileHeight),

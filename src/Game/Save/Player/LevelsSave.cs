@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// <summary>The player's progress in the levels.</summary>
 public sealed class LevelsSave : SaveData<LevelsSave>
 {
-    private const int MostLevels = 1_000_000;
+    private const int MaxLevel = 1_000_000;
 
     /// <summary>The highest level passed; the next one to play is one more.</summary>
-    public int currentLevel { get; set => field = Math.Clamp(value, 0, MostLevels); }
+    public int currentLevel { get; set => field = Math.Clamp(value, 0, MaxLevel); }
     /// <summary>Attempts at the next level since the last pass.</summary>
     public int currentLevelTries;
     /// <summary>The number of levels in which hints may still appear today.</summary>
@@ -66,13 +66,13 @@ public sealed class LevelsSave : SaveData<LevelsSave>
     public void FromDatabaseFormat(string json)
     {
         var copy = new ServerCopy(json);
-        int level = copy.Has("levels")
-            ? Highest(copy.Text("levels")) : copy.Read(nameof(currentLevel), currentLevel);
+        int level = copy.Contains("levels")
+            ? ReadHighestLevel(copy.GetText("levels")) : copy.Read(nameof(currentLevel), currentLevel);
         int tries = copy.Read(nameof(currentLevelTries), currentLevelTries);
         int streak = copy.Read(nameof(hotStreakLevelsPassedCount), hotStreakLevelsPassedCount);
         bool newLevels = copy.Read(nameof(onboardingNewLevels), onboardingNewLevels);
-        if (!copy.Has("levels") && !copy.Has(nameof(currentLevel)))
-            Log.Warn("No levels found in new save format, keeping the local level." + OfPlayer);
+        if (!copy.Contains("levels") && !copy.Contains(nameof(currentLevel)))
+            Log.Warn("No levels found in new save format, keeping the local level." + PlayerLogId);
         timesSet = copy.Read(nameof(timesSet), timesSet);
         currentLevel = level;
         currentLevelTries = tries;
@@ -80,13 +80,13 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         onboardingNewLevels = newLevels;
     }
 
-    private static int Highest(string? passed)
+    private static int ReadHighestLevel(string? passed)
     {
         var levels = passed == null ? null : JsonConvert.DeserializeObject<List<int>>(passed);
         if (levels is { Count: > 0 }) return levels.Max();
-        Log.Warn("No levels found in old save format, setting currentLevel to 0." + OfPlayer);
+        Log.Warn("No levels found in old save format, setting currentLevel to 0." + PlayerLogId);
         return 0;
     }
 
-    private static string OfPlayer => MyPlayer.ShortenId(Player.UniqueID);
+    private static string PlayerLogId => MyPlayer.ShortenId(Player.UniqueID);
 }

@@ -66,7 +66,7 @@ public sealed partial class MyPlayer
     public bool BoardTooltipsActive { get => Settings.boardTooltips; set => Set(ref Settings.boardTooltips, value); }
     public bool TileSelectionActive { get => Settings.tileSelection; set => Set(ref Settings.tileSelection, value); }
     /// <summary>True if the player has drawn a line with a held key, and needn't be shown how.</summary>
-    public bool DrawsByKeys { get => Settings.drawsByKeys; set => Set(ref Settings.drawsByKeys, value); }
+    public bool HasDrawnByKey { get => Settings.drawsByKeys; set => Set(ref Settings.drawsByKeys, value); }
     public bool DisableHelper { get => Settings.disableHelper; set => Set(ref Settings.disableHelper, value); }
     public bool DisableNotifications
     {

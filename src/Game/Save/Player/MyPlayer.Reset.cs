@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Handles new versions of the app, and deletes progress for a new beginning.</summary>
 public sealed partial class MyPlayer
 {
-    private static readonly Version firstThatGoesOn = new(10, 6);
+    private static readonly Version firstCompatibleVersion = new(10, 6);
 
     /// <summary>
     /// True if a new version made the player start over in this run. The player may then get something for what was
@@ -31,7 +31,7 @@ public sealed partial class MyPlayer
             Server.Request(Server.SavePlayerSettings(nameof(Settings.installTimestamp)));
         }
         string? previous = LastPlayedAppVersion, current = Util.GetAppVersion;
-        if (Version.TryParse(previous, out var before) && before < firstThatGoesOn && TCAccepted) AppUpdated();
+        if (Version.TryParse(previous, out var before) && before < firstCompatibleVersion && TCAccepted) AppUpdated();
         if (previous == current) return;
         LastPlayedAppVersion = current;
         Set(ref Settings.newAppVersionInstalled, true);
@@ -74,7 +74,7 @@ public sealed partial class MyPlayer
     /// The records that a new beginning keeps: the player's identity, completed tutorials, what the servers announced,
     /// and purchases. The limits for adverts stay, too.
     /// </summary>
-    private static readonly Type[] staying =
+    private static readonly Type[] keptOnReset =
     [
         typeof(MyPlayerSave), typeof(TutorialSave), typeof(ForcedUpdateLocalData), typeof(ZimoEventConfigs),
         typeof(PurchasesSave), typeof(SteadyClock),
@@ -82,7 +82,7 @@ public sealed partial class MyPlayer
 
     public void ClearPlayerSaveWithoutTutorial()
     {
-        foreach (var type in RecordNames.All.Select(RecordNames.TypeOf).Except(staying))
+        foreach (var type in RecordNames.All.Select(RecordNames.TypeOf).Except(keptOnReset))
             if (!type!.IsSubclassOf(typeof(AdPlacementBase)))
                 ((SaveData)Activator.CreateInstance(type)!).Save(saveOnline: false);
         Stats.Init();

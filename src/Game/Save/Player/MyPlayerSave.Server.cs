@@ -11,21 +11,22 @@ public sealed partial class MyPlayerSave
 
     private Item[] Items => field ??=
     [
-        Of(nameof(disableHelper), () => disableHelper, off => disableHelper = off),
-        Of(nameof(disableNotifications), () => disableNotifications, off => disableNotifications = off),
-        Of(nameof(playerName), () => playerName ?? "", name => playerName = name),
-        Of(nameof(boardTooltips), () => boardTooltips, on => boardTooltips = on),
-        Of(nameof(tileSelection), () => tileSelection, on => tileSelection = on),
-        Of(nameof(lastPlayedAppVersion), () => lastPlayedAppVersion, version => lastPlayedAppVersion = version),
-        Of(nameof(installTimestamp), () => installTimestamp, TakeInstallTime),
-        Of(nameof(hasRated), () => hasRated, has => hasRated = has),
-        Of(nameof(fcmID), () => fcmID, id => fcmID = id),
-        Of(nameof(claimedFacebookLikeReward), () => claimedFacebookLikeReward, has => claimedFacebookLikeReward = has),
-        Of(nameof(claimedInstagramFollowReward), () => claimedInstagramFollowReward,
+        CreateItem(nameof(disableHelper), () => disableHelper, off => disableHelper = off),
+        CreateItem(nameof(disableNotifications), () => disableNotifications, off => disableNotifications = off),
+        CreateItem(nameof(playerName), () => playerName ?? "", name => playerName = name),
+        CreateItem(nameof(boardTooltips), () => boardTooltips, on => boardTooltips = on),
+        CreateItem(nameof(tileSelection), () => tileSelection, on => tileSelection = on),
+        CreateItem(nameof(lastPlayedAppVersion), () => lastPlayedAppVersion, version => lastPlayedAppVersion = version),
+        CreateItem(nameof(installTimestamp), () => installTimestamp, SetInstallTime),
+        CreateItem(nameof(hasRated), () => hasRated, has => hasRated = has),
+        CreateItem(nameof(fcmID), () => fcmID, id => fcmID = id),
+        CreateItem(nameof(claimedFacebookLikeReward), () => claimedFacebookLikeReward, has =>
+            claimedFacebookLikeReward = has),
+        CreateItem(nameof(claimedInstagramFollowReward), () => claimedInstagramFollowReward,
             has => claimedInstagramFollowReward = has),
-        Of(nameof(lastSurveyCompleted), () => lastSurveyCompleted, survey => lastSurveyCompleted = survey),
-        Of(nameof(segmentationLevel), () => segmentationLevel, level => segmentationLevel = level),
-        Of(nameof(onboardingCompleted), () => onboardingCompleted, has => onboardingCompleted = has),
+        CreateItem(nameof(lastSurveyCompleted), () => lastSurveyCompleted, survey => lastSurveyCompleted = survey),
+        CreateItem(nameof(segmentationLevel), () => segmentationLevel, level => segmentationLevel = level),
+        CreateItem(nameof(onboardingCompleted), () => onboardingCompleted, has => onboardingCompleted = has),
         // The server's copy has the groups' numbers as texts.
         new(nameof(userAbTestGroup),
             () => Write(userAbTestGroup?.ToDictionary(test => test.Key, test => $"{test.Value}")), text =>
@@ -33,27 +34,28 @@ public sealed partial class MyPlayerSave
             var groups = Read<Dictionary<string, string>>(text).ToDictionary(test => test.Key, t => int.Parse(t.Value));
             return () => userAbTestGroup = groups;
         }),
-        Of("infoPopupsData", () => InfoPopupsData.encounteredInfoPopups,
+        CreateItem("infoPopupsData", () => InfoPopupsData.encounteredInfoPopups,
             seen => InfoPopupsData.encounteredInfoPopups = seen),
-        Of("purchaseHistory", () => Player.PurchaseHistorySave.Purchases, purchases =>
+        CreateItem("purchaseHistory", () => Player.PurchaseHistorySave.Purchases, purchases =>
         {
             Player.PurchaseHistorySave.PurchaseLogModels = purchases;
             Player.PurchaseHistorySave.Save();
         }),
-        Of(nameof(collectedDeepLinks), () => collectedDeepLinks, links => collectedDeepLinks = links),
-        Of(nameof(seenTimeLimitedBoosterInfo), () => seenTimeLimitedBoosterInfo,
+        CreateItem(nameof(collectedDeepLinks), () => collectedDeepLinks, links => collectedDeepLinks = links),
+        CreateItem(nameof(seenTimeLimitedBoosterInfo), () => seenTimeLimitedBoosterInfo,
             has => seenTimeLimitedBoosterInfo = has),
         new("welcomePackSave", () => RecordText.WriteWithoutDefaults(Player.WelcomePackSave), text =>
         {
             var pack = Read<WelcomePackSave>(text);
             return () => pack.Save(saveOnline: false);
         }),
-        Of("messageDataSave", () => Player.MessagePlayerSave, inbox => Player.MessagePlayerSave.LoadMessages(inbox)),
-        Of(nameof(firstRewardedEcpm), () => firstRewardedEcpm, ecpm =>
+        CreateItem("messageDataSave", () => Player.MessagePlayerSave, inbox =>
+            Player.MessagePlayerSave.LoadMessages(inbox)),
+        CreateItem(nameof(firstRewardedEcpm), () => firstRewardedEcpm, ecpm =>
             (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true)),
     ];
 
-    private static Item Of<T>(string name, Func<T> get, Action<T> set) => new(name, () => Write(get()), text =>
+    private static Item CreateItem<T>(string name, Func<T> get, Action<T> set) => new(name, () => Write(get()), text =>
     {
         var value = Read<T>(text);
         return () => set(value);
@@ -103,7 +105,7 @@ public sealed partial class MyPlayerSave
     /// <summary>
     /// Takes over the server's time of the installation, except for a new player, whose own time is more exact.
     /// </summary>
-    private void TakeInstallTime(long ticks)
+    private void SetInstallTime(long ticks)
     {
         bool sameNewPlayer = NewUserCohortPlayerData.UniqueId is { Length: > 0 } id && id == uniqueID;
         if (ticks > 0 && ticks <= Util.DateNow.Ticks && !sameNewPlayer) installTimestamp = ticks;

@@ -16,7 +16,7 @@ public sealed partial class CurrenciesSave
         if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
         ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
         var each = analyticGroup == Group.None ? Group.None : Group.UseCurrentGroup;
-        foreach (var reward in rewards) Give(reward, reason, location, each, eventName, eventVersion);
+        foreach (var reward in rewards) GiveReward(reward, reason, location, each, eventName, eventVersion);
         SendUserState();
         if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();
     }
@@ -36,7 +36,7 @@ public sealed partial class CurrenciesSave
         if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();
     }
 
-    private void Give(
+    private void GiveReward(
         Reward reward, string reason, string location, Group group, string eventName, int eventVersion)
     {
         switch (reward.type)

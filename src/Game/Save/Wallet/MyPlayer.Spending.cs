@@ -79,15 +79,15 @@ public sealed partial class MyPlayer
     public DateTime LastTimeFreeLifeShown
     {
         get => AdsSave.lastTimeFreeLifeShown;
-        set => SetAds(ref AdsSave.lastTimeFreeLifeShown, value);
+        set => SaveAdTime(ref AdsSave.lastTimeFreeLifeShown, value);
     }
     public DateTime LastTimeFreeTimeShown
     {
         get => AdsSave.lastTimeFreeTimeShown;
-        set => SetAds(ref AdsSave.lastTimeFreeTimeShown, value);
+        set => SaveAdTime(ref AdsSave.lastTimeFreeTimeShown, value);
     }
 
-    private void SetAds(ref DateTime time, DateTime value)
+    private void SaveAdTime(ref DateTime time, DateTime value)
     {
         time = value;
         AdsSave.Save();
@@ -118,7 +118,7 @@ public sealed partial class MyPlayer
     private void NoteFirstEcpm()
     {
         var copy = Buckets.Settings;
-        if (copy.Marks.Has(copy.Texts([nameof(Settings.firstRewardedEcpm)])))
+        if (copy.Marks.IsAccepted(copy.GetTexts([nameof(Settings.firstRewardedEcpm)])))
             Set(ref Settings.firstRewardedEcpmSynced, true);
     }
 }

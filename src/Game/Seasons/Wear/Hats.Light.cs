@@ -59,7 +59,7 @@ public static partial class Hats
 
     private static void Rainbow(ClayPen c)
     {
-        Color[] bands = TimesOfDay.Colours("F4626B FF9D45 FFD24D 58C776 4F9BF5 9A6BEA");
+        Color[] bands = TimesOfDay.ParseColours("F4626B FF9D45 FFD24D 58C776 4F9BF5 9A6BEA");
         var cap = Blob("-76,4 -66,-46 -30,-76 30,-76 66,-46 76,4 0,12");
         c.Shape(cap, bands[0], 14);
         c.Inside(cap, () =>

@@ -22,14 +22,14 @@ public sealed class Drift : AmbientNode
     private readonly record struct Thing(float X, float Y, float Near, float Phase);
 
     /// <summary>How far outside the edge things appear and disappear.</summary>
-    private const float Beyond = 120;
+    private const float EdgeMargin = 120;
     /// <summary>
     /// Without mipmaps: few things are drawn at less than half their size, so mipmaps would only cost time.
     /// </summary>
-    private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
+    private static readonly SKSamplingOptions sampling = new(SKFilterMode.Linear);
     private readonly Flock flock;
     private readonly Thing[] things;
-    private Task<SKImage[]>? painting;
+    private Task<SKImage[]>? imagesTask;
     private float scale;
 
     public Drift(Flock flock)
@@ -47,17 +47,17 @@ public sealed class Drift : AmbientNode
 
     protected override void Draw(Pen pen)
     {
-        if (painting == null || scale != pen.Scale)
+        if (imagesTask == null || scale != pen.Scale)
         {
             scale = pen.Scale;
-            painting = App.Current.RunInBackground(() => flock.Colours.Select(Image).ToArray());
+            imagesTask = App.Current.RunInBackground(() => flock.Colours.Select(PaintImage).ToArray());
         }
-        if (!painting.IsCompletedSuccessfully) return;
-        var (images, canvas) = (painting.Result, pen.SparseCanvas);
+        if (!imagesTask.IsCompletedSuccessfully) return;
+        var (images, canvas) = (imagesTask.Result, pen.SparseCanvas);
         using var veil = new SKPaint();
         for (int i = 0; i < things.Length; i++)
         {
-            var (at, turn, flat, seen) = Stance(things[i]);
+            var (at, turn, flat, seen) = GetPose(things[i]);
             float half = flock.size * things[i].Near / 2;
             veil.Color = SKColors.White.Fade(seen);
             canvas.Save();
@@ -66,7 +66,7 @@ public sealed class Drift : AmbientNode
             canvas.Scale(flat, 1);
             var room = new Rect(-half, -half, half, half);
             pen.ReportArea(room);
-            canvas.DrawImage(images[i % images.Length], room, smooth, veil);
+            canvas.DrawImage(images[i % images.Length], room, sampling, veil);
             canvas.Restore();
         }
     }
@@ -74,34 +74,34 @@ public sealed class Drift : AmbientNode
     /// <summary>
     /// Returns where a thing is, how far it is turned, how wide it looks from this side, and its opacity.
     /// </summary>
-    private (Vector2 At, float Turn, float Flat, float Seen) Stance(Thing one)
+    private (Vector2 At, float Turn, float Flat, float Seen) GetPose(Thing one)
     {
         float own = one.Phase * MathF.Tau, t = Time * (.7f + .6f * one.Phase) + own;
         float way = Time * flock.speed * one.Near;
-        float aside = one.X * (ActualSize.X + 2 * Beyond) - Beyond + flock.sway * MathF.Sin(t);
-        float down = Along(one.Y, way, ActualSize.Y);
+        float aside = one.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + flock.sway * MathF.Sin(t);
+        float down = WrapAround(one.Y, way, ActualSize.Y);
         return flock.way switch
         {
             Way.Fall => (V(aside, down), .3f * MathF.Sin(t * .8f), 1, 1),
             Way.Tumble => (V(aside, down + .3f * flock.sway * MathF.Cos(2 * t)), own + .9f * MathF.Sin(t) + t * .4f,
-                Turned(MathF.Cos(t * 1.7f)), 1),
+                TurnedWidth(MathF.Cos(t * 1.7f)), 1),
             Way.Rise => (V(aside, ActualSize.Y - down), .09f * MathF.Cos(t), 1, 1),
             Way.Hover => (V(aside + 30 * MathF.Sin(t * 1.7f), one.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f)),
                 0, 1, .5f + .5f * MathF.Sin(t * 2.1f)),
-            _ => (V(Along(one.X, way, ActualSize.X), one.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
-                .12f * MathF.Cos(t), Turned(MathF.Cos(t * 9)), 1),
+            _ => (V(WrapAround(one.X, way, ActualSize.X), one.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
+                .12f * MathF.Cos(t), TurnedWidth(MathF.Cos(t * 9)), 1),
         };
     }
 
-    private static float Along(float start, float way, float extent) =>
-        (start + way / (extent + 2 * Beyond)) % 1 * (extent + 2 * Beyond) - Beyond;
+    private static float WrapAround(float start, float way, float extent) =>
+        (start + way / (extent + 2 * EdgeMargin)) % 1 * (extent + 2 * EdgeMargin) - EdgeMargin;
 
     /// <summary>
     /// Returns how wide a turning thing looks. That is never quite 0, because the thing would disappear for a moment.
     /// </summary>
-    private static float Turned(float cos) => MathF.CopySign(.3f + .7f * MathF.Abs(cos), cos);
+    private static float TurnedWidth(float cos) => MathF.CopySign(.3f + .7f * MathF.Abs(cos), cos);
 
-    private SKImage Image(Color colour)
+    private SKImage PaintImage(Color colour)
     {
         int pixels = Math.Max(8, (int)MathF.Ceiling(flock.size * scale));
         using var surface = SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Bgra8888));

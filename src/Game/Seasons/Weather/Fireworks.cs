@@ -8,8 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Fireworks : AmbientNode
 {
-    private const float Climb = .24f;
-    private const int Sparks = 22;
+    private const float ClimbShare = .24f;
+    private const int SparkCount = 22;
     private readonly Flock flock;
 
     public Fireworks(Flock flock)
@@ -28,28 +28,29 @@ public sealed class Fireworks : AmbientNode
         {
             float life = Time * flock.speed / 100 + i / (float)flock.count + i * .13f;
             int shot = (int)life * flock.count + i;
-            Rocket(pen, life % 1, Chance(shot * 3), Chance(shot * 3 + 1), flock.Colours[shot % flock.Colours.Length]);
+            Rocket(pen, life % 1, PseudoRandom(shot * 3), PseudoRandom(shot * 3 + 1),
+                flock.Colours[shot % flock.Colours.Length]);
         }
     }
 
     private void Rocket(Pen pen, float t, float x, float y, Color colour)
     {
         var top = V(ActualSize.X * (.1f + .8f * x), ActualSize.Y * (.07f + .26f * y));
-        if (t < Climb)
+        if (t < ClimbShare)
         {
-            float up = t / Climb, left = 1 - up;
+            float up = t / ClimbShare, left = 1 - up;
             var at = V(top.X, top.Y + 520 * left * left);
             for (int tail = 0; tail < 4; tail++)
                 pen.Circle(at + V(0, tail * 13), 6 - tail, Materials.Lamp.Fade(.9f - .2f * tail));
             return;
         }
-        float age = (t - Climb) / (1 - Climb), seen = 1 - age * age * age;
+        float age = (t - ClimbShare) / (1 - ClimbShare), seen = 1 - age * age * age;
         float wide = flock.size * (1 - MathF.Pow(1 - age, 4));
         if (age < .12f) pen.Circle(top, 90 * age / .12f, Materials.White.Fade(.5f - age * 4));
-        for (int spark = 0; spark < Sparks; spark++)
+        for (int spark = 0; spark < SparkCount; spark++)
         {
             bool inner = spark % 2 == 0;
-            var way = OvalPoint(spark / (float)Sparks, wide, wide) * (inner ? .58f : 1);
+            var way = OvalPoint(spark / (float)SparkCount, wide, wide) * (inner ? .58f : 1);
             Vector2 head = top + way + V(0, flock.sway * age * age), tail = top + way * (.62f + .34f * age) +
                 V(0, flock.sway * age * age * .6f);
             pen.Line(tail, head, 9 - 5 * age, (inner ? colour.Lighter() : colour).Fade(seen * .8f));
@@ -57,5 +58,5 @@ public sealed class Fireworks : AmbientNode
         }
     }
 
-    private static float Chance(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
+    private static float PseudoRandom(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
 }

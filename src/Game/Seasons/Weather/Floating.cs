@@ -108,10 +108,10 @@ public static class Floating
     {
         c.Line(Arc(default, V(4, 26), V(18, 44)), 7, colour.Darker());
         for (int i = 0; i < 4; i++)
-            c.Shape(Heart(20).Moved(0, -22).About(i * MathF.PI / 2), colour, 6);
+            c.Shape(Heart(20).Moved(0, -22).TurnedAtOrigin(i * MathF.PI / 2), colour, 6);
     }
 
-    private static SKPath About(this SKPath path, float angle)
+    private static SKPath TurnedAtOrigin(this SKPath path, float angle)
     {
         var turned = new SKPath();
         path.Transform(SKMatrix.CreateRotation(angle), turned);

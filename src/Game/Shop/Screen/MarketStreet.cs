@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// <param name="shop">The width of the shop's card, before the card grows with the window.</param>
 public sealed class MarketStreet(float shop) : ClayPicture
 {
-    private const float Street = 1440, Wide = 540, Step = 640, House = 980, Grown = 1.2f, Roofs = 600, Foot = 1580;
+    private const float StreetTop = 1440, StallWidth = 540, StallDistance = 640, HouseWidth = 980, MaxCardScale =
+        1.2f, StallTop = 600, StallBottom = 1580;
     private static readonly Color wood = new(0xFFC98A52), cream = new(0xFFFFF6E0);
     private static readonly Color[] flags = [Palette.Coral, new(0xFFFFC94D), new(0xFF6CC7F2), new(0xFF8FD46A)];
 
@@ -26,41 +27,43 @@ public sealed class MarketStreet(float shop) : ClayPicture
         clay.Canvas.ClipRect(new(0, 0, ActualSize.X, ActualSize.Y));
         clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), new(0xFF8FD6FA), new(0xFFFFF1DC));
         clay.Canvas.Translate(half, 0);
-        for (int i = (int)(half / House) + 1; i >= 0; i--)
+        for (int i = (int)(half / HouseWidth) + 1; i >= 0; i--)
             foreach (int side in (int[])[-1, 1])
-                clay.Cottage(side * (i + .5f) * House, Street + 10, House * .9f, Tint(i + side, .75f), Tint(i, .35f));
-        var road = RoundRect(-half - 20, Street, ActualSize.X + 40, ActualSize.Y - Street + 20);
+                clay.Cottage(side * (i + .5f) * HouseWidth, StreetTop
+                    + 10, HouseWidth * .9f, Tint(i + side, .75f), Tint(i, .35f));
+        var road = RoundRect(-half - 20, StreetTop, ActualSize.X + 40, ActualSize.Y - StreetTop + 20);
         clay.Cobbles(road, new(0xFFE9D3B4), new(0xFFDCC09C), 74);
-        for (float x = 0; x < half; x += 2 * Step)
+        for (float x = 0; x < half; x += 2 * StallDistance)
             foreach (int side in (int[])[-1, 1])
-                clay.Bunting(V(side * x, 330), V(side * (x + 2 * Step), 330), 120, 62, flags);
+                clay.Bunting(V(side * x, 330), V(side * (x + 2 * StallDistance), 330), 120, 62, flags);
         int next = 0;
-        for (float x = (shop * Grown + Step) / 2; x - Wide / 2 < half; x += Step)
+        for (float x = (shop * MaxCardScale + StallDistance) / 2; x - StallWidth / 2 < half; x += StallDistance)
             foreach (int side in (int[])[-1, 1])
-                Stall(clay, side * x - Wide / 2, next++ % stalls.Length);
+                DrawStall(clay, side * x - StallWidth / 2, next++ % stalls.Length);
     }
 
     /// <summary>
     /// Catches taps on the other stalls. Only taps on the sky or the cobbles count as taps beside the shop, which close
     /// it.
     /// </summary>
-    protected override bool Covers(Vector2 p) => p.Y is > Roofs and < Foot;
+    protected override bool Covers(Vector2 p) => p.Y is > StallTop and < StallBottom;
     protected override bool OnTouch(Touch touch) => true;
 
     private static Color Tint(int i, float pale) => flags[(i + 8) % flags.Length].Mix(cream, pale);
 
-    private static void Stall(ClayPen c, float x, int which)
+    private static void DrawStall(ClayPen c, float x, int which)
     {
         var (cloth, seller, coat, fur, wares, below) = stalls[which];
         const float top = 860, counter = 1290;
-        c.Planks(RoundRect(x + 24, top, Wide - 48, counter - top), wood.Darker(), 62, upright: true);
-        c.Animal(seller, x + Wide / 2, counter + 20, 360, coat, fur, V(-36, -44), V(36, -60), () => c.Apron(cream));
-        foreach (float post in (float[])[x + 4, x + Wide - 30])
+        c.Planks(RoundRect(x + 24, top, StallWidth - 48, counter - top), wood.Darker(), 62, upright: true);
+        c.Animal(seller, x + StallWidth / 2, counter + 20, 360, coat, fur, V(-36, -44), V(36, -60), () =>
+            c.Apron(cream));
+        foreach (float post in (float[])[x + 4, x + StallWidth - 30])
             c.Shape(RoundRect(post, top, 26, counter - top, 8), wood, 8);
-        c.Shape(RoundRect(x, counter, Wide, Foot - counter, 16), wood.Mix(cream, .25f), 14);
-        c.Row(below, x + 110, Foot - 46, 3, 160, 120);
-        c.Shape(RoundRect(x - 14, counter - 22, Wide + 28, 46, 16), wood.Lighter(), 10);
+        c.Shape(RoundRect(x, counter, StallWidth, StallBottom - counter, 16), wood.Mix(cream, .25f), 14);
+        c.Row(below, x + 110, StallBottom - 46, 3, 160, 120);
+        c.Shape(RoundRect(x - 14, counter - 22, StallWidth + 28, 46, 16), wood.Lighter(), 10);
         c.Row(wares, x + 74, counter - 12, 3, 196, 104);
-        c.Awning(x - 22, top - 70, Wide + 44, 120, cloth, cream);
+        c.Awning(x - 22, top - 70, StallWidth + 44, 120, cloth, cream);
     }
 }

@@ -3,9 +3,9 @@ namespace Zimoweave;
 // The look of the banner when its offer is the only one beside the packs: it fills a whole column.
 public sealed partial class OfferBundleItem
 {
-    private const float Largest = 420, Lap = 232, Top = 130;
+    private const float MaxRewardSize = 420, TableFrontHeight = 232, BuntingTop = 130;
     /// <summary>The space for name, time and flags at the top, and how much taller than wide a reward is.</summary>
-    private const float Sky = 330, Tall = 1.14f;
+    private const float HeaderHeight = 330, RewardAspect = 1.14f;
 
     /// <summary>
     /// Returns the content of the banner: the name, the rewards as large as possible, and the price below.
@@ -14,9 +14,9 @@ public sealed partial class OfferBundleItem
     {
         var seen = ShownRewards;
         int behind = seen.Count > 3 ? seen.Count / 2 : 0, rows = behind > 0 ? 2 : 1;
-        var (colour, front) = (livery.Tone.Face.First, high - Lap);
+        var (colour, front) = (livery.Tone.Face.First, high - TableFrontHeight);
         float wide = innerWidth / Math.Max(1, seen.Count - behind) - Gap,
-            size = MathF.Min(MathF.Min(Largest, wide), (front - Sky) / Tall / rows);
+            size = MathF.Min(MathF.Min(MaxRewardSize, wide), (front - HeaderHeight) / RewardAspect / rows);
         buyButton.Width = innerWidth;
         buyButton.Height = 164;
         buyButton.Radius = 64;
@@ -30,10 +30,10 @@ public sealed partial class OfferBundleItem
                 new CellWall(colour, livery.Lip),
                 new Halo(innerWidth) { IsSteady = true, Anchor = Place.Top,
                     Offset = new(0, front - size * .55f - innerWidth / 2) },
-                .. When(Offer.description == "", () => new Bunting(Top, 1)),
+                .. When(Offer.description == "", () => new Bunting(BuntingTop, 1)),
                 new Tablecloth(colour, front - size * (rows - .5f), front),
-                .. When(behind > 0, () => Stand(seen[..behind], size, front - size * Tall)),
-                Stand(seen[behind..], size, front - 6),
+                .. When(behind > 0, () => MakeRewardRow(seen[..behind], size, front - size * RewardAspect)),
+                MakeRewardRow(seen[behind..], size, front - 6),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
@@ -42,7 +42,7 @@ public sealed partial class OfferBundleItem
             },
             new Node
             {
-                Anchor = Place.Top, Offset = new(0, Top + 14), Layout = Layout.Column(12),
+                Anchor = Place.Top, Offset = new(0, BuntingTop + 14), Layout = Layout.Column(12),
                 Children =
                 [
                     .. When(Offer.description != "", () => new Label(Offer.description)
@@ -56,7 +56,7 @@ public sealed partial class OfferBundleItem
         ];
     }
 
-    private Node Stand(List<Reward> row, float size, float front) => new()
+    private Node MakeRewardRow(List<Reward> row, float size, float front) => new()
     {
         Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, front), Layout = Layout.Row(Gap),
         Children = row.Count == 0 ? [new Icon(Offer.liveEvent?.Icon ?? "", size)]

@@ -8,24 +8,25 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class OfferBundleItem : Node
 {
-    private const float Step = 150, Gap = 10, Sides = 56, Head = 250, Price = 248, Words = 310, ButtonHigh = 112;
+    private const float RowHeight = 150, Gap = 10, SideMargins = 56, OneRowHeight = 250, PriceButtonWidth =
+        248, TextButtonWidth = 310, ButtonHeight = 112;
     /// <summary>How far a message sticks out above the button.</summary>
-    private const float Message = 64;
+    private const float MessageOverhang = 64;
     /// <summary>
     /// With so much extra height, the rewards stand above the button instead of beside it. Narrow banners always need
     /// this.
     /// </summary>
     public const float RoomyHeight = 160;
     /// <summary>With so much extra height, the offer fills a whole column.</summary>
-    private const float MuchTaller = 300;
+    private const float FullColumnHeight = 300;
     /// <summary>
     /// Banners narrower than the first value need a second line of text, which makes the rewards smaller by the second
     /// value.
     /// </summary>
-    private const float OneLine = 800, SecondLine = 46;
-    private const int Most = 4;
+    private const float OneLineWidth = 800, SecondLineHeight = 46;
+    private const int MaxInRow = 4;
     /// <summary>The scale of the time display.</summary>
-    private const float Small = .8f;
+    private const float TimeScale = .8f;
     private readonly BigButton buyButton;
     /// <summary>The extra height of each row of rewards.</summary>
     private readonly float extraRowHeight;
@@ -46,18 +47,18 @@ public sealed partial class OfferBundleItem : Node
     {
         Offer = offer;
         isRoomy = taller >= RoomyHeight;
-        innerWidth = wide - Sides;
-        if (offer.liveEvent?.Left is { } left && left < TimeLeft.MaxShown) ends = Util.DateUtcNow + left;
-        bool isAlone = taller > MuchTaller && offer.free.Count == 0;
-        var (livery, rows) = (offer.liveEvent?.CardColours ?? CardColours.Usual, Rows());
+        innerWidth = wide - SideMargins;
+        if (offer.liveEvent?.RemainingTime is { } left && left < TimeLeft.MaxShown) ends = Util.DateUtcNow + left;
+        bool isAlone = taller > FullColumnHeight && offer.free.Count == 0;
+        var (livery, rows) = (offer.liveEvent?.CardColours ?? CardColours.Standard, Rows());
         float high = HeightOf(offer) + taller, forThings = high;
-        if (isRoomy) forThings -= offer.message == "" ? ButtonHigh : ButtonHigh + Message;
+        if (isRoomy) forThings -= offer.message == "" ? ButtonHeight : ButtonHeight + MessageOverhang;
         (Width, Height, extraRowHeight) =
-            (Length.Fill, high, (forThings - Head - Step * (rows.Count - 1)) / rows.Count);
+            (Length.Fill, high, (forThings - OneRowHeight - RowHeight * (rows.Count - 1)) / rows.Count);
         buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
             () => Tap(shop))
         {
-            Name = "buy offer", Width = ButtonWide, Height = ButtonHigh, Radius = 44, Padding = new(16, 0, 16, 14),
+            Name = "buy offer", Width = ButtonWidth, Height = ButtonHeight, Radius = 44, Padding = new(16, 0, 16, 14),
             Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green, buttonText = { FontSize = 56 },
         };
         Children = [.. isAlone ? MakeLargeContent(livery, high) : MakeContent(livery, high, rows), buyButton];
@@ -73,7 +74,7 @@ public sealed partial class OfferBundleItem : Node
             new PictureWindow(high,
             [
                 new CellWall(livery.Tone.Face.First, livery.Lip),
-                new Tablecloth(livery.Tone.Face.First, Front(0) - 74, high - 42),
+                new Tablecloth(livery.Tone.Face.First, RowBottom(0) - 74, high - 42),
                 .. rows.Select((row, i) => MakeRow(row, i, isLast: i == rows.Count - 1)),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
@@ -90,8 +91,8 @@ public sealed partial class OfferBundleItem : Node
             }),
             .. When(ends != null, () => new Node                        // leaves enough space for the button
             {
-                Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = Small,
-                Width = isRoomy ? (innerWidth - ButtonWide) / Small : Length.Fit,
+                Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = TimeScale,
+                Width = isRoomy ? (innerWidth - ButtonWidth) / TimeScale : Length.Fit,
                 Children = [new TimePill(new TimeLeft(ends!.Value)) { Anchor = Place.Left, Fill = Palette.Glass }],
             }),
         ];
@@ -99,10 +100,10 @@ public sealed partial class OfferBundleItem : Node
 
     private static Color OutlineOf(CardColours livery) => livery.Tone.Rim.Mix(Palette.Ink, .35f);
 
-    private float ButtonWide => isRoomy || Offer.button == null ? Price : Words;
+    private float ButtonWidth => isRoomy || Offer.button == null ? PriceButtonWidth : TextButtonWidth;
 
     public static float HeightOf(ShopOffer offer) =>
-        offer.free.Count > 0 || offer.rewards.Count > Most ? Head + Step : Head;
+        offer.free.Count > 0 || offer.rewards.Count > MaxInRow ? OneRowHeight + RowHeight : OneRowHeight;
 
     private List<Reward> ShownRewards => Offer.rewards.Count > 0 ? Offer.rewards : Offer.promisedRewards;
 
@@ -113,21 +114,21 @@ public sealed partial class OfferBundleItem : Node
     private List<List<Reward>> Rows()
     {
         if (Offer.free.Count > 0) return [Offer.rewards, Offer.free];
-        return ShownRewards.Count <= Most ? [ShownRewards] : [ShownRewards[..^Most], ShownRewards[^Most..]];
+        return ShownRewards.Count <= MaxInRow ? [ShownRewards] : [ShownRewards[..^MaxInRow], ShownRewards[^MaxInRow..]];
     }
 
     /// <summary>Returns the height at which the rewards of a row stand.</summary>
-    private float Front(int row) => Head - 20 + Step * row + extraRowHeight * (row + 1);
+    private float RowBottom(int row) => OneRowHeight - 20 + RowHeight * row + extraRowHeight * (row + 1);
 
     private Node MakeRow(List<Reward> row, int i, bool isLast)
     {
-        float wide = isLast && !isRoomy ? innerWidth - ButtonWide : innerWidth,
+        float wide = isLast && !isRoomy ? innerWidth - ButtonWidth : innerWidth,
             gift = MathF.Min(124 + .8f * extraRowHeight, wide / row.Count - Gap);
-        if (isRoomy && innerWidth < OneLine && Offer.description != "") gift -= SecondLine;
+        if (isRoomy && innerWidth < OneLineWidth && Offer.description != "") gift -= SecondLineHeight;
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
-            Offset = new(isRoomy ? 0 : 28, Front(i)), Layout = Layout.Row(Gap),
+            Offset = new(isRoomy ? 0 : 28, RowBottom(i)), Layout = Layout.Row(Gap),
             Children =
             [
                 .. row.Select(one => new SmallGift(one, gift)),
@@ -136,7 +137,7 @@ public sealed partial class OfferBundleItem : Node
                 {
                     // Beside the free rewards, or, on a narrow banner, over the last of them.
                     Pivot = isRoomy ? new(1, .7f) : Place.TopLeft,
-                    Offset = isRoomy ? new(16, 0) : new(-4, row.Count < Most ? 4 : -40),
+                    Offset = isRoomy ? new(16, 0) : new(-4, row.Count < MaxInRow ? 4 : -40),
                 }),
             ],
         };

@@ -13,7 +13,7 @@ public sealed class ShopBundleItem : ZimoButton
     private readonly Icon heap;
 
     /// <summary>The extra height, with which the heap is a little larger.</summary>
-    public float Taller
+    public float ExtraHeight
     {
         set
         {
@@ -50,7 +50,7 @@ public sealed class ShopBundleItem : ZimoButton
                 Tone = isBest && isFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },
             },
         ];
-        Taller = 0;
+        ExtraHeight = 0;
         SetOnClickEvent(buy);
         foreach (var more in holds.Skip(1))
             Add(new SmallGift(more, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });

@@ -7,17 +7,17 @@ public sealed partial class ShopPopup
     /// The possible widths of the offers in two columns. There are only a few, because the shop is rebuilt whenever
     /// this width changes while the player resizes the window.
     /// </summary>
-    private static readonly float[] widths = [Slim, 714, Wares];
-    private const float Slim = 540;
+    private static readonly float[] widths = [MinOffersWidth, 714, PacksWidth];
+    private const float MinOffersWidth = 540;
     /// <summary>
     /// The height of the packs and of the video's row, and the most that an offer can grow. Both columns end at the
     /// same height: if there are few offers, they grow; if there are many, the packs do.
     /// </summary>
-    private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
+    private const float PacksHeight = 910, VideoAdHeight = 184, MaxExtraHeight = 860;
 
     private bool hasTwoColumns;
     /// <summary>The height of the packs together with the video's row.</summary>
-    private float high;
+    private float packColumnHeight;
 
     /// <summary>
     /// The width that is left for offers beside the packs, if the card is as wide as possible. 0 if there is no space
@@ -27,19 +27,20 @@ public sealed partial class ShopPopup
     {
         get
         {
-            float room = App.Current.ScreenSize.X - 2 * Card.Side, taken = Wares + 3 * Edge;
-            return room < taken + Slim ? 0 : widths.Last(wide => wide == Slim || wide <= room / Card.MaxScale - taken);
+            float room = App.Current.ScreenSize.X - 2 * Card.Side, taken = PacksWidth + 3 * Edge;
+            return room < taken + MinOffersWidth ? 0
+                : widths.Last(wide => wide == MinOffersWidth || wide <= room / Card.MaxScale - taken);
         }
     }
 
     /// <summary>Returns the width of the offers, and how much taller they are than necessary.</summary>
     private (float Wide, float Taller) SizeOf(List<ShopOffer> now)
     {
-        high = PacksHigh + (videoAdItem.Active ? AdvertHigh : 0);
-        if (WidthBeside == 0 || now.Count == 0) return (Wares, 0);
-        float spare = high - now.Sum(offer => OfferBundleItem.HeightOf(offer) + Gap) + Gap;
+        packColumnHeight = PacksHeight + (videoAdItem.Active ? VideoAdHeight : 0);
+        if (WidthBeside == 0 || now.Count == 0) return (PacksWidth, 0);
+        float spare = packColumnHeight - now.Sum(offer => OfferBundleItem.HeightOf(offer) + Gap) + Gap;
         return (WidthBeside,
-            Math.Clamp(spare / now.Count, WidthBeside < Wares ? OfferBundleItem.RoomyHeight : 0, MostTaller));
+            Math.Clamp(spare / now.Count, WidthBeside < PacksWidth ? OfferBundleItem.RoomyHeight : 0, MaxExtraHeight));
     }
 
     protected override Vector2 LayoutKey => new(WidthBeside, IsWide ? 1 : 0);
@@ -59,7 +60,7 @@ public sealed partial class ShopPopup
     /// </summary>
     protected override void OnArranged()
     {
-        float most = ActualSize.Y - CountersAbove - MapButtonsBelow - Head - Edge, top = 0, cut = 0;
+        float most = ActualSize.Y - CountersAbove - MapButtonsBelow - TitleHeight - Edge, top = 0, cut = 0;
         foreach (var one in shelf.Children.Where(one => one.Active))
         {
             foreach (float part in one == packs ? (float[])[.24f, .6f, .72f, 1] : [.49f, 1])
@@ -67,6 +68,6 @@ public sealed partial class ShopPopup
             top += one.ActualSize.Y + Gap;
         }
         list?.Height = cut;
-        if (hasTwoColumns) foreach (var pack in All<ShopBundleItem>()) pack.Taller = (cut - high) / 2;
+        if (hasTwoColumns) foreach (var pack in All<ShopBundleItem>()) pack.ExtraHeight = (cut - packColumnHeight) / 2;
     }
 }

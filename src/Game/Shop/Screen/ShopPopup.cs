@@ -3,10 +3,11 @@ namespace Zimoweave;
 /// <summary>The shop: six packs of coins, each larger than the last, and the offers that are running.</summary>
 public sealed partial class ShopPopup : PopupBase
 {
-    private const float CountersAbove = 290, MapButtonsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
+    private const float CountersAbove = 290, MapButtonsBelow = 240, TitleHeight = 152, Edge = 36, PacksWidth =
+        888, Gap = 22;
     private const int PacksInRow = 3;
 
-    private readonly double since = App.Current.RealTime;
+    private readonly double openedAt = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
     private AdForCoinItem videoAdItem = null!;
     private Node shelf = null!, packs = null!;
@@ -34,20 +35,20 @@ public sealed partial class ShopPopup : PopupBase
         offers = [.. banners];
         hasTwoColumns = WidthBeside > 0 && offers.Length > 0;
         var wares = InOrder().ToLookup(one => hasTwoColumns && one is not OfferBundleItem);
-        shelf = Shelf(wares[false], hasTwoColumns ? wide : Wares);
+        shelf = MakeShelf(wares[false], hasTwoColumns ? wide : PacksWidth);
         list = offers.Length == 0 ? null : new Scroll { Width = wide, Children = [shelf] };
         var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
         {
             VerticalMargin = (CountersAbove + MapButtonsBelow) / 2,
-            Width = (hasTwoColumns ? wide + Edge : 0) + Wares + 2 * Edge,
-            Padding = new(Edge, hasTwoColumns ? Head + Edge : Head, Edge, Edge),
+            Width = (hasTwoColumns ? wide + Edge : 0) + PacksWidth + 2 * Edge,
+            Padding = new(Edge, hasTwoColumns ? TitleHeight + Edge : TitleHeight, Edge, Edge),
             Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =
             [
                 new Node
                 {
                     Layout = Layout.Row(Edge),
-                    Children = [list ?? shelf, .. When(hasTwoColumns, () => Shelf(wares[true], Wares))],
+                    Children = [list ?? shelf, .. When(hasTwoColumns, () => MakeShelf(wares[true], PacksWidth))],
                 },
             ],
         };
@@ -73,12 +74,12 @@ public sealed partial class ShopPopup : PopupBase
     {
         var all = ShopOffers.Instance.GetLines().ToLookup(offer => offer.isAlwaysShown);
         List<ShopOffer> shown = [.. all[false].Take(ConfigVariables.ShopPopupOfferAmountShown)];
-        int pass = shown.FindIndex(offer => offer.productId == SeasonPassController.Product);
+        int pass = shown.FindIndex(offer => offer.productId == SeasonPassController.ProductId);
         shown.InsertRange(pass < 0 ? shown.Count : pass + 1, all[true]);
         return shown;
     }
 
-    private static Node Shelf(IEnumerable<Node> wares, float wide) => new()
+    private static Node MakeShelf(IEnumerable<Node> wares, float wide) => new()
     {
         Width = wide, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. wares],
     };
@@ -93,13 +94,13 @@ public sealed partial class ShopPopup : PopupBase
         var first = offers.FirstOrDefault(one => isNew && one.Offer.isPromoted)
             ?? offers.FirstOrDefault(one => !one.Offer.isAlwaysShown);
         first?.Tone = Tone.Warm;
-        packs = Packs(areFirst: first == null);
+        packs = MakePacks(areFirst: first == null);
         Node[] coins = [packs, videoAdItem];
         return isNew ? [.. When(first != null, () => first!), .. coins, .. offers.Where(one => one != first)]
             : [.. offers, .. coins];
     }
 
-    private Node Packs(bool areFirst)
+    private Node MakePacks(bool areFirst)
     {
         string kind = EventsManager.UseElevatedSegmentation ? "ngold_new_" : "ngold_";
         string[] packs = [.. Enumerable.Range(1, 6).Select(n => kind + n)];
@@ -141,7 +142,7 @@ public sealed partial class ShopPopup : PopupBase
     protected override void OnLeave()
     {
         BottomButton.OnPopupOpened.Raise(PopupType.Shop, false);
-        int milliseconds = (int)((App.Current.RealTime - since) * 1000), order = 0;
+        int milliseconds = (int)((App.Current.RealTime - openedAt) * 1000), order = 0;
         foreach (var offer in offers.Where(one => !one.Offer.isAlwaysShown))
             new ShopInfoEvent(offer.Offer, milliseconds, order++).Send();
     }

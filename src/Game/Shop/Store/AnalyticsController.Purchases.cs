@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 public sealed partial class AnalyticsController
 {
-    private PurchaseEventParameters? initiated;
+    private PurchaseEventParameters? startedPurchase;
 
     /// <summary>Reports that the player has tapped a price.</summary>
     public void LogEventPurchaseInitiated(string productId, string placement, string description, int segmentationIndex,
@@ -10,20 +10,20 @@ public sealed partial class AnalyticsController
     {
         if (PurchaseController.Instance.GetProductData(productId) is not { } product) return;
         int segment = segmentationIndex >= 0 ? segmentationIndex : EventsManager.GetCurrentPlayerSegment(0);
-        initiated = PurchaseEventParameters.Of(productId, product, placement);
-        initiated.CustomOfferName = description;
-        initiated.CustomSegment2 = segment;
-        initiated.EventVersion = eventVersion;
-        initiated.CustomEndDate = customDate;
+        startedPurchase = PurchaseEventParameters.Of(productId, product, placement);
+        startedPurchase.CustomOfferName = description;
+        startedPurchase.CustomSegment2 = segment;
+        startedPurchase.EventVersion = eventVersion;
+        startedPurchase.CustomEndDate = customDate;
         CreateNewGroup();  // for reports that follow when the rewards have closed their own group
-        new PurchaseInitiatedEvent(initiated).Send();
-        new PurchaseInitiatedTrackerEvent(initiated).Send();
+        new PurchaseInitiatedEvent(startedPurchase).Send();
+        new PurchaseInitiatedTrackerEvent(startedPurchase).Send();
     }
 
     /// <summary>Closes the groups of a failed purchase, so that later reports aren't connected with it.</summary>
     public void LogEventPurchaseFailed(string productId)
     {
-        if (initiated?.PackageName != productId) return;
+        if (startedPurchase?.PackageName != productId) return;
         CloseCurrentGroup();
         CloseCurrentGroup();
         Game.AnalyticsCloseCurrentGroup();  // the group of the other analytics service (AnalyticSinks.Collector)
@@ -32,7 +32,7 @@ public sealed partial class AnalyticsController
     /// <summary>Reports a purchase that was paid for. After a restart, the place where it began is unknown.</summary>
     public void LogEventPurchase(OwedPurchase bought, string receipt)
     {
-        var began = initiated?.PackageName == bought.product ? initiated : new();
+        var began = startedPurchase?.PackageName == bought.product ? startedPurchase : new();
         new PurchaseEvent(began, bought, receipt).Send();
         var tracked = new PurchaseTrackerEvent(began, bought, receipt);
         tracked.Send();

@@ -85,6 +85,6 @@ public sealed class PurchaseTrackerEvent : BaseAnalitycsEvent
             .. PurchaseEvent.Describe(began, bought, receipt), ("custom_first", began.SegmentationLevel == 0),
             ("custom_current_level", Game.LastLevelPlayed), ("custom_segment_1", began.SegmentationLevel),
             ("custom_offer_name", began.CustomOfferName), ("custom_segment_2", began.CustomSegment2),
-            .. PurchaseEvent.Origin(began), EloAs("custom_player_elo"),
+            .. PurchaseEvent.Origin(began), PlayerEloValue("custom_player_elo"),
         ]) => (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Tracker);
 }

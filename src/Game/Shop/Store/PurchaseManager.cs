@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public static class PurchaseManager
 {
-    private static readonly PopupInfo failed =
+    private static readonly PopupInfo failureInfo =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "purchase_failed");
 
     /// <summary>Sells a product, and gives and shows its rewards.</summary>
@@ -140,8 +140,8 @@ public static class PurchaseManager
         null or PopupType.SeasonalCollectionEventDoubleOffer => null,
         PopupType.Shop or PopupType.ContextualOffer or PopupType.ChainOffer or PopupType.DailyOffer
             or PopupType.ZimoClub or PopupType.RemoveAds or PopupType.JigsawBarterCorner or PopupType.LevelFailed
-            or PopupType.LevelFailedNew or PopupType.LevelFailedConfirm => isOffline ? failed : null,
-        _ => isOffline ? null : failed,
+            or PopupType.LevelFailedNew or PopupType.LevelFailedConfirm => isOffline ? failureInfo : null,
+        _ => isOffline ? null : failureInfo,
     };
 
     /// <summary>Closes a popup, unless it has disappeared while the store was working.</summary>

@@ -20,7 +20,7 @@ public sealed record OwedPurchase(string transaction, string product, List<Rewar
 /// </summary>
 public sealed class PurchasesSave : SaveData<PurchasesSave>
 {
-    private const int MostKept = 500;
+    private const int MaxKept = 500;
 
     public List<OwedPurchase> owed = [];
     /// <summary>For each product, what the player was shown at the last tap on its price.</summary>
@@ -54,7 +54,7 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
             offer?.seller);
         owed.Add(entry);
         if (entry.transaction != "") handledTransactions.Add(entry.transaction);
-        if (handledTransactions.Count > MostKept) handledTransactions.RemoveAt(0);
+        if (handledTransactions.Count > MaxKept) handledTransactions.RemoveAt(0);
         Save();
         return entry;
     }

@@ -28,14 +28,14 @@ public sealed class LoadBoardTutorialAction : InvokableTutorialActionBase
 /// </summary>
 public sealed class ReveaPictogramTutorialAction : InvokableTutorialActionBase
 {
-    private const float Admired = 2.6f;
+    private const float SecondsToAdmire = 2.6f;
 
     public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         Game.overideBackButton = true;
         Run.Lease("back key", () => Game.overideBackButton = false);
         Tutorial.Reveal();
-        yield return Wait.Seconds(Admired);
+        yield return Wait.Seconds(SecondsToAdmire);
     }
 }
 

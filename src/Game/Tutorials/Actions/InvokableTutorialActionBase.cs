@@ -9,8 +9,8 @@ public enum ActionType { Show, Hide }
 /// </summary>
 public abstract class InvokableTutorialActionBase
 {
-    private sealed class Doing : Owner;
-    private Doing? doing;
+    private sealed class ActionRun : Owner;
+    private ActionRun? currentRun;
 
     internal Tutorial Tutorial { get; set; } = null!;
     protected TileManager Board => Tutorial.Board;
@@ -20,7 +20,7 @@ public abstract class InvokableTutorialActionBase
     /// Owns everything that the action starts, takes or listens to. It ends with the step, or with the tutorial if the
     /// action outlasts its step.
     /// </summary>
-    protected Owner Run => doing is { Ended: false } ? doing : doing = Tutorial.Own(new Doing());
+    protected Owner Run => currentRun is { Ended: false } ? currentRun : currentRun = Tutorial.Own(new ActionRun());
     /// <summary>True if the effect of the action stays after its step, until the tutorial ends.</summary>
     protected virtual bool LastsUntilEnd => false;
 
@@ -37,14 +37,14 @@ public abstract class InvokableTutorialActionBase
 
     public virtual Steps InvokeOut()
     {
-        if (!LastsUntilEnd) doing?.End();
+        if (!LastsUntilEnd) currentRun?.End();
         yield return null;
     }
 
     /// <summary>
     /// Called when the tutorial is over. That may happen more than once, and even if the action never began.
     /// </summary>
-    public virtual void OnObjectDestructionCleanup() => doing?.End();
+    public virtual void OnObjectDestructionCleanup() => currentRun?.End();
 
     protected IEnumerable<PairHolder> Strips(List<int> rows, List<int> columns) => Board.PairHolders.Where(strip =>
         (strip.IsRow ? rows : columns).Contains(strip.MyIndex));

@@ -6,7 +6,7 @@ public sealed class IceBossTutorialAction : InvokableTutorialActionBase
     public enum Mode { Attack, TakeDamage }
 
     /// <summary>The longest time to wait for a throw, in seconds.</summary>
-    private const float Patience = 10;
+    private const float ThrowTimeout = 10;
 
     public Mode mode;
     public Vector2Int tileIndex;
@@ -24,7 +24,7 @@ public sealed class IceBossTutorialAction : InvokableTutorialActionBase
     private Steps Attack(IceBoss boss)
     {
         bool hasLanded = false;
-        double latest = App.Current.Time + Patience;
+        double latest = App.Current.Time + ThrowTimeout;
         boss.TriggerTutorialAttack(tileIndex, () => hasLanded = true);
         yield return Wait.Until(() => hasLanded || App.Current.Time > latest);
         if (!hasLanded)

@@ -31,11 +31,11 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
 
     public override Steps InvokeOut()
     {
-        TellMap();
+        ScheduleMapInteractions();
         yield return null;
     }
 
-    private void TellMap()
+    private void ScheduleMapInteractions()
     {
         if (isCounted) Game.CheckForMapInteraction(level, isPassed: true);
         isCounted = false;
@@ -44,7 +44,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     /// <summary>Reports the level as skipped, if the player has left the tutorial before this action.</summary>
     public override void OnObjectDestructionCleanup()
     {
-        TellMap();
+        ScheduleMapInteractions();
         if (levelPlayedSend || Tutorial.IsReplay || Game.currentLevel + 1 != level) return;
         SendLevelPlayedEvent(isSkipped: true);
     }

@@ -52,15 +52,15 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
     public List<Vector2Int> tilesToEvaluate = [];
     public string locationIdentifier = ZimoId;
 
-    private Routine? explaining;
+    private Routine? explanation;
 
     protected override void Begin(Action? SetMoveToNextStep) => Run.Listen(TileStack.OnTileSolved, EvaluateTiles);
 
     private void EvaluateTiles(Vector2Int cell)
     {
         if (!tilesToEvaluate.Contains(cell) || Board[cell].State != TileState.Incorrect
-            || explaining is { Ended: false }) return;
-        explaining = Run.Start(Explain(cell));
+            || explanation is { Ended: false }) return;
+        explanation = Run.Start(Explain(cell));
     }
 
     protected abstract Steps Explain(Vector2Int cell);

@@ -7,32 +7,32 @@ namespace Zimoweave;
 public class ScreenTutorial : Node
 {
     private readonly TutorialHandHelper hand = new();
-    private readonly SpotlightImage dark = new() { LetsThrough = true };
-    private (Node Thing, float Corners)[] lit = [];
-    private Rect[] shown = [];
+    private readonly SpotlightImage spotlight = new() { LetsTouchesThrough = true };
+    private (Node Thing, float Corners)[] litThings = [];
+    private Rect[] litAreas = [];
     private (Node Thing, float Tilt)? target;
-    private (Func<Vector2> Speaker, string Words, bool AsksForTap)? said;
-    private (ZimoButton Door, Action? Usual)? way;
+    private (Func<Vector2> Speaker, string Words, bool AsksForTap)? message;
+    private (ZimoButton Door, Action? Usual)? endButton;
     private bool wasCovered;
-    private Routine? comingBack;
+    private Routine? returnRoutine;
 
     /// <summary>
     /// True while such a tutorial is shown. Then only the bright things can be touched; even buttons above the dark
     /// don't answer.
     /// </summary>
-    public static bool IsOn => App.Current.Root.All<SpotlightImage>().Any(light => light.IsVisible);
+    public static bool IsShowing => App.Current.Root.All<SpotlightImage>().Any(light => light.IsVisible);
 
     /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
-    protected Action? tappedBeside;
+    protected Action? onTapBeside;
 
     public ScreenTutorial(Action? tappedBeside = null)
     {
-        this.tappedBeside = tappedBeside;
+        this.onTapBeside = tappedBeside;
         Width = Length.Fill;
         Height = Length.Fill;
         Loose = true;
-        Children = [dark, hand];
-        dark.SetOnClickEvent(() => this.tappedBeside?.Invoke());
+        Children = [spotlight, hand];
+        spotlight.SetOnClickEvent(() => this.onTapBeside?.Invoke());
     }
 
     protected override bool Covers(Vector2 p) => false;
@@ -43,10 +43,10 @@ public class ScreenTutorial : Node
     /// </summary>
     protected void Light(params (Node Thing, float Corners)[] things)
     {
-        lit = things;
-        shown = [];
-        dark.Active = things.Length > 0;
-        Follow();
+        litThings = things;
+        litAreas = [];
+        spotlight.Active = things.Length > 0;
+        UpdateSpotlights();
     }
 
     /// <summary>
@@ -67,7 +67,7 @@ public class ScreenTutorial : Node
     /// <param name="asksForTap">True if a tap anywhere leads on. A hand at the bubble shows that.</param>
     protected void Say(Func<Vector2> speaker, string words, bool asksForTap = false)
     {
-        said = (speaker, words, asksForTap);
+        message = (speaker, words, asksForTap);
         wasCovered = IsCovered;
         if (wasCovered) return;
         SpeechBubbleManager.Say(speaker(), words, tapToContinue: asksForTap);
@@ -86,7 +86,7 @@ public class ScreenTutorial : Node
     /// </summary>
     protected void EndOnTap(ZimoButton door, Action leads)
     {
-        way = (door, door.OnTap);
+        endButton = (door, door.OnTap);
         door.SetOnClickEvent(() =>
         {
             Remove();
@@ -103,38 +103,38 @@ public class ScreenTutorial : Node
     /// <summary>Removes words and hand. The light stays.</summary>
     protected void HideMessage()
     {
-        if (said != null) SpeechBubbleManager.Say(default, "");
-        said = null;
+        if (message != null) SpeechBubbleManager.Say(default, "");
+        message = null;
         target = null;
         hand.HideHand();
     }
 
     private Vector2 PositionOf(Node thing) => ToLocal(thing.Center) + new Vector2(0, 24);
 
-    protected bool IsSpeaking => said != null;
+    protected bool IsSpeaking => message != null;
 
     protected override void OnShow()
     {
-        Listen(App.Current.Resizing, () => Start(PlaceAnew()));
+        Listen(App.Current.Resizing, () => Start(Reposition()));
         if (IsSpeaking || target != null) ShowAgain();
     }
 
     /// <summary>Says and shows everything again, because the popup that covered it has gone.</summary>
     private void ShowAgain()
     {
-        comingBack?.End();
-        comingBack = Start(ComeBack());
+        returnRoutine?.End();
+        returnRoutine = Start(ShowAgainLater());
     }
 
     /// <summary>
     /// Waits for the popup or for the map's buttons, then places everything. The tutorial may have begun while it was
     /// covered, when the buttons were away.
     /// </summary>
-    private Steps ComeBack()
+    private Steps ShowAgainLater()
     {
         if (Home is { } home) yield return Wait.Until(() => !home.popuper.IsTransitioning);
         else yield return Start(WaitForButtons());
-        yield return Start(PlaceAnew());
+        yield return Start(Reposition());
     }
 
     protected override void Update(float delta)
@@ -143,34 +143,34 @@ public class ScreenTutorial : Node
         if (wasCovered && !isCovered) ShowAgain();
         wasCovered = isCovered;
         if (Home == null) Opacity = isCovered ? 0 : 1;  // otherwise it would lie above the popup
-        Follow();
+        UpdateSpotlights();
     }
 
-    private void Follow()
+    private void UpdateSpotlights()
     {
-        if (lit.Any(one => !one.Thing.IsInTree)) return;
-        var bright = lit.Concat(lit.SelectMany(Badges)).ToArray();
+        if (litThings.Any(one => !one.Thing.IsInTree)) return;
+        var bright = litThings.Concat(litThings.SelectMany(FindBadges)).ToArray();
         Rect[] areas = [.. bright.Select(one => LocalArea(one.Thing.Bounds))];
-        if (areas.SequenceEqual(shown)) return;
-        shown = areas;
+        if (areas.SequenceEqual(litAreas)) return;
+        litAreas = areas;
         if (areas.Length == 0) return;
-        dark.SetSpotlight(areas[0], lit[0].Corners);
-        dark.SetExtraSpotlights(areas.Zip(bright, (area, one) => (area, one.Corners)).Skip(1));
+        spotlight.SetSpotlight(areas[0], litThings[0].Corners);
+        spotlight.SetExtraSpotlights(areas.Zip(bright, (area, one) => (area, one.Corners)).Skip(1));
     }
 
     /// <summary>
     /// Returns the badges that stick out of a bright thing. Without light of their own, the dark would cut them in two.
     /// </summary>
-    private static IEnumerable<(Node Thing, float Corners)> Badges((Node Thing, float Corners) one) =>
+    private static IEnumerable<(Node Thing, float Corners)> FindBadges((Node Thing, float Corners) one) =>
         one.Thing.Children.OfType<Badge>().Where(badge => badge.IsVisible && one.Corners != SpotlightImage.Soft)
             .Select(badge => ((Node)badge, badge.Radius));
 
-    private Steps PlaceAnew()
+    private Steps Reposition()
     {
         yield return null;                                      // the scene follows a new window size one frame later
         yield return Wait.Layout;
         if (target is { Thing.IsInTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
-        if (said is not { } words || IsCovered) yield break;
+        if (message is not { } words || IsCovered) yield break;
         var mouth = words.Speaker();
         if (SpeechBubbleManager.IsShowing(mouth, words.Words)) yield break;
         SpeechBubbleManager.Say(default, "");
@@ -180,6 +180,6 @@ public class ScreenTutorial : Node
     protected override void OnLeave()
     {
         HideMessage();
-        if (way is var (door, usual)) door.OnTap = usual;
+        if (endButton is var (door, usual)) door.OnTap = usual;
     }
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class SpotlightImage : ZimoButton
 {
     private const int MaxExtraSpotlights = 15;
-    private const float Dark = .62f;
+    private const float DarkOpacity = .62f;
 
     /// <summary>
     /// A value for a spot's corners. It makes the light round and larger than its thing, and lets it fade into the
@@ -12,15 +12,15 @@ public sealed class SpotlightImage : ZimoButton
     /// </summary>
     public const float Soft = -1;
     /// <summary>How far soft light reaches beyond the edges of its thing, as a share of the thing's width.</summary>
-    private const float Reach = .3f;
+    private const float SoftReach = .3f;
 
-    private (Rect Area, float Corner)[] main = [], extra = [];
-    private float dim;
+    private (Rect Area, float Corner)[] mainSpots = [], otherSpots = [];
+    private float darkness;
 
     /// <summary>True if the screen is dark even without a bright spot.</summary>
     public bool StaysDark { get; init; }
     /// <summary>True if the thing in the main spot can be touched.</summary>
-    public bool LetsThrough { get; init; }
+    public bool LetsTouchesThrough { get; init; }
 
     public SpotlightImage()
     {
@@ -29,29 +29,29 @@ public sealed class SpotlightImage : ZimoButton
         soundOnClick = AudioType.None;
     }
 
-    private bool IsBright => main.Length + extra.Length == 0 && !StaysDark;
+    private bool IsBright => mainSpots.Length + otherSpots.Length == 0 && !StaysDark;
 
     /// <summary>Sets the main spot. An area without a size removes it.</summary>
     public void SetSpotlight(Rect area, float corners)
     {
         if (IsBright) Darken();
-        main = area.Width > 0 ? [(area, corners)] : [];
+        mainSpots = area.Width > 0 ? [(area, corners)] : [];
         Redraw();
     }
 
     public void SetExtraSpotlights(IEnumerable<(Rect Area, float Corner)> extraSpots)
     {
-        extra = [.. extraSpots.Take(MaxExtraSpotlights)];
+        otherSpots = [.. extraSpots.Take(MaxExtraSpotlights)];
         Redraw();
     }
 
     protected override void OnShow() => Darken();
-    private void Darken() => Tween(.3f, t => { dim = t * Dark; Redraw(); });
+    private void Darken() => Tween(.3f, t => { darkness = t * DarkOpacity; Redraw(); });
 
     protected override void Draw(Pen pen)
     {
         if (IsBright) return;
-        var spots = main.Concat(extra).ToLookup(spot => spot.Corner == Soft);
+        var spots = mainSpots.Concat(otherSpots).ToLookup(spot => spot.Corner == Soft);
         using var bright = Outlines.Union(spots[false].Select(spot =>
             Outlines.Build(path => path.AddRoundRect(spot.Area, spot.Corner, spot.Corner))));
         using var dark = Outlines.Build(path =>
@@ -62,15 +62,15 @@ public sealed class SpotlightImage : ZimoButton
         });
         bool isSoft = spots[true].Any();
         if (isSoft) pen.Canvas.SaveLayer();
-        pen.Path(dark, new Color(0xFF16294A).Fade(dim));
-        foreach (var (area, _) in spots[true]) TakeOut(pen.Canvas, area);
+        pen.Path(dark, new Color(0xFF16294A).Fade(darkness));
+        foreach (var (area, _) in spots[true]) CutOut(pen.Canvas, area);
         if (isSoft) pen.Canvas.Restore();
     }
 
     /// <summary>Cuts a soft light out of the dark.</summary>
-    private static void TakeOut(SKCanvas canvas, Rect area)
+    private static void CutOut(SKCanvas canvas, Rect area)
     {
-        float radius = area.Width * (.5f + Reach);
+        float radius = area.Width * (.5f + SoftReach);
         using var shader = SKShader.CreateRadialGradient(new(0, 0), radius,
             [Palette.Paper, Palette.Paper.Fade(.75f), Palette.Paper.Fade(0)], [.55f, .8f, 1], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstOut };
@@ -82,7 +82,7 @@ public sealed class SpotlightImage : ZimoButton
     }
 
     protected override bool Covers(Vector2 p) =>
-        base.Covers(p) && !(LetsThrough && main.Any(spot => spot.Area.Contains(p.X, p.Y)));
+        base.Covers(p) && !(LetsTouchesThrough && mainSpots.Any(spot => spot.Area.Contains(p.X, p.Y)));
 
     /// <summary>
     /// Handles a tap. Unlike other buttons, this one doesn't shrink under the finger, because it is as large as the

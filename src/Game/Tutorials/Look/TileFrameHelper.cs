@@ -3,8 +3,8 @@ namespace Zimoweave;
 /// <summary>A frame round cells or anything else. When animated, it is drawn one side after the other.</summary>
 public sealed class TileFrameHelper : Node
 {
-    private const float Gap = 5, Corner = 26, Thick = 11, SideTime = .1f;
-    private float drawn = 1;
+    private const float Gap = 5, CornerRadius = 26, LineWidth = 11, SecondsPerSide = .1f;
+    private float drawnShare = 1;
 
     public Color FrameColor { get; set { field = value; Redraw(); } } = Palette.Sun;
 
@@ -20,20 +20,20 @@ public sealed class TileFrameHelper : Node
         Offset = new(area.Left, area.Top);
         Width = area.Width;
         Height = area.Height;
-        if (animateLine) Tween(4 * SideTime, t => { drawn = t; Redraw(); }, Ease.Linear);
+        if (animateLine) Tween(4 * SecondsPerSide, t => { drawnShare = t; Redraw(); }, Ease.Linear);
     }
 
     protected override void Draw(Pen pen)
     {
         using var whole = Outlines.Build(path =>
-            path.AddRoundRect(new Rect(0, 0, ActualSize.X, ActualSize.Y), Corner, Corner));
+            path.AddRoundRect(new Rect(0, 0, ActualSize.X, ActualSize.Y), CornerRadius, CornerRadius));
         using var measure = new SKPathMeasure(whole);
-        using var part = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawn, path, true));
-        pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y), Thick);
+        using var part = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawnShare, path, true));
+        pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y), LineWidth);
         using var line = new SKPaint
         {
             IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round,
-            StrokeWidth = Thick, Color = FrameColor,
+            StrokeWidth = LineWidth, Color = FrameColor,
         };
         pen.Canvas.DrawPath(part, line);
     }

@@ -5,26 +5,26 @@ namespace Zimoweave;
 /// <summary>A speech bubble. Its tail points at the speaker, on its left or below it.</summary>
 public sealed class TutorialBubble : Box
 {
-    private const float Tail = 34, Round = 44;
+    private const float TailLength = 34, CornerRadius = 44;
     private readonly Label label;
-    private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-46, 16) };
+    private readonly TapToContinue tapHint = new() { Loose = true, Active = false, Offset = new(-46, 16) };
 
-    public bool AsksForTap { set => tap.Active = value; }
+    public bool AsksForTap { set => tapHint.Active = value; }
     /// <summary>
     /// True if the bubble lies at the bottom of the screen, where there is no room for the hand below it.
     /// </summary>
-    public bool IsAtFoot { init { if (value) (tap.Anchor, tap.Offset) = (Place.TopRight, new(-46, -12)); } }
+    public bool IsAtBottom { init { if (value) (tapHint.Anchor, tapHint.Offset) = (Place.TopRight, new(-46, -12)); } }
 
     /// <summary>True if the bubble lies above the speaker. Then its tail points down.</summary>
-    public bool IsAbove
+    public bool IsAboveSpeaker
     {
         get;
         set
         {
             if (field == value && Padding != default) return;
             field = value;
-            (Padding, Origin) = value ? (new Insets(32, 32, 32, 32 + Tail), Place.Bottom)
-                : (new Insets(Tail + 34, 24, 40, 24), new(0, .5f));
+            (Padding, Origin) = value ? (new Insets(32, 32, 32, 32 + TailLength), Place.Bottom)
+                : (new Insets(TailLength + 34, 24, 40, 24), new(0, .5f));
             Repaint();
         }
     }
@@ -35,12 +35,12 @@ public sealed class TutorialBubble : Box
     {
         label = new Label { FontSize = isAbove ? MathF.Min(width / 9.3f, 68) : lines == 2 ? 50 : 44, MaxLines = lines };
         Width = width;
-        IsAbove = isAbove;
-        Children = [label, tap];
+        IsAboveSpeaker = isAbove;
+        Children = [label, tapHint];
     }
 
     /// <summary>Sets a text that was said before, without an animation.</summary>
-    public string Said { set => label.Text = value; }
+    public string ShownText { set => label.Text = value; }
 
     /// <summary>Shows a text. Returns false if the bubble shows it already.</summary>
     public bool Say(string text)
@@ -55,11 +55,11 @@ public sealed class TutorialBubble : Box
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
-        var body = IsAbove ? new Rect(0, 0, w, h - Tail) : new Rect(Tail, 0, w, h);
-        var (tip, root, half) = IsAbove ? (V(w / 2, h), V(w / 2, h - Tail - 6), V(Tail * .8f, 0))
-            : (V(0, h * .55f), V(Tail + 6, h * .55f), V(0, Tail * .8f));
+        var body = IsAboveSpeaker ? new Rect(0, 0, w, h - TailLength) : new Rect(TailLength, 0, w, h);
+        var (tip, root, half) = IsAboveSpeaker ? (V(w / 2, h), V(w / 2, h - TailLength - 6), V(TailLength * .8f, 0))
+            : (V(0, h * .55f), V(TailLength + 6, h * .55f), V(0, TailLength * .8f));
         var tail = Polygon(9, root - half, root + half, tip);
-        pen.Shadow(new Rect(body.Left, 10, body.Right, body.Bottom + 12), Round, 26, Palette.Shade);
-        pen.Path(Union([RoundRect(body.Left, 0, body.Width, body.Height, Round), tail]), Palette.Paper);
+        pen.Shadow(new Rect(body.Left, 10, body.Right, body.Bottom + 12), CornerRadius, 26, Palette.Shade);
+        pen.Path(Union([RoundRect(body.Left, 0, body.Width, body.Height, CornerRadius), tail]), Palette.Paper);
     }
 }

@@ -3,20 +3,21 @@ namespace Zimoweave;
 /// <summary>The hand that shows what to do: it taps at a place, or glides from one to another, over and over.</summary>
 public sealed class TutorialHandHelper : Node
 {
-    private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, TapTime = .3f, Rest = .3f, Pause = .55f;
+    private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, TapTime = .3f, RestTime = .3f, PauseTime =
+        .55f;
     /// <summary>The size for buttons, and for cells that are no larger than on a phone.</summary>
     public const float Large = 190;
     /// <summary>Where the fingertip is on the icon.</summary>
-    private static readonly Vector2 Tip = new(.42f, .07f);
+    private static readonly Vector2 FingerTip = new(.42f, .07f);
 
     private readonly Icon icon = new("backhand-index-pointing-up", Large)
     {
-        Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip,
+        Anchor = Place.TopLeft, Pivot = FingerTip, Origin = FingerTip,
     };
     private readonly Queue<(Vector2 From, Vector2 To)> left = [];
-    private Func<IEnumerable<(Vector2 From, Vector2 To)>>? ways;
+    private Func<IEnumerable<(Vector2 From, Vector2 To)>>? getMovements;
     private float time;
-    private bool glides, isLoop;
+    private bool isGliding, isLoop;
 
     /// <summary>Shown pressed at the hand while it is over the board, for players who use the keyboard.</summary>
     public KeyHint? Key
@@ -60,24 +61,24 @@ public sealed class TutorialHandHelper : Node
     /// </summary>
     public void Sweep(Func<IEnumerable<(Vector2 From, Vector2 To)>> ways)
     {
-        this.ways = ways;
+        this.getMovements = ways;
         left.Clear();
         ShowNext();
     }
 
     private void ShowNext()
     {
-        if (left.Count == 0) foreach (var way in ways!()) left.Enqueue(way);
+        if (left.Count == 0) foreach (var way in getMovements!()) left.Enqueue(way);
         if (!left.TryDequeue(out var next)) return;
         Begin(next.From, next.To, 0, isLoop: false);
-        glides = true;
+        isGliding = true;
     }
 
     private void Begin(Vector2 start, Vector2 end, float tilt, bool isLoop)
     {
         startPos = start;
         endPos = end;
-        glides = start != end;
+        isGliding = start != end;
         this.isLoop = isLoop;
         time = 0;
         Active = true;
@@ -93,20 +94,20 @@ public sealed class TutorialHandHelper : Node
     public void HideHand() => Active = false;
 
     /// <summary>Returns where a place at which the hand points is on the screen.</summary>
-    public Vector2 ToTouch(Vector2 place) => Parent!.ToScreen(place);
+    public Vector2 ToScreenPosition(Vector2 place) => Parent!.ToScreen(place);
 
     /// <summary>Moves the hand here and not with a tween, which would keep the whole window awake.</summary>
     protected override void Update(float delta)
     {
         time += delta;
-        if (glides) Glide();
+        if (isGliding) Glide();
         else Tap();
     }
 
     private void Tap()
     {
         Opacity = Math.Clamp(time / FadeTime, 0, 1);
-        float now = MathF.Max(0, time - FadeTime) % (2 * PressTime + Pause);
+        float now = MathF.Max(0, time - FadeTime) % (2 * PressTime + PauseTime);
         float depth = MathF.Max(0, 1 - MathF.Abs(now / PressTime - 1));
         icon.Scale = 1 - .16f * depth;
         Key?.IsShownDown = depth > .5f;
@@ -115,13 +116,13 @@ public sealed class TutorialHandHelper : Node
     private void Glide()
     {
         float way = startPos == endPos ? TapTime : GlideTime;
-        float away = FadeTime + way, all = away + FadeTime + Rest;
+        float away = FadeTime + way, all = away + FadeTime + RestTime;
         float now = isLoop ? time % all : MathF.Min(time, all);
         Opacity = Math.Clamp(MathF.Min(now / FadeTime, 1 - (now - away) / FadeTime), 0, 1);
         Key?.IsShownDown = now > FadeTime && now < away;
         // pressed down when it begins to glide
         icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime + 1, 0, 1);
         Translation = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime) / way, 0, 1));
-        if (ways != null && time >= all) ShowNext();
+        if (getMovements != null && time >= all) ShowNext();
     }
 }

@@ -8,14 +8,15 @@ public sealed partial class TutorialLayer
     /// <summary>
     /// How long the screen stays dark after a step, in seconds. Otherwise it would flash between two dark steps.
     /// </summary>
-    private const float Breath = .12f;
+    private const float SecondsUntilBright = .12f;
 
-    private readonly List<Action> placed = [];
+    private readonly List<Action> placements = [];
     private readonly List<Func<(Rect Area, float Corner)>> lights = [];
-    private (Rect Area, float Corner)[] lit = [];
-    private readonly SpotlightImage dark = new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
-    private int shades;
-    private Routine? brightening;
+    private (Rect Area, float Corner)[] shownLights = [];
+    private readonly SpotlightImage spotlight =
+        new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
+    private int darkenCount;
+    private Routine? brightenRoutine;
 
     /// <summary>
     /// Calls <paramref name="place"/> now, and whenever the window changes its size, until the lease ends.
@@ -23,8 +24,8 @@ public sealed partial class TutorialLayer
     public Lease KeepPlaced(Owner by, Action place)
     {
         place();
-        placed.Add(place);
-        return by.Lease("place", () => placed.Remove(place));
+        placements.Add(place);
+        return by.Lease("place", () => placements.Remove(place));
     }
 
     /// <summary>Draws a frame. It stays until it is removed, alone or with all frames.</summary>
@@ -38,19 +39,19 @@ public sealed partial class TutorialLayer
     // ---- light
     public void Darken(Owner by)
     {
-        shades++;
-        brightening?.End();
-        dark.Active = true;
+        darkenCount++;
+        brightenRoutine?.End();
+        spotlight.Active = true;
         by.Lease("dark", () =>
         {
-            if (--shades == 0 && IsInTree) brightening = Start(Brighten());
+            if (--darkenCount == 0 && IsInTree) brightenRoutine = Start(Brighten());
         });
     }
 
     private Steps Brighten()
     {
-        yield return Wait.Seconds(Breath);
-        dark.Active = false;
+        yield return Wait.Seconds(SecondsUntilBright);
+        spotlight.Active = false;
     }
 
     /// <summary>Keeps an area bright while the screen is dark. The light follows the area when it moves.</summary>
@@ -74,9 +75,9 @@ public sealed partial class TutorialLayer
 
     protected override void Update(float delta)
     {
-        if (shades == 0) return;                        // the last lights stay until the screen is bright again
+        if (darkenCount == 0) return;                        // the last lights stay until the screen is bright again
         (Rect, float)[] now = [.. lights.Select(light => light())];
-        if (now.SequenceEqual(lit)) return;
-        dark.SetExtraSpotlights(lit = now);
+        if (now.SequenceEqual(shownLights)) return;
+        spotlight.SetExtraSpotlights(shownLights = now);
     }
 }

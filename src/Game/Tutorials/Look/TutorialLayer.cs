@@ -7,31 +7,31 @@ namespace Zimoweave;
 public sealed partial class TutorialLayer : Node
 {
     private readonly BoardView board;
-    private readonly Action resized;
+    private readonly Action onResized;
 
     public TutorialLayer(BoardView board, Action resized)
     {
         this.board = board;
-        this.resized = resized;
+        this.onResized = resized;
         Width = Length.Fill;
         Height = Length.Fill;
         Order = 1;
-        Children = [dark];
+        Children = [spotlight];
     }
 
     protected override bool Covers(Vector2 p) => false;             // the player can touch the board beneath
 
-    protected override void OnEnter() => Listen(App.Current.Resizing, () => Start(Later()));
+    protected override void OnEnter() => Listen(App.Current.Resizing, () => Start(PlaceLater()));
 
-    private Steps Later()
+    private Steps PlaceLater()
     {
         yield return Wait.Layout;
-        foreach (var place in placed.ToArray()) place();
-        resized();
+        foreach (var place in placements.ToArray()) place();
+        onResized();
     }
 
     /// <summary>The area of the board's card or table. Zimo stands on its upper edge.</summary>
-    public Rect Card => LocalArea((board.Up<Card>() ?? board.Up<DuelInlay>() ?? (Node)board).Bounds);
+    public Rect BoardArea => LocalArea((board.Up<Card>() ?? board.Up<DuelInlay>() ?? (Node)board).Bounds);
     /// <summary>
     /// True if there is no room above the board, because worms, a boss or the other player of a duel are there.
     /// </summary>
@@ -41,21 +41,21 @@ public sealed partial class TutorialLayer : Node
     /// <summary>The width of the space beside the board in a wide window; 0 in others.</summary>
     public float Column => Up<SceneGame>()?.Column ?? Up<SceneGameZimoClash>()?.Column ?? 0;
 
-    private Node? found;
+    private Node? detailedPicture;
 
     /// <summary>Replaces the picture on the board with the real thing that it shows.</summary>
     public Steps ShowDetailedPicture(string picture)
     {
         yield return Wait.Seconds(1.5f);
         var icon = new Icon(picture, 0);
-        var box = found = Add(new Box
+        var box = detailedPicture = Add(new Box
         {
             Anchor = Place.TopLeft, Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false,
             Children = [icon],
         });
         KeepPlaced(box, () =>
         {
-            var area = Card;
+            var area = BoardArea;
             area.Inflate(-24, -24);
             box.Offset = new(area.Left, area.Top);
             box.Width = area.Width;
@@ -69,8 +69,8 @@ public sealed partial class TutorialLayer : Node
     /// <summary>Removes the picture, to make room for the next board.</summary>
     public void RemovePicture()
     {
-        if (found != null) found.Start(FadeAway(found));
-        found = null;
+        if (detailedPicture != null) detailedPicture.Start(FadeAway(detailedPicture));
+        detailedPicture = null;
     }
 
     private static Steps FadeAway(Node picture)
@@ -83,26 +83,26 @@ public sealed partial class TutorialLayer : Node
 
     public TutorialHandHelper AddHand() => Add(new TutorialHandHelper
     {
-        SizeAt = HandSizeAt, IsOnBoard = place => Card.Contains(place),
+        SizeAt = HandSizeAt, IsOnBoard = place => BoardArea.Contains(place),
         Key = new KeyHint(new(.5f, 1.05f)) { Anchor = Place.TopLeft },
     });
 
     /// <summary>Returns the size of a hand at this place. On the board it grows with the cells.</summary>
     private float HandSizeAt(Vector2 place) =>
-        Card.Contains(place) ? MathF.Max(TutorialHandHelper.Large, 1.2f * Cell) : TutorialHandHelper.Large;
-    private float Cell => LocalArea(new Rect(0, 0, board.CellOnScreen, 0)).Width;
+        BoardArea.Contains(place) ? MathF.Max(TutorialHandHelper.Large, 1.2f * CellSize) : TutorialHandHelper.Large;
+    private float CellSize => LocalArea(new Rect(0, 0, board.CellSizeOnScreen, 0)).Width;
 
     // ---- places, in the units of this layer
-    public Vector2 PositionOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
+    public Vector2 PositionOf(Vector2Int cell) => ToLocal(board.CellToScreen(cell));
     /// <summary>Converts a place that is measured in cells from the lower left corner of the board.</summary>
-    public Vector2 PositionOf(Vector2 place) => ToLocal(board.PlaceOnScreen(place));
+    public Vector2 PositionOf(Vector2 place) => ToLocal(board.BoardToScreen(place));
     public Rect AreaOf(PairHolder strip) => LocalArea(board.ViewOf(strip).Bounds);
     public Vector2 PositionOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
-    public Vector2 PositionOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).OnScreen(number));
+    public Vector2 PositionOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).NumberToScreen(number));
     public Rect AreaOf(PairHolder strip, PairText number)
     {
         var middle = PositionOf(strip, number);
-        float half = Cell * .22f;
+        float half = CellSize * .22f;
         float wide = number.GetNumber() < 10 ? half : half * 1.6f;
         return new Rect(middle.X - wide, middle.Y - half, middle.X + wide, middle.Y + half);
     }
@@ -111,7 +111,7 @@ public sealed partial class TutorialLayer : Node
     /// Returns the point where the hand taps a thing. On the switch, this is the half that isn't chosen.
     /// </summary>
     public Vector2 PositionOf(TutorialObject thing) =>
-        ToLocal(thing.targetObject is CrossButtonHelper change ? change.OtherHalf : thing.targetObject.Center);
+        ToLocal(thing.targetObject is CrossButtonHelper change ? change.OtherHalfOnScreen : thing.targetObject.Center);
     public Rect AreaOf(TutorialObject thing) => LocalArea(thing.targetObject.Bounds);
 
     /// <summary>The block of cells between two of its corners.</summary>
@@ -119,7 +119,7 @@ public sealed partial class TutorialLayer : Node
     {
         Vector2 from = PositionOf(a), to = PositionOf(b);
         var area = new Rect(from.X, from.Y, to.X, to.Y).Standardized;
-        float half = Cell / 2;
+        float half = CellSize / 2;
         area.Inflate(half, half);
         return area;
     }

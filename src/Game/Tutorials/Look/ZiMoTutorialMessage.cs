@@ -6,15 +6,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZiMoTutorialMessage : Node
 {
-    private const float Tall = 330, TopBar = 186, Switch = 214, PauseBeforeTap = 1;
+    private const float MaxZimoSize = 330, TopBarHeight = 186, SwitchHeight = 214, SecondsBeforeTap = 1;
 
     private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
     private readonly Zimo zimoAnim;
-    private readonly TutorialBubble speech;
+    private readonly TutorialBubble bubble;
     private readonly Node zimoRoot;
-    private readonly bool isBeside;
-    private Routine? opening;
-    private Tween? way;
+    private readonly bool isBesideBoard;
+    private Routine? enableTapRoutine;
+    private Tween? moveTween;
     private bool isPaused;
 
     /// <param name="said">A text that Zimo has said already. Then Zimo and the text are just there, without an
@@ -24,42 +24,44 @@ public sealed class ZiMoTutorialMessage : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Order = 2;
-        isBeside = on.Column > 0;
-        (zimoAnim, speech, zimoRoot) = isBeside ? Beside(on) : OnCard(on);
+        isBesideBoard = on.Column > 0;
+        (zimoAnim, bubble, zimoRoot) = isBesideBoard ? CreateBesideBoard(on) : CreateAboveBoard(on);
         Children = [tapTonextStepButton, zimoRoot];
-        if (said != null) speech.Said = said;
+        if (said != null) bubble.ShownText = said;
         else zimoRoot.Opacity = 0;
     }
 
-    private static (Zimo, TutorialBubble, Node) OnCard(TutorialLayer on)
+    private static (Zimo, TutorialBubble, Node) CreateAboveBoard(TutorialLayer on)
     {
         bool below = on.IsCrowdedAbove;
-        float room = Math.Min(Tall, below ? on.ActualSize.Y - on.Card.Bottom - Switch : on.Card.Top - TopBar + 26);
+        float room =
+            Math.Min(MaxZimoSize, below ? on.ActualSize.Y - on.BoardArea.Bottom - SwitchHeight
+            : on.BoardArea.Top - TopBarHeight + 26);
         var zimo = new Zimo(room) { Name = "teacher" };
         // with little room, the bubble keeps away from the counters in the corner
         var speech = new TutorialBubble(1020 - room)
         {
-            Anchor = new(0, room < Tall && !below ? .87f : .5f), IsAtFoot = below,
+            Anchor = new(0, room < MaxZimoSize && !below ? .87f : .5f), IsAtBottom = below,
         };
         return (zimo, speech, new Node
         {
             Anchor = Place.Top, Width = 1020, Height = room, Touchable = false, Layout = Layout.Row(-6),
-            Offset = new(0, below ? on.ActualSize.Y - room : on.Card.Top - room * Zimo.Feet.Y + 6),
+            Offset = new(0, below ? on.ActualSize.Y - room : on.BoardArea.Top - room * Zimo.Feet.Y + 6),
             Children = [zimo, speech],
         });
     }
 
     /// <summary>Places Zimo where it always stands in a wide window.</summary>
-    private static (Zimo, TutorialBubble, Node) Beside(TutorialLayer on)
+    private static (Zimo, TutorialBubble, Node) CreateBesideBoard(TutorialLayer on)
     {
-        float size = SceneGame.ZimoBeside(on.Column);
+        float size = SceneGame.ZimoSizeInColumn(on.Column);
         var zimo = new Zimo(size) { Name = "teacher" };
         var speech = new TutorialBubble(on.Column * .92f, lines: 0, isAbove: true);
         return (zimo, speech, new Node
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false, Layout = Layout.Column(-10),
-            Offset = new(on.Card.Left - on.Column / 2,
-                on.Card.Bottom - SceneGame.ZimoAboveFoot + size * (1 - Zimo.Feet.Y)),
+            Offset = new(on.BoardArea.Left - on.Column / 2,
+                on.BoardArea.Bottom - SceneGame.ZimoBottomMargin + size * (1 - Zimo.Feet.Y)),
             Children = [speech, zimo],
         });
     }
@@ -69,15 +71,15 @@ public sealed class ZiMoTutorialMessage : Node
     protected override void OnEnter()
     {
         ShowSmallZimo(false);
-        if (zimoRoot.Opacity == 0) Start(Come());
+        if (zimoRoot.Opacity == 0) Start(PlayEntrance());
     }
 
-    private Steps Come()
+    private Steps PlayEntrance()
     {
-        if (isBeside)  // Zimo stands there already, so only the bubble comes
+        if (isBesideBoard)  // Zimo stands there already, so only the bubble comes
         {
             zimoRoot.Opacity = 1;
-            speech.FadeIn(.15f);
+            bubble.FadeIn(.15f);
             yield break;
         }
         yield return Wait.Seconds(SceneGame.ZimoFadeTime);  // until the small Zimo has left its own place
@@ -90,47 +92,47 @@ public sealed class ZiMoTutorialMessage : Node
     /// they change at once, and nobody notices.
     /// </summary>
     private void ShowSmallZimo(bool show) =>
-        Up<SceneGame>()?.ShowZimo(show, "lesson", isBeside ? 0 : SceneGame.ZimoFadeTime);
+        Up<SceneGame>()?.ShowZimo(show, "lesson", isBesideBoard ? 0 : SceneGame.ZimoFadeTime);
 
     public void SetMessage(string text, Vector2 offset, bool scared)
     {
-        bool isNew = speech.Say(text);
+        bool isNew = bubble.Say(text);
         if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
-        if (!isBeside) StandAt(offset, goes: isNew && zimoRoot.Opacity > 0);
+        if (!isBesideBoard) MoveZimo(offset, goes: isNew && zimoRoot.Opacity > 0);
         zimoAnim.TakePose(scared ? Pose.Ouch : App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
     }
 
-    private void StandAt(Vector2 offset, bool goes)
+    private void MoveZimo(Vector2 offset, bool goes)
     {
-        way?.End();
+        moveTween?.End();
         var from = zimoRoot.Translation;
         if (goes && from != offset)
-            way = zimoRoot.Tween(.25f, t => zimoRoot.Translation = Vector2.Lerp(from, offset, t), Ease.InOut);
+            moveTween = zimoRoot.Tween(.25f, t => zimoRoot.Translation = Vector2.Lerp(from, offset, t), Ease.InOut);
         else zimoRoot.Translation = offset;
     }
 
     /// <summary>Waits for a tap anywhere, which calls the action once. Without an action the game goes on.</summary>
-    public void Ask(Action? tapped)
+    public void AskForTap(Action? tapped)
     {
-        Pause(tapped != null);
-        tapTonextStepButton.Active = speech.AsksForTap = tapped != null;
+        PauseGame(tapped != null);
+        tapTonextStepButton.Active = bubble.AsksForTap = tapped != null;
         tapTonextStepButton.IsEnabled = false;
         tapTonextStepButton.SetOnClickEvent(() =>
         {
             tapTonextStepButton.IsEnabled = false;
             tapped?.Invoke();
         });
-        opening?.End();
-        opening = Start(Open());
+        enableTapRoutine?.End();
+        enableTapRoutine = Start(Open());
     }
 
     private Steps Open()
     {
-        yield return Wait.Seconds(PauseBeforeTap);
+        yield return Wait.Seconds(SecondsBeforeTap);
         tapTonextStepButton.IsEnabled = true;
     }
 
-    private void Pause(bool pause)
+    private void PauseGame(bool pause)
     {
         if (isPaused != pause) Game.PauseGame(pause);
         isPaused = pause;
@@ -138,21 +140,21 @@ public sealed class ZiMoTutorialMessage : Node
 
     public void PlayOut()
     {
-        Ask(null);
-        Start(Leaving());
+        AskForTap(null);
+        Start(PlayExit());
     }
 
-    private Steps Leaving()
+    private Steps PlayExit()
     {
-        var goes = isBeside ? speech : zimoRoot;
-        if (isBeside) zimoAnim.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
+        var goes = isBesideBoard ? bubble : zimoRoot;
+        if (isBesideBoard) zimoAnim.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
         yield return goes.Tween(.2f, t => (goes.Scale, goes.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
         Remove();
     }
 
     protected override void OnLeave()
     {
-        Pause(false);
+        PauseGame(false);
         ShowSmallZimo(!Parent!.Children.Any(other => other is ZiMoTutorialMessage && other != this));
     }
 }

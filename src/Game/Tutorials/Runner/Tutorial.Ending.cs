@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Ends a tutorial that is finished, skipped or left.</summary>
 public sealed partial class Tutorial
 {
-    private const float LookAtBoard = 1.4f;
+    private const float SecondsToLookAtBoard = 1.4f;
 
     private RewardParam? gift;
 
@@ -39,7 +39,7 @@ public sealed partial class Tutorial
                 MediationEventTracker.TrackEvent("tutorial_complete");
             if (Player.Tutorials.MarkFinished(this)) GiveRewardsOnFinish();
         }
-        TakeDown();
+        CleanUp();
         Start(FinishActions());
     }
 
@@ -49,10 +49,10 @@ public sealed partial class Tutorial
         if (!isShowing) return;
         isFinished = true;
         isShowing = false;
-        TakeDown();
+        CleanUp();
     }
 
-    private void TakeDown()
+    private void CleanUp()
     {
         overide?.Cleanup();
         Clear();
@@ -143,7 +143,7 @@ public sealed partial class Tutorial
     private Steps ShowGift(RewardParam gift)
     {
         using var block = BlockInput("lessonGift");
-        if (!isSkipped) yield return Wait.Seconds(LookAtBoard);
+        if (!isSkipped) yield return Wait.Seconds(SecondsToLookAtBoard);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift);
     }
 

@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>Shows what a step lays over the board: frames, arrows, the hand and light.</summary>
 public sealed partial class Tutorial
 {
-    private sealed class Pointing : Owner;
+    private sealed class StepMarks : Owner;
 
-    private Pointing? pointing;                         // owns everything that the step shows
+    private StepMarks? stepMarks;                         // owns everything that the step shows
     private TutorialHandHelper? instantiatedHandIndicator;
-    private Routine? waitingHand;
+    private Routine? handRoutine;
 
     /// <summary>
     /// The layer for everything that the tutorial shows; null while a board is played without a screen.
@@ -28,26 +28,26 @@ public sealed partial class Tutorial
     public void ShowMarks(TutorialStep step)
     {
         if (Layer is not { } on) return;
-        pointing = Own(new Pointing());
+        stepMarks = Own(new StepMarks());
         string says = Device.Instance.IsPhone || step.ziMoMessageForMouse == "" ? step.ziMoMessage
             : step.ziMoMessageForMouse;
-        if (says != "") Say(pointing, Text.Tutorials(says), step.ziMoMessageOffset);
+        if (says != "") Say(stepMarks, Text.Tutorials(says), step.ziMoMessageOffset);
         if (step.stepType == TutorialStepType.ZiMoMessage)
         {
-            AskForTap(pointing, step.TapMessage);
+            AskForTap(stepMarks, step.TapMessage);
             if (step.SpotlightArea(on) != null)
             {
-                on.Darken(pointing);
-                on.Light(pointing, () => step.SpotlightArea(on) ?? default);
+                on.Darken(stepMarks);
+                on.Light(stepMarks, () => step.SpotlightArea(on) ?? default);
             }
         }
         if (step.FRAME_AND_ARROWS_DIRECTION != TutorialStepDirection.None)
         {
             foreach (var (from, to) in step.Frames)
-                pointing.Lease("frame", on.AddFrame(_ => on.AreaOf(from, to), step.frameColor).Remove);
+                stepMarks.Lease("frame", on.AddFrame(_ => on.AreaOf(from, to), step.frameColor).Remove);
             if (step.showArrows)
                 foreach (var (strip, number) in step.ArrowNumbers)
-                    pointing.Lease("arrow", ShowArrow(on, strip, number, step.frameColor).Remove);
+                    stepMarks.Lease("arrow", ShowArrow(on, strip, number, step.frameColor).Remove);
         }
         PointHand(on, step);
     }
@@ -55,16 +55,16 @@ public sealed partial class Tutorial
     private void PointHand(TutorialLayer on, TutorialStep step)
     {
         if (step.SHOW_HAND_INDICATOR && step.HandMovement(on) is var (start, end))
-            waitingHand = pointing!.Start(StartHand(on, start, end, step));
+            handRoutine = stepMarks!.Start(StartHand(on, start, end, step));
     }
 
     /// <summary>Lets the hand show what is left of a step that is partly done.</summary>
-    private void PointAgain()
+    private void UpdateHand()
     {
         if (isFinished || Layer is not { } on) return;
         if (currentStep is not { stepType: TutorialStepType.TileSolved } step) return;
         if (step.AreCellsSolved) return;
-        waitingHand?.End();
+        handRoutine?.End();
         HideHand();
         PointHand(on, step);
     }
@@ -92,15 +92,15 @@ public sealed partial class Tutorial
     /// <summary>Removes everything that the last step showed. Zimo stays if there is more to say.</summary>
     public void Clear()
     {
-        explaining?.End();
-        pointing?.End();
+        explanation?.End();
+        stepMarks?.End();
         HideHand();
     }
 
     public void HideTutorialElements()
     {
         Clear();
-        Leave();
+        DismissZimo();
     }
 
     public void HideHand() => instantiatedHandIndicator?.HideHand();

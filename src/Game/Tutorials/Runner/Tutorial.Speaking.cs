@@ -8,40 +8,40 @@ public sealed partial class Tutorial
     /// <summary>
     /// How long Zimo stays after the last word, in seconds. Otherwise Zimo would go and come again between two steps.
     /// </summary>
-    private const float Breath = .12f;
+    private const float SecondsBeforeLeaving = .12f;
 
-    private sealed record Word(string Text, Vector2 Offset);
+    private sealed record Sentence(string Text, Vector2 Offset);
 
-    private readonly List<Word> words = [];
+    private readonly List<Sentence> sentences = [];
     private ZiMoTutorialMessage? instantiatedZiMoMessage;
-    private Routine? explaining, leaving;
-    private Action? asked;
+    private Routine? explanation, leaveRoutine;
+    private Action? tapAction;
 
     /// <param name="by">The text is taken back when this owner ends, if not before.</param>
     public Lease Say(Owner by, string text, Vector2 offset = default)
     {
-        var word = new Word(text, offset);
-        words.Add(word);
-        Speak();
+        var word = new Sentence(text, offset);
+        sentences.Add(word);
+        UpdateSpeech();
         return by.Lease("said", () =>
         {
-            words.Remove(word);
-            Speak();
+            sentences.Remove(word);
+            UpdateSpeech();
         });
     }
 
-    private void Speak()
+    private void UpdateSpeech()
     {
-        leaving?.End();
-        if (words.Count == 0 && isFinished) Leave();
-        else if (words.Count == 0) leaving = Start(FallSilent());
+        leaveRoutine?.End();
+        if (sentences.Count == 0 && isFinished) DismissZimo();
+        else if (sentences.Count == 0) leaveRoutine = Start(LeaveLater());
         else if (Layer is { } on)
         {
             bool comes = instantiatedZiMoMessage == null;
             bool scared = comes && tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
             instantiatedZiMoMessage ??= on.Add(new ZiMoTutorialMessage(on));
-            instantiatedZiMoMessage.SetMessage(words[^1].Text, words[^1].Offset, scared);
-            if (comes && asked != null) instantiatedZiMoMessage.Ask(asked);
+            instantiatedZiMoMessage.SetMessage(sentences[^1].Text, sentences[^1].Offset, scared);
+            if (comes && tapAction != null) instantiatedZiMoMessage.AskForTap(tapAction);
         }
     }
 
@@ -54,19 +54,19 @@ public sealed partial class Tutorial
         if (instantiatedZiMoMessage == null) return;
         instantiatedZiMoMessage.Remove();
         instantiatedZiMoMessage = null;
-        if (words.Count == 0) return;
-        instantiatedZiMoMessage = Layer!.Add(new ZiMoTutorialMessage(Layer, said: words[^1].Text));
-        Speak();
-        if (asked != null) instantiatedZiMoMessage.Ask(asked);
+        if (sentences.Count == 0) return;
+        instantiatedZiMoMessage = Layer!.Add(new ZiMoTutorialMessage(Layer, said: sentences[^1].Text));
+        UpdateSpeech();
+        if (tapAction != null) instantiatedZiMoMessage.AskForTap(tapAction);
     }
 
-    private Steps FallSilent()
+    private Steps LeaveLater()
     {
-        yield return Wait.Seconds(Breath);
-        Leave();
+        yield return Wait.Seconds(SecondsBeforeLeaving);
+        DismissZimo();
     }
 
-    private void Leave()
+    private void DismissZimo()
     {
         if (instantiatedZiMoMessage is { IsInTree: true } message) message.PlayOut();
         instantiatedZiMoMessage = null;
@@ -78,15 +78,15 @@ public sealed partial class Tutorial
     /// </summary>
     public Lease AskForTap(Owner by, Action tapped)
     {
-        asked = tapped;
-        instantiatedZiMoMessage?.Ask(tapped);
+        tapAction = tapped;
+        instantiatedZiMoMessage?.AskForTap(tapped);
         var anywhere = instantiatedZiMoMessage != null ? null
             : Layer?.Add(new TapAnywhere(tapped) { Children = [new TapToContinue { Offset = new(-90, -90) }] });
         return by.Lease("asks", () =>
         {
-            asked = null;
+            tapAction = null;
             anywhere?.Remove();
-            if (instantiatedZiMoMessage is { IsInTree: true } message) message.Ask(null);
+            if (instantiatedZiMoMessage is { IsInTree: true } message) message.AskForTap(null);
         });
     }
 
@@ -98,8 +98,8 @@ public sealed partial class Tutorial
     public void ExplainMistake(Vector2Int cell)
     {
         if (isFinished || Layer == null || stepCounter == 0 || overide != null) return;
-        explaining?.End();
-        explaining = Start(Explain(cell));
+        explanation?.End();
+        explanation = Start(Explain(cell));
     }
 
     private Steps Explain(Vector2Int cell)

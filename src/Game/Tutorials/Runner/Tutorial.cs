@@ -77,14 +77,14 @@ public sealed partial class Tutorial : Owner
             if (LeavesScene)
             {
                 UnlockBoard();
-                GameCanvasManager.Current?.BeginWithSwitch();
+                GameCanvasManager.Current?.ShowSwitchOnly();
             }
             overide.Setup(this);
             return;
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.BoosterUsed, OnBoosterUsed);
-        Listen(TileManager.moveEnded, PointAgain);
+        Listen(TileManager.moveEnded, UpdateHand);
         ShowNextStep();
     }
 

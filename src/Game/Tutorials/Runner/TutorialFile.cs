@@ -15,18 +15,18 @@ public sealed class TutorialFile : JsonConverter
     /// <summary>
     /// The size of the board that a step is about. Null if the tutorial runs over a level, whose size isn't known yet.
     /// </summary>
-    private Vector2Int? size;
+    private Vector2Int? boardSize;
 
     public static Tutorial Read(string text)
     {
         var json = JObject.Parse(text);
         var file = new TutorialFile();
-        foreach (var name in json[nameof(Tutorial.tutorialLevels)] ?? new JArray()) file.TakeBoard(name);
+        foreach (var name in json[nameof(Tutorial.tutorialLevels)] ?? new JArray()) file.ReadBoard(name);
         var reader = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error, Converters = { file } };
         return json.ToObject<Tutorial>(reader)!;
     }
 
-    private void TakeBoard(JToken name)
+    private void ReadBoard(JToken name)
     {
         var board = new LevelModel();
         try
@@ -35,7 +35,7 @@ public sealed class TutorialFile : JsonConverter
                 ?? throw CreateError(name, $"There is no board '{name}'"), GameMode.Regular);
         }
         catch (LevelFileException e) { throw CreateError(name, e.Message); }
-        size = new(board.levelPattern.GetLength(0), board.levelPattern.GetLength(1));
+        boardSize = new(board.levelPattern.GetLength(0), board.levelPattern.GetLength(1));
     }
 
     private static JsonException CreateError(IJsonLineInfo at, string why) =>
@@ -55,11 +55,11 @@ public sealed class TutorialFile : JsonConverter
         if (type == typeof(Vector2)) return new Vector2(numbers[0], numbers[1]);
         if (type == typeof(Vector4)) return new Vector4(numbers);
         var cell = new Vector2Int((int)numbers[0], (int)numbers[1]);
-        return Exists(cell) ? cell : throw CreateError(token, $"{cell} lies outside the board");
+        return IsOnBoard(cell) ? cell : throw CreateError(token, $"{cell} lies outside the board");
     }
 
-    private bool Exists(Vector2Int cell) => cell.x >= 0 && cell.y >= 0
-        && (size is not { } board || cell.x < board.x && cell.y < board.y);
+    private bool IsOnBoard(Vector2Int cell) => cell.x >= 0 && cell.y >= 0
+        && (boardSize is not { } board || cell.x < board.x && cell.y < board.y);
 
     private InvokableTutorialActionBase ReadAction(JToken token, JsonSerializer json)
     {
@@ -70,7 +70,7 @@ public sealed class TutorialFile : JsonConverter
         var action = (InvokableTutorialActionBase)Activator.CreateInstance(type)!;
         json.Populate(fields.CreateReader(), action);
         if (action is LoadBoardTutorialAction)
-            TakeBoard(fields[nameof(LoadBoardTutorialAction.levelDataToLoad)] ?? token);
+            ReadBoard(fields[nameof(LoadBoardTutorialAction.levelDataToLoad)] ?? token);
         return action;
     }
 

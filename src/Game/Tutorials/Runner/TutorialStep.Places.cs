@@ -41,7 +41,7 @@ public sealed partial class TutorialStep
         if (SpotlightObject is { } thing) return on.AreaOf(thing);
         if (tilesToProgress is not [var first, ..]) return null;
         var numbers = Board.PairHolders.Where(strip =>
-            (strip.IsRow ? showRowNumbers : showColumnNumbers) && HoldsCells(strip));
+            (strip.IsRow ? showRowNumbers : showColumnNumbers) && ContainsStepCells(strip));
         var cells = on.AreaOf(first, tilesToProgress[^1]);
         return numbers.Aggregate(cells, (area, strip) => Rect.Union(area, on.AreaOf(strip)));
     }

@@ -20,8 +20,8 @@ public sealed partial class TutorialStep
     {
         this.tutorial = tutorial;
         if (stepType == TutorialStepType.BoardSolved) SetupBoardSolvedStep();
-        else if (!LeavesBoard) SetupPlayedPart();
-        if (!LeavesBoard) SetupPairHolders();
+        else if (!KeepsBoardUnchanged) SetupPlayedPart();
+        if (!KeepsBoardUnchanged) SetupPairHolders();
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
         tutorial.ShowMarks(this);
         // the cells may be solved already
@@ -35,7 +35,7 @@ public sealed partial class TutorialStep
         || stepType == TutorialStepType.StepHold && Board.Cells.Any(cell => !cell.isLockTile && !cell.IsSolved());
 
     /// <summary>True for a step that only waits, and leaves the board as it is.</summary>
-    private bool LeavesBoard => stepType == TutorialStepType.StepHold && !ISOLATE_PAIR_HOLDER_BUTTONS;
+    private bool KeepsBoardUnchanged => stepType == TutorialStepType.StepHold && !ISOLATE_PAIR_HOLDER_BUTTONS;
 
     private void SetupPlayedPart()
     {
@@ -93,20 +93,20 @@ public sealed partial class TutorialStep
         var strips = Board.PairHolders;
         for (int i = 0; i < strips.Count; i++)
         {
-            if (Shows(strips[i], i)) strips[i].Show(true);
+            if (ShouldShow(strips[i], i)) strips[i].Show(true);
             strips[i].IsInteractable = activateAllPairHolders
                 || (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons.Contains(i));
         }
     }
 
-    private bool Shows(PairHolder strip, int index)
+    private bool ShouldShow(PairHolder strip, int index)
     {
         if (SHOW_ALL_PAIR_HOLDERS || stepType == TutorialStepType.BoardSolved) return true;
         if (!showRowNumbers && !showColumnNumbers) return showCustomPairHolders.Contains(index);
-        return (strip.IsRow ? showRowNumbers : showColumnNumbers) && HoldsCells(strip);
+        return (strip.IsRow ? showRowNumbers : showColumnNumbers) && ContainsStepCells(strip);
     }
 
-    private bool HoldsCells(PairHolder strip) => strip.GetMyTileVectors().Any(tilesToProgress.Contains);
+    private bool ContainsStepCells(PairHolder strip) => strip.GetMyTileVectors().Any(tilesToProgress.Contains);
 
     // ---- the end
     /// <summary>True if all cells of the step are solved. Cells with a mistake count, too.</summary>

@@ -15,23 +15,23 @@ public sealed class TutorialStepsHandler
     /// <summary>Ends this step and begins the next; after the last one nothing more happens.</summary>
     public void NextStep()
     {
-        Note("NEXT STEP");
+        LogDebug("NEXT STEP");
         if (steps.Count == 0) return;
         if (currentStep < 0)
         {
-            Note("start");
+            LogDebug("start");
             currentStep = 0;
             steps[0].Enter();
             return;
         }
-        Note("else");
+        LogDebug("else");
         if (currentStep >= steps.Count) return;
         steps[currentStep].Leave();
-        Note($"{currentStep}- drugi");
+        LogDebug($"{currentStep}- drugi");
         if (++currentStep >= steps.Count) return;
         steps[currentStep].Enter();
-        Note($"{currentStep}- prvi");
+        LogDebug($"{currentStep}- prvi");
     }
 
-    private static void Note(string text) => DebugLogger.Log(LoggingTopic.GamePlay, text);
+    private static void LogDebug(string text) => DebugLogger.Log(LoggingTopic.GamePlay, text);
 }

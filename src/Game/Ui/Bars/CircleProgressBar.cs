@@ -4,7 +4,7 @@ namespace Zimoweave;
 public class CircleProgressBar : Node
 {
     private Tween? shiftTween;
-    private Action? done;
+    private Action? onDone;
     private float target;
 
     public float Thickness = 26, shiftDuration = .6f;
@@ -18,7 +18,7 @@ public class CircleProgressBar : Node
 
     public void SetProgres(float value)
     {
-        done = null;
+        onDone = null;
         target = Math.Clamp(value, 0, 1);
         shiftTween?.End();
         Progress = target;
@@ -32,7 +32,7 @@ public class CircleProgressBar : Node
     {
         shiftTween?.End();
         target = Math.Clamp(value, 0, 1);
-        done = onTransitionDone;
+        onDone = onTransitionDone;
         if (!IsVisible)
         {
             Finish();
@@ -49,7 +49,7 @@ public class CircleProgressBar : Node
 
     private void Finish()
     {
-        var call = done;
+        var call = onDone;
         SetProgres(target);
         call?.Invoke();
     }

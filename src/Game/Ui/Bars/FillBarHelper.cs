@@ -28,7 +28,7 @@ public class FillBarHelper : Bar
     public void AddValue(float value)
     {
         Change(value);
-        if (Section() is { } index) onSectionReached?.Invoke(index, sections[index]);
+        if (NextSection() is { } index) onSectionReached?.Invoke(index, sections[index]);
         Fill();
     }
 
@@ -49,7 +49,7 @@ public class FillBarHelper : Bar
     private void Change(float by) => currentValue = Math.Clamp(currentValue + by, 0, maxValue);
 
     /// <summary>Returns the index of the highest mark that was reached and not reported yet, or null.</summary>
-    private int? Section() =>
+    private int? NextSection() =>
         sections.FindLastIndex(mark => currentValue >= maxValue * mark) is var i && i > currentSectionIndex ? i : null;
 
     private void Fill()
@@ -64,7 +64,7 @@ public class FillBarHelper : Bar
         tweener = Tween(TWEEN_SPEED, t =>
         {
             Filled = from + way * t;
-            if (Section() is not { } index) return;
+            if (NextSection() is not { } index) return;
             onSectionReachedAnimated?.Invoke(index, sections[index]);
             currentSectionIndex = index;
         });

@@ -7,10 +7,10 @@ public class GenericProgressBar : Bar
 {
     public enum barDirection { up = 0, down = 1 }
 
-    private const float NearEnough = .0005f, LongestStep = 1 / 30f;
+    private const float Tolerance = .0005f, LongestStep = 1 / 30f;
     private float prevProgress, smoothTarget, smoothSpeed, smoothMaxFillPerSecond;
     private int currentIndex;
-    private Routine? shift, smoothShifter;
+    private Routine? animation, smoothAnimation;
 
     public barDirection direction { get; private set; }
     /// <summary>The marks, in percent.</summary>
@@ -35,10 +35,10 @@ public class GenericProgressBar : Bar
     {
         if (!IsVisible) return;
         Stop();
-        shift = Start(Moving(target, OnTransition, OnTransitionDone, duration));
+        animation = Start(AnimateTo(target, OnTransition, OnTransitionDone, duration));
     }
 
-    private Steps Moving(float target, Action? each, Action? done, float duration)
+    private Steps AnimateTo(float target, Action? each, Action? done, float duration)
     {
         direction = prevProgress < target ? barDirection.up : barDirection.down;
         for (float elapsed = 0; elapsed <= duration; elapsed += App.Current.Delta)
@@ -60,12 +60,12 @@ public class GenericProgressBar : Bar
         this.smoothSpeed = smoothSpeed;
         smoothMaxFillPerSecond = maxFillPerSecond;
         if (!IsVisible) SetProgres(smoothTarget);
-        else if (smoothShifter is not { Ended: false }) smoothShifter = Start(Approach());
+        else if (smoothAnimation is not { Ended: false }) smoothAnimation = Start(FollowTarget());
     }
 
-    private Steps Approach()
+    private Steps FollowTarget()
     {
-        while (MathF.Abs(smoothTarget - FillProgress) > NearEnough)
+        while (MathF.Abs(smoothTarget - FillProgress) > Tolerance)
         {
             float time = MathF.Min(App.Current.Delta, LongestStep), way = smoothTarget - FillProgress;
             direction = way > 0 ? barDirection.up : barDirection.down;
@@ -80,8 +80,8 @@ public class GenericProgressBar : Bar
 
     private void Stop()
     {
-        shift?.End();
-        smoothShifter?.End();
+        animation?.End();
+        smoothAnimation?.End();
     }
 
     /// <summary>

@@ -7,12 +7,13 @@ namespace Zimoweave;
 /// </summary>
 public abstract class Bubble : Box
 {
-    private const float Tail = 34, Edge = 28, Round = 44, Side = 44, Least = 2 * (Round + Tail) + 4;
-    private readonly float widest;
+    private const float TailHeight = 34, Edge = 28, CornerRadius = 44, Side = 44, MinWidth =
+        2 * (CornerRadius + TailHeight) + 4;
+    private readonly float maxWidth;
     private readonly Label label;
-    private readonly float? lean;
-    private bool below;
-    private (Node Thing, Vector2 Part)? held;
+    private readonly float? tailPosition;
+    private bool isBelow;
+    private (Node Thing, Vector2 Part)? followedNode;
 
     /// <summary>The space that stays free at the left and right edges of the screen, for example for buttons.</summary>
     public float SideMargin { private get; init; } = Edge;
@@ -30,14 +31,14 @@ public abstract class Bubble : Box
         private set
         {
             field = value;
-            PutInPlace();
+            UpdatePosition();
         }
     }
 
-    private void PutInPlace()
+    private void UpdatePosition()
     {
-        Pivot = new(lean ?? (Target.X < App.Current.ScreenSize.X / 2 - 5 ? .2f : .8f), below ? 0 : 1);
-        Offset = Target + V(0, below ? Obstacles.Tall + Tail : -Tail);
+        Pivot = new(tailPosition ?? (Target.X < App.Current.ScreenSize.X / 2 - 5 ? .2f : .8f), isBelow ? 0 : 1);
+        Offset = Target + V(0, isBelow ? Obstacles.Tall + TailHeight : -TailHeight);
     }
 
     /// <param name="target">The point on the screen at which the tail points.</param>
@@ -46,12 +47,12 @@ public abstract class Bubble : Box
     /// <param name="below">True to put the bubble below the target instead of above it.</param>
     protected Bubble(string text, Vector2 target, float? lean, bool below, float widest)
     {
-        this.lean = lean;
-        this.below = below;
-        this.widest = widest;
+        this.tailPosition = lean;
+        this.isBelow = below;
+        this.maxWidth = widest;
         Target = target;
         Padding = new(Side, 26, Side, 26);
-        OverlayOrder = Layers.Tip;
+        OverlayOrder = Layers.Tooltip;
         Touchable = false;
         Anchor = Place.TopLeft;
         label = Add(new Label(text) { MaxLines = 0 });
@@ -71,12 +72,12 @@ public abstract class Bubble : Box
         {
             if (!comes || type == PopupType.None) return;
             OverlayOrder = 0;
-            Leave();
+            Disappear();
         });
         Listen(App.Current.Resizing, () => Start(Follow()));
     }
 
-    protected abstract void Leave();
+    protected abstract void Disappear();
 
     /// <summary>
     /// Points at the same thing again after the window has got another size. The thing may need some frames to reach
@@ -84,21 +85,21 @@ public abstract class Bubble : Box
     /// </summary>
     private Steps Follow()
     {
-        var (thing, part) = held ??= FindThing();
+        var (thing, part) = followedNode ??= FindTargetNode();
         for (int i = 0; i < 20 && !thing.Ended; i++)
         {
             yield return Wait.Layout;
             FitWindow();
             Target = thing.ToScreen(part * thing.ActualSize);
         }
-        if (thing.Ended) Leave();
+        if (thing.Ended) Disappear();
     }
 
     /// <summary>
     /// Returns the topmost node at the target, and the point in it. Nodes higher than half the screen don't count,
     /// except Zimo.
     /// </summary>
-    private (Node, Vector2 Part) FindThing()
+    private (Node, Vector2 Part) FindTargetNode()
     {
         Node on = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
         var thing = on.All<Node>().LastOrDefault(node => node.IsVisible && !node.IsIn(this) && IsAt(node)) ?? on;
@@ -111,30 +112,31 @@ public abstract class Bubble : Box
 
     /// <summary>Keeps the bubble wide enough for its corners and tail, even if it shows only an icon.</summary>
     protected override Vector2 MeasureContent(Vector2 into) =>
-        Vector2.Max(base.MeasureContent(new(MathF.Min(into.X - 2 * SideMargin, widest * WideScale), into.Y)),
-            V(Least - 2 * Side, 0));
+        Vector2.Max(base.MeasureContent(new(MathF.Min(into.X - 2 * SideMargin, maxWidth * WideScale), into.Y)),
+            V(MinWidth - 2 * Side, 0));
 
     protected override void OnArranged()
     {
         Vector2 at = Offset - Pivot!.Value * ActualSize, room = Parent!.ActualSize - ActualSize;
         var free = V(SideMargin, Edge);
         Translation = Vector2.Clamp(at, free, Vector2.Max(free, room - free)) - at;
-        Origin = V((Target - at - Translation).X / ActualSize.X, below ? 0 : 1);
+        Origin = V((Target - at - Translation).X / ActualSize.X, isBelow ? 0 : 1);
         Vector2 from = at + Translation, to = from + ActualSize;
-        if (below || !Obstacles.Taken.Any(new Rect(from.X, from.Y, to.X, to.Y).IntersectsWith)) return;
-        below = true;
-        PutInPlace();
+        if (isBelow || !Obstacles.Taken.Any(new Rect(from.X, from.Y, to.X, to.Y).IntersectsWith)) return;
+        isBelow = true;
+        UpdatePosition();
         Repaint();
     }
 
     protected override object? PaintKey => null;
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, x = Math.Clamp(Origin.X * w, Round + Tail, w - Round - Tail);
-        float from = below ? 6 : h - 6, tip = below ? -Tail : h + Tail;
-        pen.Shadow(new Rect(0, 10, w, h + 12), Round, 26, Palette.Shade);
-        var tail = Polygon(9, V(x - Tail, from), V(x + Tail, from), V(x, tip));
-        pen.Path(Union([RoundRect(0, 0, w, h, Round), tail]), Palette.Paper);
+        float w = ActualSize.X, h = ActualSize.Y, x =
+            Math.Clamp(Origin.X * w, CornerRadius + TailHeight, w - CornerRadius - TailHeight);
+        float from = isBelow ? 6 : h - 6, tip = isBelow ? -TailHeight : h + TailHeight;
+        pen.Shadow(new Rect(0, 10, w, h + 12), CornerRadius, 26, Palette.Shade);
+        var tail = Polygon(9, V(x - TailHeight, from), V(x + TailHeight, from), V(x, tip));
+        pen.Path(Union([RoundRect(0, 0, w, h, CornerRadius), tail]), Palette.Paper);
     }
 
     protected Tween Appear() => Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.OutBack);

@@ -34,7 +34,7 @@ public sealed class SpeechBubble : Bubble
     }
 
     public void HideMessage() => Start(Leaving());
-    protected override void Leave() => HideMessage();
+    protected override void Disappear() => HideMessage();
 
     private Steps Leaving()
     {

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ToolTipBubble : Bubble
 {
-    private const float Life = 2.4f, Tap = .5f;
+    private const float Life = 2.4f, MaxTapTime = .5f;
     private Action? tempAction;
 
     private ToolTipBubble(string message, Vector2 position, Action? closed, bool below)
@@ -36,18 +36,18 @@ public sealed class ToolTipBubble : Bubble
         base.OnEnter();
         // the click sound, even if the touch didn't hit a button
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
-        Start(Living());
+        Start(RunLifetime());
     }
 
-    protected override void Leave() => DestroyMe();
+    protected override void Disappear() => DestroyMe();
 
-    private Steps Living()
+    private Steps RunLifetime()
     {
         double begun = App.Current.Time;
         yield return Appear();
         while (App.Current.Input.IsHolding) yield return null;
         float held = (float)(App.Current.Time - begun);
-        if (held < Tap) yield return Wait.Seconds(Life);
+        if (held < MaxTapTime) yield return Wait.Seconds(Life);
         yield return Vanish();
         DestroyMe();
     }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public class BigButton : ZimoButton
 {
-    private const float Thick = 16;
+    private const float Thickness = 16;
     public readonly Label buttonText;
     /// <summary>True if a tap pays for something, even if only the badge at the corner shows the price.</summary>
     public bool HasPrice
@@ -36,7 +36,7 @@ public class BigButton : ZimoButton
         Height = 168;
         Radius = 64;
         Layout = Layout.Row(16);
-        Padding = new(44, 0, 44, Thick);
+        Padding = new(44, 0, 44, Thickness);
         if (icon != null) Add(new Icon(icon, 84));
         buttonText = Add(new Label(text) { FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
         SetOnClickEvent(tap);
@@ -58,7 +58,7 @@ public class BigButton : ZimoButton
         float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(8, 18, w - 8, h + 8), Radius, 20, Palette.Shade);
         pen.Box(new Rect(0, 10, w, h), Radius, ShownTone.Edge);
-        pen.Box(new Rect(0, 0, w, h - Thick), Radius, ShownTone.Face);
+        pen.Box(new Rect(0, 0, w, h - Thickness), Radius, ShownTone.Face);
         pen.Box(new Rect(22, 10, w - 22, h * .40f), Radius * .6f, new Color(0x38FFFFFF));
     }
 }

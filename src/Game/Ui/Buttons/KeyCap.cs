@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class KeyCap : Node
 {
-    private const float Tall = 58, Thick = 7, Round = 14, FadeTime = .2f, PressTime = .08f;
+    private const float KeyHeight = 58, Thickness = 7, CornerRadius = 14, FadeTime = .2f, PressTime = .08f;
     private readonly Key key;
     private readonly Face face;
     private bool isDown;
@@ -14,11 +14,12 @@ public sealed class KeyCap : Node
     public KeyCap(Key key)
     {
         this.key = key;
-        (Width, Height) = (key switch { Key.Space => 104, Key.Tab => 92, _ => Tall }, Tall);
+        (Width, Height) = (key switch { Key.Space => 104, Key.Tab => 92, _ => KeyHeight }, KeyHeight);
         Loose = true;
         Touchable = false;
         Opacity = 0;
-        Add(face = new Face(key == Key.Space) { Width = Length.Fill, Height = Tall - Thick, Anchor = Place.Top });
+        Add(face =
+            new Face(key == Key.Space) { Width = Length.Fill, Height = KeyHeight - Thickness, Anchor = Place.Top });
         if (key != Key.Space) face.Add(new Label(LabelFor(key)) { FontSize = 38, Weight = 800 });
     }
 
@@ -41,7 +42,7 @@ public sealed class KeyCap : Node
         }
         if (isDown == (IsShownDown || input.IsHeld(key))) return;
         isDown = !isDown;
-        float from = face.Translation.Y, to = isDown ? Thick - 1 : 0;
+        float from = face.Translation.Y, to = isDown ? Thickness - 1 : 0;
         face.Tween(PressTime, t =>
         {
             float depth = from + (to - from) * t;
@@ -53,8 +54,8 @@ public sealed class KeyCap : Node
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
-        pen.Shadow(new Rect(2, 6, w - 2, h + 4), Round, 10, Palette.Shade);
-        pen.Box(new Rect(0, Thick, w, h), Round, Palette.Faint);
+        pen.Shadow(new Rect(2, 6, w - 2, h + 4), CornerRadius, 10, Palette.Shade);
+        pen.Box(new Rect(0, Thickness, w, h), CornerRadius, Palette.Faint);
     }
 
     private sealed class Face(bool isBlank) : Node
@@ -62,7 +63,7 @@ public sealed class KeyCap : Node
         protected override void Paint(Pen pen)
         {
             float w = ActualSize.X, h = ActualSize.Y;
-            pen.Box(new Rect(0, 0, w, h), Round, Palette.Paper);
+            pen.Box(new Rect(0, 0, w, h), CornerRadius, Palette.Paper);
             if (!isBlank) return;
             float left = w * .26f, right = w - left, top = h * .41f, foot = h * .64f;  // the symbol of the space bar
             pen.Line(new(left, top), new(left, foot), 7, Palette.Ink);

@@ -8,7 +8,7 @@ public sealed partial class KeyboardFocus
     /// </summary>
     private sealed class Frame : Node
     {
-        private const float Thick = 10, Around = 2 * Thick;
+        private const float LineWidth = 10, Around = 2 * LineWidth;
         private readonly KeyboardFocus keys;
         private Rect[] badges = [];
         private float radius;
@@ -18,17 +18,17 @@ public sealed partial class KeyboardFocus
             this.keys = keys;
             Anchor = Place.TopLeft;
             Touchable = false;
-            OverlayOrder = Layers.Tip;
+            OverlayOrder = Layers.Tooltip;
             Opacity = 0;
         }
 
         protected override void Update(float delta)
         {
-            if (keys.IsGone) keys.StepBack();
-            var button = keys.Chosen;
+            if (keys.IsLastGone) keys.RestoreFocus();
+            var button = keys.FramedButton;
             Opacity = button == null ? 0 : 1;
             if (button == null) return;
-            OverlayOrder = Front.OverlayOrder + Layers.Tip;
+            OverlayOrder = FrontScreen.OverlayOrder + Layers.Tooltip;
             var at = button.Bounds;
             Offset = new(at.Left - Around, at.Top - Around);
             Width = at.Width + 2 * Around;
@@ -50,9 +50,9 @@ public sealed partial class KeyboardFocus
                 pen.Canvas.ClipRoundRect(new(badge, MathF.Min(badge.Width, badge.Height) / 2),
                     SKClipOperation.Difference, true);
             var whole = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-            pen.Edge(whole, radius, Thick, Palette.Sun);
-            whole.Inflate(-Thick, -Thick);
-            pen.Edge(whole, radius - Thick, Thick, Palette.Paper);
+            pen.Edge(whole, radius, LineWidth, Palette.Sun);
+            whole.Inflate(-LineWidth, -LineWidth);
+            pen.Edge(whole, radius - LineWidth, LineWidth, Palette.Paper);
         }
     }
 }

@@ -8,25 +8,28 @@ public sealed partial class KeyboardFocus
     /// How far outside the visible part of a list the next button may lie. If it lies further away, the arrow scrolls
     /// first.
     /// </summary>
-    private const float Unread = 100;
+    private const float MaxHiddenDistance = 100;
 
-    private static Scroll? ListOnWay(Node from, Vector2 way, Node? next)
+    private static Scroll? FindListToScroll(Node from, Vector2 way, Node? next)
     {
         var arrow = new Arrow(from, way);
         bool isBack = way.X + way.Y < 0;
-        return Front.All<Scroll>().FirstOrDefault(list => list.IsHorizontal == (way.X != 0) && CanBeTapped(list)
+        return FrontScreen.All<Scroll>().FirstOrDefault(list => list.IsHorizontal == (way.X != 0) && CanBeTapped(list)
             && (isBack ? list.ScrollOffset > 1 : list.ScrollOffset < list.Max - 1)
             && (next?.IsIn(list) == true ? IsFar(list, next)
                 : from.IsIn(list) || (next == null ? way.X == 0 || !HasButtons(list) : IsBetween(list, next))));
 
         // a button on the list isn't behind it
         bool IsBetween(Node list, Node end) => !list.Bounds.Contains(end.Center.X, end.Center.Y)
-            && arrow.Beside(list) == 0 && arrow.Along(list) > 0 && arrow.Along(list) < arrow.Along(end);
+            && arrow.SideGap(list) == 0 && arrow.DistanceAhead(list) > 0
+            && arrow.DistanceAhead(list) < arrow.DistanceAhead(end);
         // a list with buttons scrolls while the frame is on one of them
         static bool HasButtons(Node list) => list.All<Button>().Any(CanBeChosen);
         bool IsFar(Node list, Node button) => isBack
-            ? MathF.Max(list.Bounds.Left - button.Bounds.Right, list.Bounds.Top - button.Bounds.Bottom) > Unread
-            : MathF.Max(button.Bounds.Left - list.Bounds.Right, button.Bounds.Top - list.Bounds.Bottom) > Unread;
+            ? MathF.Max(list.Bounds.Left - button.Bounds.Right,
+            list.Bounds.Top - button.Bounds.Bottom) > MaxHiddenDistance
+            : MathF.Max(button.Bounds.Left - list.Bounds.Right,
+            button.Bounds.Top - list.Bounds.Bottom) > MaxHiddenDistance;
     }
 
     /// <summary>
@@ -38,7 +41,7 @@ public sealed partial class KeyboardFocus
     /// <summary>
     /// True for a hidden button of a list that the frame is about to enter, if other buttons of that list are visible.
     /// </summary>
-    private static bool IsPassedBy(Button button, Node from, Button[] all) =>
+    private static bool IsSkipped(Button button, Node from, Button[] all) =>
         button.Up<Scroll>() is { } list && !from.IsIn(list) && Hides(list, button)
         && all.Any(other => other.IsIn(list) && !Hides(list, other));
 

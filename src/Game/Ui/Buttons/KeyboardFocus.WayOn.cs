@@ -9,9 +9,9 @@ public sealed partial class KeyboardFocus
     /// </summary>
     private static Vector2? TutorialTarget => Root.All<TutorialHandHelper>()
         .Where(hand => hand.IsVisible && hand.startPos == hand.endPos && hand.Up<PopupBase>() == Popup)
-        .Select(hand => (Vector2?)hand.ToTouch(hand.startPos))
+        .Select(hand => (Vector2?)hand.ToScreenPosition(hand.startPos))
         .FirstOrDefault(place => !Root.All<BoardView>()
-            .Any(board => board.CellOn(place!.Value) != null && Input.Reaches(board, place.Value)));
+            .Any(board => board.ScreenToCell(place!.Value) != null && Input.Reaches(board, place.Value)));
 
     /// <summary>
     /// The first button that continues and costs nothing. If the screen has no button that continues: whatever waits
@@ -21,7 +21,8 @@ public sealed partial class KeyboardFocus
     {
         get
         {
-            ZimoButton[] main = [.. Front.All<ZimoButton>().Where(button => button.IsDefault && CanBeTapped(button))];
+            ZimoButton[] main =
+                [.. FrontScreen.All<ZimoButton>().Where(button => button.IsDefault && CanBeTapped(button))];
             if (main.Length > 0) return main.FirstOrDefault(button => !button.IsCostly);
             return Root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
                 ?? (Node?)Root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
@@ -39,7 +40,7 @@ public sealed partial class KeyboardFocus
     /// The close button of the popup in front, which leads past an offer, or out of a popup with nothing more to do.
     /// </summary>
     private static Button? CloseButton =>
-        Front == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
+        FrontScreen == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
 
     /// <summary>
     /// The button to frame in a popup without a close button: a video if one can be watched, otherwise the button that

@@ -12,15 +12,15 @@ public sealed partial class KeyboardFocus
     /// <summary>
     /// False while the player is on a board and nothing covers it, because arrow keys then play the board.
     /// </summary>
-    private bool CanChoose => Front != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing
+    private bool CanChoose => FrontScreen != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing
         || Root.Find<SkipConfirmationMessage>() != null;
 
-    private static Button[] Choices => [.. Front.All<Button>().Where(CanBeChosen)];
+    private static Button[] Choices => [.. FrontScreen.All<Button>().Where(CanBeChosen)];
     /// <summary>
     /// The buttons of the bar at the bottom, which stays visible below a screen that was opened from it.
     /// </summary>
     private static IEnumerable<Button> BarButtons =>
-        Front == Popup ? Root.All<BottomBar>().SelectMany(bar => bar.All<Button>()).Where(CanBeTapped) : [];
+        FrontScreen == Popup ? Root.All<BottomBar>().SelectMany(bar => bar.All<Button>()).Where(CanBeTapped) : [];
 
     /// <summary>
     /// Moves the frame. The first arrow key only shows it: on the button that continues, even if that has a price, or
@@ -31,7 +31,7 @@ public sealed partial class KeyboardFocus
     {
         if (!CanChoose) return;
         Button[] all = [.. Choices, .. BarButtons];
-        if (lastScreen != Front || !all.Contains(last))
+        if (lastScreen != FrontScreen || !all.Contains(last))
         {
             var first = First(all);
             Choose(HasPrice(first) && Popup is { OpenedByItself: true } ? CloseButton ?? first : first);
@@ -40,7 +40,7 @@ public sealed partial class KeyboardFocus
         else
         {
             var next = Next(last!, way, [.. all.Where(button => !IsInStickyRow(button))]);
-            if (ListOnWay(last!, way, next) is { } list) list.Push(Vector2.Dot(way, Vector2.One));
+            if (FindListToScroll(last!, way, next) is { } list) list.Push(Vector2.Dot(way, Vector2.One));
             else if (next != null || !isFramed) Choose(next ?? (Button)last!);
         }
     }
@@ -65,10 +65,11 @@ public sealed partial class KeyboardFocus
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
         var arrow = new Arrow(from, way);
-        Button[] near = [.. all.Where(button => button != from && !IsPassedBy(button, from, all)
-                && arrow.Along(button) > arrow.HalfOf(from.IsIn(button) ? from : button, way)
-                && arrow.Beside(button) <= MaxSideways(way) * arrow.Along(button))
-            .OrderBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button))];
+        Button[] near = [.. all.Where(button => button != from && !IsSkipped(button, from, all)
+                && arrow.DistanceAhead(button) > arrow.HalfExtent(from.IsIn(button) ? from : button, way)
+                && arrow.SideGap(button) <= MaxSideways(way) * arrow.DistanceAhead(button))
+            .OrderBy(button =>
+                arrow.DistanceAhead(button) + 4 * arrow.SideGap(button) + .1f * arrow.SideDistance(button))];
         if (way.X == 0 || near.Length == 0) return near.FirstOrDefault();
         return near.FirstOrDefault(arrow.IsAhead)
             ?? (LeadsThere(-Vector2.UnitY) || LeadsThere(Vector2.UnitY) ? null : near[0]);
@@ -80,9 +81,9 @@ public sealed partial class KeyboardFocus
     /// <summary>Measures the distances from one button to others, along the arrow's direction and across it.</summary>
     private readonly struct Arrow(Node from, Vector2 way)
     {
-        private readonly Vector2 across = new(way.Y, way.X);
+        private readonly Vector2 sideways = new(way.Y, way.X);
 
-        private Vector2 To(Node other) => PlaceOf(other, from, -1) - PlaceOf(from, other, 1);
+        private Vector2 VectorTo(Node other) => PlaceOf(other, from, -1) - PlaceOf(from, other, 1);
 
         /// <summary>
         /// Returns the place of a node. A node that is hidden by its list counts, for nodes outside the list, as lying
@@ -90,34 +91,35 @@ public sealed partial class KeyboardFocus
         /// </summary>
         private Vector2 PlaceOf(Node one, Node other, int side)
         {
-            var at = RowOf(one).Center;
+            var at = PlacedNode(one).Center;
             if (one.Up<Scroll>() is not { } list || other.IsIn(list) || list.Bounds.Contains(at.X, at.Y)) return at;
             var lies = list.IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
             // 0 if the arrow goes across the list: then its middle counts
-            float edge = side * Vector2.Dot(way, lies) * HalfOf(list, lies);
+            float edge = side * Vector2.Dot(way, lies) * HalfExtent(list, lies);
             return at + lies * (Vector2.Dot(list.Center - at, lies) + edge);
         }
 
-        public float Along(Node to) => Vector2.Dot(To(to), way);
+        public float DistanceAhead(Node to) => Vector2.Dot(VectorTo(to), way);
 
         /// <summary>
         /// Returns the distance to the side between the middles. It makes the middle button of a row the nearest one to
         /// a wide button above.
         /// </summary>
-        public float Aside(Node to) => MathF.Abs(Vector2.Dot(To(to), across));
+        public float SideDistance(Node to) => MathF.Abs(Vector2.Dot(VectorTo(to), sideways));
 
         /// <summary>
         /// Returns the distance to the side; 0 if the middle of the smaller node lies within the width of the larger
         /// one.
         /// </summary>
-        public float Beside(Node to) => MathF.Max(0, Aside(to) - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
+        public float SideGap(Node to) =>
+            MathF.Max(0, SideDistance(to) - MathF.Max(HalfExtent(to, sideways), HalfExtent(from, sideways)));
 
         /// <summary>True if at least a part of the node lies straight ahead.</summary>
-        public bool IsAhead(Node to) => Aside(to) < HalfOf(to, across) + HalfOf(from, across);
+        public bool IsAhead(Node to) => SideDistance(to) < HalfExtent(to, sideways) + HalfExtent(from, sideways);
 
-        public float HalfOf(Node one, Vector2 along)
+        public float HalfExtent(Node one, Vector2 along)
         {
-            var whole = RowOf(one).Bounds;
+            var whole = PlacedNode(one).Bounds;
             return MathF.Abs(Vector2.Dot(new(whole.Width, whole.Height), along)) / 2;
         }
 
@@ -125,7 +127,7 @@ public sealed partial class KeyboardFocus
         /// Returns the node whose place counts: for a switch the whole row with its label; for a price in the shop,
         /// when moving to the side, the whole offer.
         /// </summary>
-        private Node RowOf(Node one) => one.Up<SettingRow>() ?? (way.X == 0 || one == from ? one
+        private Node PlacedNode(Node one) => one.Up<SettingRow>() ?? (way.X == 0 || one == from ? one
             : (Node?)one.Up<OfferBundleItem>() ?? one.Up<ShopBundleItem>() ?? one);
     }
 

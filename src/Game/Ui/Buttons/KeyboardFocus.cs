@@ -15,14 +15,14 @@ public sealed partial class KeyboardFocus : Owner
 
     /// <summary>The node that was pressed or framed last by keyboard. Arrow keys start from it.</summary>
     private Node? last;
-    /// <summary>The screen that was in front at that time (see <see cref="Front" />).</summary>
+    /// <summary>The screen that was in front at that time (see <see cref="FrontScreen" />).</summary>
     private Node? lastScreen;
     /// <summary>True if the last node has the frame; false if it was only pressed.</summary>
     private bool isFramed;
     /// <summary>
     /// The same three values for each popup that newer ones cover, so that the frame can return there.
     /// </summary>
-    private readonly Stack<(Node Last, Node? Home, bool IsFramed)> covered = [];
+    private readonly Stack<(Node Last, Node? Home, bool IsFramed)> coveredFocus = [];
     /// <summary>The frame exists only while the player chooses by keyboard.</summary>
     private Frame? frame;
 
@@ -31,8 +31,8 @@ public sealed partial class KeyboardFocus : Owner
     /// </summary>
     public readonly Signal<bool> WentBesideBoard = new();
     /// <summary>The button beside the board to which Tab has led. Null while the keys play the board.</summary>
-    private Button? menu;
-    public bool IsBesideBoard => menu is { IsInTree: true };
+    private Button? boardButton;
+    public bool IsBesideBoard => boardButton is { IsInTree: true };
 
     public KeyboardFocus()
     {
@@ -40,7 +40,7 @@ public sealed partial class KeyboardFocus : Owner
         Listen(Input.AnyPress, _ =>                                                // the player uses the mouse again
         {
             Forget();
-            menu = null;
+            boardButton = null;
         });
         Listen(TileManager.BoosterActivated, _ => ReturnToBoard());
         Listen(GameManager.OnPause, isPaused => { if (!isPaused) ReturnToBoard(); });
@@ -51,11 +51,11 @@ public sealed partial class KeyboardFocus : Owner
     private static PopupBase? Popup => PopupManager.Instance.popupStack.Front;
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
     /// <summary>The topmost screen: a cover or video, the popup in front, or the scene.</summary>
-    private static Node Front =>
+    private static Node FrontScreen =>
         Root.Children.LastOrDefault(one => one is ScreenCover or FilmTheatre) ?? Popup ?? Root;
 
     /// <summary>The framed button, as long as a tap could reach it.</summary>
-    private Button? Chosen => isFramed && last is Button button && lastScreen == Front
+    private Button? FramedButton => isFramed && last is Button button && lastScreen == FrontScreen
         && (CanBeTapped(button) || IsOpenTab(button)) ? button : null;
 
     private static bool HasPrice(Node? button) => button is BigButton { HasPrice: true };
@@ -73,51 +73,52 @@ public sealed partial class KeyboardFocus : Owner
         last = null;
         lastScreen = null;
         isFramed = false;
-        covered.Clear();
+        coveredFocus.Clear();
     }
 
     /// <summary>
     /// True if the last node has been removed, or the screen to which it belonged. (A button of the bottom bar belongs
     /// to the screen above the bar.)
     /// </summary>
-    private bool IsGone => last is not { IsInTree: true } || lastScreen is not { IsInTree: true };
+    private bool IsLastGone => last is not { IsInTree: true } || lastScreen is not { IsInTree: true };
 
-    private void StepBack()
+    private void RestoreFocus()
     {
-        while (IsGone && covered.TryPop(out var before)) (last, lastScreen, isFramed) = before;
-        if (IsGone) Forget();
+        while (IsLastGone && coveredFocus.TryPop(out var before)) (last, lastScreen, isFramed) = before;
+        if (IsLastGone) Forget();
     }
 
     private void SetLast(Node? next, bool isFramed)
     {
-        if (last is { IsInTree: true } && lastScreen != Front) covered.Push((last, lastScreen, this.isFramed));
-        (last, lastScreen, this.isFramed) = (next, Front, isFramed);
+        if (last is { IsInTree: true } && lastScreen != FrontScreen)
+            coveredFocus.Push((last, lastScreen, this.isFramed));
+        (last, lastScreen, this.isFramed) = (next, FrontScreen, isFramed);
     }
 
     private void OnKeyPressed(Key key)
     {
         if (PopupManager.TransitionsInProgress > 0) return;
-        if (last != null && IsGone) StepBack();
+        if (last != null && IsLastGone) RestoreFocus();
         if (directions.TryGetValue(key, out var way)) Move(way);
-        else if (key == Key.Tab && Front == Root && !IsOnMap) LeaveBoard();
+        else if (key == Key.Tab && FrontScreen == Root && !IsOnMap) LeaveBoard();
         // A key that is pressed twice must not close a popup that has only just opened.
         else if (key is Key.Enter or Key.Space && Popup?.popuper.IsOpenFor(PopupBase.LookTime) != false) Press(key);
     }
 
     private void Press(Key key)
     {
-        if (Chosen == null && TutorialTarget is { } place)
+        if (FramedButton == null && TutorialTarget is { } place)
         {
             Input.Send(Phase.Press, place, isKey: true);
             Input.Send(Phase.Release, place, isKey: true);
         }
-        else if ((Chosen ?? DefaultTarget) is { } way) Press(way);
+        else if ((FramedButton ?? DefaultTarget) is { } way) Press(way);
         // The cases below are for Enter only, since Space may be meant for the board. While an animation runs that keys
         // can speed up, Enter does no more than that.
         else if (key != Key.Enter || FastForward.IsPossible) return;
         else if (DecisionButton is { } question) Show(question);
         else if (CloseButton is { } past) Press(past);
-        else if (Popup is { ClosesOnOutsideTap: true } popup && Front == popup) popup.Close();
+        else if (Popup is { ClosesOnOutsideTap: true } popup && FrontScreen == popup) popup.Close();
         else if (CanChoose) Show(FallbackButton);
     }
 
@@ -126,7 +127,7 @@ public sealed partial class KeyboardFocus : Owner
     {
         Choose(button);
         if (button != null) Input.IgnoreQuickPress();
-        else if (Popup == Front) Popup?.HandleOutsideTap();
+        else if (Popup == FrontScreen) Popup?.HandleOutsideTap();
     }
 
     private void Press(Node way)
@@ -153,7 +154,7 @@ public sealed partial class KeyboardFocus : Owner
         else if (IsBesideBoard) ReturnToBoard();
         else if (Choices.Where(button => button.Name is "pause" or "skip").MinBy(button => button.Name) is { } gear)
         {
-            menu = gear;
+            boardButton = gear;
             WentBesideBoard.Raise(true);
             Choose(gear);
         }
@@ -163,7 +164,7 @@ public sealed partial class KeyboardFocus : Owner
     {
         if (!IsBesideBoard) return;
         Forget();
-        menu = null;
+        boardButton = null;
         WentBesideBoard.Raise(false);
     }
 }

@@ -13,7 +13,7 @@ public sealed class PlusButton : ZimoButton
     }
 
     /// <summary>Ignores taps during a tutorial, which would be interrupted.</summary>
-    protected override bool IsClickable => base.IsClickable && !ScreenTutorial.IsOn;
+    protected override bool IsClickable => base.IsClickable && !ScreenTutorial.IsShowing;
 
     protected override object? PaintKey => typeof(PlusButton);
 

@@ -13,11 +13,11 @@ public partial class Card
     /// </summary>
     internal const float Side = 80;
     /// <summary>The space that any card leaves free above and below, for its ribbon and the counters.</summary>
-    private const float Least = 140;
+    private const float MinMargin = 140;
     /// <summary>
     /// The space that an enlarged card leaves free above and below, so that the energy timer stays visible, too.
     /// </summary>
-    private const float Counters = 270;
+    private const float EnlargedMargin = 270;
     private bool wasScaled, hasNoPopup;
     private float popInScale = 1;
 
@@ -72,10 +72,10 @@ public partial class Card
     internal float ScaleFor(Vector2 size)
     {
         if (Screen is not { ActualSize: var screen }) return 1;
-        float asMade = MathF.Min(1, Down(Least));
+        float asMade = MathF.Min(1, Down(MinMargin));
         if (MaxScale == 1) return asMade;
         float down = App.Current.IsWide() ? Down(Edge + MathF.Abs(Offset.Y))
-            : MathF.Max(asMade, Down(Counters - Offset.Y));
+            : MathF.Max(asMade, Down(EnlargedMargin - Offset.Y));
         return MathF.Min(MaxScale, MathF.Min(down, (screen.X - 2 * Side) / size.X));
 
         float Down(float free) => (screen.Y - 2 * MathF.Max(VerticalMargin, free)) / size.Y;

@@ -18,16 +18,16 @@ public enum PicturePlace
 public partial class Card
 {
     /// <summary>The gap between picture and text, and the gap between the card and the edge of a wide window.</summary>
-    private const float Margin = 30, FromEdge = 130;
+    private const float Margin = 30, EdgeMargin = 130;
     /// <summary>The width that the widest card takes up in a wide window, with the gaps beside it.</summary>
-    internal static float MaxWidthTaken => 960 * MaxScale + 2 * FromEdge;
+    internal static float MaxWidthTaken => 960 * MaxScale + 2 * EdgeMargin;
     /// <summary>
     /// The height of the tag with the time left. It hangs over a picture above the text; elsewhere it needs room of its
     /// own.
     /// </summary>
-    private const float Tag = 70;
+    private const float TagHeight = 70;
     /// <summary>The smallest scale of a picture beside the text.</summary>
-    private const float Smallest = .7f;
+    private const float MinPictureScale = .7f;
     /// <summary>
     /// How many times larger the text must become if the picture goes beside it, because the picture itself gets
     /// smaller.
@@ -37,13 +37,13 @@ public partial class Card
     /// <summary>The pictures of the card: one for each page that has a picture.</summary>
     private readonly List<PictureWindow> pictures = [];
     /// <summary>The picture that is currently not above the text, if any, and where the card was before that.</summary>
-    private PictureWindow? picture;
-    private (Vector2 Anchor, Vector2 Offset) alone;
+    private PictureWindow? movedPicture;
+    private (Vector2 Anchor, Vector2 Offset) ownPlace;
     /// <summary>The padding that was added at the left and at the top of the card for the picture.</summary>
-    private Vector2 added;
-    private Vector2 chosenFor;
-    private Tween? coming;
-    private bool IsFilling => picture?.Placement == PicturePlace.OnScreen;
+    private Vector2 addedPadding;
+    private Vector2 lastPopupSize;
+    private Tween? pictureFade;
+    private bool IsPictureOnScreen => movedPicture?.Placement == PicturePlace.OnScreen;
 
     internal void AddPicture(PictureWindow picture) => pictures.Add(picture);
     internal void RemovePicture(PictureWindow picture) => pictures.Remove(picture);
@@ -54,9 +54,9 @@ public partial class Card
     /// </summary>
     internal void PlacePicture()
     {
-        if (pictures.Count == 0 && picture == null || Popup is not { } popup) return;
-        bool hasNewSize = chosenFor != popup.ActualSize;
-        chosenFor = popup.ActualSize;
+        if (pictures.Count == 0 && movedPicture == null || Popup is not { } popup) return;
+        bool hasNewSize = lastPopupSize != popup.ActualSize;
+        lastPopupSize = popup.ActualSize;
         if (App.Current.IsWide()) ShowOnScreen(popup);
         else ShowBesideText(popup, hasNewSize);
     }
@@ -64,18 +64,18 @@ public partial class Card
     /// <summary>Puts the picture back above the text, and the card back to its own place.</summary>
     private void ResetPicture()
     {
-        if (picture == null) return;
-        coming?.Finish();
-        if (IsFilling) (Anchor, Offset) = alone;
-        if (!picture.Ended) picture.PlaceInCard();
-        picture = null;
-        MakeRoom(default);
+        if (movedPicture == null) return;
+        pictureFade?.Finish();
+        if (IsPictureOnScreen) (Anchor, Offset) = ownPlace;
+        if (!movedPicture.Ended) movedPicture.PlaceInCard();
+        movedPicture = null;
+        SetAddedPadding(default);
     }
 
-    private void MakeRoom(Vector2 room)
+    private void SetAddedPadding(Vector2 room)
     {
-        var more = room - added;
-        added = room;
+        var more = room - addedPadding;
+        addedPadding = room;
         Width = Width with { Value = Width.Value + more.X };
         Padding = Padding with { Left = Padding.Left + more.X, Top = Padding.Top + more.Y };
     }
@@ -88,20 +88,20 @@ public partial class Card
     /// </summary>
     private void ShowBesideText(PopupBase popup, bool hasNewSize)
     {
-        if (hasNewSize || picture is { Ended: true } || popup.IsOpening && picture == null)
+        if (hasNewSize || movedPicture is { Ended: true } || popup.IsOpening && movedPicture == null)
         {
-            if (IsFilling) popup.popuper.fillsScreen = false;
+            if (IsPictureOnScreen) popup.popuper.fillsScreen = false;
             ResetPicture();
             var next = pictures.Find(one => one.Parent == this && !one.OnlyOnWideScreen);
             if (MaxScale > 1 && next != null && RoomBeside(next) is { } room)
             {
-                picture = next;
-                MakeRoom(room);
+                movedPicture = next;
+                SetAddedPadding(room);
                 next.PlaceBesideText(new(Margin, Padding.Top), room.X - Margin);
             }
             Fit();
         }
-        picture?.MatchHeight(ActualSize.Y - Padding.Sum.Y);
+        movedPicture?.MatchHeight(ActualSize.Y - Padding.Sum.Y);
     }
 
     /// <summary>
@@ -113,10 +113,10 @@ public partial class Card
         var words = ActualSize - new Vector2(0, isAbove ? size.Y + Margin : 0);
         float high = words.Y - Padding.Sum.Y,
             wide = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - words.X - Margin,
-            part = Math.Clamp(MathF.Min(high / size.Y, wide / PictureWindow.WidthBesideText), Smallest, 1);
-        var room = new Vector2(PictureWindow.WidthBesideText * part + Margin, Find<TimeTag>() == null ? 0 : Tag);
+            part = Math.Clamp(MathF.Min(high / size.Y, wide / PictureWindow.WidthBesideText), MinPictureScale, 1);
+        var room = new Vector2(PictureWindow.WidthBesideText * part + Margin, Find<TimeTag>() == null ? 0 : TagHeight);
         float gain = ScaleFor(words + room) / ScaleFor(ActualSize);
-        return high >= size.Y * Smallest && gain >= (isAbove ? MinTextGain : 1) ? room : null;
+        return high >= size.Y * MinPictureScale && gain >= (isAbove ? MinTextGain : 1) ? room : null;
     }
 
     // ---- in a wide window
@@ -124,22 +124,22 @@ public partial class Card
     private void ShowOnScreen(PopupBase popup)
     {
         var next = pictures.Find(one => one.MayFillScreen);
-        if (next != picture || picture != null && !IsFilling)
+        if (next != movedPicture || movedPicture != null && !IsPictureOnScreen)
         {
-            bool comes = next != null && !IsFilling && !App.Current.HasNewSize && popup.popuper.IsOpenFor(0);
+            bool comes = next != null && !IsPictureOnScreen && !App.Current.HasNewSize && popup.popuper.IsOpenFor(0);
             ResetPicture();
             if (next != null) FillScreenWith(next, popup);
             if (comes) Start(FadeInPicture(popup));
             else popup.popuper.fillsScreen = next != null;
         }
-        if (picture != null) PlaceBeside(picture, popup.ActualSize);
+        if (movedPicture != null) PlaceBeside(movedPicture, popup.ActualSize);
     }
 
     private void FillScreenWith(PictureWindow next, PopupBase popup)
     {
-        (picture, alone) = (next, (Anchor, Offset));
+        (movedPicture, ownPlace) = (next, (Anchor, Offset));
         next.FillScreen(popup);
-        MakeRoom(new(0, Find<TimeTag>() == null ? 0 : Tag));
+        SetAddedPadding(new(0, Find<TimeTag>() == null ? 0 : TagHeight));
     }
 
     /// <summary>
@@ -147,8 +147,8 @@ public partial class Card
     /// </summary>
     private Steps FadeInPicture(PopupBase popup)
     {
-        yield return coming = picture!.FadeIn();
-        popup.popuper.fillsScreen = IsFilling;
+        yield return pictureFade = movedPicture!.FadeIn();
+        popup.popuper.fillsScreen = IsPictureOnScreen;
     }
 
     private void PlaceBeside(PictureWindow scene, Vector2 screen)
@@ -157,12 +157,12 @@ public partial class Card
         float width = Width.Value;  // not ActualSize: it is rounded to whole pixels, which depends on the card's place
         float wide = width * Scale;
         Anchor = Place.Right;
-        Offset = new(-FromEdge - (wide - width) / 2, alone.Offset.Y);
-        scene.LeaveRoom(screen, wide + 2 * FromEdge);
+        Offset = new(-EdgeMargin - (wide - width) / 2, ownPlace.Offset.Y);
+        scene.LeaveRoom(screen, wide + 2 * EdgeMargin);
     }
 
     protected override void OnLeave()
     {
-        if (IsFilling && Popup is { Ended: false } popup) popup.popuper.fillsScreen = false;
+        if (IsPictureOnScreen && Popup is { Ended: false } popup) popup.popuper.fillsScreen = false;
     }
 }

@@ -6,7 +6,7 @@ public partial class Card : Box
     /// <summary>The height of the visible lower edge, which makes the card look thick.</summary>
     protected float Thickness { get; init; }
     /// <summary>The colours of the card: those of a live event, or the usual white.</summary>
-    public CardColours CardColours { get; set { field = value; ApplyColours(); } } = CardColours.Usual;
+    public CardColours CardColours { get; set { field = value; ApplyColours(); } } = CardColours.Standard;
 
     public Card()
     {

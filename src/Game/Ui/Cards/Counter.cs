@@ -7,11 +7,11 @@ public class Counter : Box
     /// How long the number counts, in seconds. A payment counts fast, because the popup and often the counter close as
     /// soon as it has arrived.
     /// </summary>
-    private const float Gain = .9f, Payment = .3f;
+    private const float GainSeconds = .9f, PaymentSeconds = .3f;
 
     private readonly Label number;
-    private Tween? counting;
-    private double shown;
+    private Tween? countTween;
+    private double shownNumber;
 
     public readonly Icon Icon;
 
@@ -30,20 +30,21 @@ public class Counter : Box
     /// <summary>Shows the value at once.</summary>
     public void Set(int value)
     {
-        counting?.End();
+        countTween?.End();
         Show(value);
     }
 
     public void CountTo(int value)
     {
-        double from = shown;
-        counting?.End();
-        if (IsVisible) counting = Tween(value < from ? Payment : Gain, t => Show(from + (value - from) * t));
+        double from = shownNumber;
+        countTween?.End();
+        if (IsVisible)
+            countTween = Tween(value < from ? PaymentSeconds : GainSeconds, t => Show(from + (value - from) * t));
         else Show(value);
     }
 
     /// <summary>Lets the icon pulse, because something has just arrived.</summary>
     public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
 
-    protected virtual void Show(double value) => number.Text = Numbers.Format((int)Math.Round(shown = value));
+    protected virtual void Show(double value) => number.Text = Numbers.Format((int)Math.Round(shownNumber = value));
 }

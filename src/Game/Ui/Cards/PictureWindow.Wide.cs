@@ -5,12 +5,12 @@ namespace Zimoweave;
 public partial class PictureWindow
 {
     /// <summary>The largest scale of the picture on a wide screen, and the space that stays free beside it.</summary>
-    private const float Larger = 2.35f, Air = 60;
+    private const float MaxScale = 2.35f, MinMargin = 60;
     /// <summary>
     /// How far the picture reaches over the screen's edges, so that rounding to whole pixels leaves no gap; and a
     /// distance that is larger than any screen.
     /// </summary>
-    private const float Over = 4, Far = 1e4f;
+    private const float EdgeOverlap = 4, OffScreen = 1e4f;
     /// <summary>
     /// The width of the picture beside the text: wide enough for <see cref="IsEnlarged" />, so that its background is
     /// painted as for a wide screen and looks good at any height.
@@ -18,16 +18,16 @@ public partial class PictureWindow
     internal const float WidthBesideText = StandardWidth + 40;
 
     /// <summary>Holds the thing that sticks out of the window (<see cref="Out" />).</summary>
-    private readonly Node front;
+    private readonly Node outLayer;
     private Card? card;
     /// <summary>A placeholder that keeps the window's place in the card while the picture fills the screen.</summary>
-    private Gap? gap;
+    private Placeholder? placeholder;
 
     public PicturePlace Placement { get; private set; }
     /// <summary>True if the picture isn't above the text. It is then higher than usual.</summary>
     public bool IsBesideText => Placement != PicturePlace.InCard;
     /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
-    internal bool MayFillScreen => !StaysSmall && (gap ?? (Node)this).IsVisible;
+    internal bool MayFillScreen => !StaysSmall && (placeholder ?? (Node)this).IsVisible;
 
     protected override void OnEnter() => (card = Up<Card>())?.AddPicture(this);
     protected override void OnLeave() => card?.RemovePicture(this);
@@ -51,9 +51,10 @@ public partial class PictureWindow
     /// </summary>
     internal Rect? VisiblePartOf(Node picture)
     {
-        if (gap == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
+        if (placeholder == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
         bool rises = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
-        return new(ActualSize.X - VisibleWidthOf(picture), rises ? -Far : 0, ActualSize.X, rises ? Far : ActualSize.Y);
+        return new(ActualSize.X - VisibleWidthOf(picture), rises ? -OffScreen : 0, ActualSize.X, rises ? OffScreen
+            : ActualSize.Y);
     }
 
     /// <summary>The width of the background that is visible beside the card.</summary>
@@ -104,18 +105,18 @@ public partial class PictureWindow
 
     internal void PlaceInCard()
     {
-        if (gap != null)
+        if (placeholder != null)
         {
-            var home = gap;
-            gap = null;
+            var home = placeholder;
+            placeholder = null;
             MoveTo(home.Parent!, home.Parent!.Children.ToList().IndexOf(home));
-            if (OutAtCard != null) MoveFront(this);
+            if (OutAtCard != null) MoveOutLayer(this);
             home.Remove();
         }
         Placement = PicturePlace.InCard;
         frame.Active = true;
         BlocksTouches = false;
-        things.BlocksTouches = false;
+        content.BlocksTouches = false;
         (Loose, Touchable, Opacity) = (OnlyBesideText, !OnlyBesideText, OnlyBesideText ? 0 : 1);
         Anchor = Origin = Place.Center;
         Offset = default;
@@ -125,8 +126,8 @@ public partial class PictureWindow
         Width = StandardSize.X;
         Height = StandardSize.Y;
         VisibleWidth = StandardWidth;
-        (things.Width, things.Height) = (Length.Fill, Length.Fill);
-        things.Offset = front.Offset = default;
+        (content.Width, content.Height) = (Length.Fill, Length.Fill);
+        content.Offset = outLayer.Offset = default;
         Enlarge(1);
     }
 
@@ -145,7 +146,7 @@ public partial class PictureWindow
         PaintsAtScale = true;
         Width = WidthBesideText;
         VisibleWidth = WidthBesideText;
-        Spread();
+        ArrangeContent();
     }
 
     internal void MatchHeight(float words)
@@ -158,18 +159,18 @@ public partial class PictureWindow
 
     internal void FillScreen(PopupBase popup)
     {
-        gap = Parent!.Add(new Gap(this), Parent.Children.ToList().IndexOf(this));
+        placeholder = Parent!.Add(new Placeholder(this), Parent.Children.ToList().IndexOf(this));
         MoveTo(popup, 0);
         // If the popup has a close button, the background takes taps, so that a tap that misses a thing on it closes
         // nothing. Without that button, a tap on the background counts as a tap beside the card.
         frame.Active = false;
         BlocksTouches = popup.closeButton != null;
-        things.BlocksTouches = true;
+        content.BlocksTouches = true;
         Placement = PicturePlace.OnScreen;
         Touchable = true;
         Opacity = 1;
-        Spread();
-        if (OutAtCard != null) MoveFront(gap);
+        ArrangeContent();
+        if (OutAtCard != null) MoveOutLayer(placeholder);
     }
 
     /// <summary>
@@ -178,36 +179,36 @@ public partial class PictureWindow
     /// </summary>
     internal static (float Scale, float Sight) SharedLayout(float screen)
     {
-        float free = screen - Card.MaxWidthTaken, scale = MathF.Min(Larger, free / (StandardWidth + Air));
+        float free = screen - Card.MaxWidthTaken, scale = MathF.Min(MaxScale, free / (StandardWidth + MinMargin));
         return (scale, free / scale);
     }
 
     /// <param name="taken">The width that the card takes up at the right.</param>
     internal void LeaveRoom(Vector2 screen, float taken)
     {
-        float scale = MathF.Min(Larger,
-            MathF.Min((screen.X - taken) / (StandardSize.X + Air), screen.Y / StandardSize.Y));
+        float scale = MathF.Min(MaxScale,
+            MathF.Min((screen.X - taken) / (StandardSize.X + MinMargin), screen.Y / StandardSize.Y));
         VisibleWidth = (screen.X - taken) / scale;
-        (Width, Height) = ((screen.X + taken + 2 * Over) / scale, (screen.Y + 2 * Over) / scale);
+        (Width, Height) = ((screen.X + taken + 2 * EdgeOverlap) / scale, (screen.Y + 2 * EdgeOverlap) / scale);
         Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner
-        Offset = new(Over, -Over);
+        Offset = new(EdgeOverlap, -EdgeOverlap);
         Translation = default;
         Scale = scale;
         PaintsAtScale = true;
     }
 
     /// <summary>Keeps the things in the picture together while the background grows around them.</summary>
-    private void Spread()
+    private void ArrangeContent()
     {
-        (things.Width, things.Height) = (StandardSize.X, StandardSize.Y);
-        things.Anchor = front.Anchor = ContentAnchor;
-        things.Offset = front.Offset = new(0, -CoveredHeight);
+        (content.Width, content.Height) = (StandardSize.X, StandardSize.Y);
+        content.Anchor = outLayer.Anchor = ContentAnchor;
+        content.Offset = outLayer.Offset = new(0, -CoveredHeight);
         Enlarge(ContentScale);
     }
 
     private void Enlarge(float scale)
     {
-        foreach (var node in new[] { things, front })
+        foreach (var node in new[] { content, outLayer })
         {
             node.Scale = scale;
             node.Origin = ContentAnchor;
@@ -215,22 +216,22 @@ public partial class PictureWindow
         }
     }
 
-    private void MoveFront(Node to)
+    private void MoveOutLayer(Node to)
     {
-        front.MoveTo(to);
-        front.Translation = default;
-        front.Scale = 1;
+        outLayer.MoveTo(to);
+        outLayer.Translation = default;
+        outLayer.Scale = 1;
     }
 
     /// <summary>
     /// The placeholder for the window in its card. If the placeholder is removed, the window is, too, because it has no
     /// card to return to.
     /// </summary>
-    private sealed class Gap : Node
+    private sealed class Placeholder : Node
     {
         private readonly PictureWindow window;
 
-        public Gap(PictureWindow window)
+        public Placeholder(PictureWindow window)
         {
             this.window = window;
             Loose = true;
@@ -242,7 +243,7 @@ public partial class PictureWindow
 
         protected override void OnLeave()
         {
-            if (window.gap == this) window.Remove();
+            if (window.placeholder == this) window.Remove();
         }
     }
 }

@@ -11,7 +11,7 @@ public partial class PictureWindow : Node
     public const float StandardWidth = 840;
 
     private readonly Frame frame;
-    private readonly Node things;
+    private readonly Node content;
     /// <summary>The size of the window above the text.</summary>
     internal readonly Vector2 StandardSize;
 
@@ -24,13 +24,13 @@ public partial class PictureWindow : Node
         Width = size.X;
         Height = size.Y;
         frame = new Frame(round);
-        things = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
+        content = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
         Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Clips = true,
-            Children = [scene[0], things, frame],
+            Children = [scene[0], content, frame],
         });
-        front = Add(Middle(size.Y));
+        outLayer = Add(Middle(size.Y));
     }
 
     /// <summary>
@@ -42,7 +42,7 @@ public partial class PictureWindow : Node
     /// <summary>
     /// The thing that sticks out of the window. It is placed in the window's units, and sways a little all the time.
     /// </summary>
-    public Node? Out { get; init { if ((field = value) != null) front.Add(value!).Touchable = false; } }
+    public Node? Out { get; init { if ((field = value) != null) outLayer.Add(value!).Touchable = false; } }
 
     private float time;
 
@@ -58,11 +58,11 @@ public partial class PictureWindow : Node
     /// <summary>Covers the corners with the card's own colour.</summary>
     private sealed class Frame : Node
     {
-        private readonly float round;
+        private readonly float cornerRadius;
 
         public Frame(float round)
         {
-            this.round = round;
+            this.cornerRadius = round;
             Width = Length.Fill;
             Height = Length.Fill;
             Order = 100;
@@ -71,10 +71,10 @@ public partial class PictureWindow : Node
 
         private Color Around => Up<Card>()?.CardColours.Card ?? Palette.Paper;
 
-        protected override object? PaintKey => (Around, round);
+        protected override object? PaintKey => (Around, cornerRadius);
         protected override void Paint(Pen pen)
         {
-            using var inside = RoundRect(0, 0, ActualSize.X, ActualSize.Y, round);
+            using var inside = RoundRect(0, 0, ActualSize.X, ActualSize.Y, cornerRadius);
             using var corners = RoundRect(-2, -2, ActualSize.X + 4, ActualSize.Y + 4).Without(inside);
             pen.Path(corners, Around);
         }

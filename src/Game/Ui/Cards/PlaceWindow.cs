@@ -6,12 +6,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PlaceWindow : PictureWindow
 {
-    private const float Air = 150, Foot = 36;
+    private const float Headroom = 150, FootMargin = 36;
 
     public PlaceWindow(float height, params Node[] scene) : this(SceneGame.CurrentScenery, height, scene) { }
 
     public PlaceWindow(Scenery place, float height, params Node[] scene)
-        : base(height, [Ground(place, height / StandardWidth), .. scene]) => ContentScale = 1.2f;
+        : base(height, [MakeBackground(place, height / StandardWidth), .. scene]) => ContentScale = 1.2f;
 
     /// <summary>
     /// True for a picture or a board: on a wide screen it hangs in the middle, almost as high as the screen.
@@ -20,8 +20,8 @@ public sealed class PlaceWindow : PictureWindow
 
     /// <summary>Creates a window in which Zimo stands on the ground.</summary>
     public PlaceWindow(float size, Pose pose)
-        : this(size + Air, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -Foot) }) { }
+        : this(size + Headroom, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -FootMargin) }) { }
 
-    private static WindowLandscape Ground(Scenery place, float part) =>
+    private static WindowLandscape MakeBackground(Scenery place, float part) =>
         new(place, ThemePicture.OfHeight(part, place.id));
 }

@@ -11,7 +11,7 @@ public sealed class Portrait : ClayPicture, IFigure
     /// <summary>The face to give for Zimo, for whom there is no icon.</summary>
     public const string Zimo = "Zimo";
 
-    public static readonly Color Mine = DuelSide.Mine.Colour();
+    public static readonly Color OwnColour = DuelSide.Mine.Colour();
     private static readonly Color[] others =
         [new(0xFFFF9340), Palette.Grape, Palette.Leaf, Palette.Coral, new(0xFF2FB5C8), new(0xFFF07AB6)];
 
@@ -35,7 +35,7 @@ public sealed class Portrait : ClayPicture, IFigure
 
     public Portrait(Standing one, float size, bool crowned = false, Color? frame = null)
         : this(one.IsFree ? 0 : one.Avatar,
-            frame ?? (one.IsMe ? Mine : one.IsFree ? Palette.Faint : ColourOf(one.Avatar)), size)
+            frame ?? (one.IsMe ? OwnColour : one.IsFree ? Palette.Faint : ColourOf(one.Avatar)), size)
     {
         if (crowned)
             Add(new Icon("crown", size * .6f)
@@ -83,12 +83,12 @@ public sealed class Portrait : ClayPicture, IFigure
         {
             c.Line(view.Moved(1, 3), 7, frame.Darker().Fade(.28f));                       // the frame's shadow
             if (face == Zimo) c.Zimo(0, 44, 104, Pose.Stand);
-            else if (face == "") Nobody(c, frame.Mix(SKColors.White, .35f));
+            else if (face == "") DrawNobody(c, frame.Mix(SKColors.White, .35f));
             else if (face != null) c.Icon(face, 0, 30, 62, 36);
         });
     }
 
-    private static void Nobody(ClayPen c, Color pale)
+    private static void DrawNobody(ClayPen c, Color pale)
     {
         c.Shape(Oval(0, 40, 31, 24), pale, 5);
         c.Shape(Disc(V(0, -6), 19), pale, 5);

@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// <summary>A cloth band with folded ends, for titles. In a card it lies over the upper edge.</summary>
 public class Ribbon : Node
 {
-    private const float Drop = 30, Back = 44, Over = 62, Notch = 34;
+    private const float TailDrop = 30, FoldWidth = 44, TailWidth = 62, NotchDepth = 34;
     /// <summary>
     /// A title that would have to shrink below the first factor gets two lines instead, with letters smaller by the
     /// second factor.
     /// </summary>
-    private const float Small = .7f, OfTwo = .7f, Letters = 84;
+    private const float MinTitleScale = .7f, TwoLineScale = .7f, TitleFontSize = 84;
     public readonly Label Title;
-    private Length fitted;
+    private Length fittedWidth;
 
     public Tone Tone { get; set { field = value; Title?.OutlineColor = value.Rim; Repaint(); } } = Tone.Blue;
 
@@ -27,20 +27,20 @@ public class Ribbon : Node
         Offset = new(0, 10);
         Title = Add(new Label(text)
         {
-            FontSize = Letters, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Rim, OutlineWidth = 6,
+            FontSize = TitleFontSize, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Rim, OutlineWidth = 6,
         });
     }
 
     protected override void OnArranged()
     {
-        if (fitted != Width && Title.MaxLines > 1)
+        if (fittedWidth != Width && Title.MaxLines > 1)
         {
             Title.MaxLines = 1;
-            Title.FontSize = Letters;
+            Title.FontSize = TitleFontSize;
         }
-        fitted = Width;
-        if (Title.MaxLines == 1 && Title.FontScale < Small)
-            (Title.MaxLines, Title.FontSize) = (2, Title.FontSize * OfTwo);
+        fittedWidth = Width;
+        if (Title.MaxLines == 1 && Title.FontScale < MinTitleScale)
+            (Title.MaxLines, Title.FontSize) = (2, Title.FontSize * TwoLineScale);
     }
 
     protected override object? PaintKey => Tone;
@@ -48,18 +48,20 @@ public class Ribbon : Node
     {
         float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(0, 22, w, h + 20), 30, 24, Palette.Shade);
-        End(pen, x => x);
-        End(pen, x => w - x);
+        DrawEnd(pen, x => x);
+        DrawEnd(pen, x => w - x);
         pen.Box(new Rect(0, 0, w, h), 22, Tone.Face);
         pen.Box(new Rect(14, 9, w - 14, h * .42f), 16, new Color(0x30FFFFFF));
     }
 
-    private void End(Pen pen, Func<float, float> x)
+    private void DrawEnd(Pen pen, Func<float, float> x)
     {
         float h = ActualSize.Y;
-        using var tail = Polygon(4, V(x(Back), Drop), V(x(-Over), Drop), V(x(-Over + Notch), Drop + h / 2),
-            V(x(-Over), Drop + h), V(x(Back), Drop + h));
-        using var fold = Polygon(1, V(x(0), h - 12), V(x(Back), h - 12), V(x(Back), Drop + h));
+        using var tail =
+            Polygon(4, V(x(FoldWidth), TailDrop), V(x(-TailWidth), TailDrop),
+            V(x(-TailWidth + NotchDepth), TailDrop + h / 2),
+            V(x(-TailWidth), TailDrop + h), V(x(FoldWidth), TailDrop + h));
+        using var fold = Polygon(1, V(x(0), h - 12), V(x(FoldWidth), h - 12), V(x(FoldWidth), TailDrop + h));
         pen.Path(tail, Tone.Tail);
         pen.Path(fold, Tone.Fold);
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TextCurveShape : Node
 {
-    private const float Ahead = 0.01f;
+    private const float SlopeStep = 0.01f;
 
     private readonly record struct Letter(string Text, SKFont Font, float Width);
 
@@ -56,10 +56,10 @@ public sealed class TextCurveShape : Node
             foreach (var (letter, font, wide) in Letters)
             {
                 float at = (x - left + wide / 2) / width;
-                float height = VertexCurve(at) * CurveScale, slope = VertexCurve(at + Ahead) * CurveScale - height;
+                float height = VertexCurve(at) * CurveScale, slope = VertexCurve(at + SlopeStep) * CurveScale - height;
                 pen.Canvas.Save();
                 pen.Canvas.Translate(x + wide / 2, FontSize - height);
-                pen.Canvas.RotateRadians(-MathF.Atan2(slope, Ahead * width));
+                pen.Canvas.RotateRadians(-MathF.Atan2(slope, SlopeStep * width));
                 pen.Canvas.DrawText(letter, -wide / 2, 0, SKTextAlign.Left, font, paint);
                 pen.Canvas.Restore();
                 x += wide;

@@ -7,14 +7,14 @@ namespace Zimoweave;
 public sealed class WindowLandscape : Node
 {
     private const float Horizon = 400;
-    private readonly Scenery place;
-    private readonly ThemePicture piece;
-    private Backdrop? whole;
+    private readonly Scenery scenery;
+    private readonly ThemePicture smallPicture;
+    private Backdrop? fullLandscape;
 
     public WindowLandscape(Scenery place, ThemePicture piece)
     {
-        this.place = place;
-        this.piece = piece;
+        this.scenery = place;
+        this.smallPicture = piece;
         Width = Length.Fill;
         Height = Length.Fill;
         Children = [piece];
@@ -23,10 +23,10 @@ public sealed class WindowLandscape : Node
     protected override void OnArranged()
     {
         bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
-        piece.Active = !isAside;
-        whole?.Active = isAside;
+        smallPicture.Active = !isAside;
+        fullLandscape?.Active = isAside;
         if (!isAside) return;
-        whole ??= Add(new Backdrop(place)
+        fullLandscape ??= Add(new Backdrop(scenery)
         {
             Horizon = Horizon, Anchor = Engine.Place.TopRight, Origin = Engine.Place.TopRight, PaintsAtScale = true,
         });
@@ -34,8 +34,9 @@ public sealed class WindowLandscape : Node
         var (scale, sight) = window.Placement == PicturePlace.OnScreen
             ? PictureWindow.SharedLayout(App.Current.ScreenSize.X)
             : (window.Scale, window.VisibleWidth);
-        whole.Scale = scale / window.Scale;
-        (whole.Width, whole.Height) = (PictureWindow.VisibleWidthOf(this) / whole.Scale, ActualSize.Y / whole.Scale);
-        whole.VisibleWidth = MathF.Round(sight);
+        fullLandscape.Scale = scale / window.Scale;
+        (fullLandscape.Width, fullLandscape.Height) =
+            (PictureWindow.VisibleWidthOf(this) / fullLandscape.Scale, ActualSize.Y / fullLandscape.Scale);
+        fullLandscape.VisibleWidth = MathF.Round(sight);
     }
 }

@@ -13,20 +13,20 @@ public enum CelebrationSize { Little, Much, Most }
 /// </summary>
 public sealed class Celebration : Node
 {
-    private readonly CelebrationSize joy;
-    private readonly Particles cells = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900 };
+    private readonly CelebrationSize celebrationSize;
+    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900 };
 
     /// <param name="size">The size of the thing that is celebrated. The light reaches beyond it.</param>
     public Celebration(CelebrationSize joy, float size = 900)
     {
-        this.joy = joy;
+        this.celebrationSize = joy;
         Width = size;
         Height = size;
         Touchable = false;
         Children =
         [
             .. When(joy > CelebrationSize.Little, () => new Rays(joy == CelebrationSize.Most ? 1700 : size * 1.15f)),
-            new Halo(size * 1.5f), cells,
+            new Halo(size * 1.5f), confetti,
         ];
     }
 
@@ -35,20 +35,21 @@ public sealed class Celebration : Node
     /// </summary>
     protected override void OnShow()
     {
-        if (joy == CelebrationSize.Most || !App.Current.HasNewSize) Start(Play());
+        if (celebrationSize == CelebrationSize.Most || !App.Current.HasNewSize) Start(Play());
     }
 
     private Steps Play()
     {
         Tween(.35f, t => Scale = .5f + .5f * t, Ease.OutBack);
-        if (joy == CelebrationSize.Little)
+        if (celebrationSize == CelebrationSize.Little)
         {
             Burst(V(.5f, .5f), 22, 1.5f);
             yield break;
         }
         yield return Wait.Seconds(.15f);
-        foreach (float x in (float[])[.08f, .92f]) Burst(V(x, .3f), joy == CelebrationSize.Much ? 26 : 40, 1.7f);
-        while (joy == CelebrationSize.Most)
+        foreach (float x in (float[])[.08f, .92f])
+            Burst(V(x, .3f), celebrationSize == CelebrationSize.Much ? 26 : 40, 1.7f);
+        while (celebrationSize == CelebrationSize.Most)
         {
             yield return Wait.LoopPause(.55f + .5f * App.Current.Random.NextSingle());
             Burst(V(App.Current.Random.NextSingle(), -.25f + .3f * App.Current.Random.NextSingle()), 24, 1);
@@ -56,7 +57,7 @@ public sealed class Celebration : Node
     }
 
     private void Burst(Vector2 at, int count, float speed) =>
-        cells.Burst(at * ActualSize, count, speed * ActualSize.X, 26, 1.6f, Palette.Confetti);
+        confetti.Burst(at * ActualSize, count, speed * ActualSize.X, 26, 1.6f, Palette.Confetti);
 }
 
 /// <summary>A glow that slowly gets brighter and dimmer, golden by default.</summary>
@@ -87,7 +88,7 @@ public sealed class Halo : Node
     protected override void Update(float delta)
     {
         age += delta;
-        time += delta * (ActualSize.X > Large ? Rays.Pace(age) : 1);
+        time += delta * (ActualSize.X > Large ? Rays.SpeedAt(age) : 1);
         Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin(time * 2.4f));
     }
 
@@ -117,7 +118,7 @@ public sealed class Rays : Node
 {
     private const int Count = 12, Steps = 32;
     /// <summary>How far each step overlaps the next one, so that no seam is seen.</summary>
-    private const float Lap = .15f;
+    private const float Overlap = .15f;
     private readonly (SKPath Part, Color Colour)[] steps;
     private float time;
 
@@ -125,13 +126,13 @@ public sealed class Rays : Node
     /// After this time the rays stand still, in seconds. Where they fill the screen, turning them paints all of it
     /// again in every frame.
     /// </summary>
-    public float StopsAfter { get; init; } = Usual;
-    private const float Usual = 6;
+    public float StopsAfter { get; init; } = StandardSeconds;
+    private const float StandardSeconds = 6;
 
     /// <summary>
     /// Returns how fast a large thing still moves at this age, from 1 to 0. It slows down during the last second.
     /// </summary>
-    public static float Pace(float age, float rest = Usual) => Math.Clamp(rest - age, 0, 1);
+    public static float SpeedAt(float age, float rest = StandardSeconds) => Math.Clamp(rest - age, 0, 1);
 
     public Rays(float reach = 1700, Color? colour = null)
     {
@@ -141,7 +142,7 @@ public sealed class Rays : Node
         Touchable = false;
         steps = [.. Enumerable.Range(0, Steps).Select(step => (Build(p =>
         {
-            float from = reach * step / Steps - Lap, to = reach * (step + 1) / Steps;
+            float from = reach * step / Steps - Overlap, to = reach * (step + 1) / Steps;
             for (int i = 0; i < Count; i++)
             {
                 float angle = i * MathF.Tau / Count, half = i % 2 == 0 ? .13f : .07f;
@@ -156,7 +157,7 @@ public sealed class Rays : Node
     protected override void Update(float delta)
     {
         time += delta;
-        Rotation += delta * .2f * Pace(time, StopsAfter);
+        Rotation += delta * .2f * SpeedAt(time, StopsAfter);
     }
 
     protected override void Draw(Pen pen)

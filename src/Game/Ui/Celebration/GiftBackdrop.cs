@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GiftBackdrop : Node
 {
-    private const int Cells = 5;
+    private const int CellCount = 5;
 
     /// <summary>The colour for rays on this background, and the colour for the outline of text on it.</summary>
     public static readonly Color RayColour = new(0x2CC7B2FF), OutlineColour = new(0xFF4A2AA8);
@@ -16,7 +16,7 @@ public sealed class GiftBackdrop : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        for (int i = 0; i < Cells; i++) Add(new Cell(i));
+        for (int i = 0; i < CellCount; i++) Add(new Cell(i));
     }
 
     protected override object? PaintKey => typeof(GiftBackdrop);

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The base class of nodes that move by themselves and never stop. Behind a popup they stand still.</summary>
 public abstract class AmbientNode : Node
 {
-    private float late;
+    private float pendingTime;
 
     protected float Time { get; set; }
 
@@ -13,10 +13,10 @@ public abstract class AmbientNode : Node
 
     protected sealed override void Update(float delta)
     {
-        late += delta;
-        if (late * StepsPerSecond < .99f) return;
-        Time += late;
-        late = 0;
+        pendingTime += delta;
+        if (pendingTime * StepsPerSecond < .99f) return;
+        Time += pendingTime;
+        pendingTime = 0;
         Animate();
     }
 

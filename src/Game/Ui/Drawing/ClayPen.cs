@@ -15,7 +15,7 @@ public sealed record Light(Color Sun, Color Shade)
 /// </summary>
 public sealed class ClayPen
 {
-    private const float Tint = .1f;
+    private const float LightTint = .1f;
     private readonly Pen? pen;
     private readonly SKCanvas canvas;
 
@@ -36,7 +36,7 @@ public sealed class ClayPen
     /// <param name="fall">How much richer the colour gets towards the bottom; use little for wide ground.</param>
     public void Shape(SKPath shape, Color colour, float depth = 14, float shine = .6f, float fall = .45f)
     {
-        Color deep = colour.Darker().Mix(Light.Shade, Tint), bright = colour.Lighter().Mix(Light.Sun, Tint);
+        Color deep = colour.Darker().Mix(Light.Shade, LightTint), bright = colour.Lighter().Mix(Light.Sun, LightTint);
         Gradient(shape, colour.Mix(bright, fall), colour, colour.Mix(deep, fall));
         Inside(shape, () =>
         {
@@ -181,7 +181,8 @@ public sealed class ClayPen
         var room = Rect.Create(-50, -96, 100, 100);
         if (pen != null) pen.Icon(name, room);
         else if (App.Current.Assets.Icon(name,
-            (int)canvas.TotalMatrix.MapRadius(100)) is { } icon) canvas.DrawImage(icon, room, RenderedImage.Smooth);
+            (int)canvas.TotalMatrix.MapRadius(100)) is { } icon) canvas.DrawImage(icon, room,
+                RenderedImage.SmoothSampling);
     });
 
     /// <summary>The area that was drawn on so far, in pixels. Only for drawings without a pen.</summary>

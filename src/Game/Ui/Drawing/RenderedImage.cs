@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RenderedImage : IDisposable
 {
-    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-    private static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
+    public static readonly SKSamplingOptions SmoothSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions exactSampling = new(SKFilterMode.Nearest);
     private readonly SKImage image;
     private readonly Rect room;
 
@@ -43,7 +43,7 @@ public sealed class RenderedImage : IDisposable
         cell.Offset(move.X, move.Y);
         pen.ReportArea(cell);
         using var veil = new SKPaint { Color = SKColors.White.Fade(opacity) };
-        pen.Canvas.DrawImage(image, from, cell, exact, veil);
+        pen.Canvas.DrawImage(image, from, cell, exactSampling, veil);
     }
 
     /// <summary>

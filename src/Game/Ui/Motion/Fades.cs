@@ -3,16 +3,16 @@ namespace Zimoweave;
 /// <summary>Fades nodes in and out.</summary>
 public static class Fades
 {
-    private const float Usual = .25f;
+    private const float StandardSeconds = .25f;
 
-    public static Tween FadeIn(this Node node, float seconds = Usual, float after = 0) =>
+    public static Tween FadeIn(this Node node, float seconds = StandardSeconds, float after = 0) =>
         node.Tween(seconds, t => node.Opacity = t, delay: after);
-    public static Tween FadeOut(this Node node, float seconds = Usual) => node.FadeTo(0, seconds);
+    public static Tween FadeOut(this Node node, float seconds = StandardSeconds) => node.FadeTo(0, seconds);
 
     /// <summary>
     /// Fades from the current opacity, so that a node that is invisible already, or is just fading, doesn't flash up.
     /// </summary>
-    public static Tween FadeTo(this Node node, float to, float seconds = Usual)
+    public static Tween FadeTo(this Node node, float to, float seconds = StandardSeconds)
     {
         float from = node.Opacity;
         return node.Tween(seconds, t => node.Opacity = from + (to - from) * t);

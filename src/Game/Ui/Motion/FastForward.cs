@@ -8,21 +8,21 @@ namespace Zimoweave;
 public sealed class FastForward : Owner, IDisposable
 {
     private readonly Node? show;
-    private readonly float factor;
-    private readonly double began = App.Current.RealTime;
+    private readonly float speedFactor;
+    private readonly double startTime = App.Current.RealTime;
     private bool isHurried;
 
     /// <param name="show">The owner of the animation. This object ends with it at the latest.</param>
     public FastForward(Owner show, float times = 10)
     {
         this.show = show as Node;
-        this.factor = times;
-        Pace.Instance.Follow(this);
+        this.speedFactor = times;
+        GameSpeed.Instance.Register(this);
         show.Own(this);
     }
 
     /// <summary>True if a tap or a key would speed up an animation now.</summary>
-    public static bool IsPossible => Pace.Instance.IsFollowing;
+    public static bool IsPossible => GameSpeed.Instance.CanSpeedUp;
 
     /// <summary>
     /// True while no popup covers the animation. A popup over it, such as a gift, has its own speed and gets the
@@ -34,7 +34,7 @@ public sealed class FastForward : Owner, IDisposable
 
     protected override void OnEnd()
     {
-        Pace.Instance.Leave(this);
+        GameSpeed.Instance.Unregister(this);
         base.OnEnd();
     }
 
@@ -42,38 +42,38 @@ public sealed class FastForward : Owner, IDisposable
     /// Sets the speed of the game. The latest visible animation decides: it begins at normal speed, even if an earlier
     /// one was sped up.
     /// </summary>
-    private sealed class Pace : Owner
+    private sealed class GameSpeed : Owner
     {
-        private readonly List<FastForward> shows = [];
-        private float times = 1;
+        private readonly List<FastForward> animations = [];
+        private float currentFactor = 1;
         /// <summary>True if the last click or key followed another one immediately.</summary>
-        private bool goesOn;
+        private bool wasQuickInput;
 
-        public static Pace Instance => App.Get<Pace>();
+        public static GameSpeed Instance => App.Get<GameSpeed>();
 
-        public Pace()
+        public GameSpeed()
         {
-            Listen(App.Current.Input.AnyPress, _ => Hurry());
-            Listen(App.Current.Input.KeyPressed, _ => Hurry());
+            Listen(App.Current.Input.AnyPress, _ => SpeedUp());
+            Listen(App.Current.Input.KeyPressed, _ => SpeedUp());
             Listen(PopupManager.OnPopupFocusChanged, (_, _, _) =>
             {
                 // an animation that a popup covers goes on at normal speed
-                foreach (var show in shows) show.isHurried &= show.IsUncovered;
+                foreach (var show in animations) show.isHurried &= show.IsUncovered;
                 Set();
             });
         }
 
-        public bool IsFollowing => shows.Exists(show => show.IsUncovered);
+        public bool CanSpeedUp => animations.Exists(show => show.IsUncovered);
 
-        public void Follow(FastForward show)
+        public void Register(FastForward show)
         {
-            shows.Add(show);
+            animations.Add(show);
             Set();
         }
 
-        public void Leave(FastForward show)
+        public void Unregister(FastForward show)
         {
-            shows.Remove(show);
+            animations.Remove(show);
             Set();
         }
 
@@ -81,12 +81,13 @@ public sealed class FastForward : Owner, IDisposable
         /// Speeds up the visible animations. The second click of a double click doesn't speed up what the first one has
         /// started, but further clicks do.
         /// </summary>
-        private void Hurry()
+        private void SpeedUp()
         {
             double? first = App.Current.Input.PreviousPressTime;
-            bool isSecond = first != null && !goesOn;
-            foreach (var show in shows) show.isHurried |= show.IsUncovered && !(isSecond && show.began >= first);
-            goesOn = first != null;
+            bool isSecond = first != null && !wasQuickInput;
+            foreach (var show in animations)
+                show.isHurried |= show.IsUncovered && !(isSecond && show.startTime >= first);
+            wasQuickInput = first != null;
             Set();
         }
 
@@ -95,8 +96,9 @@ public sealed class FastForward : Owner, IDisposable
         /// </summary>
         private void Set()
         {
-            float now = shows.FindLast(show => show.IsUncovered) is { isHurried: true } last ? last.factor : 1;
-            if (now != times) App.Current.TimeScale = times = now;
+            float now = animations.FindLast(show => show.IsUncovered) is { isHurried: true } last ? last.speedFactor
+                : 1;
+            if (now != currentFactor) App.Current.TimeScale = currentFactor = now;
         }
     }
 }

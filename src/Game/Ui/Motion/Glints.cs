@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Glints : AmbientNode
 {
-    private const float Each = .8f;
+    private const float SecondsPerGlint = .8f;
     private static readonly Vector2[] places =
         [V(.2f, .24f), V(.82f, .62f), V(.74f, .14f), V(.14f, .66f), V(.9f, .34f)];
 
@@ -23,9 +23,9 @@ public sealed class Glints : AmbientNode
 
     protected override void Draw(Pen pen)
     {
-        float far = ActualSize.X * .11f * MathF.Sin(Time % Each / Each * MathF.PI);
+        float far = ActualSize.X * .11f * MathF.Sin(Time % SecondsPerGlint / SecondsPerGlint * MathF.PI);
         if (far < 1) return;
-        var at = places[(int)(Time / Each) % places.Length] * ActualSize;
+        var at = places[(int)(Time / SecondsPerGlint) % places.Length] * ActualSize;
         using var star = Build(b =>
         {
             b.MoveTo(at.X, at.Y - far);

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ItemLerper3(Node item)
 {
-    private static readonly Curve sameSize = _ => 1;
+    private static readonly Curve constantScale = _ => 1;
     private Routine? move;
 
     public float delayAmmount, transitionTime = 1;
@@ -61,7 +61,7 @@ public sealed class ItemLerper3(Node item)
             var aside = new Vector2(xOffsetMultiplier, -yOffsetMultiplier) * bulge;
             item.Center = from + way * new Vector2(xCurve(t), yCurve(t)) + aside;
             float grown = size + (newSize - size) * passed;
-            if (scaleCurve != null || newSize != size) item.Scale = grown * (scaleCurve ?? sameSize)(t);
+            if (scaleCurve != null || newSize != size) item.Scale = grown * (scaleCurve ?? constantScale)(t);
             if (rotationZCurve != null) item.Rotation = rotationZCurve(t);
             OnLerp?.Invoke();
         }

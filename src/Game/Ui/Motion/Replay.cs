@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class Replay : Node
 {
-    private const double Patience = 20;
+    private const double SecondsUntilPause = 20;
 
     protected Replay()
     {
@@ -28,9 +28,9 @@ public abstract class Replay : Node
             PausesAmbient = false;
             Refill();
             yield return Start(Show());
-            if (app.RealTime < begun + Patience) continue;
+            if (app.RealTime < begun + SecondsUntilPause) continue;
             PausesAmbient = true;
-            yield return Wait.Until(() => app.IdleTime < Patience);
+            yield return Wait.Until(() => app.IdleTime < SecondsUntilPause);
         }
     }
 }

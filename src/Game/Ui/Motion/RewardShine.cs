@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RewardShine : AmbientNode
 {
-    private const float Sweep = 2, Pause = 3.6f, Broad = .34f, Aslant = .35f;
+    private const float SweepSeconds = 2, PauseSeconds = 3.6f, BandWidth = .34f, BandSlant = .35f;
 
     private readonly float radius;
 
@@ -21,23 +21,23 @@ public sealed class RewardShine : AmbientNode
         Touchable = false;
     }
 
-    private float At => Time < 0 ? 1 : Time % (Sweep + Pause) / Sweep;
+    private float SweepProgress => Time < 0 ? 1 : Time % (SweepSeconds + PauseSeconds) / SweepSeconds;
 
     protected override void Animate()
     {
-        if (At < 1.1f) Redraw();
+        if (SweepProgress < 1.1f) Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        if (At >= 1) return;
-        float w = ActualSize.X, h = ActualSize.Y, x = (At * (1 + Broad + Aslant) - Broad) * w;
+        if (SweepProgress >= 1) return;
+        float w = ActualSize.X, h = ActualSize.Y, x = (SweepProgress * (1 + BandWidth + BandSlant) - BandWidth) * w;
         using var edge = RoundRect(0, 0, w, h, radius);
         foreach (float part in (float[])[1, .5f])
         {
-            float half = Broad * w * part / 2, middle = x + Broad * w / 2;
-            using var band = Polygon(1, V(middle - half, 0), V(middle + half, 0), V(middle + half - Aslant * w, h),
-                V(middle - half - Aslant * w, h));
+            float half = BandWidth * w * part / 2, middle = x + BandWidth * w / 2;
+            using var band = Polygon(1, V(middle - half, 0), V(middle + half, 0), V(middle + half - BandSlant * w, h),
+                V(middle - half - BandSlant * w, h));
             using var seen = band.Within(edge);
             pen.Path(seen, SKColors.White.Fade(.38f));
         }

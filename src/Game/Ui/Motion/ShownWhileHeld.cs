@@ -6,22 +6,22 @@ namespace Zimoweave;
 /// </summary>
 public static class ShownWhileHeld
 {
-    private const float Tap = .35f;
+    private const float MaxTapTime = .35f;
 
     public static void ShowWhileHeld(this ZimoButton button, Func<Node> what)
     {
-        Unveiled? shown = null;
+        HeldOverlay? shown = null;
         double since = 0;
         button.OnPointerDownAction = () =>
-            (shown, since) = (App.Current.Root.Add(new Unveiled(what(), button)), App.Current.RealTime);
+            (shown, since) = (App.Current.Root.Add(new HeldOverlay(what(), button)), App.Current.RealTime);
         button.OnPointerUpAction = () =>
         {
-            shown?.Veil();
+            shown?.ShrinkBack();
             shown = null;
         };
         button.OnTap = () =>
         {
-            if (App.Current.RealTime - since < Tap)
+            if (App.Current.RealTime - since < MaxTapTime)
                 ToolTipBubble.ShowToolTip(Text.Shop("legacy_shop_hint"),
                     button.ToScreen(new(button.ActualSize.X / 2, 0)));
         };
@@ -30,50 +30,50 @@ public static class ShownWhileHeld
     /// <summary>
     /// The thing that is shown. It grows out of the button, over everything else, and shrinks back into it.
     /// </summary>
-    private sealed class Unveiled : Node
+    private sealed class HeldOverlay : Node
     {
-        private const float Opening = .3f;
+        private const float OpeningSeconds = .3f;
         private readonly Node button;
         private Tween? motion;
-        private float part;
+        private float openPart;
 
-        public Unveiled(Node what, Node button)
+        public HeldOverlay(Node what, Node button)
         {
             this.button = button;
             Width = Length.Fill;
             Height = Length.Fill;
-            OverlayOrder = Layers.Tip;
+            OverlayOrder = Layers.Tooltip;
             Touchable = false;
             AppearsWhenPainted = true;
             Opacity = 0;
             Add(what);
         }
 
-        protected override void OnShow() => Start(Unveil());
+        protected override void OnShow() => Start(GrowIn());
 
-        private Steps Unveil()
+        private Steps GrowIn()
         {
             do yield return null; while (IsPreparing);                    // wait until it has been painted
             Origin = button.Center / ActualSize;
-            motion = Tween(Opening, Open, Ease.OutCubic);
+            motion = Tween(OpeningSeconds, Open, Ease.OutCubic);
         }
 
         private void Open(float to)
         {
-            part = to;
+            openPart = to;
             Scale = .3f + .7f * to;
             Opacity = MathF.Min(1, 2 * to);
         }
 
-        public void Veil()
+        public void ShrinkBack()
         {
             motion?.End();
-            Start(Close(part));
+            Start(Close(openPart));
         }
 
         private Steps Close(float from)
         {
-            if (from > 0) yield return Tween(Opening * from, t => Open(from * (1 - t)), Ease.In);
+            if (from > 0) yield return Tween(OpeningSeconds * from, t => Open(from * (1 - t)), Ease.In);
             Remove();
         }
 

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A label that counts from one number to another.</summary>
 public class TextScrubber : Label
 {
-    private Tween? counting;
+    private Tween? countTween;
 
     public int min, max = 1;
     public float time;
@@ -11,8 +11,8 @@ public class TextScrubber : Label
 
     public void Scrub()
     {
-        counting?.End();
-        counting = Tween(time, t => Show(t < 1 ? (int)(min + t * (max - min)) : max), Ease.Linear);
+        countTween?.End();
+        countTween = Tween(time, t => Show(t < 1 ? (int)(min + t * (max - min)) : max), Ease.Linear);
     }
 
     private void Show(int number) => Text = prefix + number + postfix;

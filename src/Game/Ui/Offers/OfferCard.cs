@@ -6,13 +6,13 @@ namespace Zimoweave;
 /// </summary>
 public class OfferCard : Card
 {
-    public const float Tall = 820;
-    private const float PayHigh = 168, Gap = 26;
+    public const float PictureHeight = 820;
+    private const float PaymentHeight = 168, Gap = 26;
     /// <summary>
     /// The widths of the card and of its title: first with the picture in the card, then with the picture beside the
     /// card.
     /// </summary>
-    private const float Wide = 940, Slim = 720, Title = 720, SlimTitle = 560;
+    private const float CardWidth = 940, NarrowWidth = 720, TitleWidth = 720, NarrowTitleWidth = 560;
 
     public readonly Ribbon Ribbon;
     /// <summary>
@@ -28,26 +28,26 @@ public class OfferCard : Card
     public OfferCard(CardColours livery, string title, Node[] scene, Node? pay, string saves = "", Label? time = null,
         Node? breaksOut = null)
     {
-        Width = Wide;
+        Width = CardWidth;
         Padding = new(50, 124, 50, 40);
         Layout = Layout.Column(Gap);
         Thickness = 18;
         Children =
         [
-            new PictureWindow(pay == null ? Tall + Gap + PayHigh : Tall, scene)
+            new PictureWindow(pay == null ? PictureHeight + Gap + PaymentHeight : PictureHeight, scene)
             {
                 ContentAnchor = Place.Top,
                 Out = saves == "" ? breaksOut : new PaperStar(saves) { Anchor = Place.TopRight, Offset = new(46, 66) },
             },
             .. When(pay != null, () => pay!),
             .. When(time != null, () => new TimeTag(time!)),
-            .. When(pay == null, () => zimo = Onlooker()),
+            .. When(pay == null, () => zimo = MakeZimo()),
             Ribbon = new Ribbon(title), RoundButton.Close(() => Up<PopupBase>()?.Close()),
         ];
         CardColours = livery;
     }
 
-    private static Zimo Onlooker()
+    private static Zimo MakeZimo()
     {
         var zimo = new Zimo(400) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(0, -54) };
         zimo.Play(ZimoAct.EnterLevel);
@@ -55,7 +55,7 @@ public class OfferCard : Card
     }
 
     /// <summary>Combines several layers into one background. Each layer fills all of it.</summary>
-    protected static Node InLayers(params Node[] place) =>
+    protected static Node StackLayers(params Node[] place) =>
         new() { Width = Length.Fill, Height = Length.Fill, Children = place };
 
     /// <summary>False if Zimo mustn't stand on the card, for example because the picture already shows Zimo.</summary>
@@ -65,7 +65,7 @@ public class OfferCard : Card
     internal override void Fit()
     {
         zimo?.Active = App.Current.IsWide() && HasZimo;
-        (Width, Ribbon.Width) = App.Current.IsWide() ? (Slim, SlimTitle) : (Wide, Title);
+        (Width, Ribbon.Width) = App.Current.IsWide() ? (NarrowWidth, NarrowTitleWidth) : (CardWidth, TitleWidth);
         base.Fit();
     }
 

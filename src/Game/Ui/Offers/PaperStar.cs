@@ -7,12 +7,12 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class PaperStar : ClayPicture
 {
-    private const float Wide = 210;
+    private const float StarSize = 210;
 
     public PaperStar(string text)
     {
-        Width = Wide;
-        Height = Wide;
+        Width = StarSize;
+        Height = StarSize;
         Touchable = false;
         bool isLong = text.Length > 5;
         Add(new Label(text)
@@ -25,7 +25,7 @@ internal sealed class PaperStar : ClayPicture
     protected override void Paint(ClayPen clay)
     {
         using var star = Polygon(7, [.. Enumerable.Range(0, 28).Select(i =>
-            V(Wide, Wide) / 2 + OvalPoint(i / 28f, 1, 1) * (i % 2 == 0 ? 102 : 86))]);
+            V(StarSize, StarSize) / 2 + OvalPoint(i / 28f, 1, 1) * (i % 2 == 0 ? 102 : 86))]);
         clay.Blur(star.Moved(0, 8), 8, Palette.Shade);
         clay.Shape(star, Palette.Coral, 12);
     }

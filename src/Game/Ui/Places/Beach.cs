@@ -18,7 +18,7 @@ internal sealed class Beach : Landscape
     protected override void DrawLargeLandmarks()
     {
         float size = MathF.Min(SideWidth * .62f, 680);
-        Landmark(0, V(LandmarkX(0), Down(.25f)), size);
+        DrawLandmark(0, V(LandmarkX(0), Down(.25f)), size);
         DrawThing(scenery.Landmarks[^1], LandmarkX(1), Down(.3f), size * .9f, .04f);
     }
 
@@ -31,7 +31,7 @@ internal sealed class Beach : Landscape
         base.DrawTerrace(at, size);
     }
 
-    protected override void Far()
+    protected override void DrawFarLayer()
     {
         float shore = Shore.Y;
         c.Gradient(RoundRect(0, Horizon, FullWidth, shore - Horizon + 60), scenery.Far[0].Mix(Haze, .35f),
@@ -46,14 +46,14 @@ internal sealed class Beach : Landscape
         }
     }
 
-    protected override void Near()
+    protected override void DrawNearLayer()
     {
         Color sand = scenery.Near[0], wet = scenery.Near[^1];
         (Shore with { Y = Shore.Y - 24 }).DrawFade(c.Canvas, SKColors.White.Fade(.45f), -70, 4);
         (Shore with { Y = Shore.Y - 30 }).DrawFade(c.Canvas, SKColors.White.Fade(.95f), 16, 4);
-        Hill(Shore, wet.Mix(sand, .35f), sand, 50, 1);
-        Hill(Shore with { Y = Shore.Y + 52, Phase = 1.1f }, sand, sand.Mix(wet, .6f), Bottom - Shore.Y, .5f);
-        Hill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(wet, .25f), wet.Mix(sand, .25f), 150);
+        DrawHill(Shore, wet.Mix(sand, .35f), sand, 50, 1);
+        DrawHill(Shore with { Y = Shore.Y + 52, Phase = 1.1f }, sand, sand.Mix(wet, .6f), Bottom - Shore.Y, .5f);
+        DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(wet, .25f), wet.Mix(sand, .25f), 150);
     }
 
     /// <summary>Draws a pebble.</summary>

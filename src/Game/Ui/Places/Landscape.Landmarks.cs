@@ -8,49 +8,49 @@ namespace Zimoweave;
 /// </summary>
 internal abstract partial class Landscape
 {
-    private const float FarAir = .26f;
+    private const float FarHaze = .26f;
 
-    private bool IsOpen => foreground == Foreground.None;
+    private bool HasNoBoard => foreground == Foreground.None;
     /// <summary>True in a window that has room for large landmarks beside the board.</summary>
-    protected bool HasLargeLandmarks => FullWidth > WindowShape.Broad && !IsOpen;
+    protected bool HasLargeLandmarks => FullWidth > WindowShape.Broad && !HasNoBoard;
     /// <summary>The free width on each side of the board.</summary>
     protected float SideWidth => (FullWidth - (IsFlanked ? 1800 : 1160)) / 2;
     /// <summary>True if Zimo and the tools stand beside the board. The ground stays plain there.</summary>
-    protected bool IsFlanked => V(FullWidth, Bottom).IsWide() && !IsOpen;
+    protected bool IsFlanked => V(FullWidth, Bottom).IsWide() && !HasNoBoard;
     /// <summary>True if a card covers the right side, where the second landmark would be.</summary>
     private bool IsBesideCard => VisibleWidth < FullWidth;
-    private float NearAir => .04f + dark;
+    private float NearHaze => .04f + darkness;
 
     /// <summary>The size of the first landmark on a screen without a board.</summary>
-    protected virtual float Alone => 270;
+    protected virtual float LoneLandmarkSize => 270;
 
     protected float LandmarkX(int side)
     {
         if (side == 1 && IsBesideCard) return VisibleWidth - 100;
         float inwards = HasLargeLandmarks ? SideWidth * .53f
-            : (IsOpen ? 330 : side == 0 ? 190 : 150) + CurtainWidth * .5f + (FullWidth - 1080) * .16f;
+            : (HasNoBoard ? 330 : side == 0 ? 190 : 150) + CurtainWidth * .5f + (FullWidth - 1080) * .16f;
         return side == 0 ? inwards : FullWidth - inwards;
     }
 
     /// <summary>Draws the landmarks that are seen above the board.</summary>
-    private void Landmarks()
+    private void DrawLandmarks()
     {
         if (HasLargeLandmarks) return;
-        FarLandmark(1);
-        if (foreground == Foreground.Crowd) FarLandmark(0);
+        DrawFarLandmark(1);
+        if (foreground == Foreground.Crowd) DrawFarLandmark(0);
         else
         {
-            float x = LandmarkX(0), foot = IsTablet || IsOpen ? FarGroundY(x) + 10 : Horizon + 8;
-            Landmark(0, V(x, foot), IsOpen ? Alone : MathF.Min(400, Horizon - 158));
+            float x = LandmarkX(0), foot = IsTablet || HasNoBoard ? FarGroundY(x) + 10 : Horizon + 8;
+            DrawLandmark(0, V(x, foot), HasNoBoard ? LoneLandmarkSize : MathF.Min(400, Horizon - 158));
         }
     }
 
-    private void FarLandmark(int side)
+    private void DrawFarLandmark(int side)
     {
         float x = LandmarkX(side), y = FarGroundY(x), outwards = side == 0 ? -1 : 1;
-        if (HasTrees(side)) DrawThing(TreeOf(side), x + outwards * 108, y - 6, 112, FarAir);
-        DrawThing(scenery.Landmarks[side], x, y + 12, 230, FarAir);
-        if (HasTrees(side)) DrawThing(TreeOf(side), x - outwards * 104, y + 22, 84, FarAir);
+        if (HasTrees(side)) DrawThing(TreeOf(side), x + outwards * 108, y - 6, 112, FarHaze);
+        DrawThing(scenery.Landmarks[side], x, y + 12, 230, FarHaze);
+        if (HasTrees(side)) DrawThing(TreeOf(side), x - outwards * 104, y + 22, 84, FarHaze);
     }
 
     private string TreeOf(int side) => (side == 0 ? scenery.Left : scenery.Right)[0];
@@ -62,18 +62,18 @@ internal abstract partial class Landscape
         {
             var at = V(LandmarkX(side), Down(side == 0 ? .38f : IsFlanked ? .26f : .31f));
             if (!IsFlanked) DrawPath(at, side == 0 ? 1 : -1);
-            Landmark(side, at, MathF.Min(SideWidth * .66f, 720));
+            DrawLandmark(side, at, MathF.Min(SideWidth * .66f, 720));
         }
     }
 
-    protected void Landmark(int side, Vector2 at, float size)
+    protected void DrawLandmark(int side, Vector2 at, float size)
     {
         float outwards = side == 0 ? -size : size;
         string tree = TreeOf(side);
         DrawTerrace(at, size);
-        if (HasTrees(side)) DrawThing(tree, at.X + outwards * .52f, at.Y - size * .05f, size * .52f, NearAir);
-        DrawThing(scenery.Landmarks[side], at.X, at.Y, size, NearAir);
-        if (HasTrees(side)) DrawThing(tree, at.X - outwards * .56f, at.Y + size * .05f, size * .34f, NearAir);
+        if (HasTrees(side)) DrawThing(tree, at.X + outwards * .52f, at.Y - size * .05f, size * .52f, NearHaze);
+        DrawThing(scenery.Landmarks[side], at.X, at.Y, size, NearHaze);
+        if (HasTrees(side)) DrawThing(tree, at.X - outwards * .56f, at.Y + size * .05f, size * .34f, NearHaze);
     }
 
     /// <summary>Draws the terrace on which a landmark stands, in the colours of the place.</summary>

@@ -10,14 +10,14 @@ internal abstract partial class Landscape
     /// things at the back come first.
     /// </summary>
     private static readonly (float X, float Up, float Size)[]
-        heap = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
+        phoneCorner = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
         // here X is a part of the room beside the board
-        spread = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],
-        edge = [(.15f, 200, 330), (.09f, 60, 170)],  // Zimo and the tools stand further in
-        margin = [heap[0], (70, 22, 150)];                                            // a card stands further in
+        wideCorner = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],
+        flankedCorner = [(.15f, 200, 330), (.09f, 60, 170)],  // Zimo and the tools stand further in
+        cardCorner = [phoneCorner[0], (70, 22, 150)];  // a card stands further in
 
     /// <summary>Draws the floating things, away from Zimo and from the controls at the upper edge.</summary>
-    private void Float()
+    private void DrawFloatingThings()
     {
         float top = FullWidth > WindowShape.Broad ? 60 : 170, room = Horizon - top;
         float small = HasLargeLandmarks ? 1 : MathF.Min(1, room / 500);
@@ -45,14 +45,14 @@ internal abstract partial class Landscape
     }
 
     /// <summary>Draws the things beside the board, for which a phone has no room.</summary>
-    private void Beside()
+    private void DrawThingsBeside()
     {
         // The distance from the side, how far down the ground, and the size. The things at the back come first.
         (float X, float Down, float Size)[] at = [(440, .20f, 200), (88, .27f, 250), (318, .41f, 290)];
         float room = (FullWidth - 1200) / 2 - 10;
         for (int i = 0; i < room / 28; i++)
         {
-            float aside = chance.NextSingle() * room, down = .24f + chance.NextSingle() * .6f;
+            float aside = random.NextSingle() * room, down = .24f + random.NextSingle() * .6f;
             DrawGroundCover(V(i % 2 == 0 ? aside : FullWidth - aside, Down(down)), i);
         }
         for (int i = 0; i < at.Length; i++)
@@ -60,40 +60,41 @@ internal abstract partial class Landscape
             var (x, down, size) = at[i];
             if (x > room || !HasTrees(0)) continue;
             // it would overlap the large thing in the corner
-            if (IsOpen && MathF.Abs(x - heap[0].X * Grown) < 60) continue;
+            if (HasNoBoard && MathF.Abs(x - phoneCorner[0].X * NearScale) < 60) continue;
             string left = scenery.Left[0], right = scenery.Right[0];
             if (i == 0) (left, right) = (right, left);  // each side gets both kinds of tree
             float y = Down(down);
-            DrawThing(left, x, y, size, .1f + dark);
-            DrawThing(right, FullWidth - x * .93f, y + 26, size, .1f + dark);
+            DrawThing(left, x, y, size, .1f + darkness);
+            DrawThing(right, FullWidth - x * .93f, y + 26, size, .1f + darkness);
         }
     }
 
     /// <summary>The scale of near things. They are larger if there is room beside the row of buttons.</summary>
-    private float Grown => IsTablet ? MathF.Min(1.7f, (FullWidth - 1010) / 500) : 1;
+    private float NearScale => IsTablet ? MathF.Min(1.7f, (FullWidth - 1010) / 500) : 1;
 
-    private void Corners()
+    private void DrawCorners()
     {
-        float grown = Grown;
+        float grown = NearScale;
         for (int i = 0; i < 12; i++)
         {
-            float aside = (20 + chance.NextSingle() * 215) * grown, up = (14 + chance.NextSingle() * 320) * grown;
+            float aside = (20 + random.NextSingle() * 215) * grown, up = (14 + random.NextSingle() * 320) * grown;
             DrawGroundCover(V(i % 2 == 0 ? aside : FullWidth - aside, Bottom - up), i);
         }
-        var (corner, wide) = HasLargeLandmarks ? (IsFlanked ? edge : spread, SideWidth) : (heap, grown);
+        var (corner, wide) = HasLargeLandmarks ? (IsFlanked ? flankedCorner : wideCorner, SideWidth)
+            : (phoneCorner, grown);
         foreach (var (name, (x, up, size)) in scenery.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
-        foreach (var (name, (x, up, size)) in scenery.Right.Zip(IsOpen && IsTablet ? margin : corner))
+        foreach (var (name, (x, up, size)) in scenery.Right.Zip(HasNoBoard && IsTablet ? cardCorner : corner))
             Put(name, FullWidth - x * .96f * wide, (up - 14) * grown, size * grown);
 
         void Put(string name, float x, float up, float size)
         {
-            if (size > 250 * grown) Bed(V(x, Bottom - up), size);
-            DrawThing(name, x, Bottom - up, size, dark);
+            if (size > 250 * grown) DrawBed(V(x, Bottom - up), size);
+            DrawThing(name, x, Bottom - up, size, darkness);
         }
     }
 
     /// <summary>Draws what the large thing in a corner stands on.</summary>
-    protected virtual void Bed(Vector2 at, float size) { }
+    protected virtual void DrawBed(Vector2 at, float size) { }
 
     /// <summary>Draws one of the small things that cover the ground, such as grass.</summary>
     protected virtual void DrawGroundCover(Vector2 at, int i) { }

@@ -14,7 +14,7 @@ internal enum Foreground { None, Board, Crowd }
 /// </summary>
 internal abstract partial class Landscape
 {
-    private static readonly Dictionary<string, Func<Landscape>> grounds = new()
+    private static readonly Dictionary<string, Func<Landscape>> landscapes = new()
     {
         ["meadow"] = () => new Meadow(), ["snow"] = () => new Snowfield(), ["desert"] = () => new Desert(),
         ["beach"] = () => new Beach(), ["reef"] = () => new SeaFloor(), ["stage"] = () => new ShowStage(),
@@ -28,12 +28,12 @@ internal abstract partial class Landscape
     protected float VisibleWidth;
     private bool isBare;
     private Foreground foreground;
-    private readonly Random chance = new(7);
+    private readonly Random random = new(7);
 
     public static void Paint(SKCanvas canvas, Scenery look, Vector2 size, float horizon, bool isBare, Foreground before,
         float sight = 0)
     {
-        var place = grounds.GetValueOrDefault(look.Ground, grounds["meadow"])();
+        var place = landscapes.GetValueOrDefault(look.Ground, landscapes["meadow"])();
         look.Sky[0].ToHsl(out _, out _, out float bright);
         var light = bright < 45 ? TimesOfDay.Night.Light : Light.Noon;
         place.c = new ClayPen(canvas, light);
@@ -43,13 +43,13 @@ internal abstract partial class Landscape
         place.Bottom = size.Y;
         place.isBare = isBare;
         place.foreground = before;
-        place.dark = bright < 45 ? .16f : 0;
+        place.darkness = bright < 45 ? .16f : 0;
         place.VisibleWidth = sight > 0 ? sight : size.X;
         place.Paint();
     }
 
     /// <summary>How much darker near things are at night.</summary>
-    private float dark;
+    private float darkness;
     protected bool IsTablet => FullWidth > WindowShape.Tablet;
     /// <summary>Returns the y of a point on the ground: part 0 is the horizon, 1 the bottom.</summary>
     protected float Down(float part) => Horizon + (Bottom - Horizon) * part;
@@ -57,10 +57,10 @@ internal abstract partial class Landscape
     protected virtual Color Haze =>
         scenery.Sky[(scenery.Sky.Length - 1) / 2].Mix(scenery.Sky[scenery.Sky.Length / 2], .45f);
 
-    protected abstract void Far();
+    protected abstract void DrawFarLayer();
     /// <summary>Draws the ground behind the board and beside it.</summary>
     protected virtual void Middle() { }
-    protected abstract void Near();
+    protected abstract void DrawNearLayer();
     /// <summary>Returns the y of the ground where the landmarks stand.</summary>
     protected abstract float FarGroundY(float x);
     /// <summary>The width on each side where something, such as a curtain, covers the sky.</summary>
@@ -70,25 +70,25 @@ internal abstract partial class Landscape
 
     private void Paint()
     {
-        Sky();
-        Float();
-        Far();
-        Landmarks();
+        DrawSky();
+        DrawFloatingThings();
+        DrawFarLayer();
+        DrawLandmarks();
         Middle();
-        Near();
+        DrawNearLayer();
         if (HasLargeLandmarks) DrawLargeLandmarks();
-        else if (IsTablet) Beside();
-        if (!isBare) Corners();
+        else if (IsTablet) DrawThingsBeside();
+        if (!isBare) DrawCorners();
     }
 
-    protected virtual void Sky()
+    protected virtual void DrawSky()
     {
         // The palest part is narrow, because Zimo's white head is hard to see in front of it.
         using var shader = Fill.VerticalGradient(scenery.Sky, 0, Horizon + 40,
             at: [.. scenery.Sky.Select((_, i) => MathF.Pow(i / (scenery.Sky.Length - 1f), .45f))]);
         using var air = new SKPaint { Shader = shader };
         c.Canvas.DrawRect(new Rect(0, 0, FullWidth, Horizon + 140), air);                  // the ground covers the rest
-        c.Glow(V(FullWidth * .12f, 40), 700, scenery.Cloud.Fade(dark > 0 ? .2f : .42f));
+        c.Glow(V(FullWidth * .12f, 40), 700, scenery.Cloud.Fade(darkness > 0 ? .2f : .42f));
     }
 
     /// <summary>
@@ -96,7 +96,7 @@ internal abstract partial class Landscape
     /// </summary>
     /// <param name="deep">The height over which the colour changes.</param>
     /// <param name="until">The y from which other things cover the hill. 0: the bottom of the picture.</param>
-    protected void Hill(HillLine hill, Color crest, Color below, float deep, float shine = .6f, float until = 0)
+    protected void DrawHill(HillLine hill, Color crest, Color below, float deep, float shine = .6f, float until = 0)
     {
         hill.DrawFade(c.Canvas, below.Darker().Mix(c.Light.Shade, .25f).Fade(.26f), -54, 4);
         using var body = hill.Body(until > 0 ? until : Bottom + 4);

@@ -9,30 +9,30 @@ internal class Meadow : Landscape
 
     protected override float FarGroundY(float x) => Front.HeightAt(x);
 
-    protected override void Far()
+    protected override void DrawFarLayer()
     {
         Color far = scenery.Far[0], deep = scenery.Far[^1];
         float tall = Bottom - Horizon;
-        Hill(new(FullWidth, Horizon - 6, 120, 2.2f), far.Mix(Haze, .55f), far.Mix(Haze, .75f), 120,
+        DrawHill(new(FullWidth, Horizon - 6, 120, 2.2f), far.Mix(Haze, .55f), far.Mix(Haze, .75f), 120,
             until: Horizon + 120);
-        Hill(Front, far.Mix(Haze, .12f), deep.Mix(Haze, .2f), 260, until: Horizon + tall * .34f + 40);
+        DrawHill(Front, far.Mix(Haze, .12f), deep.Mix(Haze, .2f), 260, until: Horizon + tall * .34f + 40);
     }
 
     protected override void Middle()
     {
         Color far = scenery.Far[^1], near = scenery.Near[0];
         float tall = Bottom - Horizon;
-        Hill(new(FullWidth, Horizon + tall * .34f, 90, 3.4f), far.Mix(near, .35f), far.Mix(near, .5f), 300,
+        DrawHill(new(FullWidth, Horizon + tall * .34f, 90, 3.4f), far.Mix(near, .35f), far.Mix(near, .5f), 300,
             until: Horizon + tall * .58f + 40);
-        Hill(new(FullWidth, Horizon + tall * .58f, 80, 5.1f), near.Mix(far, .3f), near.Mix(far, .2f), 300,
+        DrawHill(new(FullWidth, Horizon + tall * .58f, 80, 5.1f), near.Mix(far, .3f), near.Mix(far, .2f), 300,
             until: Bottom - 280);
     }
 
-    protected override void Near()
+    protected override void DrawNearLayer()
     {
         Color near = scenery.Near[0], deep = scenery.Near[^1];
-        Hill(new(FullWidth, Bottom - 330, 96, 1.4f), near, near.Mix(deep, .75f), 260, .8f, until: Bottom - 20);
-        Hill(new(FullWidth, Bottom - 60, 110, 4.4f), near.Mix(deep, .45f), deep, 150);
+        DrawHill(new(FullWidth, Bottom - 330, 96, 1.4f), near, near.Mix(deep, .75f), 260, .8f, until: Bottom - 20);
+        DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), near.Mix(deep, .45f), deep, 150);
     }
 
     protected override void DrawGroundCover(Vector2 at, int i)
@@ -46,13 +46,13 @@ internal class Meadow : Landscape
 /// <summary>Hills under snow, and mountains behind them.</summary>
 internal sealed class Snowfield : Meadow
 {
-    protected override void Far()
+    protected override void DrawFarLayer()
     {
-        for (float x = 40; x < FullWidth; x += 310) Peak(x, 150 + 170 * MathF.Abs(2 * x / FullWidth - 1));
-        base.Far();
+        for (float x = 40; x < FullWidth; x += 310) DrawPeak(x, 150 + 170 * MathF.Abs(2 * x / FullWidth - 1));
+        base.DrawFarLayer();
     }
 
-    private void Peak(float x, float tall)
+    private void DrawPeak(float x, float tall)
     {
         Color rock = scenery.Far[^1].Mix(Haze, .45f);
         float foot = Horizon + 90, top = foot - tall - 60;

@@ -8,11 +8,11 @@ internal sealed class Parlour : Landscape
     private float Skirting => Horizon + 40;
     private float Carpet => IsTablet ? Down(.2f) : Bottom - 400;
 
-    protected override float Alone => 520;
+    protected override float LoneLandmarkSize => 520;
     protected override float FarGroundY(float x) => Skirting + 16;
     protected override bool HasTrees(int side) => false;
 
-    protected override void Far()
+    protected override void DrawFarLayer()
     {
         Color panel = scenery.Far[0], board = scenery.Far[^1];
         for (float x = 0; x < FullWidth; x += 120) c.Flat(RoundRect(x, 0, 60, Skirting), SKColors.White.Fade(.09f));
@@ -27,7 +27,7 @@ internal sealed class Parlour : Landscape
         c.Bulbs(cord, 74, 26, Palette.Confetti);
     }
 
-    protected override void Near()
+    protected override void DrawNearLayer()
     {
         Color wool = scenery.Near[0], deep = scenery.Near[^1];
         using var carpet = RoundRect(-60, Carpet, FullWidth + 120, Bottom - Carpet + 80, 70);

@@ -16,9 +16,9 @@ public sealed class Scenery(string id, string ground, string sky, string far, st
 {
     public string id { get; } = id;
     internal readonly string Ground = ground;
-    internal readonly Color[] Sky = TimesOfDay.Colours(sky), Far = TimesOfDay.Colours(far),
-        Near = TimesOfDay.Colours(near);
-    internal readonly Color Cloud = TimesOfDay.Colours(cloud)[0];
+    internal readonly Color[] Sky = TimesOfDay.ParseColours(sky), Far = TimesOfDay.ParseColours(far),
+        Near = TimesOfDay.ParseColours(near);
+    internal readonly Color Cloud = TimesOfDay.ParseColours(cloud)[0];
     internal readonly string[] Landmarks = horizon.Split(' '), Left = left.Split(' '), Right = right.Split(' '),
         FloatingThings = floats.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }

@@ -10,18 +10,18 @@ internal sealed class SeaFloor : Landscape
     protected override float FarGroundY(float x) => Rocks.HeightAt(x);
     protected override Color Haze => scenery.Sky[^1];
 
-    protected override void Sky()
+    protected override void DrawSky()
     {
-        base.Sky();
+        base.DrawSky();
         c.Beams(V(FullWidth * .16f, -260), Bottom * .8f, 17, SKColors.White.Fade(.2f));
     }
 
-    protected override void Far()
+    protected override void DrawFarLayer()
     {
         Color far = scenery.Far[0];
-        Hill(new(FullWidth, Horizon - 10, 190, 1.7f), far.Mix(Haze, .7f), far.Mix(Haze, .85f), 200, .3f,
+        DrawHill(new(FullWidth, Horizon - 10, 190, 1.7f), far.Mix(Haze, .7f), far.Mix(Haze, .85f), 200, .3f,
             until: Horizon + 130);
-        Hill(Rocks, far.Mix(Haze, .35f), scenery.Far[^1].Mix(Haze, .3f), 300, .4f,
+        DrawHill(Rocks, far.Mix(Haze, .35f), scenery.Far[^1].Mix(Haze, .3f), 300, .4f,
             until: Horizon + (Bottom - Horizon) * .4f + 40);
     }
 
@@ -29,16 +29,16 @@ internal sealed class SeaFloor : Landscape
     {
         float tall = Bottom - Horizon;
         Color between = scenery.Far[0].Mix(scenery.Far[^1], .5f);
-        Hill(new(FullWidth, Horizon + tall * .4f, 120, 3.4f), between, scenery.Far[0].Mix(Haze, .3f), 400, .4f,
+        DrawHill(new(FullWidth, Horizon + tall * .4f, 120, 3.4f), between, scenery.Far[0].Mix(Haze, .3f), 400, .4f,
             until: Bottom - 280);
     }
 
-    protected override void Near()
+    protected override void DrawNearLayer()
     {
         Color sand = scenery.Near[0], deep = scenery.Near[^1];
-        Hill(new(FullWidth, Bottom - 330, 96, 1.4f), sand.Mix(Haze, .1f), sand.Mix(deep, .6f), 260, .6f,
+        DrawHill(new(FullWidth, Bottom - 330, 96, 1.4f), sand.Mix(Haze, .1f), sand.Mix(deep, .6f), 260, .6f,
             until: Bottom - 20);
-        Hill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(deep, .3f), deep, 150, .6f);
+        DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(deep, .3f), deep, 150, .6f);
     }
 
     /// <summary>Draws a swimming animal, where other places have a path of stones.</summary>

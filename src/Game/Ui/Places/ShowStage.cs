@@ -11,15 +11,15 @@ internal sealed class ShowStage : Landscape
     protected override bool HasTrees(int side) => false;
     protected override float CurtainWidth => 150 + (FullWidth - 1080) * .16f;
 
-    protected override void Sky()
+    protected override void DrawSky()
     {
-        base.Sky();
+        base.DrawSky();
         foreach (int side in new[] { 0, 1 })
             c.Beams(V(side * FullWidth, -80), Bottom * .55f, 13, scenery.Cloud.Fade(.2f));
         c.Glow(V(FullWidth / 2, Edge), FullWidth * .6f, scenery.Sky[^1].Fade(.55f));
     }
 
-    protected override void Far()
+    protected override void DrawFarLayer()
     {
         Color board = scenery.Far[0], deep = scenery.Far[^1];
         c.Gradient(RoundRect(0, Edge, FullWidth, Bottom - Edge), board.Lighter(), board, deep);
@@ -27,11 +27,11 @@ internal sealed class ShowStage : Landscape
             c.Line(V(FullWidth / 2 + (x - FullWidth / 2) * .42f, Edge),
                 V(FullWidth / 2 + (x - FullWidth / 2) * 1.5f, Bottom), 4, deep.Darker().Fade(.35f));
         c.Blur(RoundRect(-60, Edge - 6, FullWidth + 120, 14), 7, SKColors.White.Fade(.45f));
-        foreach (bool right in new[] { false, true }) Curtain(right);
+        foreach (bool right in new[] { false, true }) DrawCurtain(right);
     }
 
     /// <summary>Draws a curtain in folds, tied to the side at the height of the landmarks.</summary>
-    private void Curtain(bool right)
+    private void DrawCurtain(bool right)
     {
         float wide = CurtainWidth, foot = Edge + 26;
         c.DrawPart(V(right ? FullWidth : 0, 0), 0, _ =>
@@ -57,7 +57,7 @@ internal sealed class ShowStage : Landscape
 
     protected override void DrawPath(Vector2 from, int inwards) { }
 
-    protected override void Near()
+    protected override void DrawNearLayer()
     {
         c.Glow(V(FullWidth / 2, Bottom - 200), 620, scenery.Sky[^1].Fade(.3f));
         float edge = Bottom - 26;

@@ -10,31 +10,32 @@ public enum PrizeState { Ahead, Locked, Ready, Taken }
 /// </summary>
 public sealed class PrizeTile : ZimoButton
 {
-    private const float Round = .24f;
+    private const float CornerRadiusPart = .24f;
     private readonly bool isPremium;
-    private readonly Node inside;
-    private readonly Icon sign = new("check-mark-button") { Loose = true, Pivot = Place.Center, Touchable = false };
+    private readonly Node content;
+    private readonly Icon stateIcon =
+        new("check-mark-button") { Loose = true, Pivot = Place.Center, Touchable = false };
     private float time = App.Current.Random.NextSingle() * 3;
 
     /// <summary>Called when the player taps a prize that is ready.</summary>
-    public Action? Take;
+    public Action? OnTake;
 
     public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
     {
         this.isPremium = isPremium;
         Width = size;
         Height = size;
-        Radius = size * Round;
+        Radius = size * CornerRadiusPart;
         Children =
         [
-            inside = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, sign,
+            content = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, stateIcon,
         ];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPreview.Show(this, rewards); };
         if (rewards is [var one] && CosmeticsSave.IsCosmeticType(one.type))
             this.ShowWhileHeld(() => LookPreview.Of(one));
         var explain = OnTap;
-        SetOnClickEvent(() => (State == PrizeState.Ready ? Take : explain)?.Invoke());
-        Dress();
+        SetOnClickEvent(() => (State == PrizeState.Ready ? OnTake : explain)?.Invoke());
+        UpdateLook();
     }
 
     public PrizeState State
@@ -44,8 +45,9 @@ public sealed class PrizeTile : ZimoButton
         {
             if (field == value) return;
             field = value;
-            Dress();
-            if (IsVisible && value == PrizeState.Taken) sign.Tween(.35f, t => sign.Scale = t, Ease.Back(2.6f));
+            UpdateLook();
+            if (IsVisible && value == PrizeState.Taken)
+                stateIcon.Tween(.35f, t => stateIcon.Scale = t, Ease.Back(2.6f));
         }
     }
 
@@ -81,12 +83,12 @@ public sealed class PrizeTile : ZimoButton
         ];
     }
 
-    private void Dress()
+    private void UpdateLook()
     {
-        sign.Active = State is PrizeState.Taken or PrizeState.Locked;
-        sign.IconName = State == PrizeState.Locked ? "locked" : "check-mark-button";
-        sign.Width = sign.Height = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
-        (sign.Anchor, inside.Opacity) = State == PrizeState.Taken ? (Place.Center, .42f) : (new(.88f, .86f), 1);
+        stateIcon.Active = State is PrizeState.Taken or PrizeState.Locked;
+        stateIcon.IconName = State == PrizeState.Locked ? "locked" : "check-mark-button";
+        stateIcon.Width = stateIcon.Height = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
+        (stateIcon.Anchor, content.Opacity) = State == PrizeState.Taken ? (Place.Center, .42f) : (new(.88f, .86f), 1);
         Repaint();
     }
 
@@ -95,13 +97,13 @@ public sealed class PrizeTile : ZimoButton
     {
         if (State != PrizeState.Ready) return;
         time = (time + delta) % 2.2f;  // two small hops every 2.2 seconds
-        inside.Translation = new(0, time < .5f ? -ActualSize.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
+        content.Translation = new(0, time < .5f ? -ActualSize.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
     }
 
     protected override object? PaintKey => (State, isPremium);
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, lip = w * .06f, round = w * Round;
+        float w = ActualSize.X, lip = w * .06f, round = w * CornerRadiusPart;
         var (face, edge) = (State, isPremium) switch
         {
             (PrizeState.Taken, _) => (new Fill(new Color(0xFFD5F3E0)), new Color(0xFFB2E3C6)),

@@ -15,12 +15,12 @@ public sealed record PrizeStop(string Caption, Node Prize, Node? Other = null);
 /// </summary>
 public sealed class PrizeTrack : Node
 {
-    private const float Band = 26, Gap = 14;
+    private const float LineWidth = 26, Gap = 14;
 
     private readonly IReadOnlyList<PrizeStop> stops;
     private readonly TrackCell[] cells;
-    private readonly bool isUpright, climbs;
-    private readonly float step, lane;
+    private readonly bool isUpright, startsAtBottom;
+    private readonly float step, laneWidth;
 
     /// <param name="step">The distance from one stop to the next.</param>
     /// <param name="lane">The size of the prizes.</param>
@@ -30,18 +30,18 @@ public sealed class PrizeTrack : Node
     {
         this.stops = stops;
         this.isUpright = isUpright;
-        this.climbs = climbs;
+        this.startsAtBottom = climbs;
         this.step = step;
-        this.lane = lane;
+        this.laneWidth = lane;
         bool isDouble = stops.Any(stop => stop.Other != null);
         float along = step * stops.Count, across = TrackCell.Side + (lane + Gap) * (isDouble ? 2 : 1);
         (Width, Height) = isUpright ? (across, along) : (along, across);
-        cells = [.. stops.Select((stop, i) => Put(new TrackCell(stop.Caption), i, 0))];
+        cells = [.. stops.Select((stop, i) => AddAt(new TrackCell(stop.Caption), i, 0))];
         foreach (var (i, stop) in stops.Index())
         {
             float aside = (TrackCell.Side + lane) / 2 + Gap;
-            Put(stop.Prize, i, -aside);
-            if (stop.Other is { } other) Put(other, i, aside);
+            AddAt(stop.Prize, i, -aside);
+            if (stop.Other is { } other) AddAt(other, i, aside);
         }
         Reached = 0;
     }
@@ -69,31 +69,32 @@ public sealed class PrizeTrack : Node
     public void Say(int stop, string text) => cells[stop].Caption = text;
 
     /// <summary>Returns the middle of a stop. The track starts half a step before the first one.</summary>
-    internal Vector2 At(float stop, float aside = 0)
+    internal Vector2 PositionOf(float stop, float aside = 0)
     {
-        float along = (climbs ? stops.Count - stop - .5f : stop + .5f) * step;
-        float across = lane + Gap + TrackCell.Side / 2 + aside;
+        float along = (startsAtBottom ? stops.Count - stop - .5f : stop + .5f) * step;
+        float across = laneWidth + Gap + TrackCell.Side / 2 + aside;
         return isUpright ? V(across, along) : V(along, across);
     }
 
-    private T Put<T>(T node, int stop, float aside) where T : Node
+    private T AddAt<T>(T node, int stop, float aside) where T : Node
     {
-        (node.Anchor, node.Pivot, node.Offset) = (Place.TopLeft, Place.Center, At(stop, aside));
+        (node.Anchor, node.Pivot, node.Offset) = (Place.TopLeft, Place.Center, PositionOf(stop, aside));
         return Add(node);
     }
 
     private void Line(Pen pen, float to, float width, Color colour)
     {
-        Vector2 from = At(-.5f, 0), end = At(to, 0), half = isUpright ? V(width / 2, 0) : V(0, width / 2);
+        Vector2 from = PositionOf(-.5f, 0), end = PositionOf(to, 0), half = isUpright ? V(width / 2, 0)
+            : V(0, width / 2);
         Vector2 low = Vector2.Min(from, end) - half, high = Vector2.Max(from, end) + half;
         pen.Box(new Rect(low.X, low.Y, high.X, high.Y), width / 2, colour);
     }
 
     protected override void Draw(Pen pen)
     {
-        Line(pen, stops.Count - 1, Band, new(0xFFC3D2EC));
+        Line(pen, stops.Count - 1, LineWidth, new(0xFFC3D2EC));
         if (Reached <= 0) return;
         float to = Reached < 1 ? Reached / 2 - .5f : Reached - 1;  // the way to the first stop is only half a step long
-        Line(pen, MathF.Min(to, stops.Count - 1), Band - 10, Palette.Sea);
+        Line(pen, MathF.Min(to, stops.Count - 1), LineWidth - 10, Palette.Sea);
     }
 }

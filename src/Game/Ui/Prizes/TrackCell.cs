@@ -6,13 +6,13 @@ internal enum TrackLook { Ahead, Next, Done }
 internal sealed class TrackCell : Box
 {
     public const float Side = 62;
-    private readonly Label says;
+    private readonly Label captionLabel;
 
     public TrackCell(string text)
     {
         Height = Side;
         Touchable = false;
-        says = Add(new Label { FontSize = 36, Weight = 800 });
+        captionLabel = Add(new Label { FontSize = 36, Weight = 800 });
         Caption = text;
     }
 
@@ -20,7 +20,7 @@ internal sealed class TrackCell : Box
     {
         set
         {
-            says.Text = value;
+            captionLabel.Text = value;
             Width = value.Length > 2 ? Length.Fit : Side;
             Padding = value.Length > 2 ? new(16, 0, 16, 6) : new(4, 0, 4, 6);
         }
@@ -33,7 +33,7 @@ internal sealed class TrackCell : Box
         {
             if (field == value) return;
             field = value;
-            (says.Color, says.OutlineColor, says.OutlineWidth) = value switch
+            (captionLabel.Color, captionLabel.OutlineColor, captionLabel.OutlineWidth) = value switch
             {
                 TrackLook.Done => (Palette.Paper, Tone.Blue.Rim, 4),
                 TrackLook.Next => (Palette.Paper, Tone.Warm.Rim, 5),

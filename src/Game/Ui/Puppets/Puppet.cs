@@ -24,9 +24,9 @@ public interface IFigure;
 public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
 {
     private T pose;
-    private Tween? turning;
+    private Tween? poseTween;
     private Routine? playing;
-    private float rest, passed;
+    private float timeUntilStep, passed;
 
     /// <summary>
     /// The time for which the puppet stands still between two steps of its motion, in seconds. In a drawn story such
@@ -57,8 +57,8 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     {
         Time = Time + delta;
         passed = passed + delta;
-        if ((rest -= delta) > 0) return;
-        rest = StepSeconds;
+        if ((timeUntilStep -= delta) > 0) return;
+        timeUntilStep = StepSeconds;
         ApplyPose(pose, passed);
         passed = 0;
     }
@@ -67,8 +67,8 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     public Tween TakePose(T next, float seconds = .32f)
     {
         var from = pose;
-        turning?.End();
-        return turning = Tween(seconds, t => pose = T.Lerp(from, next, t), Ease.OutBack);
+        poseTween?.End();
+        return poseTween = Tween(seconds, t => pose = T.Lerp(from, next, t), Ease.OutBack);
     }
 
     /// <summary>Plays a sequence, and ends the one that was playing.</summary>

@@ -10,7 +10,7 @@ public sealed class PuppetPart : Node
     /// A slant that nobody sees. It keeps a part that is hardly turned from snapping to whole pixels.
     /// </summary>
     private const float Slant = 1e-5f;
-    private float high = 1;
+    private float heightFactor = 1;
 
     public PuppetPart(float x, float y, Action<ClayPen>? draw = null)
     {
@@ -23,7 +23,8 @@ public sealed class PuppetPart : Node
     }
 
     protected override bool IsAmbient => true;
-    protected override Matrix3x2 ChildTransform => high == 1 ? Matrix3x2.Identity : new(1, Slant, 0, high, 0, 0);
+    protected override Matrix3x2 ChildTransform =>
+        heightFactor == 1 ? Matrix3x2.Identity : new(1, Slant, 0, heightFactor, 0, 0);
 
     /// <summary>Stretches the part like dough: what it loses in height it gains in width.</summary>
     /// <param name="by">0: unchanged; .2: a fifth higher; -.2: a fifth lower.</param>
@@ -36,7 +37,7 @@ public sealed class PuppetPart : Node
     public void Stretch(float wide, float tall)
     {
         Scale = wide;
-        high = tall / wide;
+        heightFactor = tall / wide;
         Redraw();
     }
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class Swing(float stiff = 14, float calm = .28f)
 {
     private const float Step = 1 / 60f;
-    private float speed, due;
+    private float speed, pendingTime;
 
     public float Value { get; private set; }
 
@@ -14,7 +14,7 @@ public sealed class Swing(float stiff = 14, float calm = .28f)
     {
         // The steps always have the same length. With the long frames of a sped-up animation the swing would get out of
         // control.
-        for (due = MathF.Min(due + delta, .2f); due >= Step * .99f; due -= Step)
+        for (pendingTime = MathF.Min(pendingTime + delta, .2f); pendingTime >= Step * .99f; pendingTime -= Step)
         {
             speed += (stiff * stiff * (to - Value) - 2 * calm * stiff * speed) * Step;
             Value += speed * Step;

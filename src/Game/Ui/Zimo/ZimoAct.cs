@@ -17,37 +17,37 @@ public sealed partial class Zimo
     };
 
     /// <summary>What Zimo does now and then while idle.</summary>
-    private static readonly Keyframe<Pose>[] whims =
+    private static readonly Keyframe<Pose>[] idleAnimations =
         [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
 
-    private readonly PickRandomState whim = new(whims.Length);
-    private ZimoAct? act;
+    private readonly PickRandomState idlePicker = new(idleAnimations.Length);
+    private ZimoAct? currentAct;
 
-    public bool IsAtRest => act is null or ZimoAct.Idle;
+    public bool IsAtRest => currentAct is null or ZimoAct.Idle;
 
     /// <summary>Starts an animation at once. Idle and LevelWin repeat; all others are followed by Idle.</summary>
     public void Play(ZimoAct next)
     {
-        act = next;
-        if (IsVisible) Play(Acting());
+        currentAct = next;
+        if (IsVisible) Play(PerformAct());
         else if (IsInTree) OnHide();
     }
 
-    protected override void OnShow() { if (act is { } due) Play(due); }
+    protected override void OnShow() { if (currentAct is { } due) Play(due); }
 
     /// <summary>
     /// After being hidden, Zimo is idle again, because reactions to earlier events would come too late. Only LevelWin
     /// goes on.
     /// </summary>
-    protected override void OnHide() { if (act is not (null or ZimoAct.LevelWin)) act = ZimoAct.Idle; }
+    protected override void OnHide() { if (currentAct is not (null or ZimoAct.LevelWin)) currentAct = ZimoAct.Idle; }
 
-    private Steps Acting()
+    private Steps PerformAct()
     {
         while (true)
         {
-            foreach (var beat in acts[act!.Value]) yield return PlayKeyframe(beat);
-            if (act == ZimoAct.Idle) yield return PlayKeyframe(whims[whim.GetRandomState() - 1]);
-            if (act != ZimoAct.LevelWin) act = ZimoAct.Idle;
+            foreach (var beat in acts[currentAct!.Value]) yield return PlayKeyframe(beat);
+            if (currentAct == ZimoAct.Idle) yield return PlayKeyframe(idleAnimations[idlePicker.GetRandomState() - 1]);
+            if (currentAct != ZimoAct.LevelWin) currentAct = ZimoAct.Idle;
             yield return Wait.LoopPause(0);
         }
     }

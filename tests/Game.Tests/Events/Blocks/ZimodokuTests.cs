@@ -112,7 +112,7 @@ public sealed class ZimodokuTests : EventTest
         {
             App.Input.Send(Phase.Press, shape.Center);
             Host.Step();
-            App.Input.Send(Phase.Drag, table.Box.Middle(4, 4) + new Vector2(0, shape.High));
+            App.Input.Send(Phase.Drag, table.Box.CenterOf(4, 4) + new Vector2(0, shape.High));
             Host.Run(.3f);
             Assert.True(shape.IsHeld);
         }
@@ -136,7 +136,7 @@ public sealed class ZimodokuTests : EventTest
         Carry(shapes[0]);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuGamePause);
         Host.Step();
-        App.Input.Send(Phase.Release, table.Box.Middle(4, 4));
+        App.Input.Send(Phase.Release, table.Box.CenterOf(4, 4));
         IsHome();
         Tap<ZimodokuGamePausePopup>("play");
         Host.Press(Key.Escape);  // just after a popup has closed, the back key does nothing
@@ -148,7 +148,7 @@ public sealed class ZimodokuTests : EventTest
         Host.Press(Key.Escape);                                         // closes only the options
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Host.Drag(home, table.Box.Middle(4, 4) + new Vector2(0, shapes[0].High));
+        Host.Drag(home, table.Box.CenterOf(4, 4) + new Vector2(0, shapes[0].High));
         Host.Run(1);
         Assert.Equal(shapes[0].Cells.Count, Game.levelStats.score);
     }
@@ -169,7 +169,7 @@ public sealed class ZimodokuTests : EventTest
         StartGame();
         BlockShape[] shapes = [.. Scene!.Find<BlockTable>()!.All<BlockShape>()];
         Press(Key.Space, Key.X);  // the first key takes a shape, whichever key it is, and X changes to the next shape
-        Assert.Same(shapes[1], Scene.Shapes.Held);
+        Assert.Same(shapes[1], Scene.Shapes.HeldShape);
         Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
         Assert.Equal(shapes[1].Cells.Count, Game.levelStats.score);
         Assert.All(shapes[1].Cells, cell => Assert.True(Scene.Board.IsFilled(cell)));
@@ -177,7 +177,7 @@ public sealed class ZimodokuTests : EventTest
         Host.Run(1);
         App.Sound.Played.Clear();
         Host.Press(Key.Space);
-        Assert.Same(shapes[0], Scene.Shapes.Held);
+        Assert.Same(shapes[0], Scene.Shapes.HeldShape);
         Assert.NotInRange(shapes[0].Rotation, -.03f, .03f);
         Assert.Equal(["UI_ButtonClick"], App.Sound.Played);
     }
@@ -191,7 +191,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.True(Host.RunUntil(() => Scene!.Board.Shapes.activeShapes.Count > 1));
         Host.Run(1);
         Press(Key.Space);
-        Assert.NotNull(Scene!.Shapes.Held);
+        Assert.NotNull(Scene!.Shapes.HeldShape);
     }
 
     /// <summary>The window changes while the shape is in the hand, or just before it lands in the box.</summary>
@@ -203,7 +203,7 @@ public sealed class ZimodokuTests : EventTest
         var table = Scene!.Find<BlockTable>()!;
         var shape = table.All<BlockShape>().First();
         Vector2 Over(int row, int column) =>
-            table.Box.Middle(row, column) - shape.CornerOffset + new Vector2(0, shape.High);
+            table.Box.CenterOf(row, column) - shape.CornerOffset + new Vector2(0, shape.High);
 
         App.Input.Send(Phase.Press, shape.Center);
         Host.Step();
@@ -235,7 +235,8 @@ public sealed class ZimodokuTests : EventTest
         StreakController.Instance.Init();
         Win(3);
         string Records() => string.Join('\n', EventRecords.Kinds(timed: true).Where(kind => kind != "Zimodoku")
-            .SelectMany(EventRecords.Write).Append(("streak", $"{StreakController.Instance.LevelsPassedCount}"))
+            .SelectMany(EventRecords.WriteForServer)
+            .Append(("streak", $"{StreakController.Instance.LevelsPassedCount}"))
             .Append(("energy", $"{Wallet.Get(Consumable.Energy)}")));
         Blocks.FreeAttemptUsed();
         Wallet.Increase([new(Consumable.ZimodokuJello, 3)], "test", "test");

@@ -49,7 +49,7 @@ public sealed class ConesTests : EventTest
 
         var (cell, _) = Cones(hand)[0];
         hand.Drag(cell, cell, crosses: hand.Board[cell].ShouldBeFilled);
-        Assert.Equal(1, Event.LevelCounts.coneWrongGuess);
+        Assert.Equal(1, Event.LevelStatistics.coneWrongGuess);
         Assert.True(ControllerOf(hand).HasConeAt(cell));
     }
 
@@ -65,7 +65,7 @@ public sealed class ConesTests : EventTest
         KillAndStart();
         Begin();
         hand = RobotHand.Continue(Host);
-        Assert.Equal((points, 1), (Event.CurrentLevelPoints, Math.Min(1, Event.LevelCounts.conesCollected)));
+        Assert.Equal((points, 1), (Event.CurrentLevelPoints, Math.Min(1, Event.LevelStatistics.conesCollected)));
         Assert.Equal(cones, Cones(hand));
 
         hand.Solve();

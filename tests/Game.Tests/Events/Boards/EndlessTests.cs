@@ -318,7 +318,7 @@ public sealed class EndlessTests : EventTest
     {
         Begin();
         Wallet.Increase(Consumable.Coin, 300, "test", "test");
-        World.Line.Lag = 3;
+        World.Line.ReplyDelay = 3;
         Endless.Open();
         Host.Run(1);
         var popup = App.Root.Find<EndlessEventPopup>()!;

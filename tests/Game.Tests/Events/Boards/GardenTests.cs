@@ -271,7 +271,7 @@ public sealed class GardenTests : EventTest
         Data.Score = 2;
         Data.ended = false;
         var theirs = JObject.FromObject(new { version, Score = score, ended });
-        EventRecords.Read(new() { ["RadiviRozo"] = $"{theirs}" });
+        EventRecords.MergeServerCopies(new() { ["RadiviRozo"] = $"{theirs}" });
         Assert.Equal((left, false), (Data.Score, Data.ended));
     }
 }

@@ -56,7 +56,7 @@ public sealed class HoneyTests : EventTest
         Assert.True(lit.completedPercentage is > 0 and < 100);
 
         TileStack Open() => lit.GetMyTileStacks().First(cell => !cell.IsSolved());
-        Assert.True(board.IsReserved(Open().TileIndex));
+        Assert.True(board.IsReservedByEvent(Open().TileIndex));
         int before = honey.honeyCollectedInLevel;
         Play(hand, Open(), rightly: false);
         Assert.Equal(before, honey.honeyCollectedInLevel);
@@ -100,7 +100,7 @@ public sealed class HoneyTests : EventTest
         var honey = ControllerOf(hand);
         foreach (var cell in honey.Lit!.GetMyTileStacks().Where(cell => !cell.IsSolved()).Take(4).ToArray())
         {
-            hand.Board.playerInput.PressOn(cell.TileIndex, !cell.ShouldBeFilled);
+            hand.Board.playerInput.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
             hand.Board.playerInput.Release();
         }
         Host.Run(4);
@@ -125,7 +125,7 @@ public sealed class HoneyTests : EventTest
             Host.Drag(place);
             Host.Run(.3f);
         }
-        Assert.True(Game.tileManager![App.Root.Find<BoardView>()!.CellOn(place)!.Value].IsSolved());
+        Assert.True(Game.tileManager![App.Root.Find<BoardView>()!.ScreenToCell(place)!.Value].IsSolved());
     }
 
     /// <summary>
@@ -237,7 +237,7 @@ public sealed class HoneyTests : EventTest
         Event.PlayerData.score = 90_000;
         Ask(Event.Leaderboard.UpdateLeaderboard());
         Now = Now.AddHours(41);
-        World.Line.Lag = 9;
+        World.Line.ReplyDelay = 9;
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         var popup = App.Root.Find<RadizIvadurePopup>()!;
         var button = popup.Find<Button>("way on")!;

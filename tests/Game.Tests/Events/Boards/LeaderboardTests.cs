@@ -287,7 +287,7 @@ public sealed class LeaderboardTests : EventTest
         WinForPoints(300);
         Host.Run(1);
         Stats.PreviousRank = 7;
-        World.Line.Lag = lag;
+        World.Line.ReplyDelay = lag;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
         bool Leaps() => popup.Find<Ranking>()?.Children.OfType<Portrait>().Any() == true;
@@ -308,7 +308,7 @@ public sealed class LeaderboardTests : EventTest
         WinForPoints(300);
         Host.Run(1);
         Stats.PreviousRank = 7;
-        World.Line.Lag = 9;
+        World.Line.ReplyDelay = 9;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         Assert.True(Host.RunUntil(() => Stats.PreviousRank == 1, 6));
         PopupManager.Instance.CloseAllPopups();
@@ -320,7 +320,7 @@ public sealed class LeaderboardTests : EventTest
     public void The_badge_on_the_leaderboard_button_shows_the_rank_only_if_it_improved()
     {
         StartWeek();
-        var sign = App.Root.Add(new RankChange());
+        var sign = App.Root.Add(new RankChangeBadge());
         string? Told(int seen, params int[] others)
         {
             Stats.PreviousRank = seen;
@@ -343,7 +343,7 @@ public sealed class LeaderboardTests : EventTest
         StartWeek();
         WinForPoints(300);
         AdvanceTime(TimeSpan.FromDays(6));
-        World.Line.Lag = 9;
+        World.Line.ReplyDelay = 9;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
         Assert.True(Host.RunUntil(() => !popup.Touchable, 15));

@@ -89,7 +89,7 @@ public sealed class RaceTests : EventTest
         RaceTrack track = new([.. Enumerable.Range(0, 5).Select(i =>
             new RaceLeaderboardEntry { name = "WilhelminaWillow", currentScore = 2 * i, highScore = 2 * i })],
             .4f, _ => null);
-        App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
+        App.Root.Add(new PictureWindow(RaceTrack.FullHeight, track));
         Host.Run(.5f);
         Label[] names = [.. track.All<Label>().Where(label => label.Text.Length > 5)];
         Assert.Equal(5, names.Length);
@@ -104,7 +104,7 @@ public sealed class RaceTests : EventTest
     public void The_runner_rolls_back_to_the_start_after_a_loss_and_on_to_the_new_streak()
     {
         RaceTrack track = new([new() { name = "Ada", me = true, currentScore = 3, highScore = 8 }], .4f, _ => null);
-        App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
+        App.Root.Add(new PictureWindow(RaceTrack.FullHeight, track));
         Host.Run(.5f);
         var runner = track.Find<Runner>()!;
         float home = runner.Center.X, from = 0, to = float.MaxValue;
@@ -125,7 +125,7 @@ public sealed class RaceTests : EventTest
         App.Resize(450, 975);
         RaceTrack track = new([.. Enumerable.Range(1, 5).Select(i => new RaceLeaderboardEntry { highScore = 9 - i })],
             left: 0, rank => rank <= 3 ? [new(Consumable.Coin, 10)] : null, areStepsFree: true);
-        App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
+        App.Root.Add(new PictureWindow(RaceTrack.FullHeight, track));
         Host.Run(2);
         Assert.Equal(3, track.All<RankBox>().Count());
         Host.Tap(track.Find<RankBox>()!);
@@ -139,7 +139,7 @@ public sealed class RaceTests : EventTest
         Begin(hours: 30);
         Host.Run(1);
         Player.UpdateServerTime(Now.AddHours(-2));
-        Assert.Equal(32, Race.Left.TotalHours, .01);
+        Assert.Equal(32, Race.RemainingTime.TotalHours, .01);
         Player.UpdateServerTime(Now.AddHours(31));
         Assert.Equal(EventState.Ending, Race.State);
     }
@@ -189,7 +189,7 @@ public sealed class RaceTests : EventTest
         Host.Run(4);
         PopupManager.Instance.HideAllPopups();
         Lose();
-        World.Line.Lag = lag;
+        World.Line.ReplyDelay = lag;
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Host.Run(1);
         if (isCovered)
@@ -215,7 +215,7 @@ public sealed class RaceTests : EventTest
         AdvanceTime(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>(way);
-        World.Line.Lag = 9;  // the result is complete, so a server that has become slow isn't asked again
+        World.Line.ReplyDelay = 9;  // the result is complete, so a server that has become slow isn't asked again
         Tap<RaceEventRankingsPopup>("claim");
         Assert.Equal(100, Coins);
         if (covered > 0)
@@ -238,7 +238,7 @@ public sealed class RaceTests : EventTest
         Begin(hours: 2);
         Win(40);
         AdvanceTime(TimeSpan.FromHours(3));
-        World.Line.Lag = 3;
+        World.Line.ReplyDelay = 3;
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>("close");
         Tap<RewardPopup>("continue");

@@ -20,19 +20,19 @@ public sealed class ClockAheadTests : WrongClockTest
     {
         StartOnMap(61);
         var today = Now;
-        int purse = World.Shop.Purse;
+        int purse = World.Shop.AvailableMoney;
         Now = Now.AddDays(daysAhead);
         Player.DailyOfferSave.SetupNewOffer();
         Player.DailyOfferSave.OfferPurchased();
         CoinDoubler.StartMultiplier();
         var film = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!;
         film.StartCooldown(30);
-        Assert.Equal(purse + daysAhead * PlayMoneyStore.GainADay, World.Shop.Purse);
+        Assert.Equal(purse + daysAhead * PlayMoneyStore.MoneyPerDay, World.Shop.AvailableMoney);
         ContactServer();
 
         Now = today;
         Restart();
-        Assert.Equal(purse, World.Shop.Purse);
+        Assert.Equal(purse, World.Shop.AvailableMoney);
         ContactServer();
         // otherwise the advent calendar would be locked
         Assert.InRange((Player.GetServerTime() - Now).TotalMinutes, -1, 1);

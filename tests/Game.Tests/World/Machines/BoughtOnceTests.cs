@@ -9,23 +9,23 @@ public sealed class BoughtOnceTests : MachinesTest
     public void A_season_pass_bought_on_another_device_is_not_sold_again(bool isBoughtElsewhere)
     {
         var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         ExternalServices.Instance.Store = App.Get<LocalServer>().Shop;
         PurchaseController.Instance.StartInit();
         Pass.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(false);
         if (isBoughtElsewhere)
         {
             other.SwitchTo();
-            Pass.Deliver(new("test", SeasonPassController.Product, [], 0, ""));
+            Pass.Deliver(new("test", SeasonPassController.ProductId, [], 0, ""));
         }
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<BuyButton>()!);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.Equal(isBoughtElsewhere, Pass.PlayerData.SeasonPassPurchased);
         Assert.Equal(!isBoughtElsewhere, one.Host.App.Root.Find<PlayMoneyCard>() != null);
@@ -41,17 +41,17 @@ public sealed class BoughtOnceTests : MachinesTest
     public void An_open_offer_opens_again_after_a_sync(PopupType offer, PopupType again)
     {
         var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         MapChecks.CheckForEvents();
         PopupManager.Instance.ShowPopupNow(offer);
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(false);
         other.SwitchTo().Earn(5);
         int coins = Coins;
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BuyButton>()!);
-        all.Run(8);
+        machines.Run(8);
         _ = one.AsCurrent;
         Assert.Equal((coins, true), (Coins, PopupManager.Instance.IsPopupOpened(again)));
     }

@@ -10,14 +10,14 @@ public sealed class LeftOpenWindowTests : MachinesTest
     {
         var one = StartAccount(level: 61, coins: 300).SwitchTo();
         Device.Instance.IsOnline = () => isOnline;
-        all.Run(70);
+        machines.Run(70);
         _ = one.AsCurrent;
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
         Game.ShowDueInteractions();
-        all.Run(2);
+        machines.Run(2);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         one.AsCurrent.Host.App.Input.Wheel(default, 0);
-        all.Run(2);
+        machines.Run(2);
         _ = one.AsCurrent;
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowQuests));
     }
@@ -37,9 +37,9 @@ public sealed class LeftOpenWindowTests : MachinesTest
         Fest.PlayerData.Save();
         Flight.PlayerData.Progress = Flight.EventData!.rewardsMilestones[0] - 1;
         Flight.PlayerData.Save();
-        all.Run(1);
+        machines.Run(1);
         List<string> paid = [];
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         Begin(other);
         other.Host.App.SetFocus(false);
         Begin(one.SwitchTo());
@@ -48,7 +48,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         _ = other.AsCurrent;
         other.Lag = lag;
         other.Host.App.SetFocus(true);
-        all.Run(after);
+        machines.Run(after);
         Win(other);
         Assert.Equal(["get_reward_flower_fest_milestone_1", "get_reward_rocket_rise_bronze_0"], paid.Order());
         Assert.Equal((1, 1), (Fest.PlayerData.ClaimedMilestones, Flight.PlayerData.ClaimedMilestones));
@@ -61,17 +61,17 @@ public sealed class LeftOpenWindowTests : MachinesTest
             ListenForPayments("reward_rocket", paid.Add);
             Game.StartLevel(60);
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-            all.Run(5);
+            machines.Run(5);
         }
 
         void Win(Machine machine)
         {
             _ = machine.AsCurrent;
             Game.EndGame(true);
-            all.Run(1);
+            machines.Run(1);
             _ = machine.AsCurrent;
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-            all.Run(5);
+            machines.Run(5);
             machine.ClearMap();
         }
     }
@@ -84,25 +84,25 @@ public sealed class LeftOpenWindowTests : MachinesTest
     public void Storm_gifts_left_open_in_a_window_pay_once(bool isPickedElsewhere)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         Storm.Check();
         Storm.PlayerData.energyCollected = Storm.EventData!.Clouds[0].Amount;
         Storm.PlayerData.Save();
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
-        all.Run(5);
+        machines.Run(5);
         one.AsCurrent.Host.App.SetFocus(false);
         int begin = Coins;
         other.SwitchTo();
         if (isPickedElsewhere) Assert.NotEmpty(Storm.Claim());
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<RewardPackage>()!);  // the click that brings the window to the front
-        all.Run(12);
+        machines.Run(12);
         _ = one.AsCurrent;
         // after news the gifts have opened again
         if (one.Host.App.Root.Find<RewardPackage>() is { } again) one.Host.Tap(again);
-        all.Run(5);
+        machines.Run(5);
         one.SwitchTo();
         Assert.Equal(1, Storm.PlayerData.cloudsCollected);
         Assert.InRange(Coins - begin, 100, 140);
@@ -115,14 +115,14 @@ public sealed class LeftOpenWindowTests : MachinesTest
     public void A_submarine_wheel_left_open_in_a_window_pays_once(bool isTurnedElsewhere)
     {
         var one = StartWithEvents(new(2026, 5, 25, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         Climb.Check();
         Climb.ShowInfoPopupOnFirstOpen = false;
         Climb.PlayerData.progress = Climb.EventData!.rewardsMilestones[0];
         Climb.PlayerData.Save();
         PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
-        all.Run(8);
+        machines.Run(8);
         one.AsCurrent.Host.App.SetFocus(false);
         HashSet<Machine> paid = [];
         foreach (var machine in new[] { other, one })
@@ -132,7 +132,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         }
         other.SwitchTo();
         if (isTurnedElsewhere) Assert.NotNull(Climb.CollectReward(0));
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(true);
         Spin();
         // after news the wheel has opened again
@@ -146,7 +146,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
             foreach (string button in (string[])["wheel0", "spin"])
             {
                 one.Host.Tap(one.AsCurrent.Host.App.Root.Find<Button>(button)!);
-                all.Run(button == "wheel0" ? 2 : 12);
+                machines.Run(button == "wheel0" ? 2 : 12);
             }
         }
     }
@@ -167,13 +167,13 @@ public sealed class LeftOpenWindowTests : MachinesTest
         quests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
         if (what == Claim.AllQuests) quests.Quests.ForEach(quest => quest.rewardsCollected = true);
         WebServiceController.Instance.Upload(quests);
-        all.Run(1);
-        var other = all.Add(Player.UniqueID!).Start();
+        machines.Run(1);
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         Player.Achievements.AddStat(CustomStat.RegularTiles, 9999);
         WebServiceController.Instance.Upload(Player.Achievements);
         PopupManager.Instance.ShowPopupNow(what == Claim.Letter ? PopupType.InGameMessages : PopupType.ShowQuests);
-        all.Run(5);
+        machines.Run(5);
         one.AsCurrent.Host.App.SetFocus(false);
         HashSet<Machine> paid = [];
         foreach (var machine in new[] { other, one })
@@ -184,10 +184,10 @@ public sealed class LeftOpenWindowTests : MachinesTest
         }
         other.SwitchTo();
         if (isHadElsewhere) Have();
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(Button());
-        all.Run(12);
+        machines.Run(12);
         if (!isHadElsewhere) one.Host.Tap(Button());                    // after other news the popup has opened again
         one.SwitchTo();
         Assert.Single(paid);
@@ -222,14 +222,14 @@ public sealed class LeftOpenWindowTests : MachinesTest
         int month, int day, PopupType screen, string button, string reason)
     {
         var one = StartWithEvents(new(2026, month, day, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         bool isCalendar = screen == PopupType.AdventCalendar;
         PopupManager.Instance.ShowPopupNow(screen);
         if (isCalendar)
             PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendarBuyout, new MissedDoor(2, (_, _, _) => { }));
         else PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner);
-        all.Run(5);
+        machines.Run(5);
         one.AsCurrent.Host.App.SetFocus(false);
         HashSet<Machine> paid = [];
         foreach (var machine in new[] { other, one })
@@ -240,10 +240,10 @@ public sealed class LeftOpenWindowTests : MachinesTest
         other.SwitchTo();
         if (isCalendar) Assert.NotNull(EventsManager.Get<AdventCalendarController>().BuyMissedDoor(2));
         else Assert.True(Jigsaw.BuyPack(Jigsaw.BarterItems.First(item => !item.watchAdd)));
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<BigButton>(button)!);
-        all.Run(12);
+        machines.Run(12);
         _ = one.AsCurrent;
         Assert.True(PopupManager.Instance.IsPopupOpened(screen));
         Assert.Equal([other], paid);
@@ -263,15 +263,15 @@ public sealed class LeftOpenWindowTests : MachinesTest
         quests.Quests![0].RaiseScoreTo(quests.Quests[0].requiredScore);
         Player.Achievements.AddStat(CustomStat.RegularTiles, 9999);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
-        all.Run(2);
+        machines.Run(2);
         one.Lag = 1;
         one.AsCurrent.Host.App.SetFocus(false);
         one.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<Button>("claim")!);
         one.Host.Tap(one.Host.App.Root.All<Tab>().Last());
-        all.Run(1);
+        machines.Run(1);
         if (!stays) one.Host.Tap(one.AsCurrent.Host.App.Root.All<Tab>().First());
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.Equal(stays, PopupManager.Instance.IsPopupOpened(PopupType.Reward));
     }
@@ -281,17 +281,17 @@ public sealed class LeftOpenWindowTests : MachinesTest
     public void The_pet_popup_closes_for_a_sync_and_opens_again()
     {
         var one = StartWithEvents(new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         EventsManager.Get<RavudadeController>().Check();
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
-        all.Run(15);                                                    // the pet hatches
+        machines.Run(15);                                                    // the pet hatches
         one.AsCurrent.Host.App.SetFocus(false);
         int coins = Coins;
         other.SwitchTo().Earn(77);
         one.AsCurrent.Host.App.SetFocus(true);
-        Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() == null, 5));
-        Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() != null, 5));
+        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() == null, 5));
+        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() != null, 5));
         Assert.Equal(coins + 77, Coins);
     }
 
@@ -304,10 +304,10 @@ public sealed class LeftOpenWindowTests : MachinesTest
         quest.RaiseScoreTo(quest.requiredScore);
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(false);
         one.Host.Tap(one.Host.App.Root.Find<Button>("claim")!);
-        all.Run(1);
+        machines.Run(1);
         Assert.True(quest.rewardsCollected);
     }
 

@@ -9,17 +9,17 @@ using Zimoweave.LocalServices;
 public sealed class Machine : IDisposable
 {
     /// <summary>All machines of a test, and the server that they share.</summary>
-    public sealed class Shared : IDisposable
+    public sealed class MachineGroup : IDisposable
     {
-        private readonly HeadlessHost keeper;
+        private readonly HeadlessHost serverHost;
         private readonly List<Machine> machines = [];
 
         public LocalServer World { get; }
         public DateTime Now { get; set; } = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
 
-        public Shared()
+        public MachineGroup()
         {
-            keeper = new(new App(Files.FindAssets(), seed: 3) { Clock = () => Now });
+            serverHost = new(new App(Files.FindAssets(), seed: 3) { Clock = () => Now });
             World = LocalServer.Open();
         }
 
@@ -34,8 +34,8 @@ public sealed class Machine : IDisposable
 
         public string Answer(string path, string body)
         {
-            keeper.Step();
-            return World.Answer(path, body)!;
+            serverHost.Step();
+            return World.HandleRequest(path, body)!;
         }
 
         /// <summary>Lets all machines run side by side.</summary>
@@ -49,17 +49,17 @@ public sealed class Machine : IDisposable
 
         public void Step()
         {
-            keeper.Step();
+            serverHost.Step();
             foreach (var machine in machines)
                 if (machine.isOpen) machine.Host.Step();
         }
 
-        public void Post(Action action) => keeper.App.Post(action);
+        public void Post(Action action) => serverHost.App.Post(action);
 
         public void Dispose()
         {
             machines.ForEach(machine => machine.Dispose());
-            keeper.Dispose();
+            serverHost.Dispose();
         }
     }
 
@@ -69,19 +69,19 @@ public sealed class Machine : IDisposable
         {
             string path = request.RequestUri!.AbsolutePath.TrimStart('/');
             string body = request.Content!.ReadAsStringAsync(cut).Result;
-            machine.Asked(path);
+            machine.OnRequest(path);
             var (trouble, way) = (machine.FaultFor(path), machine.Lag / 2);
             if (trouble == Fault.NoConnection) throw new HttpRequestException(HttpRequestError.ConnectionError);
             var (world, reply) = (machine.shared.World, new TaskCompletionSource<HttpResponseMessage>());
             cut.Register(() => reply.TrySetCanceled(cut));
-            if (machine.IsDeliveredTwice) machine.shared.Post(() => world.Answer(path, body));
+            if (machine.IsDeliveredTwice) machine.shared.Post(() => world.HandleRequest(path, body));
             if (trouble != Fault.Silence) machine.shared.Post(() => world.Start(Answer()));
             return reply.Task;
 
             IEnumerator<Wait?> Answer()
             {
                 if (way > 0) yield return Wait.RealSeconds(way);
-                string? answer = world.Answer(path, body);
+                string? answer = world.HandleRequest(path, body);
                 if (way > 0) yield return Wait.RealSeconds(way);
                 if (trouble != Fault.Unheard) reply.TrySetResult(answer is { } text
                     ? new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8) }
@@ -90,7 +90,7 @@ public sealed class Machine : IDisposable
         }
     }
 
-    private readonly Shared shared;
+    private readonly MachineGroup shared;
     private bool isOpen = true;
 
     public HeadlessHost Host { get; private set; }
@@ -99,11 +99,11 @@ public sealed class Machine : IDisposable
     /// <summary>Something on the way delivers each call twice, and brings the reply to the second one.</summary>
     public bool IsDeliveredTwice { get; set; }
     /// <summary>Is called before each call to the server, with this game as the current one.</summary>
-    public Action<string> Asked { get; set; } = static _ => { };
+    public Action<string> OnRequest { get; set; } = static _ => { };
     /// <summary>Chooses the fault for a call, by the call's path.</summary>
     public Func<string, Fault> FaultFor { get; set; } = static _ => Fault.None;
 
-    private Machine(Shared shared)
+    private Machine(MachineGroup shared)
     {
         this.shared = shared;
         Host = Open(null);

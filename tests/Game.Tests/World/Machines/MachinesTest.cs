@@ -4,7 +4,7 @@
 /// </summary>
 public abstract class MachinesTest : IDisposable
 {
-    protected readonly Machine.Shared all = new();
+    protected readonly Machine.MachineGroup machines = new();
 
     protected static int Coins => Player.Currencies.Get(Consumable.Coin);
     protected static int Rockets => Player.Currencies.Get(Consumable.BoosterRocket);
@@ -12,7 +12,7 @@ public abstract class MachinesTest : IDisposable
     /// <summary>Starts a machine with a new account that has come to this level and earned these coins.</summary>
     protected Machine StartAccount(int level, int coins)
     {
-        var machine = all.Add();
+        var machine = machines.Add();
         Player.SetLevelAndChapter(level, false);
         Game.LastLevelCompleted = level - 1;
         machine.Start().Earn(coins);
@@ -22,14 +22,14 @@ public abstract class MachinesTest : IDisposable
     /// <summary>Does the same, with the live events of that day.</summary>
     protected Machine StartWithEvents(DateTime now)
     {
-        all.Now = now;
+        machines.Now = now;
         var machine = StartAccount(level: 61, coins: 300);
         (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, now.AddDays(-20).Ticks);
         Player.Settings.Save();
         WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
-        all.Run(1);
+        machines.Run(1);
         return machine;
     }
 
-    public void Dispose() => all.Dispose();
+    public void Dispose() => machines.Dispose();
 }

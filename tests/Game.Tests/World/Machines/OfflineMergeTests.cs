@@ -12,7 +12,7 @@ public sealed class OfflineMergeTests : MachinesTest
     public void Switching_between_two_devices_within_a_minute_loses_no_coins(bool isLeftOpen)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         other.SwitchTo();
         int begin = Coins;
@@ -25,7 +25,7 @@ public sealed class OfflineMergeTests : MachinesTest
             _ = machine.AsCurrent;
             machine.Host.App.Input.Wheel(default, 0);
             machine.Earn(coins);
-            all.Run(20);
+            machines.Run(20);
         }
         other.SwitchTo();                                           // a popup may have kept the news waiting here, too
         Assert.Equal((begin + 223, begin + 223), (CoinsOf(one), CoinsOf(other)));
@@ -36,14 +36,14 @@ public sealed class OfflineMergeTests : MachinesTest
     public void Coins_earned_on_two_devices_at_once_are_added_up()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         other.SwitchTo();
         int begin = Coins;
         one.Lag = other.Lag = 2;
         one.Earn(10);
         other.Earn(5);
-        all.Run(20);
+        machines.Run(20);
         Assert.Equal((begin + 15, begin + 15), (CoinsOf(one), CoinsOf(other)));
     }
 
@@ -60,20 +60,20 @@ public sealed class OfflineMergeTests : MachinesTest
     public void A_wallet_save_that_arrives_late_takes_no_coins_back()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         int begin = Coins;
         bool isFirst = true;
-        one.Asked = path =>
+        one.OnRequest = path =>
         {
             bool isPurse = path == "core/savePlayerStash";
             one.Lag = isPurse && isFirst ? 40 : 0;
             isFirst &= !isPurse;
         };
         one.Earn(10);
-        all.Run(11);
+        machines.Run(11);
         one.SwitchTo().Earn(500);
-        all.Run(20);
+        machines.Run(20);
         other.SwitchTo().Earn(7);
         foreach (var machine in new[] { one, other })
         {
@@ -87,17 +87,17 @@ public sealed class OfflineMergeTests : MachinesTest
     public void Coins_are_kept_if_the_player_returns_while_they_are_being_sent()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         other.Earn(10);
         int begin = Coins;
         one.SwitchTo();
-        one.Asked = path =>
+        one.OnRequest = path =>
             one.Lag = path switch { "core/savePlayerStash" => 2, "core/checkDataDeletion" => 3, _ => 0 };
         Player.Currencies.Increase(Consumable.Coin, 500, "test", "test");
-        all.Run(.1f);
+        machines.Run(.1f);
         one.AsCurrent.Host.App.SetFocus(false);
         one.Host.App.SetFocus(true);
-        all.Run(8);
+        machines.Run(8);
         _ = one.AsCurrent;
         Assert.Equal(begin + 500, Coins);
     }
@@ -110,17 +110,17 @@ public sealed class OfflineMergeTests : MachinesTest
     private void PlayApart(Action before, Action offline, Action elsewhere, Action then, Action? unheard = null)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         before();
-        all.Run(2);
+        machines.Run(2);
         other.SwitchTo();
         _ = one.AsCurrent;
         if (unheard != null)
         {
             one.FaultFor = path => path.Contains("save") ? Fault.Unheard : Fault.None;
             unheard();
-            all.Run(11);
+            machines.Run(11);
             one.AsCurrent.FaultFor = _ => Fault.None;
         }
         Device.Instance.IsOnline = () => false;
@@ -190,7 +190,7 @@ public sealed class OfflineMergeTests : MachinesTest
         PlayApart(before: () => Player.Currencies.Set(Consumable.Energy, before),
             offline: () =>
             {
-                all.Now = all.Now.AddSeconds(byTime * ConfigVariables.EnergyPeriod + 1);
+                machines.Now = machines.Now.AddSeconds(byTime * ConfigVariables.EnergyPeriod + 1);
                 Assert.Equal(before + byTime, Player.Currencies.EnergyLevel);
                 Player.Currencies.Increase(Consumable.Energy, 100, "test", "test");
             },
@@ -317,7 +317,8 @@ public sealed class OfflineMergeTests : MachinesTest
         void Begin(int day)
         {
             var prize = Player.DailyPrize;
-            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) = (day, true, all.Now.Date.AddDays(-1));
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) =
+                (day, true, machines.Now.Date.AddDays(-1));
             prize.Save();
             WebServiceController.Instance.Upload(prize);
         }
@@ -337,7 +338,7 @@ public sealed class OfflineMergeTests : MachinesTest
         {
             var prize = Player.DailyPrize;
             (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) =
-                (1, false, all.Now.Date.AddDays(-daysAgo));
+                (1, false, machines.Now.Date.AddDays(-daysAgo));
             prize.Save();
             WebServiceController.Instance.Upload(prize);
         }
@@ -389,7 +390,7 @@ public sealed class OfflineMergeTests : MachinesTest
 
         void Use(int rockets, int films)
         {
-            (Ticket.IsActive, Ticket.BundleResetDate) = (true, all.Now.Date.AddDays(9));
+            (Ticket.IsActive, Ticket.BundleResetDate) = (true, machines.Now.Date.AddDays(9));
             Ticket.PerkSet = new() { FreeRocketBoosterPerkAmount = rockets, FreeAdSkipPerkAmount = films };
             Ticket.Save();
         }

@@ -15,10 +15,10 @@ public sealed class RankPaidOnceTests : MachinesTest
         rush.PlayerData.Score = 999;
         rush.PlayerData.Save();
         (string id, int begin) = (Player.UniqueID!, Coins);
-        all.Run(2);
+        machines.Run(2);
         one.Close();
-        all.Add(id).Start().Close();
-        all.Now = all.Now.AddMinutes(40);
+        machines.Add(id).Start().Close();
+        machines.Now = machines.Now.AddMinutes(40);
         one.Lag = .1f;
         one.Open();
         EventsManager.RushHourController.PayFinishedRound();  // unless its popup has already done that
@@ -34,12 +34,12 @@ public sealed class RankPaidOnceTests : MachinesTest
         Assert.True(Rush.StartTournament());
         Rush.PlayerData.Score = 999;
         Rush.PlayerData.Save();
-        all.Run(2);
-        var other = all.Add(Player.UniqueID!).Start();
+        machines.Run(2);
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         Rush.HasNeverSeenRushHour = false;
         PopupManager.Instance.ShowPopupNow(PopupType.RushHour);
-        all.Run(3);
+        machines.Run(3);
         one.AsCurrent.Host.App.SetFocus(false);
         int begin = Coins;
         other.SwitchTo();
@@ -48,17 +48,17 @@ public sealed class RankPaidOnceTests : MachinesTest
             _ = machine.AsCurrent;
             Player.LastServerTimeUpdate = default;  // otherwise this machine's clock would seem to be wrong
         }
-        all.Now = all.Now.AddMinutes(40);
+        machines.Now = machines.Now.AddMinutes(40);
         if (isSeenElsewhere)
         {
             Rush.Check();
             Assert.NotEmpty(Rush.PayFinishedRound()!);
         }
-        all.Run(3);
+        machines.Run(3);
         _ = one.AsCurrent;
         Assert.Equal(begin, Coins);
         one.Host.App.SetFocus(true);
-        all.Run(8);
+        machines.Run(8);
         _ = one.AsCurrent;
         Assert.Equal(begin + 140, Coins);
     }
@@ -72,33 +72,33 @@ public sealed class RankPaidOnceTests : MachinesTest
     public void The_harvest_rank_is_paid_once_even_if_its_end_is_seen_before_the_sync(bool isPaidElsewhere)
     {
         var one = StartHarvest();
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo().Host.App.SetFocus(false);
         other.SwitchTo();
         WebServiceController.Instance.Upload(Player.Stats);                    // so that there is news in any case
-        all.Run(2);
+        machines.Run(2);
         int begin = Coins;
-        all.Now = all.Now.AddHours(24);
+        machines.Now = machines.Now.AddHours(24);
         if (isPaidElsewhere)
         {
             other.SwitchTo();
             Harvest.Check();
             Harvest.Finish();
-            all.Run(2);
+            machines.Run(2);
         }
         _ = one.AsCurrent;
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
         one.Host.App.SetFocus(true);
-        all.Run(4);
+        machines.Run(4);
         _ = one.AsCurrent;
         Harvest.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
-        all.Run(2);
+        machines.Run(2);
         isOnline = true;
-        all.Run(5);
+        machines.Run(5);
         one.Host.Tap(one.AsCurrent.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);  // try again
-        all.Run(12);
+        machines.Run(12);
         _ = one.AsCurrent;
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.RadizIvadure));
         one.SwitchTo();
@@ -113,11 +113,11 @@ public sealed class RankPaidOnceTests : MachinesTest
     private int LeaveOpenUntilTheEnd(Machine one)
     {
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
-        all.Run(5);
+        machines.Run(5);
         one.AsCurrent.Host.App.SetFocus(false);
         int coins = Coins;
-        all.Now = all.Now.AddHours(24);
-        all.Run(15);
+        machines.Now = machines.Now.AddHours(24);
+        machines.Run(15);
         return coins;
     }
 
@@ -125,7 +125,7 @@ public sealed class RankPaidOnceTests : MachinesTest
     public void An_unattended_leaderboard_does_not_pay_when_its_time_is_up()
     {
         var one = StartHarvest();
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         int begin = LeaveOpenUntilTheEnd(one);
         _ = one.AsCurrent;
@@ -133,9 +133,9 @@ public sealed class RankPaidOnceTests : MachinesTest
         other.SwitchTo();
         Harvest.Check();
         Harvest.Finish();
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(true);
-        all.Run(8);
+        machines.Run(8);
         one.SwitchTo();
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
@@ -150,7 +150,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         one.Lag = lag;
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
@@ -162,7 +162,7 @@ public sealed class RankPaidOnceTests : MachinesTest
         Harvest.Check();
         Harvest.PlayerData.score = 5000;
         Harvest.PlayerData.Save();
-        all.Run(1);
+        machines.Run(1);
         return one;
     }
 
@@ -171,33 +171,33 @@ public sealed class RankPaidOnceTests : MachinesTest
     [Fact]
     public void The_weekly_leaderboard_prize_is_paid_once_on_two_devices()
     {
-        all.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
+        machines.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
         var one = StartAccount(level: 61, coins: 300);
         Weekly.Check();
         for (int i = 0; i < 90; i++)
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
-        all.Run(2);
-        var other = all.Add(Player.UniqueID!).Start();
+        machines.Run(2);
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo().Host.App.SetFocus(false);
-        all.Now = all.Now.AddDays(4);
+        machines.Now = machines.Now.AddDays(4);
         other.SwitchTo();
         Weekly.Finish();
-        all.Run(2);
+        machines.Run(2);
         _ = other.AsCurrent;
         int coins = Coins;
         _ = one.AsCurrent;
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
         one.Host.App.SetFocus(true);
-        all.Run(4);
+        machines.Run(4);
         _ = one.AsCurrent;
         Weekly.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
-        all.Run(2);
+        machines.Run(2);
         isOnline = true;
-        all.Run(5);
+        machines.Run(5);
         one.Host.Tap(one.AsCurrent.Host.App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);  // try again
-        all.Run(12);
+        machines.Run(12);
         _ = one.AsCurrent;
         PopupManager.Instance.CloseAllPopups();
         one.SwitchTo();
@@ -211,24 +211,24 @@ public sealed class RankPaidOnceTests : MachinesTest
     [Fact]
     public void Points_won_offline_in_the_new_week_stay_when_the_last_week_is_paid()
     {
-        all.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
+        machines.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         Device.Instance.IsOnline = () => false;
         other.SwitchTo();
         int begin = Coins;
         Win(90);
-        all.Run(2);
+        machines.Run(2);
         other.AsCurrent.Host.App.SetFocus(false);
-        all.Now = all.Now.AddDays(4);
+        machines.Now = machines.Now.AddDays(4);
         one.SwitchTo();
         Win(20);
         int points = Player.WeeklyLeaderboard.GetPlayerScore;
         Device.Instance.IsOnline = () => true;
         one.SwitchTo();
         Weekly.Finish();  // unless its popup has already done that
-        all.Run(2);
+        machines.Run(2);
         Assert.True(points > 0);
         foreach (var machine in new[] { one, other })
         {

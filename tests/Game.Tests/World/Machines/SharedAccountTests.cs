@@ -12,19 +12,19 @@ public sealed class SharedAccountTests : MachinesTest
         Player.Currencies.Set(Consumable.Energy, 0);
         foreach (var quest in Player.DailyQuests.Quests!) quest.type = DailyQuestType.EnergyGain;
         WebServiceController.Instance.Upload(Player.DailyQuests);
-        all.Run(1);
+        machines.Run(1);
         string id = Player.UniqueID!;
         int coins = Coins;
-        var other = all.Add(id);
+        var other = machines.Add(id);
         other.Lag = 6;
         other.Start();
-        all.Run(30);
+        machines.Run(30);
         other.ClearMap();
         Assert.Equal((60, coins), (Player.GetCurrentLevel(), Coins));
         Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
         int energy = Player.Currencies.EnergyLevel;
-        all.Now = all.Now.AddHours(1);
-        all.Run(1);
+        machines.Now = machines.Now.AddHours(1);
+        machines.Run(1);
         _ = other.AsCurrent;
         Assert.True(Player.Currencies.EnergyLevel > energy);
         Assert.Contains(Player.DailyQuests.Quests!, quest => quest.score > 0);
@@ -37,12 +37,12 @@ public sealed class SharedAccountTests : MachinesTest
         _ = StartAccount(level: 61, coins: 0);
         Player.UserAbTestGroup = new() { ["mine"] = 3 };
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("userAbTestGroup"));
-        all.Run(1);
+        machines.Run(1);
         string id = Player.UniqueID!;
-        var other = all.Add(id);
+        var other = machines.Add(id);
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("installTimestamp"));
         Dictionary<string, int>? known = null;
-        other.Asked = path => known ??= path == "core/saveABTestsData" || path == "core/checkDataDeletion"
+        other.OnRequest = path => known ??= path == "core/saveABTestsData" || path == "core/checkDataDeletion"
             ? new(Player.UserAbTestGroup ?? []) : null;
         other.Start();
         Assert.Equal(3, known!["mine"]);
@@ -52,7 +52,7 @@ public sealed class SharedAccountTests : MachinesTest
     public void A_leaderboard_has_the_same_rivals_on_each_device()
     {
         var one = StartWithEvents(new(2026, 6, 12, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         Assert.Equal(Rivals(one.SwitchTo()), Rivals(other.SwitchTo()));
 
         static string[] Rivals(Machine machine)
@@ -76,30 +76,30 @@ public sealed class SharedAccountTests : MachinesTest
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
         Player.Settings.CollectDeepLinkReward("its gift");
         string refused = Player.UniqueID!;
-        var second = all.Add(refused).Start();
+        var second = machines.Add(refused).Start();
         _ = StartAccount(level: 21, coins: 50);
         string chosen = Player.UniqueID!;
-        all.World.OtherAccounts = id => all.World.Accounts.Where(other => other != id);
+        machines.World.OtherAccounts = id => machines.World.Accounts.Where(other => other != id);
         int kept = Coins;
 
         _ = one.AsCurrent;
         PopupManager.Instance.ShowPopupNow(PopupType.AccountSync);
         foreach (string button in (string[])["sign_in", "right", "confirm", .. isKilled ? [] : new[] { "ok" }])
         {
-            all.Run(2);
+            machines.Run(2);
             one.Host.Tap(one.AsCurrent.Host.App.Root.Find<Button>(button)!);
         }
-        all.Run(2);
+        machines.Run(2);
         if (isKilled) one.Open();
-        else all.Run(20);
+        else machines.Run(20);
         foreach (var machine in (Machine[])[one.ClearMap(), second.Open()])
         {
             _ = machine.AsCurrent;
             Assert.Equal((chosen, 20, kept, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
             Assert.DoesNotContain("its gift", Player.Settings.collectedDeepLinks ?? []);
         }
-        Assert.Equal(kept, (int)Kept(chosen, "loadPlayerStash")["Coin"]!);
-        Assert.Contains("\"60\"", (string)Kept(refused, "loadPlayerProgress")["levels"]!);
+        Assert.Equal(kept, (int)ReadServerData(chosen, "loadPlayerStash")["Coin"]!);
+        Assert.Contains("\"60\"", (string)ReadServerData(refused, "loadPlayerProgress")["levels"]!);
     }
 
     [Fact]
@@ -107,15 +107,15 @@ public sealed class SharedAccountTests : MachinesTest
     {
         var one = StartAccount(level: 61, coins: 300);
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
-        all.Run(1);
+        machines.Run(1);
         var (id, before) = (Player.UniqueID!, Coins);
-        var second = all.Add(id).Start();
+        var second = machines.Add(id).Start();
         _ = one.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
-        all.Run(1);
+        machines.Run(1);
         second.Close();
         one.Close();
-        all.Now = all.Now.AddDays(2);
+        machines.Now = machines.Now.AddDays(2);
         int own = 0;
         foreach (var machine in (Machine[])[second, one])
         {
@@ -123,17 +123,17 @@ public sealed class SharedAccountTests : MachinesTest
             own = Coins - before;                                           // each machine gives a daily prize
             Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
         }
-        Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
+        Assert.Single(ReadServerData(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
         _ = one.AsCurrent;
         int coins = Coins;
         // otherwise a tutorial would come first, which doesn't count as a level
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
-        all.Run(8);  // no board opens here, so the paid energy is saved only after a while
+        machines.Run(8);  // no board opens here, so the paid energy is saved only after a while
         second.Open();
         Assert.Equal((0, 60, 7, coins + own), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
         coins = Coins;
-        all.Add(id).Start();
+        machines.Add(id).Start();
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }
 
@@ -145,14 +145,14 @@ public sealed class SharedAccountTests : MachinesTest
         Fault fault, bool isAtOnce = false)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var second = all.Add(Player.UniqueID!).Start();
+        var second = machines.Add(Player.UniqueID!).Start();
         _ = one.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
-        all.Run(1);
+        machines.Run(1);
         int coins = Coins;
         second.Close();
         one.Close();
-        all.Now = all.Now.AddDays(2);
+        machines.Now = machines.Now.AddDays(2);
         if (isAtOnce) second.Open();
         foreach (var machine in (Machine[])[one, second])
         {
@@ -160,9 +160,9 @@ public sealed class SharedAccountTests : MachinesTest
             machine.FaultFor = path => machine == one && path.Contains("forceSave") ? fault : Fault.None;
             Player.Tutorials.Complete(TutorialType.TrialCosmetics);
             Game.StartLevel(60);
-            all.Run(8);
+            machines.Run(8);
             machine.Earn(500);
-            all.Run(10);
+            machines.Run(10);
             machine.FaultFor = _ => Fault.None;
         }
         foreach (var machine in new[] { one, second, one, second }) machine.SwitchTo();
@@ -181,7 +181,7 @@ public sealed class SharedAccountTests : MachinesTest
     {
         var one = StartAccount(level: 41, coins: 300);
         Score(2);
-        var old = all.Add(Player.UniqueID!).Start().Close();
+        var old = machines.Add(Player.UniqueID!).Start().Close();
         one.Earn(5000);
         Score(9);
         OpenLinks("one");
@@ -189,15 +189,15 @@ public sealed class SharedAccountTests : MachinesTest
         Game.LastLevelCompleted = 60;
         WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
         int coins = Coins;
-        all.Run(1);
+        machines.Run(1);
         _ = one.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.DeleteAllProgress());
-        all.Run(1);
+        machines.Run(1);
         one.Open();
         old.Open();
         OpenLinks("other");
         Game.StartLevel(40);
-        all.Run(8);
+        machines.Run(8);
         foreach (var machine in new[] { one, old, one, old })
         {
             machine.SwitchTo();
@@ -215,7 +215,7 @@ public sealed class SharedAccountTests : MachinesTest
             Pass.ended = false;
             Pass.SeasonPassPoints = points;
             Pass.Save();
-            all.Run(1);
+            machines.Run(1);
             _ = one.AsCurrent;
         }
 
@@ -238,16 +238,16 @@ public sealed class SharedAccountTests : MachinesTest
         var one = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
-        all.Run(1);
+        machines.Run(1);
         one.Close();
-        all.Now = all.Now.AddDays(2);
+        machines.Now = machines.Now.AddDays(2);
         one.Open();
-        all.Answer("core/savePlayerStash", $$$"""{"id":"{{{id}}}","stash":"{'Coin':'3'}"}""");
+        machines.Answer("core/savePlayerStash", $$$"""{"id":"{{{id}}}","stash":"{'Coin':'3'}"}""");
         _ = one.AsCurrent;
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
-        all.Run(8);
-        Assert.NotNull(Kept(id, "loadPlayerSettings")["installTimestamp"]);
+        machines.Run(8);
+        Assert.NotNull(ReadServerData(id, "loadPlayerSettings")["installTimestamp"]);
     }
 
     /// <summary>
@@ -260,8 +260,8 @@ public sealed class SharedAccountTests : MachinesTest
         var one = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
-        all.Run(1);
-        all.Now = all.Now.AddDays(2);
+        machines.Run(1);
+        machines.Now = machines.Now.AddDays(2);
         one.FaultFor = path => path.Contains("Deletion") ? Fault.NoConnection : Fault.None;
         one.SwitchTo();
         one.FaultFor = _ => Fault.None;
@@ -269,9 +269,9 @@ public sealed class SharedAccountTests : MachinesTest
         {
             one.SwitchTo().Earn(5);
             Assert.Equal((2, 60), (Player.DeleteFlag, Player.GetCurrentLevel()));
-            Assert.Single(Kept(id, "getLoadLastUpdates"));
+            Assert.Single(ReadServerData(id, "getLoadLastUpdates"));
             WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(0));
-            all.Run(1);
+            machines.Run(1);
         }
     }
 
@@ -280,10 +280,10 @@ public sealed class SharedAccountTests : MachinesTest
     {
         var one = StartAccount(level: 81, coins: 0);
         string id = Player.UniqueID!;
-        var other = all.Add(id).Start();
-        all.World.Change(id, "forceSetProgress", "40");
+        var other = machines.Add(id).Start();
+        machines.World.StoreSupportChange(id, "forceSetProgress", "40");
         one.Open();
-        all.Run(10);
+        machines.Run(10);
         one.ClearMap();
         Assert.Equal(40, Player.GetCurrentLevel());
         other.Open();
@@ -292,5 +292,5 @@ public sealed class SharedAccountTests : MachinesTest
         Assert.Equal(40, Player.GetCurrentLevel());
     }
 
-    private JObject Kept(string id, string call) => JObject.Parse(all.Answer("core/" + call, $$"""{"id":"{{id}}"}"""));
+    private JObject ReadServerData(string id, string call) => JObject.Parse(machines.Answer("core/" + call, $$"""{"id":"{{id}}"}"""));
 }

@@ -9,20 +9,20 @@ public sealed class SharedProgressTests : MachinesTest
     public void A_mission_solved_on_another_device_no_longer_waits_on_the_map()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         _ = one.AsCurrent;
         var place = Player.Chapters.GetCurrentMission()!;
         place.unlocked = true;
         place.score = place.maxScore;
         Player.Chapters.SaveOnline();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
         Look(other);
         Player.Chapters.GetCurrentChapter()!.missions[place.number].solved = true;
         Player.Chapters.SaveOnline();
-        all.Run(1);
+        machines.Run(1);
         Look(one);
         Assert.True(Player.Chapters.GetCurrentChapter()!.missions[place.number].solved);
 
@@ -32,7 +32,7 @@ public sealed class SharedProgressTests : MachinesTest
             PopupManager.Instance.CloseAllPopups();
             machine.Host.App.SetFocus(false);
             machine.Host.App.SetFocus(true);
-            all.Run(5);
+            machines.Run(5);
             _ = machine.AsCurrent;
         }
     }
@@ -42,7 +42,7 @@ public sealed class SharedProgressTests : MachinesTest
     public void A_mission_filled_offline_is_neither_lost_nor_paid_twice(bool isClaimed)
     {
         var one = StartAccount(level: 63, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         Device.Instance.IsOnline = () => false;
         Pass(4);
@@ -50,12 +50,12 @@ public sealed class SharedProgressTests : MachinesTest
         Player.Chapters.SaveOnline();
         other.SwitchTo();
         Pass(isClaimed ? 4 : 1);
-        all.Run(1);
+        machines.Run(1);
         _ = one.AsCurrent;
         Device.Instance.IsOnline = () => true;
         one.Host.App.SetFocus(false);
         one.Host.App.SetFocus(true);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         var place = Player.Chapters.currentChapter!.missions[1];
         Assert.Equal((66, 5, isClaimed), (Player.GetCurrentLevel(), place.score, place.solved));
@@ -75,13 +75,13 @@ public sealed class SharedProgressTests : MachinesTest
     public void An_event_unlocks_if_its_level_was_reached_on_another_device()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         var asked = new ZimoEventConditions { RequiredLevel = 63 };
         _ = one.AsCurrent;
         Assert.False(asked.LevelAvailable);
         other.SwitchTo();
         Pass(2);
-        all.Run(1);
+        machines.Run(1);
         one.SwitchTo();
         Assert.True(asked.LevelAvailable);
     }
@@ -98,8 +98,8 @@ public sealed class SharedProgressTests : MachinesTest
         var race = EventsManager.Get<RaceEventController>();
         Assert.True(race.IsInProgress);
         var end = race.EndTime;
-        all.Run(1);
-        all.Add(Player.UniqueID!).Start();
+        machines.Run(1);
+        machines.Add(Player.UniqueID!).Start();
         race = EventsManager.Get<RaceEventController>();
         Assert.Equal((true, end, true), (race.IsInProgress, race.EndTime, race.PlayerData.onboarding));
         Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
@@ -111,17 +111,17 @@ public sealed class SharedProgressTests : MachinesTest
     {
         var old = StartAccount(level: 61, coins: 300);
         OnboardingEvents.CheckOnboardingEventStart(60);
-        all.Run(1);
+        machines.Run(1);
         old.Close();
-        all.Now = all.Now.AddDays(9);
+        machines.Now = machines.Now.AddDays(9);
         _ = StartAccount(level: 61, coins: 300);
         string chosen = Player.UniqueID!;
         OnboardingEvents.CheckOnboardingEventStart(60);
         var end = EventsManager.Get<RaceEventController>().EndTime;
-        all.Run(1);
+        machines.Run(1);
         _ = old.Open().AsCurrent;
         Player.SwitchAccount(chosen, "");
-        all.Run(10);
+        machines.Run(10);
         _ = old.ClearMap();
         Assert.Equal(chosen, Player.UniqueID);
         var race = EventsManager.Get<RaceEventController>();
@@ -137,8 +137,8 @@ public sealed class SharedProgressTests : MachinesTest
     public void Two_devices_exchange_everything_that_only_one_of_them_has()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
-        var (ticket, looks) = (all.Now.AddDays(40), AvatarConfig.All.Where(look => !Has(look)).Take(2).ToArray());
+        var other = machines.Add(Player.UniqueID!).Start();
+        var (ticket, looks) = (machines.Now.AddDays(40), AvatarConfig.All.Where(look => !Has(look)).Take(2).ToArray());
         foreach (var (machine, look) in new[] { one, other }.Zip(looks))
         {
             _ = machine.AsCurrent;
@@ -146,13 +146,13 @@ public sealed class SharedProgressTests : MachinesTest
             var club = SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
             if (machine == one) club.BundleResetDate = ticket;
             club.Save();
-            all.Run(1);
+            machines.Run(1);
         }
         List<string> told = [];
         for (int turn = 0; turn < 3; turn++)
             foreach (var machine in new[] { one, other })
             {
-                machine.Asked = path => { if (turn == 2 && path.Contains("save")) told.Add(path); };
+                machine.OnRequest = path => { if (turn == 2 && path.Contains("save")) told.Add(path); };
                 machine.SwitchTo();
             }
         foreach (var machine in new[] { one, other })
@@ -171,17 +171,17 @@ public sealed class SharedProgressTests : MachinesTest
     {
         var one = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
-        var other = all.Add(id).Start();
+        var other = machines.Add(id).Start();
         int begin = Coins;
         one.FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
         one.Earn(0);
         Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
-        all.Run(1);
+        machines.Run(1);
         other.Earn(9000);
         one.FaultFor = _ => Fault.None;
         _ = one.AsCurrent;
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        all.Run(5);
+        machines.Run(5);
         one.ClearMap();
         Assert.Equal((begin + 9000, 1), (Coins, Rockets));
         other.Open();
@@ -192,7 +192,7 @@ public sealed class SharedProgressTests : MachinesTest
     public void Time_limited_boosters_of_two_devices_are_merged_after_an_outage()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo().FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
         Free(Consumable.BoosterRocket);
         other.SwitchTo();
@@ -202,7 +202,7 @@ public sealed class SharedProgressTests : MachinesTest
         {
             machine.SwitchTo();
             if (machine == one) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-            all.Run(5);
+            machines.Run(5);
             machine.ClearMap();
         }
         foreach (var machine in new[] { one, other })
@@ -217,7 +217,7 @@ public sealed class SharedProgressTests : MachinesTest
             var effect = new TimeLimitedBoosterEffect { count = 1, duration = 60 };
             Player.Currencies.Increase([new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(
                 new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster, effect)))], "test", "test");
-            all.Run(1);
+            machines.Run(1);
         }
     }
 }

@@ -11,7 +11,7 @@ public sealed class SyncOnReturnTests : MachinesTest
     {
         var one = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
-        var other = all.Add(id).Start();
+        var other = machines.Add(id).Start();
         int begin = Coins;
         Assert.Equal(60, Player.GetCurrentLevel());
         other.Earn(9000);
@@ -31,7 +31,7 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void The_shop_opens_during_a_sync_but_the_quests_wait_for_its_end()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo().Host.App.SetFocus(false);
         other.SwitchTo().Earn(5);
         one.Lag = 1;
@@ -40,7 +40,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         foreach (var door in new[] { bar[^2], bar[0] })                         // the quests, and then the shop
         {
             one.Host.Tap(door);
-            all.Run(.2f);
+            machines.Run(.2f);
             bool isThere = one.AsCurrent.Host.App.Root.Find<PopupBase>() != null;
             Assert.Equal((door == bar[0], door != bar[0]), (isThere, one.Host.App.ShowsBusyPointer));
         }
@@ -55,16 +55,16 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void Opening_the_settings_during_a_sync_cancels_the_earlier_click(bool isNews)
     {
         var one = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo().Host.App.SetFocus(false);
         if (isNews) other.SwitchTo().Earn(5);
         one.Lag = .6f;
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<EventButton>()!);
-        all.Run(.2f);
+        machines.Run(.2f);
         Assert.True(one.AsCurrent.Host.App.ShowsBusyPointer);
         one.Host.Tap(one.Host.App.Root.Find<SettingsCorner>()!);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.IsType<SettingsPopup>(PopupManager.Instance.popupStack.Front);
         Assert.False(one.Host.App.ShowsBusyPointer);
@@ -81,13 +81,13 @@ public sealed class SyncOnReturnTests : MachinesTest
         PopupType clicked, int pointsElsewhere = 0, bool isShown = false)
     {
         var one = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         _ = one.SwitchTo();
         if (isShown)
         {
             Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-            Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
+            Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
         }
         one.Host.App.SetFocus(false);
         _ = other.SwitchTo();
@@ -98,11 +98,11 @@ public sealed class SyncOnReturnTests : MachinesTest
         one.Lag = .5f;
         one.AsCurrent.Host.App.SetFocus(true);
         PopupManager.Instance.CloseAllPopups();
-        Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() == null));
+        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() == null));
         var root = one.Host.App.Root;
         one.Host.Tap(clicked == PopupType.LevelPlay ? root.Find<PlayLevelButtonUi>()!
             : clicked == PopupType.WelcomePack ? root.Find<EventButton>()! : root.All<BottomButton>().Last());
-        Assert.True(all.RunUntil(() =>
+        Assert.True(machines.RunUntil(() =>
         {
             _ = one.AsCurrent;
             if (PopupManager.Instance.TypeInFront != clicked) PopupManager.Instance.CloseAllPopups();
@@ -119,16 +119,16 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void A_click_made_before_the_sync_opens_no_popup_over_a_level()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo().Host.App.SetFocus(false);
         other.SwitchTo().Earn(5);
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
-        Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
+        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<PopupBase>() != null));
         Game.StartLevel(60);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-        all.Run(8);
+        machines.Run(8);
         _ = one.AsCurrent;
         Assert.Equal((Scenes.GameScene, PopupType.None),
             (ZimoSceneManager.Instance.GetActiveScene(), PopupManager.Instance.TypeInFront));
@@ -143,7 +143,7 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void Coins_earned_before_the_sync_do_not_overwrite_those_of_another_device(Return how)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         int begin = Coins;
         one.SwitchTo();
         bool isOnline = how != Return.AfterAnOutage;
@@ -156,17 +156,17 @@ public sealed class SyncOnReturnTests : MachinesTest
         if (how == Return.AmidAnOutage) one.FaultFor = _ => Fault.NoConnection;
         if (how == Return.FromSleep) one.Host.App.DeviceSleepTime += 3600;
         else one.Host.App.SetFocus(true);
-        all.Run(how == Return.AmidAnOutage ? 1 : 0);
+        machines.Run(how == Return.AmidAnOutage ? 1 : 0);
         one.AsCurrent.Host.App.Input.Wheel(default, 0);
         isOnline = true;
         one.FaultFor = _ => Fault.None;
         if (how != Return.AmidAnOutage) Gain(10);
         else
         {
-            one.Asked = path => { if (path == "core/getLoadLastUpdates" && Coins == begin + 1) Gain(10); };
+            one.OnRequest = path => { if (path == "core/getLoadLastUpdates" && Coins == begin + 1) Gain(10); };
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         }
-        all.Run(3);
+        machines.Run(3);
         foreach (var machine in new[] { one, other, one, other }) Assert.NotNull(machine.SwitchTo());
         foreach (var machine in new[] { one, other })
         {
@@ -186,14 +186,14 @@ public sealed class SyncOnReturnTests : MachinesTest
     {
         var one = StartAccount(level: 61, coins: 300);
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(false);
         one.Lag = 1;
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
         Assert.True(one.AsCurrent.Host.App.ShowsBusyPointer);
         PopupManager.Instance.ShowPopupNow(PopupType.Shop);
-        all.Run(1);
+        machines.Run(1);
         Assert.False(one.Host.App.ShowsBusyPointer);
     }
 
@@ -202,13 +202,13 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void Unsent_data_is_sent_with_the_next_screen_after_an_outage()
     {
         var one = StartAccount(level: 61, coins: 300);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         var web = WebServiceController.Instance;
         web.lockWebRequest = true;
         Player.Stats.AddStat(Consumable.Energy, 1);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        all.Run(5);
+        machines.Run(5);
         Assert.Equal((false, false), (web.lockWebRequest, web.offlineMode));
     }
 
@@ -220,10 +220,10 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void An_unattended_window_does_not_overwrite_progress_of_another_device()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         int begin = Coins;
         one.SwitchTo().Earn(5);
-        all.Run(70);
+        machines.Run(70);
         other.SwitchTo();
         Score(7);
         _ = one.AsCurrent;
@@ -237,7 +237,7 @@ public sealed class SyncOnReturnTests : MachinesTest
             var race = SaveSystem.GetData<RaceEventPlayerData>();
             race.highScore = score;
             race.Save();
-            all.Run(1);
+            machines.Run(1);
         }
     }
 
@@ -248,15 +248,15 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void Quest_and_streak_progress_reaches_the_other_device(bool isCovered)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         var quest = Player.DailyQuests.Quests!.First(quest => !quest.completed);
         Player.DailyQuests.AddScore(quest.name, 1);
         StreakController.Instance.ForceSetStreak(4, LevelOverContext.LevelPassed);
-        all.Run(4);
+        machines.Run(4);
         one.Lag = other.Lag = .3f;
         if (isCovered) one.AsCurrent.Host.App.SetFocus(false);
-        else all.Run(70);
+        else machines.Run(70);
         other.SwitchTo();
         Assert.Equal((quest.score, 4), (Player.DailyQuests.FindQuests(quest.name)[0].score,
             StreakController.Instance.LevelsPassedCount));
@@ -267,20 +267,20 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void The_map_after_a_level_shows_the_progress_of_another_device_at_once()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         int begin = Coins;
         _ = one.AsCurrent;
         Game.StartLevel(60);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-        all.Run(5);
+        machines.Run(5);
         one.AsCurrent.Host.App.SetFocus(false);
         PlayOn(other);
         one.AsCurrent.Host.App.SetFocus(true);
-        all.Run(3);
+        machines.Run(3);
         _ = one.AsCurrent;
         Assert.Equal((60, begin), (Player.GetCurrentLevel(), Coins));
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<SceneSelectLevel>() != null));
+        Assert.True(machines.RunUntil(() => one.AsCurrent.Host.App.Root.Find<SceneSelectLevel>() != null));
         Assert.Equal((70, begin + 500), (Player.GetCurrentLevel(), Coins));
     }
 
@@ -291,7 +291,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         float lag, bool hasLeftovers = false, bool isLocked = false)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo().Host.App.SetFocus(false);
         PlayOn(other);
         one.Lag = lag;
@@ -300,7 +300,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         WebServiceController.Instance.lockWebRequest = isLocked;
         one.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
-        all.Run(8);
+        machines.Run(8);
         _ = one.AsCurrent;
         Assert.Equal(70, Player.GetCurrentLevel());
     }
@@ -311,7 +311,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         Player.SetLevelAndChapter(71, false);
         Game.LastLevelCompleted = 70;
         WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
-        all.Run(1);
+        machines.Run(1);
     }
 
     /// <summary>A laptop wakes up some seconds before its network does, and the player stays on the map.</summary>
@@ -319,7 +319,7 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void The_sync_runs_as_soon_as_the_network_is_back()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         int begin = Coins;
         one.SwitchTo().Host.App.SetFocus(false);
         other.SwitchTo().Earn(500);
@@ -327,9 +327,9 @@ public sealed class SyncOnReturnTests : MachinesTest
         bool isOnline = false;
         Device.Instance.IsOnline = () => isOnline;
         one.Host.App.SetFocus(true);
-        all.Run(5);
+        machines.Run(5);
         isOnline = true;
-        all.Run(8);
+        machines.Run(8);
         _ = one.AsCurrent;
         Assert.Equal(begin + 500, Coins);
     }
@@ -342,7 +342,7 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void Downloaded_progress_is_applied_soon_after_a_blocking_popup_closes()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         int begin = Coins;
         one.SwitchTo().Host.App.SetFocus(false);
         other.SwitchTo().Earn(500);
@@ -350,11 +350,11 @@ public sealed class SyncOnReturnTests : MachinesTest
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         one.Lag = 1.5f;
         one.Host.App.SetFocus(true);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.Equal(begin, Coins);
         PopupManager.Instance.CloseAllPopups();
-        all.Run(2.8f);
+        machines.Run(2.8f);
         _ = one.AsCurrent;
         Assert.Equal(begin + 500, Coins);
     }
@@ -364,19 +364,19 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void An_event_opened_from_a_list_waits_for_the_sync(PopupType list, string row)
     {
         var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         one.SwitchTo();
         MapChecks.CheckForEvents();
         PopupManager.Instance.ShowPopupNow(list);
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(false);
         other.SwitchTo().Earn(77);
         int coins = Coins;
         one.AsCurrent.Host.App.SetFocus(true);
-        all.Run(3);
+        machines.Run(3);
         _ = one.AsCurrent;
         one.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<ZimoButton>(row)!);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.Equal(coins, Coins);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ZoruzaDoduProgress));
@@ -388,22 +388,22 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void The_mailbox_opens_again_after_a_sync_if_a_letter_is_unread(bool isRead, bool isPlaceDone)
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         _ = one.SwitchTo();
         var place = Player.Chapters.GetCurrentMission()!;
         if (isPlaceDone) place.score = place.maxScore;
         WebServiceController.Instance.Upload(Player.Chapters);
         PopupManager.Instance.ShowPopupNow(PopupType.InGameMessages);
-        all.Run(2);
+        machines.Run(2);
         one.AsCurrent.Host.App.SetFocus(false);
         other.SwitchTo().Earn(77);
         while (isRead && Player.MessagePlayerSave.GetActiveMessages.FirstOrDefault() is { } letter)
             Player.MessagePlayerSave.ClaimMessageReward(letter);
         int coins = Coins;
-        all.Run(1);
+        machines.Run(1);
         one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!);
-        all.Run(5);
+        machines.Run(5);
         _ = one.AsCurrent;
         Assert.Equal(!isRead, PopupManager.Instance.IsPopupOpened(PopupType.InGameMessages));
         Assert.Equal(coins, Coins);
@@ -416,13 +416,13 @@ public sealed class SyncOnReturnTests : MachinesTest
     public void Switching_devices_while_a_popup_delays_the_sync_loses_nothing()
     {
         var one = StartAccount(level: 61, coins: 300);
-        var other = all.Add(Player.UniqueID!).Start();
+        var other = machines.Add(Player.UniqueID!).Start();
         int begin = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         one.SwitchTo();
         Player.Settings.playerName = "Ada";
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("playerName"));
-        all.Run(1);
+        machines.Run(1);
         Look(other);
         one.SwitchTo().Earn(100);
         Look(other).Earn(10);
@@ -436,7 +436,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         {
             machine.AsCurrent.Host.App.SetFocus(false);
             machine.Host.App.SetFocus(true);
-            all.Run(1);
+            machines.Run(1);
             return machine.AsCurrent;
         }
     }
@@ -455,7 +455,7 @@ public sealed class SyncOnReturnTests : MachinesTest
             one.Host.App.SetFocus(false);
             one.Host.App.SetFocus(true);
             int frames = 0;
-            all.RunUntil(() =>
+            machines.RunUntil(() =>
             {
                 if (WebServiceController.Instance.IsSyncPending) frames++;
                 return false;
@@ -473,7 +473,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         var one = StartAccount(level: 61, coins: 300).SwitchTo();
         one.FaultFor = path => path == "core/getLoadLastUpdates" ? Fault.NoConnection : Fault.None;
         int asked = 0;
-        one.Asked = _ => asked++;
+        one.OnRequest = _ => asked++;
         one.Host.App.SetFocus(false);
         one.Host.App.SetFocus(true);
         Stay();
@@ -485,7 +485,7 @@ public sealed class SyncOnReturnTests : MachinesTest
         {
             for (int i = 0; i < 7; i++)
             {
-                all.Run(10);
+                machines.Run(10);
                 one.AsCurrent.Host.App.Input.Wheel(default, 0);
             }
         }

@@ -30,9 +30,9 @@ public sealed class Blocks : Page
             Play($"blocks turn into candy {seconds:0.0}", host =>
             {
                 var table = Fill(host, 30);
-                foreach (var (row, column) in Three()) table.Box.Put(row, column, (BlockDye)((row + column) % 7));
+                foreach (var (row, column) in ThreeLines()) table.Box.Put(row, column, (BlockDye)((row + column) % 7));
                 host.Run(.5f);
-                table.Feed(Three());
+                table.Feed(ThreeLines());
                 host.Run(seconds);
             });
         Play("blocks hamster moods", host =>
@@ -56,7 +56,7 @@ public sealed class Blocks : Page
 
     private static IEnumerable<(int, int)> Square(int row, int column) =>
         Enumerable.Range(0, 9).Select(i => (row + i / 3, column + i % 3));
-    private static (int Row, int Column)[] Three() =>
+    private static (int Row, int Column)[] ThreeLines() =>
         [.. Enumerable.Range(0, 9).Select(i => (6, i)).Concat(Square(3, 0)).Concat(Square(3, 6))];
 
     private static BlockTable Fill(HeadlessHost host, int blocks)
@@ -81,7 +81,7 @@ public sealed class Blocks : Page
     {
         var shape = table.All<BlockShape>().ElementAt(1);
         var finger = shape.Center;
-        var to = table.Box.Middle(row + 1, column + 1) + new Vector2(30, shape.High - 34);
+        var to = table.Box.CenterOf(row + 1, column + 1) + new Vector2(30, shape.High - 34);
         host.App.Input.Send(Phase.Press, finger);
         table.Hamster.Feel(HamsterMood.Watching);
         for (int i = 1; i <= 24; i++)

@@ -13,7 +13,7 @@ public sealed class ClubPage : Page
             {
                 var tickets = Open(host);
                 host.Run(1);
-                foreach (var ticket in tickets) ticket.Start(ticket.Tear());
+                foreach (var ticket in tickets) ticket.Start(ticket.TearStub());
                 host.Run(seconds);
             });
         Play("club with all tickets", host => Visit(host, 60));
@@ -46,7 +46,7 @@ public sealed class ClubPage : Page
         foreach (int step in Enumerable.Range(0, 5))
             Play($"club lesson {step + 1}", host =>
             {
-                BeginLesson(host);
+                BeginTutorial(host);
                 for (int i = 0; i < step; i++)
                 {
                     var root = host.App.Root;
@@ -67,7 +67,7 @@ public sealed class ClubPage : Page
         host.Run(1.5f);
     }
 
-    private static void BeginLesson(HeadlessHost host)
+    private static void BeginTutorial(HeadlessHost host)
     {
         Visit(host, 36);
         PopupManager.Instance.CloseAllPopups();
@@ -102,7 +102,7 @@ public sealed class ClubPage : Page
             {
                 Anchor = Place.Top, Offset = new(0, 860 + i * 372),
             });
-            ticket.Words.Add(new Label(names[i]) { FontSize = 64, Anchor = Place.TopLeft, Offset = new(10, 10) });
+            ticket.TextArea.Add(new Label(names[i]) { FontSize = 64, Anchor = Place.TopLeft, Offset = new(10, 10) });
             tickets.Add(ticket);
         }
         return tickets;

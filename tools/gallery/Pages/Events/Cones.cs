@@ -70,16 +70,17 @@ public sealed class Cones : Page
             for (int i = 0; i < 4; i++) Take(host, onCone: true);
             WinLevel(host);
         });
-        Lesson("cones", TutorialType.ZodedeDariduriRework, steps: 4, host => Events.At(host, thursday, level: 72));
-        Shown("start", PopupType.ZodedeDariduriReworkStart);
-        Shown("info", PopupType.ZodedeDariduriReworkInfo);
-        Shown("parlour", PopupType.ZodedeDariduriRework);
-        Shown("parlour at first", PopupType.ZodedeDariduriRework, streak: 0, score: 0);
-        Shown("parlour closes", PopupType.ZodedeDariduriRework, score: 1, days: 5);
-        Shown("parlour closes with a prize", PopupType.ZodedeDariduriRework, score: 2000, days: 5);
+        PlayTutorial("cones", TutorialType.ZodedeDariduriRework, steps: 4, host =>
+            Events.At(host, thursday, level: 72));
+        PlayPopup("start", PopupType.ZodedeDariduriReworkStart);
+        PlayPopup("info", PopupType.ZodedeDariduriReworkInfo);
+        PlayPopup("parlour", PopupType.ZodedeDariduriRework);
+        PlayPopup("parlour at first", PopupType.ZodedeDariduriRework, streak: 0, score: 0);
+        PlayPopup("parlour closes", PopupType.ZodedeDariduriRework, score: 1, days: 5);
+        PlayPopup("parlour closes with a prize", PopupType.ZodedeDariduriRework, score: 2000, days: 5);
     }
 
-    private void Shown(string name, PopupType type, int streak = 3, int score = 180, double days = 0) =>
+    private void PlayPopup(string name, PopupType type, int streak = 3, int score = 180, double days = 0) =>
         Play("cones " + name, host =>
         {
             Events.At(host, thursday.AddDays(-2), level: 72);
@@ -116,7 +117,7 @@ public sealed class Cones : Page
         var board = Game.tileManager!;
         var cell = board.Cells.OrderByDescending(cell => cell.ShouldBeFilled)
             .First(cell => !cell.IsSolved() && OnBoard.HasConeAt(cell.TileIndex) == onCone);
-        board.playerInput.PressOn(cell.TileIndex, !cell.ShouldBeFilled);
+        board.playerInput.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
         board.playerInput.Release();
         host.Run(.3f);
     }

@@ -13,7 +13,7 @@ public sealed class Dice : Page
             Play($"dice throw {seconds:0.00}", host =>
             {
                 var board = Lay(host, 2, 0, 4, 8, 12, 17);
-                board.Start(board.Die.Throw(4, new(760, 1500), new(-500, -2600), DiceBoard.Middle));
+                board.Start(board.Die.Throw(4, new(760, 1500), new(-500, -2600), DiceBoard.DieRestPoint));
                 host.Run(seconds);
             });
         Play("dice token hops", host =>
@@ -40,7 +40,7 @@ public sealed class Dice : Page
             (_, 3 or 8 or 13 or 18) => (DiceTileKind.Gift, n * lap),
             _ => (DiceTileKind.Plain, n * lap),
         })]));
-        for (int i = 0; i < players.Length; i++) board.Put(new DiceToken(i + 1, i == 0), players[i]);
+        for (int i = 0; i < players.Length; i++) board.AddToken(new DiceToken(i + 1, i == 0), players[i]);
         host.Run(.5f);
         return board;
     }

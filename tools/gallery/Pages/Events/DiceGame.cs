@@ -36,7 +36,7 @@ public sealed class DiceGame : Page
         Play("dice game after a lost level", host =>
         {
             Open(host, 31, 12, 4, lap: 2, banked: 5, opens: false);
-            Over(passed: false);
+            EndLevel(passed: false);
             Dice.Open();
             host.Run(1.9f);
         });

@@ -12,13 +12,13 @@ public sealed class DuelRun : Page
 
     public DuelRun()
     {
-        Told("clash begins", PopupType.ZimoClashEventStart);
+        PlayPopup("clash begins", PopupType.ZimoClashEventStart);
         Play("clash some levels later", host =>
         {
             Begin(host, level: 51);
             Open(host, PopupType.ZimoClashEventStart, 3);
         });
-        Told("clash explained", PopupType.ZimoClashInfo);
+        PlayPopup("clash explained", PopupType.ZimoClashInfo);
         Towers("clash first towers", 0);
         Towers("clash towers", 3);
         Towers("clash won another", 3, () => (Data.hasTowerJump, Event.previousMatchSelectedRewards) =
@@ -46,10 +46,11 @@ public sealed class DuelRun : Page
             host.RunUntil(() => Event.currentMatch != null);
             host.Run(1.6f);
         });
-        Play("clash first word", host => { Sit(host); host.Run(.7f); });
+        Play("clash first word", host => { StartMatch(host); host.Run(.7f); });
         Play("clash in the middle", host => Playing(host, () => Match.MyScore > 60 && Match.IsMyTurn, 1));
         Play("clash rival at it", host => Playing(host, () => Match.MyScore > 60 && !Match.IsMyTurn, 5));
-        Play("clash forfeited", host => { Sit(host); host.RunUntil(() => Match.levelQuit, 200); host.Run(1.5f); });
+        Play("clash forfeited", host =>
+            { StartMatch(host); host.RunUntil(() => Match.levelQuit, 200); host.Run(1.5f); });
         Play("clash line cut", host =>
         {
             Playing(host, () => Match.MyScore > 30, .1f);
@@ -73,11 +74,13 @@ public sealed class DuelRun : Page
             Playing(host, () => Match.MyScore > 30, .1f);
             Open(host, PopupType.ZimoClashGamePause, 1.5f);
         });
-        foreach (int step in Enumerable.Range(1, 10)) Play($"clash lesson {step}", host => Lesson(host, step));
-        Play("clash lesson pause", host => { Lesson(host, 2); Open(host, PopupType.ZimoClashGamePause, 1.5f); });
+        foreach (int step in Enumerable.Range(1, 10))
+            Play($"clash lesson {step}", host => PlayTutorialStep(host, step));
+        Play("clash lesson pause", host =>
+            { PlayTutorialStep(host, 2); Open(host, PopupType.ZimoClashGamePause, 1.5f); });
         Play("clash warned", host =>
         {
-            Sit(host);
+            StartMatch(host);
             host.RunUntil(() => host.App.Root.Find<SpeechBubble>() != null, 120);
             host.Run(2);
         });
@@ -108,7 +111,7 @@ public sealed class DuelRun : Page
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
     }
 
-    private void Told(string name, PopupType popup) => Play(name, host => { Begin(host); Open(host, popup, 3); });
+    private void PlayPopup(string name, PopupType popup) => Play(name, host => { Begin(host); Open(host, popup, 3); });
 
     private void Towers(string name, int won, Action? first = null, float seconds = 3, Key key = Key.None,
         string? param = null) => Play(name, host =>
@@ -129,13 +132,13 @@ public sealed class DuelRun : Page
     }
 
     /// <summary>Looks for an opponent, and waits until the first turn can begin.</summary>
-    private static void Sit(HeadlessHost host)
+    private static void StartMatch(HeadlessHost host)
     {
         Search(host);
         host.RunUntil(() => ZimoClashMatch.Instance is { IsMatchInProgress: true }, 60);
     }
 
-    private static void Lesson(HeadlessHost host, int step)
+    private static void PlayTutorialStep(HeadlessHost host, int step)
     {
         Begin(host, knowsHow: false);
         Event.StartTutorial();
@@ -148,9 +151,9 @@ public sealed class DuelRun : Page
 
     private static void Playing(HeadlessHost host, Func<bool> until, float after)
     {
-        Sit(host);
+        StartMatch(host);
         var robot = App.Get<RobotPlayer>();
-        robot.Pause = .1f;
+        robot.MoveInterval = .1f;
         robot.Play();
         host.RunUntil(until, 400);
         robot.End();

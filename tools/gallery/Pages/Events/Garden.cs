@@ -19,7 +19,7 @@ public sealed class Garden : Page
         Play("garden milestone", host => Open(host, 8, 10, seen: 5));
         Play("garden has reached all", host => { Open(host, 200, 30); Again(host, 3); });
         Play("garden in full bloom", host => { Open(host, 12, 12); Again(host, 3); });
-        Play("garden wilts", host => { Open(host, 12, 12); Over(false); Again(host, 1.1f); });
+        Play("garden wilts", host => { Open(host, 12, 12); EndLevel(false); Again(host, 1.1f); });
         Play("garden at stake", host =>
         {
             Begin(host, 4, 0);
@@ -71,7 +71,7 @@ public sealed class Garden : Page
         for (int i = 0; i < wins; i++)
         {
             if (i == seen) Event.PlayerData.LastSeenMultiplierTier = Event.Tier;
-            Over(true);
+            EndLevel(true);
         }
         host.Run(.3f);
     }

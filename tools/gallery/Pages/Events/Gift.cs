@@ -20,7 +20,7 @@ public sealed class Gift : Page
     {
         Events.At(host, new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc));
         if (gifts != null)
-            EventsManager.Get<FreeGiftEventController>().EventData!.giftRewards = OfferFiles.Rewards(gifts);
+            EventsManager.Get<FreeGiftEventController>().EventData!.giftRewards = OfferFiles.ParseRewards(gifts);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
         host.Run(2);

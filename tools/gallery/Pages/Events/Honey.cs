@@ -71,21 +71,21 @@ public sealed class Honey : Page
             Harvest(host);
             WinLevel(host);
         });
-        Lesson("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, tuesday, level: 72));
-        Shown("start", PopupType.RadizIvadureStart, seconds: 3);
-        Shown("start, too late", PopupType.RadizIvadureStart, score: 0, days: 5);
-        Shown("info", PopupType.RadizIvadureInfo);
-        Shown("pantry", PopupType.RadizIvadure);
-        Shown("pantry, jars are poured", PopupType.RadizIvadure, seconds: 2.6f);
-        Shown("pantry at first", PopupType.RadizIvadure, score: 0);
-        Shown("pantry closes", PopupType.RadizIvadure, score: 1, days: 5);
-        Shown("pantry closes with a prize", PopupType.RadizIvadure, score: 2000, days: 5, seconds: 3.5f);
-        Shown("pantry, offline", PopupType.RadizIvadure, isOnline: false);
+        PlayTutorial("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, tuesday, level: 72));
+        PlayPopup("start", PopupType.RadizIvadureStart, seconds: 3);
+        PlayPopup("start, too late", PopupType.RadizIvadureStart, score: 0, days: 5);
+        PlayPopup("info", PopupType.RadizIvadureInfo);
+        PlayPopup("pantry", PopupType.RadizIvadure);
+        PlayPopup("pantry, jars are poured", PopupType.RadizIvadure, seconds: 2.6f);
+        PlayPopup("pantry at first", PopupType.RadizIvadure, score: 0);
+        PlayPopup("pantry closes", PopupType.RadizIvadure, score: 1, days: 5);
+        PlayPopup("pantry closes with a prize", PopupType.RadizIvadure, score: 2000, days: 5, seconds: 3.5f);
+        PlayPopup("pantry, offline", PopupType.RadizIvadure, isOnline: false);
         foreach (var season in new[] { ActiveSeasonality.Halloween, ActiveSeasonality.Christmas,
             ActiveSeasonality.Valentines, ActiveSeasonality.Easter, ActiveSeasonality.Bday })
         {
-            Shown($"pantry, {season}", PopupType.RadizIvadure, season: season);
-            Shown($"start, {season}", PopupType.RadizIvadureStart, season: season, seconds: 2);
+            PlayPopup($"pantry, {season}", PopupType.RadizIvadure, season: season);
+            PlayPopup($"start, {season}", PopupType.RadizIvadureStart, season: season, seconds: 2);
             Play($"honey in a level, {season}", host =>
             {
                 SkinableResourceProvider.ActiveSeasonality = season;
@@ -96,7 +96,7 @@ public sealed class Honey : Page
         }
     }
 
-    private void Shown(string name, PopupType type, int score = 90, double days = 0, float seconds = 5,
+    private void PlayPopup(string name, PopupType type, int score = 90, double days = 0, float seconds = 5,
         bool isOnline = true, ActiveSeasonality season = ActiveSeasonality.Standard) => Play("honey " + name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
@@ -141,7 +141,7 @@ public sealed class Honey : Page
     private static void Press(HeadlessHost host, TileStack cell)
     {
         var hand = Game.tileManager!.playerInput;
-        hand.PressOn(cell.TileIndex, !cell.ShouldBeFilled);
+        hand.PressCell(cell.TileIndex, !cell.ShouldBeFilled);
         hand.Release();
         host.Run(.3f);
     }

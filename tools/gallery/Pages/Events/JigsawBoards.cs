@@ -25,12 +25,13 @@ public sealed class JigsawBoards : Page
         Board("jigsaw hint", 2, 6, piece => piece % 3 > 0, (_, board) => board.ShowHint(15), 1);
         Play("jigsaw pieces", host =>
         {
-            var cardboard = new Cardboard(JigsawPicture.Of(1), 8, 7) { Golden = golden };
+            var cardboard = new Cardboard(JigsawPicture.Of(1), 8, 7) { GoldenPieces = golden };
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             for (int i = 0; i < 15; i++)
                 host.App.Root.Add(new JigsawPiece(cardboard, 12 + i * 3, 200)
                 {
-                    Anchor = Place.TopLeft, Offset = new(90 + i % 3 * 330, 160 + i / 3 * 330), Lifted = i % 3 * .5f,
+                    Anchor = Place.TopLeft, Offset = new(90 + i % 3 * 330, 160 + i / 3 * 330), LiftFraction =
+                        i % 3 * .5f,
                 });
             host.Run(2);
         });
@@ -40,7 +41,7 @@ public sealed class JigsawBoards : Page
         JigsawBoard> then, float after) =>
         Play(name, host =>
     {
-        var cardboard = new Cardboard(JigsawPicture.Of(picture), across, seed: 7) { Golden = golden };
+        var cardboard = new Cardboard(JigsawPicture.Of(picture), across, seed: 7) { GoldenPieces = golden };
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         var board = host.App.Root.Add(new JigsawBoard(cardboard, 1000)
             { IsDarker = piece => (piece % across / 2 + piece / across / (across / 2)) % 2 == 0 });

@@ -38,9 +38,9 @@ public sealed class JigsawRun : Page
             }, seconds);
         foreach (string look in new[] { "Harbour", "Greenhouse", "Kitchen", "Reef", "SnowFair" })
             Show($"puzzle look {look}", () => new LookPreview(look, look + "/v1", "panda"));
-        Told("puzzle begins", PopupType.JigsawStart);
-        Told("puzzle explained", PopupType.JigsawEventInfo, 3.4f);
-        Told("puzzle stall", PopupType.JigsawBarterCorner);
+        PlayPopup("puzzle begins", PopupType.JigsawStart);
+        PlayPopup("puzzle explained", PopupType.JigsawEventInfo, 3.4f);
+        PlayPopup("puzzle stall", PopupType.JigsawBarterCorner);
         Packs("puzzle pack", 0, (Consumable.jigsaw_pack_rare, 1));
         Packs("puzzle first pack", 0, true, (Consumable.jigsaw_pack_common, 1));
         Packs("puzzle pack opened", 1, (Consumable.jigsaw_pack_epic, 1));
@@ -82,7 +82,7 @@ public sealed class JigsawRun : Page
         }
     }
 
-    private void Told(string name, PopupType popup, float after = 2) => Play(name, host =>
+    private void PlayPopup(string name, PopupType popup, float after = 2) => Play(name, host =>
     {
         Begin(host, 24, 3);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));

@@ -16,11 +16,11 @@ public sealed class Lava : Page
         Play("lava some fall", host => Show(host, 1, 3.4f));
         Play("lava waits", host => Show(host, 1, 8));
         Play("lava nearly there", host => Show(host, 9, 8));
-        Play("lava warm feet", host => { Begin(host, 2); Over(false); Look(host, 2); });
+        Play("lava warm feet", host => { Begin(host, 2); EndLevel(false); Look(host, 2); });
         Play("lava next run later", host =>
         {
             Begin(host, 2);
-            Over(false);
+            EndLevel(false);
             Look(host, 1);
             Next(host, 1);
             Look(host, 2);
@@ -67,7 +67,7 @@ public sealed class Lava : Page
         Event.Check();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Event.PlayerData.PlayersInitialized = wins > 0;
-        for (int i = 0; i < wins; i++) Over(true);
+        for (int i = 0; i < wins; i++) EndLevel(true);
     }
 
     private static void Later(HeadlessHost host, double hours)

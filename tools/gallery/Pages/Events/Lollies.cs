@@ -19,7 +19,7 @@ public sealed class Lollies : Page
             {
                 var cell = board.Cells.First(cell =>
                     !cell.IsSolved() && ices.HasScoopAt(cell.TileIndex) == onOne);
-                board.playerInput.PressOn(cell.TileIndex, crosses: !cell.ShouldBeFilled);
+                board.playerInput.PressCell(cell.TileIndex, crosses: !cell.ShouldBeFilled);
                 board.playerInput.Release();
                 host.Run(1);
             }
@@ -46,16 +46,16 @@ public sealed class Lollies : Page
             PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
             host.Run(3);
         });
-        Lesson("lollies", TutorialType.ZodedeDariduri, steps: 3, host => At(host));
-        Shown("start", PopupType.ZodedeDariduriStart);
-        Shown("start, too late", PopupType.ZodedeDariduriStart, days: 5);
-        Shown("info", PopupType.ZodedeDariduriEventInfo);
-        Shown("freezer", PopupType.ZodedeDariduri, score: 40, seen: 20);
-        Shown("freezer at first", PopupType.ZodedeDariduri, score: 0, seen: 0);
-        Shown("freezer explains itself", PopupType.ZodedeDariduri, score: 0, seen: 0, isFirst: true);
-        Shown("freezer, a milestone is reached", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 1.5f);
-        Shown("freezer, a milestone pays", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 4.5f);
-        Shown("freezer closes", PopupType.ZodedeDariduri, score: 5, seen: 5, days: 5);
+        PlayTutorial("lollies", TutorialType.ZodedeDariduri, steps: 3, host => At(host));
+        PlayPopup("start", PopupType.ZodedeDariduriStart);
+        PlayPopup("start, too late", PopupType.ZodedeDariduriStart, days: 5);
+        PlayPopup("info", PopupType.ZodedeDariduriEventInfo);
+        PlayPopup("freezer", PopupType.ZodedeDariduri, score: 40, seen: 20);
+        PlayPopup("freezer at first", PopupType.ZodedeDariduri, score: 0, seen: 0);
+        PlayPopup("freezer explains itself", PopupType.ZodedeDariduri, score: 0, seen: 0, isFirst: true);
+        PlayPopup("freezer, a milestone is reached", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 1.5f);
+        PlayPopup("freezer, a milestone pays", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 4.5f);
+        PlayPopup("freezer closes", PopupType.ZodedeDariduri, score: 5, seen: 5, days: 5);
     }
 
     private static void At(HeadlessHost host, double days = 0)
@@ -64,7 +64,7 @@ public sealed class Lollies : Page
         Ices.PlayerData.justActivated = Ices.infoPopupShowFirstTime = false;
     }
 
-    private void Shown(string name, PopupType type, int score = 40, int seen = 40, double days = 0,
+    private void PlayPopup(string name, PopupType type, int score = 40, int seen = 40, double days = 0,
         float seconds = 4, bool isFirst = false) =>
         Play("lollies " + name, host =>
         {

@@ -17,12 +17,12 @@ public sealed class PetDays : Page
             Event.IncreaseQuestScore(Care.Feed, 11);
             Event.IncreaseQuestScore(Care.Play, 24);
         }));
-        Lesson("is new", 0, TutorialType.RavudadeHatching, Begin);
-        Lesson("needs a name", 1, TutorialType.RavudadeHatching, Begin);
-        Lesson("can be fed", 0, TutorialType.RavudadeQuest, AllReady);
-        Lesson("is to be fed", 1, TutorialType.RavudadeQuest, AllReady);
-        Lesson("leaves a mess", 0, TutorialType.RavudadePoop, () => Data.poopRemoved = false);
-        Lesson("has one heart", 0, TutorialType.RavudadeHeart, () => Data.petLives = 1);
+        PlayTutorialStep("is new", 0, TutorialType.RavudadeHatching, Begin);
+        PlayTutorialStep("needs a name", 1, TutorialType.RavudadeHatching, Begin);
+        PlayTutorialStep("can be fed", 0, TutorialType.RavudadeQuest, AllReady);
+        PlayTutorialStep("is to be fed", 1, TutorialType.RavudadeQuest, AllReady);
+        PlayTutorialStep("leaves a mess", 0, TutorialType.RavudadePoop, () => Data.poopRemoved = false);
+        PlayTutorialStep("has one heart", 0, TutorialType.RavudadeHeart, () => Data.petLives = 1);
         Play("petday begins", host => Home(host, popup: PopupType.RavudadeIntro));
         Play("petday explained", host => Home(host, popup: PopupType.RavudadeInfo));
         Play("petday egg", host => Home(host, () => Data.isHatched = false, .8f));
@@ -76,7 +76,8 @@ public sealed class PetDays : Page
 
     /// <summary>Adds a picture of what Zimo says in a tutorial.</summary>
     /// <param name="sentence">Which sentence to show, counted from 0.</param>
-    private void Lesson(string name, int sentence, TutorialType lesson, Action before) => Play($"petday {name}", host =>
+    private void PlayTutorialStep(string name, int sentence, TutorialType lesson, Action before) =>
+        Play($"petday {name}", host =>
     {
         Home(host, () =>
         {

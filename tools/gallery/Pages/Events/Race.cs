@@ -18,7 +18,8 @@ public sealed class Race : Page
         Play("race streak lost", host => Lose(host, 2.4f));
         Show("race long names", () => new Backdrop
         {
-            Children = [new PictureWindow(RaceTrack.Tall, new RaceTrack([.. longNames.Select(Racer)], .4f, _ => null))],
+            Children =
+                [new PictureWindow(RaceTrack.FullHeight, new RaceTrack([.. longNames.Select(Racer)], .4f, _ => null))],
         });
         Play("race is over", host => Open(host, PopupType.RaceEvent, 2, 2.5));
         Play("race podium", host => Open(host, PopupType.RaceEventRankings, 14, 2.5));
@@ -31,7 +32,7 @@ public sealed class Race : Page
     {
         Events.At(host, thursday);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-        for (int i = 0; i < wins; i++) Over(passed: true);
+        for (int i = 0; i < wins; i++) EndLevel(passed: true);
         host.Run(.2f);
         host.App.Clock = () => thursday.AddDays(days);
         Event.Check();
@@ -45,7 +46,7 @@ public sealed class Race : Page
         Open(host, PopupType.RaceEvent, 8, 1);
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
-        Over(passed: false);
+        EndLevel(passed: false);
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         host.Run(.5f + seconds);
     }

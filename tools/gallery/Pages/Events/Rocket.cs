@@ -10,27 +10,27 @@ public sealed class Rocket : Page
     {
         Play("rocket begins", host => { Begin(host, 0); Open(host, PopupType.ZoruzaDoduStart, 2.5f); });
         Play("rocket explained", host => { Begin(host, 0); Open(host, PopupType.ZoruzaDoduInfo, 6); });
-        Play("rocket on the pad", host => See(host, 0, 3));
-        Play("rocket rises", host => See(host, 3, 1));
-        Play("rocket safe opens", host => See(host, 4, 3));
-        Play("rocket safe gives", host => See(host, 4, 6.5f));
-        Play("rocket halfway", host => { Begin(host, 14); Seen(14); Over(true); Look(host, 4); });
-        Play("rocket sails down", host => { Fall(host); Look(host, 2.4f); });
-        Play("rocket at the last safe", host => { Fall(host); Look(host, 8); });
+        Play("rocket on the pad", host => ShowProgress(host, 0, 3));
+        Play("rocket rises", host => ShowProgress(host, 3, 1));
+        Play("rocket safe opens", host => ShowProgress(host, 4, 3));
+        Play("rocket safe gives", host => ShowProgress(host, 4, 6.5f));
+        Play("rocket halfway", host => { Begin(host, 14); MarkShown(14); EndLevel(true); OpenProgress(host, 4); });
+        Play("rocket sails down", host => { Fall(host); OpenProgress(host, 2.4f); });
+        Play("rocket at the last safe", host => { Fall(host); OpenProgress(host, 8); });
         Play("rocket shows the best", host =>
         {
             Begin(host, 1);
             Event.PlayerData.HasSeenGrandRewardPreview = false;
-            Look(host, 4.6f);
+            OpenProgress(host, 4.6f);
         });
-        Play("rocket among the stars", host => { Begin(host, 40); Seen(40); Look(host, 3); });
+        Play("rocket among the stars", host => { Begin(host, 40); MarkShown(40); OpenProgress(host, 3); });
         Play("rocket is over", host =>
         {
             Begin(host, 12);
-            Seen(12);
+            MarkShown(12);
             host.App.Clock = () => friday.AddDays(9);
             Event.Check();
-            Look(host, 3);
+            OpenProgress(host, 3);
         });
         Play("rocket at stake", host =>
         {
@@ -50,24 +50,25 @@ public sealed class Rocket : Page
         Event.PlayerData.justActivated = false;
         Event.ShowInfoPopupOnFirstOpen = false;
         Event.PlayerData.HasSeenGrandRewardPreview = true;
-        for (int i = 0; i < wins; i++) Over(true);
+        for (int i = 0; i < wins; i++) EndLevel(true);
     }
 
-    private static void Seen(int wins) =>
+    private static void MarkShown(int wins) =>
         (Event.PlayerData.ShownProgress, Event.PlayerData.PendingMilestoneReveal) = (wins, false);
 
     private static void Fall(HeadlessHost host)
     {
         Begin(host, 9);
-        Seen(Event.PlayerData.LastMilestoneStep);
-        Over(false);
+        MarkShown(Event.PlayerData.LastMilestoneStep);
+        EndLevel(false);
     }
 
-    private static void Look(HeadlessHost host, float seconds) => Open(host, PopupType.ZoruzaDoduProgress, seconds);
+    private static void OpenProgress(HeadlessHost host, float seconds) =>
+        Open(host, PopupType.ZoruzaDoduProgress, seconds);
 
-    private static void See(HeadlessHost host, int wins, float seconds)
+    private static void ShowProgress(HeadlessHost host, int wins, float seconds)
     {
         Begin(host, wins);
-        Look(host, seconds);
+        OpenProgress(host, seconds);
     }
 }

@@ -54,7 +54,7 @@ public sealed class SeasonPass : Page
             MoveToEnd(host);
             host.Run(2);
         });
-        Lesson("pass lends", TutorialType.TrialCosmetics, steps: 2,
+        PlayTutorial("pass lends", TutorialType.TrialCosmetics, steps: 2,
             host => Events.At(host, begin, level: 60));
         Play("pass explained", host => Open(host, 0, PopupType.SeasonPassInfo));
         Play("pass quests", host => Open(host, 0, PopupType.ShowQuests, seconds: 4));
@@ -63,7 +63,7 @@ public sealed class SeasonPass : Page
         for (int i = 1; i <= BeachStory.Count; i++)
         {
             int number = i;
-            Show($"beach story {number}", () => Sheet(Framed(BeachStory.Picture(number), 1)));
+            Show($"beach story {number}", () => Sheet(Framed(BeachStory.MakePicture(number), 1)));
         }
         Show("beach place", () => SeasonLook.Of("Beach").Place());
         Show("beach things", Things);
@@ -71,7 +71,7 @@ public sealed class SeasonPass : Page
         {
             Width = 1060, Height = 1200, Layout = Layout.Grid(3, 14),
             Children = [.. Enumerable.Range(1, BeachStory.Count).Select(n =>
-                Framed(BeachStory.Picture(n, still: true), .38f))],
+                Framed(BeachStory.MakePicture(n, still: true), .38f))],
         }));
     }
 
@@ -131,7 +131,7 @@ public sealed class SeasonPass : Page
         }
     }
 
-    private static void Buy() => Pass.Deliver(new("", SeasonPassController.Product, [], 0, ""));
+    private static void Buy() => Pass.Deliver(new("", SeasonPassController.ProductId, [], 0, ""));
 
     private static void End(HeadlessHost host, int points, PopupType popup)
     {

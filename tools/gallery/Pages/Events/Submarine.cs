@@ -10,33 +10,34 @@ public sealed class Submarine : Page
     {
         Play("submarine begins", host => { Begin(host, 0); Open(host, PopupType.DavurezizEzirStart, 2); });
         Play("submarine explained", host => { Begin(host, 0); Open(host, PopupType.DavurezizEzirInfo, 4); });
-        Play("submarine at the ground", host => Look(host, 0, 4));
-        Play("submarine two batteries", host => { Begin(host, 0, isNew: true); See(host, 5); Back(host, 2); });
-        Play("submarine rises", host => Look(host, 3, 1));
-        Play("submarine wheel waits", host => Look(host, 4, 5));
-        Play("submarine wheel", host => { Look(host, 4, 5); Spin(host, 1.5f); });
-        Play("submarine wheel turns", host => { Look(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 1.2f); });
-        Play("submarine wheel has stopped", host => { Look(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 4.6f); });
-        Play("submarine wheel gives", host => { Look(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 8); });
-        Play("submarine goes on", host => { Begin(host, 4); Collect(1); Over(true); See(host, 5); });
-        Play("submarine halfway", host => { Begin(host, 23); Collect(3); See(host, 6); });
-        Play("submarine one battery", host => { Begin(host, 7); Collect(1); Over(false); See(host, 6); });
-        Play("submarine sinks", host => { Fall(host); See(host, 2.2f); });
-        Play("submarine has sunk", host => { Fall(host); See(host, 7); });
-        Play("submarine last wheel", host => { Begin(host, 40); Collect(4); See(host, 6); });
-        Play("submarine is home", host => { Begin(host, 40); Collect(5); See(host, 6); });
+        Play("submarine at the ground", host => ShowProgress(host, 0, 4));
+        Play("submarine two batteries", host => { Begin(host, 0, isNew: true); OpenProgress(host, 5); Back(host, 2); });
+        Play("submarine rises", host => ShowProgress(host, 3, 1));
+        Play("submarine wheel waits", host => ShowProgress(host, 4, 5));
+        Play("submarine wheel", host => { ShowProgress(host, 4, 5); Spin(host, 1.5f); });
+        Play("submarine wheel turns", host => { ShowProgress(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 1.2f); });
+        Play("submarine wheel has stopped", host =>
+            { ShowProgress(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 4.6f); });
+        Play("submarine wheel gives", host => { ShowProgress(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 8); });
+        Play("submarine goes on", host => { Begin(host, 4); Collect(1); EndLevel(true); OpenProgress(host, 5); });
+        Play("submarine halfway", host => { Begin(host, 23); Collect(3); OpenProgress(host, 6); });
+        Play("submarine one battery", host => { Begin(host, 7); Collect(1); EndLevel(false); OpenProgress(host, 6); });
+        Play("submarine sinks", host => { Fall(host); OpenProgress(host, 2.2f); });
+        Play("submarine has sunk", host => { Fall(host); OpenProgress(host, 7); });
+        Play("submarine last wheel", host => { Begin(host, 40); Collect(4); OpenProgress(host, 6); });
+        Play("submarine is home", host => { Begin(host, 40); Collect(5); OpenProgress(host, 6); });
         Play("submarine is over", host =>
         {
             Begin(host, 12);
             Collect(2);
             host.App.Clock = () => monday.AddDays(9);
             Event.Check();
-            See(host, 6);
+            OpenProgress(host, 6);
         });
         Play("submarine at stake", host =>
         {
             Begin(host, 7);
-            Over(false);
+            EndLevel(false);
             OpenLevel(host, 33);
             PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
             host.Run(1);
@@ -59,7 +60,7 @@ public sealed class Submarine : Page
         {
             if (i == wins - 1) Event.PlayerData.previousDepth =
                 EventsManager.DavurezizEzir!.Column.HeightOf(Event.PlayerData.progress);
-            Over(true);
+            EndLevel(true);
         }
     }
 
@@ -72,16 +73,17 @@ public sealed class Submarine : Page
     {
         Begin(host, 9);
         Collect(1);
-        Over(false);
-        Over(false);
+        EndLevel(false);
+        EndLevel(false);
     }
 
-    private static void See(HeadlessHost host, float seconds) => Open(host, PopupType.DavurezizEzirProgress, seconds);
+    private static void OpenProgress(HeadlessHost host, float seconds) =>
+        Open(host, PopupType.DavurezizEzirProgress, seconds);
 
-    private static void Look(HeadlessHost host, int wins, float seconds)
+    private static void ShowProgress(HeadlessHost host, int wins, float seconds)
     {
         Begin(host, wins);
-        See(host, seconds);
+        OpenProgress(host, seconds);
     }
 
     private static void Spin(HeadlessHost host, float seconds) => Tap(host, "wheel0", seconds);

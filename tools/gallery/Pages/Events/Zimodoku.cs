@@ -12,7 +12,7 @@ public sealed class ZimodokuPage : Page
         Play("zimodoku on its way", host => Look(host, 0, jello: 4, seen: 1640));
         Play("zimodoku film for jello", host =>
         {
-            HasFilms();
+            EnableVideoAds();
             Look(host, 0, seen: 240);
         });
         Play("zimodoku no jello", host =>
@@ -67,7 +67,7 @@ public sealed class ZimodokuPage : Page
             });
         Play("zimodoku no room", host =>
         {
-            HasFilms();
+            EnableVideoAds();
             PlayOn(host, Begin(host), until: _ => false);
             host.Run(4);
         });
@@ -101,7 +101,7 @@ public sealed class ZimodokuPage : Page
 
     private static CurrenciesSave Wallet => Player.Currencies;
 
-    private static void HasFilms()
+    private static void EnableVideoAds()
     {
         Player.AcceptTC();
         Player.EventConfigData.Init();

@@ -85,7 +85,7 @@ public sealed class Board : Page
         var board = OpenLevel(host, level);
         var run = Runs(board).MaxBy(number => number.GetNumber())!.TileIndexes;
         host.Run(1.5f);
-        board.playerInput.PressOn(run[0]);
+        board.playerInput.PressCell(run[0]);
         board.playerInput.DragTo(run[^1]);
         host.Step(frames);
     }
@@ -119,7 +119,7 @@ public sealed class Board : Page
 
     private static void Press(HeadlessHost host, TileManager board, List<Vector2Int> run)
     {
-        board.playerInput.PressOn(run[0]);
+        board.playerInput.PressCell(run[0]);
         board.playerInput.DragTo(run[^1]);
         board.playerInput.Release();
         host.RunUntil(() => !board.dragActive, 1);

@@ -16,7 +16,7 @@ public sealed class Bosses : Page
 
     private static Icon InMood(BossType whose, string body, Mood mood)
     {
-        var face = new BossFace { Whose = whose, Width = 480, Height = 480, IsFuming = mood == Mood.Fuming };
+        var face = new BossFace { BossKind = whose, Width = 480, Height = 480, IsFuming = mood == Mood.Fuming };
         face.Show(mood);
         return new Icon(body, 480) { Children = [face] };
     }

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>Every step of every tutorial, at the moment when the pointing hand has appeared.</summary>
 public sealed class Lessons : Page
 {
-    private static readonly (TutorialType Lesson, int Steps)[] lessons =
+    private static readonly (TutorialType Lesson, int Steps)[] tutorials =
     [
         (TutorialType.Intro, 7), (TutorialType.Cross, 7), (TutorialType.First10X10, 7), (TutorialType.Lock, 2),
         (TutorialType.BoosterShovel, 2), (TutorialType.BoosterRockets, 2), (TutorialType.BoosterPaint, 2),
@@ -15,9 +15,9 @@ public sealed class Lessons : Page
 
     public Lessons()
     {
-        foreach (var (lesson, steps) in lessons)
-            Each($"lesson {lesson}", steps, (host, step) => Follow(host, lesson, step));
-        Each("lesson MultipleNumbers", 7, (host, step) => Reach(host, step, PlayAgain));
+        foreach (var (lesson, steps) in tutorials)
+            PlayEachStep($"lesson {lesson}", steps, (host, step) => PlayTo(host, lesson, step));
+        PlayEachStep("lesson MultipleNumbers", 7, (host, step) => Reach(host, step, PlayAgain));
         foreach (float after in new[] { .2f, .32f, .45f })
             Play($"lesson goes on to the next board {after}", host =>
             {
@@ -26,14 +26,14 @@ public sealed class Lessons : Page
                 host.Tap(host.App.Root.All<SpotlightImage>().First(one => one is { IsVisible: true, Touchable: true }));
                 host.Run(after);
             });
-        Each("lesson Lives", 3, (host, step) => Reach(host, step, () =>
+        PlayEachStep("lesson Lives", 3, (host, step) => Reach(host, step, () =>
         {
             Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
             Player.Tutorials.Init();
             Player.Tutorials.SetInstance("Lives");
             ShowLevel(14);
         }));
-        Each("lesson NonStop", 4, (host, step) => Reach(host, step, () =>
+        PlayEachStep("lesson NonStop", 4, (host, step) => Reach(host, step, () =>
         {
             Game.StartEndlessLevel();
             ZimoSceneManager.Instance.Load(Scenes.GameScene);
@@ -41,15 +41,15 @@ public sealed class Lessons : Page
         foreach (float after in new[] { 1.2f, 3 })
             Play($"lesson BoosterShovel digs {after}", host =>
             {
-                Follow(host, TutorialType.BoosterShovel, 2);
-                host.Drag(host.App.Root.Find<BoardView>()!.OnScreen(new(2, 2)));
+                PlayTo(host, TutorialType.BoosterShovel, 2);
+                host.Drag(host.App.Root.Find<BoardView>()!.CellToScreen(new(2, 2)));
                 host.Run(after);
             });
         Play("lesson mistake", host =>
         {
-            Follow(host, TutorialType.Cross, 6);
+            PlayTo(host, TutorialType.Cross, 6);
             var view = host.App.Root.Find<BoardView>()!;
-            host.Drag(view.OnScreen(new(2, 0)));
+            host.Drag(view.CellToScreen(new(2, 0)));
             host.Run(1);
         });
         Play("lesson asks before it is skipped", host =>
@@ -67,12 +67,12 @@ public sealed class Lessons : Page
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
     }
 
-    private void Each(string name, int steps, Action<HeadlessHost, int> show)
+    private void PlayEachStep(string name, int steps, Action<HeadlessHost, int> show)
     {
         foreach (int step in Enumerable.Range(1, steps)) Play($"{name} {step}", host => show(host, step));
     }
 
-    internal static void Follow(HeadlessHost host, TutorialType lesson, int step, int? level = null) =>
+    internal static void PlayTo(HeadlessHost host, TutorialType lesson, int step, int? level = null) =>
         Reach(host, step, () =>
         {
             var lessons = Player.Tutorials;
@@ -87,7 +87,7 @@ public sealed class Lessons : Page
         Player.Tutorials.Init();
         begin();
         var robot = App.Get<RobotPlayer>();
-        robot.Pause = .1f;
+        robot.MoveInterval = .1f;
         robot.Play();
         if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60))
             Log.Error($"It hangs before {step}");

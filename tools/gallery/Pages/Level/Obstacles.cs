@@ -88,7 +88,7 @@ public sealed class Obstacles : Page
         var board = Game.tileManager!;
         foreach (int row in new[] { 9, 8 })
         {
-            board.playerInput.PressOn(new(row, 3));
+            board.playerInput.PressCell(new(row, 3));
             board.playerInput.DragTo(new(row, 6));
             board.playerInput.Release();
             host.Run(row == 9 ? 2 : 1.3f);
@@ -107,7 +107,7 @@ public sealed class Obstacles : Page
     private static void Press(HeadlessHost host, Vector2Int cell)
     {
         var input = Game.tileManager!.playerInput;
-        input.PressOn(cell);
+        input.PressCell(cell);
         input.Release();
         host.Run(.2f);
     }

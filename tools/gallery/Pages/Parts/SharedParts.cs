@@ -10,7 +10,7 @@ public sealed class SharedParts : Page
 
     private static readonly CardColours[] liveries =
     [
-        CardColours.Usual, CardColours.Honey, CardColours.Rose, CardColours.Ice, CardColours.Bay, CardColours.Meadow,
+        CardColours.Standard, CardColours.Honey, CardColours.Rose, CardColours.Ice, CardColours.Bay, CardColours.Meadow,
         CardColours.Kitchen, CardColours.Sea, CardColours.Night, CardColours.Lava,
     ];
 

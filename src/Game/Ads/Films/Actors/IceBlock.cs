@@ -14,15 +14,15 @@ internal sealed class IceBlock
             c.Shadow(0, width * .56f, .3f);
             c.Block(-width / 2, -height, width, height, 44, new(0xFFBFEBFF), 20);
         });
-        Front = new Part(0, 0, Light.Noon, c => Pane(c, width, height));
+        Front = new Part(0, 0, Light.Noon, c => DrawPane(c, width, height));
         for (int i = 0; i < 3; i++)
         {
             int way = i;
-            Front.Add(new Part(0, 0, Light.Noon, c => Split(c, way, height)) { Opacity = 0 });
+            Front.Add(new Part(0, 0, Light.Noon, c => DrawCrack(c, way, height)) { Opacity = 0 });
         }
     }
 
-    private static void Pane(ClayPen c, float width, float height)
+    private static void DrawPane(ClayPen c, float width, float height)
     {
         var face = RoundRect(-width / 2, -height, width, height, 44);
         c.Gradient(face, new Color(0x30E8FAFF), new Color(0x5084CDF6));
@@ -32,7 +32,7 @@ internal sealed class IceBlock
                 SKColors.White.Fade(.8f));
     }
 
-    private static void Split(ClayPen c, int i, float height)
+    private static void DrawCrack(ClayPen c, int i, float height)
     {
         var from = V(-128, -height * .52f);
         string[] ways = ["0,0 40,-20 58,-70 96,-84", "0,0 50,24 72,70 120,92 130,140",
@@ -40,5 +40,5 @@ internal sealed class IceBlock
         c.Line(Polyline([.. Points(ways[i]).Select(at => from + at)]), 9, SKColors.White);
     }
 
-    public void Crack(int count) { for (int i = 0; i < count; i++) Front.Children[i].Opacity = 1; }
+    public void ShowCracks(int count) { for (int i = 0; i < count; i++) Front.Children[i].Opacity = 1; }
 }

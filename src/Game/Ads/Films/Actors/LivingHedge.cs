@@ -14,25 +14,26 @@ internal sealed class LivingHedge : Node
         Width = 0;
         Height = 0;
         Add(new Part(0, 0, Light.Noon, c => c.Icon("hedge", 0, 0, size)));
-        Add(new Sight(this));
+        Add(new HedgeEyes(this));
     }
 
     public void Look(float open, float gaze = 0) => (this.open, this.gaze) = (open, gaze);
 
-    private sealed class Sight(LivingHedge hedge) : Node
+    private sealed class HedgeEyes(LivingHedge hedge) : Node
     {
-        private float now;
+        private float openness;
 
         protected override void Update(float delta)
         {
-            now += (hedge.open - now) * MathF.Min(1, delta * 14);
+            openness += (hedge.open - openness) * MathF.Min(1, delta * 14);
             Redraw();
         }
 
         protected override void Draw(Pen pen)
         {
             float size = hedge.size;
-            if (now > .05f) Eyes.Draw(pen, V(0, -size * .5f), size * .17f, size * .13f * now, V(hedge.gaze * 6, 3));
+            if (openness > .05f)
+                Eyes.Draw(pen, V(0, -size * .5f), size * .17f, size * .13f * openness, V(hedge.gaze * 6, 3));
         }
     }
 }

@@ -14,11 +14,11 @@ public sealed class HideFilm : Film
     private readonly Actor giraffe, elephant, ladybird;
     private readonly LivingHedge left, right, hat;
     private readonly Box[] numbers;
-    private readonly Part[] puzzled;
+    private readonly Part[] questionMarks;
 
     public HideFilm()
     {
-        Cast(new Diorama(TimesOfDay.Honey, savanna, rust, 0, Scenery, Beside), 0, 0);
+        Cast(new Diorama(TimesOfDay.Honey, savanna, rust, 0, DrawScenery, DrawSideScenery), 0, 0);
         giraffe = AddAnimal("giraffe", 470, -720, 8, 20, mirrored: true);
         elephant = AddAnimal("elephant", 380, 700, 20, 20);
         left = Cast(new LivingHedge(230), -276, 66, 30);
@@ -26,33 +26,33 @@ public sealed class HideFilm : Film
         zimo = AddZimo(0, 150);
         hat = Cast(new LivingHedge(200), -146, -1500, 60);
         ladybird = AddAnimal("lady-beetle", 66, 118, 206, 70);
-        numbers = [.. Enumerable.Range(0, 3).Select(i => Cast(Number(3 - i), -130 + 130 * i, -400, 80))];
-        puzzled = [.. new[] { giraffe, elephant }.Select(who => who.Add(
+        numbers = [.. Enumerable.Range(0, 3).Select(i => Cast(MakeNumberCell(3 - i), -130 + 130 * i, -400, 80))];
+        questionMarks = [.. new[] { giraffe, elephant }.Select(who => who.Add(
             new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, 0)) { Scale = 0 }))];
     }
 
     /// <summary>Returns a cell with a number, for counting down.</summary>
-    private static Box Number(int number) => new()
+    private static Box MakeNumberCell(int number) => new()
     {
         Width = 108, Height = 108, Pivot = Place.Center, Radius = 28, Fill = Palette.Cell, Shadow = 12,
         Scale = 0,
         Children = [new Label($"{number}") { FontSize = 84, Weight = 800, Color = Palette.Paper }],
     };
 
-    private static void Scenery(ClayPen c)
+    private static void DrawScenery(ClayPen c)
     {
-        Acacia(c, -30, -120, 1.5f);
+        DrawAcacia(c, -30, -120, 1.5f);
         c.Rock(390, -40, 120, rust);
-        Acacia(c, 372, -66, .9f);
+        DrawAcacia(c, 372, -66, .9f);
         c.Bush(-392, -44, 110, leaf);
         foreach (var at in Points("-180,-110 150,-96 -380,120 396,96 -70,210 240,196")) c.Tuft(at.X, at.Y, 50, blade);
         c.Flower(118, 214, 66, new(0xFFFFF1D6));
     }
 
-    private static void Beside(ClayPen c)
+    private static void DrawSideScenery(ClayPen c)
     {
-        Acacia(c, -680, -70, 1.2f);
-        Acacia(c, 720, -80, 1.3f);
+        DrawAcacia(c, -680, -70, 1.2f);
+        DrawAcacia(c, 720, -80, 1.3f);
         c.Rock(-860, 20, 130, rust);
         c.Bush(560, -60, 120, leaf);
         c.Bush(-560, 90, 110, leaf);
@@ -60,7 +60,7 @@ public sealed class HideFilm : Film
     }
 
     /// <summary>Draws an acacia: a flat crown on a crooked trunk.</summary>
-    private static void Acacia(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size * 100, () =>
+    private static void DrawAcacia(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size * 100, () =>
     {
         c.Shadow(0, 70);
         c.Line(Curve(V(0, 0), V(16, -120), V(-14, -240)), 34, bark);
@@ -68,7 +68,7 @@ public sealed class HideFilm : Film
         c.Shape(Union([Oval(-70, -262, 130, 38), Oval(70, -280, 150, 42), Oval(0, -312, 110, 40)]), leaf, 20);
     });
 
-    protected override void Direct(Clip clip)
+    protected override void BuildClip(Clip clip)
     {
         clip.Call(0, () => zimo.TakePose(count, 0));
         for (int i = 0; i < 3; i++)
@@ -114,7 +114,7 @@ public sealed class HideFilm : Film
     private void Seek(Clip clip, float at)
     {
         clip.Pose(at, zimo, Pose.Stand with { Wrap = .8f }, .2f);
-        foreach (var (i, sign) in puzzled.Index())
+        foreach (var (i, sign) in questionMarks.Index())
             clip.ScaleTo(at + .2f + i * .15f, .3f, sign, 1).Sound(at + .2f + i * .2f, AudioType.GAMEPLAY_ZimoChat);
         clip.MoveTo(at + .3f, 1.6f, giraffe, 270, -20, 22, 5).MoveTo(at + .3f, 1.6f, elephant, -270, -10, 16, 6);
         clip.Call(at + .9f, () => hat.Look(1)).Call(at + 1.5f, () => hat.Look(1, 1));

@@ -5,52 +5,53 @@ namespace Zimoweave;
 /// <summary>Zimo frees a penguin from the ice. It had been so nice and cool in there.</summary>
 public sealed class IceFilm : Film
 {
-    private const float Ground = 110, Spot = 170;
+    private const float Ground = 110, PenguinX = 170;
     private static readonly Color
         icing = new(0xFFFFD3E2), sponge = new(0xFFEBB884), rose = new(0xFFFF8FB1),
         mint = new(0xFF8FDDB8), lemon = new(0xFFFFD66B), sky = new(0xFF8FB6F7);
-    private static readonly Pose hot = Pose.Sorry with { Gaze = V(10, -2), Feelers = -.85f, Mouth = .3f };
+    private static readonly Pose sweatingPose = Pose.Sorry with { Gaze = V(10, -2), Feelers = -.85f, Mouth = .3f };
 
     private readonly Zimo zimo;
     private readonly Actor penguin;
-    private readonly IceBlock small = new(270, 330), large = new(530, 420);
-    private readonly Part hammer, sun, sweat, drops, dream;
-    private readonly Part[] shades;
+    private readonly IceBlock smallIce = new(270, 330), largeIce = new(530, 420);
+    private readonly Part hammer, sun, sweat, sweatDrops, sleepSign;
+    private readonly Part[] sunglasses;
     private readonly Particles bits;
 
     public IceFilm()
     {
-        Cast(new Diorama(TimesOfDay.Dusk, icing, sponge, 26, Scenery, Beside), 0, 0);
+        Cast(new Diorama(TimesOfDay.Dusk, icing, sponge, 26, DrawScenery, DrawSideScenery), 0, 0);
         sun = AddProp(270, -590, c =>
         {
             c.Blur(Disc(default, 170), 70, new Color(0x90FFF0B0));
             c.Icon("sun-with-face", 0, 138, 300, 0);
         }, 5);
         sun.Scale = .66f;
-        Put(small, Spot);
-        Put(large, 780);
-        penguin = AddAnimal("penguin", 240, Spot, Ground - 12, 30);
+        PlaceIce(smallIce, PenguinX);
+        PlaceIce(largeIce, 780);
+        penguin = AddAnimal("penguin", 240, PenguinX, Ground - 12, 30);
         zimo = AddZimo(-640, Ground + 30, order: 60);
         hammer = AddProp(-40, -110, c => c.Icon("hammer", 0, 0, 190, 0), 90);
         hammer.Scale = 0;
         sweat = penguin.Add(new Part(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, 0)) { Scale = 0 });
-        drops = AddProp(-180, -240, c => c.Icon("sweat-droplets", 0, 0, 100, 0), 90);
-        drops.Scale = 0;
-        dream = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, 0)));
-        shades = [Glasses(-2, -150, 118), Glasses(0, 0, 236)];
+        sweatDrops = AddProp(-180, -240, c => c.Icon("sweat-droplets", 0, 0, 100, 0), 90);
+        sweatDrops.Scale = 0;
+        sleepSign = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, 0)));
+        sunglasses = [AddSunglasses(-2, -150, 118), AddSunglasses(0, 0, 236)];
         bits = AddParticles();
     }
 
-    private void Put(IceBlock ice, float x)
+    private void PlaceIce(IceBlock ice, float x)
     {
         Cast(ice.Back, x, Ground, 20);
         Cast(ice.Front, x, Ground + 12, 50);
     }
 
-    private Part Glasses(float x, float y, float size) => AddProp(x, y - 900, c => c.Icon("sunglasses", 0, 0, size, 0),
+    private Part AddSunglasses(float x, float y, float size) =>
+        AddProp(x, y - 900, c => c.Icon("sunglasses", 0, 0, size, 0),
         58);
 
-    private static void Scenery(ClayPen c)
+    private static void DrawScenery(ClayPen c)
     {
         c.Lolly(-384, -40, 400, mint);
         c.Lolly(-300, -84, 290, rose);
@@ -63,7 +64,7 @@ public sealed class IceFilm : Film
         c.Icon("candy", -330, 176, 80);
     }
 
-    private static void Beside(ClayPen c)
+    private static void DrawSideScenery(ClayPen c)
     {
         c.Lolly(-800, -50, 420, lemon);
         c.Icon("cupcake", -620, -60, 260);
@@ -73,33 +74,34 @@ public sealed class IceFilm : Film
         c.Icon("candy", 700, 120, 90);
     }
 
-    protected override void Direct(Clip clip)
+    protected override void BuildClip(Clip clip)
     {
         clip.MoveTo(.1f, 1, zimo, -216, Ground + 30, 50, 3).Sound(.3f, AudioType.GAMEPLAY_Hamster_Sleep);
         clip.Pose(1.1f, zimo, Pose.Ouch with { Eyes = 1, Gaze = V(12, 0), Mouth = .6f }, .15f)
             .Sound(1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
         clip.ScaleTo(1.6f, .25f, hammer, 1).Pose(1.6f, zimo, Pose.Point);
         for (int i = 0; i < 3; i++) Strike(clip, 2 + .45f * i, i);
-        Free(clip, 3);
+        FreePenguin(clip, 3);
         Swelter(clip, 3.9f);
-        Return(clip, 5.6f);
-        Join(clip, 7.7f);
+        BringLargerIce(clip, 5.6f);
+        JoinPenguin(clip, 7.7f);
     }
 
     private void Strike(Clip clip, float at, int crack)
     {
         clip.RotateTo(at - .1f, .15f, hammer, -.5f).RotateTo(at + .08f, .1f, hammer, .55f, Ease.In)
             .RotateTo(at + .22f, .1f, hammer, 0);
-        clip.Sound(at + .16f, AudioType.GAMEPLAY_FrostLayerSolved).Call(at + .17f, () => small.Crack(crack + 1));
+        clip.Sound(at + .16f, AudioType.GAMEPLAY_FrostLayerSolved)
+            .Call(at + .17f, () => smallIce.ShowCracks(crack + 1));
         clip.Call(at + .17f, () => bits.Burst(V(80, -60), 8, 300, 18, .5f, Materials.White, Materials.Glass));
         clip.Shake(at + .17f, .25f, penguin.Body, .05f, 5);
     }
 
-    private void Free(Clip clip, float at)
+    private void FreePenguin(Clip clip, float at)
     {
-        clip.Call(at + .1f, () => bits.Burst(V(Spot, -60), 50, 700, 34, 1, Materials.White, Materials.Glass, sky));
-        clip.Fade(at + .1f, .1f, small.Back, 0).Fade(at + .1f, .1f, small.Front, 0);
-        clip.ScaleTo(at, .2f, hammer, 0, Ease.In).ScaleTo(at + .1f, .1f, dream, 0, Ease.In);
+        clip.Call(at + .1f, () => bits.Burst(V(PenguinX, -60), 50, 700, 34, 1, Materials.White, Materials.Glass, sky));
+        clip.Fade(at + .1f, .1f, smallIce.Back, 0).Fade(at + .1f, .1f, smallIce.Front, 0);
+        clip.ScaleTo(at, .2f, hammer, 0, Ease.In).ScaleTo(at + .1f, .1f, sleepSign, 0, Ease.In);
         clip.Sound(at + .1f, AudioType.GAMEPLAY_Booster_Rockets_Explosion);
         clip.Pose(at + .25f, zimo, Pose.Cheer, .2f).Sound(at + .3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
@@ -115,29 +117,29 @@ public sealed class IceFilm : Film
     }
 
     /// <summary>The penguin brings a larger block of ice, and moves in.</summary>
-    private void Return(Clip clip, float at)
+    private void BringLargerIce(Clip clip, float at)
     {
-        clip.MoveTo(at, 1.2f, large.Back, 40, Ground, curve: Ease.Out);
-        clip.MoveTo(at, 1.2f, large.Front, 40, Ground + 12, curve: Ease.Out);
+        clip.MoveTo(at, 1.2f, largeIce.Back, 40, Ground, curve: Ease.Out);
+        clip.MoveTo(at, 1.2f, largeIce.Front, 40, Ground + 12, curve: Ease.Out);
         clip.MoveTo(at, 1.2f, penguin, 362, Ground - 12, 10, 7, Ease.Out)
             .Sound(at + .1f, AudioType.GAMEPLAY_Booster_Paint);
         clip.MoveTo(at + 1.35f, .4f, penguin, 208, Ground - 14, 130)
             .Sound(at + 1.7f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.MoveTo(at + 1.8f, .3f, shades[0], 208, 22, curve: Ease.In)
+        clip.MoveTo(at + 1.8f, .3f, sunglasses[0], 208, 22, curve: Ease.In)
             .Sound(at + 2.1f, AudioType.GAMEPLAY_Worm_Tile_Done);
-        clip.MoveTo(at + .7f, .4f, zimo, -296, Ground + 30, 40).Pose(at + 1.4f, zimo, hot)
-            .ScaleTo(at + 1.4f, .3f, drops, 1)
+        clip.MoveTo(at + .7f, .4f, zimo, -296, Ground + 30, 40).Pose(at + 1.4f, zimo, sweatingPose)
+            .ScaleTo(at + 1.4f, .3f, sweatDrops, 1)
             .ScaleTo(at + 1.4f, .5f, sun, 1);
     }
 
-    private void Join(Clip clip, float at)
+    private void JoinPenguin(Clip clip, float at)
     {
-        clip.Shake(at, .3f, penguin.Body, -.1f, 2).ScaleTo(at + .2f, .1f, drops, 0, Ease.In);
+        clip.Shake(at, .3f, penguin.Body, -.1f, 2).ScaleTo(at + .2f, .1f, sweatDrops, 0, Ease.In);
         clip.Pose(at + .3f, zimo, Pose.Crouch, .15f).Call(at + .45f, () => zimo.Order = 31);
         clip.MoveTo(at + .45f, .5f, zimo, -44, Ground - 4, 220).Sound(at + .9f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(at + .9f, zimo, Pose.Stand with { Smile = 1, Wings = -.2f })
             .Sound(at + 1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Yawn);
-        clip.MoveTo(at + 1.2f, .3f, shades[1], -44, 44, curve: Ease.In)
+        clip.MoveTo(at + 1.2f, .3f, sunglasses[1], -44, 44, curve: Ease.In)
             .Sound(at + 1.5f, AudioType.GAMEPLAY_Worm_Tile_Done);
     }
 }

@@ -5,15 +5,15 @@ namespace Zimoweave;
 /// <summary>A rocket launch: three, two, one, and the whole island flies away with the rocket.</summary>
 public sealed class LaunchFilm : Film
 {
-    private const float Away = -1700, Home = 130;
+    private const float OffScreenY = -1700, LandedY = 130;
     private static readonly Color
         moon = new(0xFFDCD5F8), rock = new(0xFF9F95E4), gold = new(0xFFFFC95E), coral = new(0xFFFF8585),
         violet = new(0xFF8E7BF5), cream = new(0xFFFFF6EA), night = new(0xFF4A4596);
 
     private readonly Island island = new SkyAndSpace();
-    private readonly Node flight;
+    private readonly Node flyingGroup;
     private readonly Zimo zimo;
-    private readonly Part button, canopy, shadow, doubt, alien, light, flash;
+    private readonly Part button, parachute, shadow, questionMark, alien, cameraSparkle, cameraFlash;
     private readonly Part[] lamps, smoke;
     private readonly Part whale;
     private readonly Particles bits;
@@ -29,38 +29,39 @@ public sealed class LaunchFilm : Film
             Width = room.Width, Height = room.Height, Offset = V(room.Left, room.Top), Horizon = 1000,
         }, 0, 0);
         AddProp(-290, -900, c => c.Icon("crescent-moon", 0, 0, 170, 0), 1);
-        for (int i = 0; i < 22; i++) Star(i);
+        for (int i = 0; i < 22; i++) AddStar(i);
         shadow = AddProp(60, 10, c => { c.Ripple(330); c.Line(Oval(0, 0, 230, 52), 4, SKColors.White.Fade(.5f)); }, 4);
         shadow.Opacity = 0;
         whale = AddProp(80, 190, c => c.Icon("spouting-whale", 0, 0, 250, 0), 5);
         whale.Opacity = 0;
-        flight = Cast(new Node { Width = 0, Height = 0 }, 60, Home, 10);
-        canopy = flight.Add(new Part(0, -520, Light.Noon, Canopy) { Opacity = 0 });
-        flight.Add(new Camera
+        flyingGroup = Cast(new Node { Width = 0, Height = 0 }, 60, LandedY, 10);
+        parachute = flyingGroup.Add(new Part(0, -520, Light.Noon, DrawParachute) { Opacity = 0 });
+        flyingGroup.Add(new Camera
         {
             Width = 620, Height = 812, Anchor = Place.TopLeft, Pivot = Place.Bottom, FitArea = Island.Frame,
             Children = [island],
         });
-        smoke = [.. Enumerable.Range(0, 9).Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, Puff, 12))];
+        smoke = [.. Enumerable.Range(0, 9).Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, DrawPuff, 12))];
         foreach (var puff in smoke) puff.Scale = 0;
-        alien = flight.Add(new Part(-10, -112, Light.Noon, Tourist) { Scale = 0, Order = 5 });
+        alien = flyingGroup.Add(new Part(-10, -112, Light.Noon, DrawTourist) { Scale = 0, Order = 5 });
         AddProp(-246, 214, Platform, 40);
         button = AddProp(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), 41);
-        AddProp(-104, 214, Desk, 42);
+        AddProp(-104, 214, DrawDesk, 42);
         lamps = [.. Enumerable.Range(0, 3).Select(i => AddProp(-136 + i * 32, 178, c =>
             { c.Blur(Disc(default, 16), 8, gold); c.Ball(0, 0, 11, 11, gold.Lighter(), 4); }, 43))];
         foreach (var lamp in lamps) lamp.Opacity = 0;
         zimo = AddZimo(-300, 200, 360, 45);
-        doubt = AddProp(-190, -110, c => c.Icon("red-question-mark", 0, 0, 110, 0), 60);
-        doubt.Scale = 0;
-        light = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), 61);
-        light.Scale = 0;
-        flash = AddProp(0, 0, c => c.Flat(RoundRect(room.Left, room.Top, room.Width, room.Height), SKColors.White), 99);
-        flash.Opacity = 0;
+        questionMark = AddProp(-190, -110, c => c.Icon("red-question-mark", 0, 0, 110, 0), 60);
+        questionMark.Scale = 0;
+        cameraSparkle = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), 61);
+        cameraSparkle.Scale = 0;
+        cameraFlash =
+            AddProp(0, 0, c => c.Flat(RoundRect(room.Left, room.Top, room.Width, room.Height), SKColors.White), 99);
+        cameraFlash.Opacity = 0;
         bits = AddParticles(30);
     }
 
-    private void Star(int i) =>
+    private void AddStar(int i) =>
         AddMovingProp((-480 + i * 331 % 960) * Diorama.BackdropArea.Right / 520, -1260 + i * 197 % 880,
         Moves.Twinkle(2.4f + i % 3, i * .37f), c => c.Dot(default, 4 + i % 3, SKColors.White), 1);
 
@@ -71,11 +72,11 @@ public sealed class LaunchFilm : Film
     {
         foreach (var thing in island.Children.OfType<Part>().ToList()) thing.Remove();
         island.Find<Shore>()?.Remove();
-        island.Stones.Done = island.Levels;
+        island.Stones.DoneCount = island.Levels;
         foreach (var place in island.Spots) place.Show(SpotLook.Solved);
     }
 
-    private static void Puff(ClayPen c) => c.Shape(
+    private static void DrawPuff(ClayPen c) => c.Shape(
         Union([Disc(V(-44, -14), 44), Disc(V(4, -46), 58), Disc(V(56, -10), 42), Disc(V(6, 8), 46)]), cream, 18);
 
     private static void Platform(ClayPen c)
@@ -85,21 +86,21 @@ public sealed class LaunchFilm : Film
         c.Ball(0, 0, 224, 56, moon, 14);
     }
 
-    private static void Desk(ClayPen c)
+    private static void DrawDesk(ClayPen c)
     {
         c.Shadow(0, 62, .3f);
         c.Block(-58, -66, 116, 66, 18, gold, 12);
         c.Block(-50, -50, 100, 30, 12, night, 5);
     }
 
-    private static void Tourist(ClayPen c)
+    private static void DrawTourist(ClayPen c)
     {
         c.Icon("alien", 0, 0, 150);
         c.Icon("luggage", 92, 8, 96);
         c.Icon("camera", -34, -6, 78, 0);
     }
 
-    private static void Canopy(ClayPen c)
+    private static void DrawParachute(ClayPen c)
     {
         foreach (int x in new[] { -380, -190, 0, 190, 380 }) c.Line(V(x, -190), V(x * .62f, 330), 5, cream.Fade(.9f));
         var cloth = Blob("0,-430 230,-390 390,-270 420,-170 290,-204 190,-170 96,-204 0,-170 -96,-204 -190,-170 " +
@@ -113,7 +114,7 @@ public sealed class LaunchFilm : Film
         });
     }
 
-    protected override void Direct(Clip clip)
+    protected override void BuildClip(Clip clip)
     {
         clip.Pose(0, zimo, Pose.Wave, 0);
         for (int i = 0; i < 3; i++)
@@ -121,13 +122,13 @@ public sealed class LaunchFilm : Film
         clip.Pose(1.5f, zimo, Pose.Crouch).MoveTo(1.8f, .3f, zimo, -196, 176, 110)
             .MoveTo(2.05f, .08f, button, -104, 162);
         clip.Sound(2.05f, AudioType.Play_button).MoveTo(2.3f, .3f, zimo, -300, 200, 40).Pose(2.2f, zimo, Pose.Look);
-        Rise(clip, 2.3f);
-        Wonder(clip, 4.6f);
+        LiftOff(clip, 2.3f);
+        ShowWhale(clip, 4.6f);
         Land(clip, 6.3f);
         Snap(clip, 8.7f);
     }
 
-    private void Rise(Clip clip, float at)
+    private void LiftOff(Clip clip, float at)
     {
         foreach (var (i, puff) in smoke.Index())
         {
@@ -137,8 +138,9 @@ public sealed class LaunchFilm : Film
                 .Fade(at + 1.3f, .9f, puff, 0);
         }
         clip.Sound(at, AudioType.GAMEPLAY_Booster_Rockets).Sound(at + .6f, AudioType.GAMEPLAY_TurboCharger);
-        clip.Track(at, at + .9f, t => flight.Translation = V(60 + 5 * MathF.Sin(t * 70), Home - 18 * t), Ease.Linear);
-        clip.MoveTo(at + .9f, 1.2f, flight, 60, Away, curve: t => t * t * t).Fade(at + .9f, .3f, shadow, 1);
+        clip.Track(at, at + .9f, t =>
+            flyingGroup.Translation = V(60 + 5 * MathF.Sin(t * 70), LandedY - 18 * t), Ease.Linear);
+        clip.MoveTo(at + .9f, 1.2f, flyingGroup, 60, OffScreenY, curve: t => t * t * t).Fade(at + .9f, .3f, shadow, 1);
         clip.Call(at + 1.1f, () =>
             bits.Burst(V(60, -20), 40, 560, 22, 1.2f, Materials.Water, Materials.White, Materials.Glass));
         clip.Pose(at + 1, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .9f,
@@ -147,27 +149,27 @@ public sealed class LaunchFilm : Film
     }
 
     /// <summary>It is quiet. A whale comes up and can't explain it, either.</summary>
-    private void Wonder(Clip clip, float at)
+    private void ShowWhale(Clip clip, float at)
     {
         clip.Fade(at, .3f, whale, 1).MoveTo(at, .5f, whale, 80, 40).Sound(at, AudioType.GAMEPLAY_ShellWaterTile);
         clip.Pose(at + .3f, zimo, Pose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Gaze = V(10, 0),
             Smile = -.2f, Worry = .7f });
-        clip.Sound(at + .4f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm).ScaleTo(at + .5f, .3f, doubt, 1)
-            .ScaleTo(at + 1.3f, .2f, doubt, 0, Ease.In);
+        clip.Sound(at + .4f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm).ScaleTo(at + .5f, .3f, questionMark, 1)
+            .ScaleTo(at + 1.3f, .2f, questionMark, 0, Ease.In);
         clip.Shake(at + .7f, .5f, whale, .06f, 3);
     }
 
     private void Land(Clip clip, float at)
     {
-        clip.Call(at - .1f, () => canopy.Opacity = 1).Sound(at, AudioType.HotStreak_ProgressBarDeflating);
+        clip.Call(at - .1f, () => parachute.Opacity = 1).Sound(at, AudioType.HotStreak_ProgressBarDeflating);
         clip.Pose(at, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .5f });
-        clip.Track(at, at + 2, t => flight.Rotation = .07f * MathF.Sin(t * 9) * (1 - t), Ease.Linear);
-        clip.MoveTo(at, 2, flight, 60, Home, curve: t => 1 - (1 - t) * (1 - t) * .9f - .1f * (1 - t));
+        clip.Track(at, at + 2, t => flyingGroup.Rotation = .07f * MathF.Sin(t * 9) * (1 - t), Ease.Linear);
+        clip.MoveTo(at, 2, flyingGroup, 60, LandedY, curve: t => 1 - (1 - t) * (1 - t) * .9f - .1f * (1 - t));
         clip.MoveTo(at + 1, .4f, whale, 80, 130, curve: Ease.In).Fade(at + 1.1f, .3f, whale, 0)
             .Fade(at + 1.8f, .2f, shadow, 0);
         clip.Call(at + 1.85f, () =>
             bits.Burst(V(60, 20), 50, 700, 24, 1.1f, Materials.Water, Materials.White, Materials.Glass));
-        clip.Sound(at + 1.8f, AudioType.NonStopZimo_GoingUnderWater).Fade(at + 2, .4f, canopy, 0);
+        clip.Sound(at + 1.8f, AudioType.NonStopZimo_GoingUnderWater).Fade(at + 2, .4f, parachute, 0);
     }
 
     /// <summary>An alien has come along for a holiday, and takes a photo.</summary>
@@ -175,7 +177,8 @@ public sealed class LaunchFilm : Film
     {
         clip.ScaleTo(at - .2f, .3f, alien, 1).Sound(at - .2f, AudioType.Ravudade_Pet_AlterDino, 0);
         clip.Pose(at + .1f, zimo, Pose.Wave).Sound(at + .2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
-        clip.ScaleTo(at + .75f, .12f, light, 1).Fade(at + .82f, .06f, flash, .85f).Fade(at + .9f, .4f, flash, 0);
-        clip.Sound(at + .8f, AudioType.UI_ButtonClick).ScaleTo(at + .95f, .1f, light, 0, Ease.In);
+        clip.ScaleTo(at + .75f, .12f, cameraSparkle, 1).Fade(at + .82f, .06f, cameraFlash, .85f)
+            .Fade(at + .9f, .4f, cameraFlash, 0);
+        clip.Sound(at + .8f, AudioType.UI_ButtonClick).ScaleTo(at + .95f, .1f, cameraSparkle, 0, Ease.In);
     }
 }

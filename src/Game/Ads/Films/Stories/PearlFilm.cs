@@ -11,38 +11,38 @@ public sealed class PearlFilm : Film
     private static readonly Color
         sand = new(0xFFFFEBC2), wet = new(0xFFF3CF98), stone = new(0xFFCBBFDD), pearl = new(0xFFFFF4FA),
         leaf = new(0xFF6FCB62), coral = new(0xFFFF7D6B);
-    private static readonly Pose away = Pose.Look with
+    private static readonly Pose lookAwayPose = Pose.Look with
     {
         Lean = -.05f, Tilt = -.13f, Gaze = V(-13, -4), RightArm = 0, Smile = .2f, Mouth = .2f,
     };
 
     private readonly Zimo zimo;
     private readonly Clam clam;
-    private readonly Node ball;
-    private readonly Part star, crust, gleam, tune, shade;
+    private readonly Node giantPearl;
+    private readonly Part star, crust, gleam, musicNotes, clamShadow;
     private readonly Actor crab;
     private readonly Particles bits;
 
     public PearlFilm()
     {
-        Cast(new Diorama(TimesOfDay.Noon, sand, wet, 0, Scenery, Beside), 0, 0);
-        ball = Cast(new Node { Width = 0, Height = 0 }, Left, Ground - 40, 30);
-        ball.Add(new Part(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
-        ball.Add(new Part(0, -Radius, Light.Noon, Pearl));
-        star = ball.Add(new Part(0, -Radius, Light.Noon, c => c.Icon("star", 54, 84, 66, 0)));
-        crust = ball.Add(new Part(0, -Radius, Light.Noon, Crust));
-        gleam = ball.Add(new Part(-38, -Radius * 1.5f, Light.Noon,
+        Cast(new Diorama(TimesOfDay.Noon, sand, wet, 0, DrawScenery, DrawSideScenery), 0, 0);
+        giantPearl = Cast(new Node { Width = 0, Height = 0 }, Left, Ground - 40, 30);
+        giantPearl.Add(new Part(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
+        giantPearl.Add(new Part(0, -Radius, Light.Noon, DrawPearl));
+        star = giantPearl.Add(new Part(0, -Radius, Light.Noon, c => c.Icon("star", 54, 84, 66, 0)));
+        crust = giantPearl.Add(new Part(0, -Radius, Light.Noon, DrawCrust));
+        gleam = giantPearl.Add(new Part(-38, -Radius * 1.5f, Light.Noon,
             c => c.Icon("sparkles", 0, 60, 130, 0)) { Scale = 0 });
-        shade = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), 38);
+        clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), 38);
         clam = Cast(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, 40);
         zimo = AddZimo(-40, Ground + 30);
-        tune = AddProp(-150, -260, c => c.Icon("musical-notes", 0, 0, 100, 0), 60);
-        tune.Opacity = 0;
+        musicNotes = AddProp(-150, -260, c => c.Icon("musical-notes", 0, 0, 100, 0), 60);
+        musicNotes.Opacity = 0;
         crab = AddAnimal("crab", 104, 560, 210, 70);
         bits = AddParticles();
     }
 
-    private static void Scenery(ClayPen c)
+    private static void DrawScenery(ClayPen c)
     {
         c.Palm(-352, -62, 620, 12);
         c.Rock(392, -38, 110, stone);
@@ -54,7 +54,7 @@ public sealed class PearlFilm : Film
         c.Icon("coral", -366, 150, 74);
     }
 
-    private static void Beside(ClayPen c)
+    private static void DrawSideScenery(ClayPen c)
     {
         c.Palm(-740, -60, 560, -10);
         c.Rock(-560, -60, 120, stone);
@@ -64,38 +64,38 @@ public sealed class PearlFilm : Film
         c.Icon("spiral-shell", -700, 130, 70);
     }
 
-    private static void Pearl(ClayPen c)
+    private static void DrawPearl(ClayPen c)
     {
         c.Ball(0, 0, Radius, Radius, pearl, 24);
         c.Blur(Oval(-34, -42, 34, 22), 9, SKColors.White);
     }
 
-    private static void Crust(ClayPen c)
+    private static void DrawCrust(ClayPen c)
     {
         c.Shape(Blob("-116,34 -108,-50 -50,-108 30,-114 96,-70 118,10 104,82 40,116 -56,112"), stone, 22);
         c.Shape(Blob("-96,-58 -44,-112 34,-118 98,-70 58,-58 20,-74 -26,-54 -62,-62"), sand, 8);
         c.Tuft(-66, -78, 54, leaf);
     }
 
-    protected override void Direct(Clip clip)
+    protected override void BuildClip(Clip clip)
     {
         Tease(clip, .4f, -40);
         clip.Pose(1, zimo, Pose.Look).Sound(1, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
         Snatch(clip, 1.6f);
-        clip.Pose(2.2f, zimo, away).MoveTo(2.2f, .3f, zimo, -90, Ground + 30, 20);
-        clip.Sound(2.35f, AudioType.GAMEPLAY_ZimoChat).Fade(2.3f, .15f, tune, 1).Fade(2.9f, .2f, tune, 0)
-            .MoveTo(2.3f, .8f, tune, -190, -380);
+        clip.Pose(2.2f, zimo, lookAwayPose).MoveTo(2.2f, .3f, zimo, -90, Ground + 30, 20);
+        clip.Sound(2.35f, AudioType.GAMEPLAY_ZimoChat).Fade(2.3f, .15f, musicNotes, 1).Fade(2.9f, .2f, musicNotes, 0)
+            .MoveTo(2.3f, .8f, musicNotes, -190, -380);
         Tease(clip, 2.6f, -90);
         Snatch(clip, 3.3f);
 
         clip.Pose(4, zimo, Pose.Sorry).Sound(4, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
         clip.MoveTo(4.4f, .6f, zimo, Left, Ground - 40 - 2 * Radius + 14, 130);
         clip.Sound(4.95f, AudioType.GAMEPLAY_Bubble_Tile_Land);
-        clip.Track(4.95f, 5.3f, t => ball.Rotation = .05f * t, Ease.Punch(3));
-        Open(clip, 5.2f, .45f).Gaze(clip, 5.3f, -1);
+        clip.Track(4.95f, 5.3f, t => giantPearl.Rotation = .05f * t, Ease.Punch(3));
+        Open(clip, 5.2f, .45f).TurnClamEyes(clip, 5.3f, -1);
         clip.MoveTo(5, .9f, crab, 20, 214, 14, 6);
         Reveal(clip, 6);
-        Balance(clip, 7.2f);
+        RollAway(clip, 7.2f);
     }
 
     private PearlFilm Open(Clip clip, float at, float to, float seconds = .35f)
@@ -105,13 +105,13 @@ public sealed class PearlFilm : Film
         return this;
     }
 
-    private void Gaze(Clip clip, float at, float to) =>
+    private void TurnClamEyes(Clip clip, float at, float to) =>
         clip.AnimateValue(at, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), to);
 
     /// <summary>The clam opens and shows its pearl.</summary>
     private void Tease(Clip clip, float at, float towards)
     {
-        Open(clip, at, .85f).Gaze(clip, at, towards < 0 ? -1 : 1);
+        Open(clip, at, .85f).TurnClamEyes(clip, at, towards < 0 ? -1 : 1);
         clip.Sound(at, AudioType.GAMEPLAY_ShellOpen);
     }
 
@@ -136,16 +136,17 @@ public sealed class PearlFilm : Film
     }
 
     /// <summary>The giant pearl rolls away, with Zimo running on top. The clam and the crab jump onto Zimo.</summary>
-    private void Balance(Clip clip, float at)
+    private void RollAway(Clip clip, float at)
     {
         const float There = 158, Seconds = 1.7f;
         clip.Pose(at, zimo, Pose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f },
             .2f);
         clip.Sound(at + .1f, AudioType.GAMEPLAY_TurboCharger);
-        clip.Call(at, () => (ball.Order, zimo.Order) = (60, 61));
-        clip.MoveTo(at, Seconds, ball, There, Ground - 10).RotateTo(at, Seconds, star, (There - Left) / Radius);
+        clip.Call(at, () => (giantPearl.Order, zimo.Order) = (60, 61));
+        clip.MoveTo(at, Seconds, giantPearl, There, Ground - 10).RotateTo(at, Seconds, star, (There - Left) / Radius);
         clip.MoveTo(at, Seconds, zimo, There, Ground + 4 - 2 * Radius, 14, 8);
-        Climb(clip, at + .8f, .8f, clam, .6f, -262).Fade(at + .8f, .2f, shade, 0).Shake(at + 1.6f, .6f, clam, .12f);
+        Climb(clip, at + .8f, .8f, clam, .6f, -262).Fade(at + .8f, .2f, clamShadow, 0)
+            .Shake(at + 1.6f, .6f, clam, .12f);
         clip.MoveTo(at + .7f, .8f, crab, 300, 214, 12, 6);
         Climb(clip, at + 1.5f, .6f, crab, .9f, -424).Sound(at + 2.1f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(at + 2, zimo, Pose.Cheer with { Hop = 0 }, .2f).Sound(at + 2.2f, AudioType.GAMEPLAY_EndLevelSuccess);

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RainFilm : Film
 {
-    private const float Ground = 140, Sky = -560, Side = 40;
+    private const float Ground = 140, CloudY = -560, CellSize = 40;
     private static readonly Color
         lawn = new(0xFFBFE27C), brick = new(0xFFF2C39A), cream = new(0xFFFFF3DC), leaf = new(0xFF86CC5E),
         amber = new(0xFFFFC25C), tile = new(0xFFF0785A), violet = new(0xFF8E7BF5);
@@ -30,17 +30,17 @@ public sealed class RainFilm : Film
 
     public RainFilm()
     {
-        Cast(new Diorama(TimesOfDay.Mist, lawn, brick, 24, Scenery, Beside), 0, 0);
-        umbrella = AddProp(-220, -330, Umbrella, 40);
+        Cast(new Diorama(TimesOfDay.Mist, lawn, brick, 24, DrawScenery, DrawSideScenery), 0, 0);
+        umbrella = AddProp(-220, -330, DrawUmbrella, 40);
         umbrella.Scale = 0;
         zimo = AddZimo(0, Ground);
-        shower = Cast(new Shower(), 0, Sky, 60);
+        shower = Cast(new Shower(), 0, CloudY, 60);
         cloud = Cast(new Camera
         {
             Width = 420, Height = 280, Pivot = Place.Center, FitArea = new Rect(0, 0, 300, 200),
             Children = [new StormCloud { Anchor = Place.TopLeft }],
-        }, 760, Sky, 70);
-        cells = [.. Filled().Select(at => AddProp(at.X, at.Y, Cell, 80))];
+        }, 760, CloudY, 70);
+        cells = [.. FilledCells().Select(at => AddProp(at.X, at.Y, DrawCell, 80))];
         foreach (var cell in cells) cell.Scale = 0;
         frog = AddAnimal("frog", 130, -620, 196, 55);
         duck = AddAnimal("duck", 150, 640, 190, 56);
@@ -48,15 +48,15 @@ public sealed class RainFilm : Film
         bits = AddParticles();
     }
 
-    private static IEnumerable<Vector2> Filled() =>
+    private static IEnumerable<Vector2> FilledCells() =>
         from row in Enumerable.Range(0, 9)
         from column in Enumerable.Range(0, 9)
         where picture[row][column] == '#'
-        select V(-220 + (column - 4) * Side, -530 + (row - 4) * Side);
+        select V(-220 + (column - 4) * CellSize, -530 + (row - 4) * CellSize);
 
-    private static void Cell(ClayPen c) => c.Shape(RoundRect(-18, -18, 36, 36, 9), Materials.Cell, 7);
+    private static void DrawCell(ClayPen c) => c.Shape(RoundRect(-18, -18, 36, 36, 9), Materials.Cell, 7);
 
-    private static void Scenery(ClayPen c)
+    private static void DrawScenery(ClayPen c)
     {
         c.RoundTree(-372, -52, 330, leaf, amber);
         c.Cottage(-60, -92, 330, cream, tile);
@@ -67,7 +67,7 @@ public sealed class RainFilm : Film
         foreach (var at in Points("-340,170 356,160")) c.Flower(at.X, at.Y, 60, tile.Lighter());
     }
 
-    private static void Beside(ClayPen c)
+    private static void DrawSideScenery(ClayPen c)
     {
         c.RoundTree(-790, -96, 420, leaf);
         c.RoundTree(-600, -40, 300, leaf, amber);
@@ -77,7 +77,7 @@ public sealed class RainFilm : Film
         c.Bush(640, 60, 100, leaf);
     }
 
-    private static void Umbrella(ClayPen c)
+    private static void DrawUmbrella(ClayPen c)
     {
         c.Line(Curve(V(70, 190), V(92, 220), V(66, 236), V(46, 216)), 13, Materials.Wood);
         c.Line(V(70, 190), V(20, -150), 11, Materials.Plank);
@@ -92,28 +92,28 @@ public sealed class RainFilm : Film
         c.Ball(14, -196, 11, 11, amber, 5);
     }
 
-    protected override void Direct(Clip clip)
+    protected override void BuildClip(Clip clip)
     {
         clip.Pose(.1f, zimo, Pose.Wave).Sound(.3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
-        Follow(clip, .5f, 0, .8f);
+        MoveCloud(clip, .5f, 0, .8f);
         clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, 0).Call(1.3f, () => shower.IsRaining = true)
             .Pose(1.5f, zimo, Pose.Sorry).Shake(1.6f, .5f, zimo, .04f, 7);
         Flee(clip, 2, -180);
         Flee(clip, 2.7f, 200);
         Solve(clip, 3.5f);
         Shelter(clip, 5.1f);
-        Intrude(clip, 6.3f);
-        Crowd(clip, 8.3f);
+        JoinUnderUmbrella(clip, 6.3f);
+        GatherAnimals(clip, 8.3f);
     }
 
-    private void Follow(Clip clip, float at, float x, float seconds = .4f) =>
-        clip.MoveTo(at, seconds, cloud, x, Sky).MoveTo(at, seconds, shower, x, Sky);
+    private void MoveCloud(Clip clip, float at, float x, float seconds = .4f) =>
+        clip.MoveTo(at, seconds, cloud, x, CloudY).MoveTo(at, seconds, shower, x, CloudY);
 
     private void Flee(Clip clip, float at, float x)
     {
         clip.Pose(at, zimo, Pose.Ouch, .15f).MoveTo(at, .35f, zimo, x, Ground, 70)
             .Pose(at + .35f, zimo, Pose.Stand, .15f);
-        Follow(clip, at + .3f, x);
+        MoveCloud(clip, at + .3f, x);
         clip.Sound(at, AudioType.GAMEPLAY_Worm_Tile_Done).Pose(at + .6f, zimo, Pose.Sorry, .15f);
     }
 
@@ -135,27 +135,27 @@ public sealed class RainFilm : Film
     private void Shelter(Clip clip, float at)
     {
         clip.MoveTo(at + .1f, .45f, umbrella, 36, -288, 60).MoveTo(at + .1f, .4f, zimo, 30, Ground, 80);
-        clip.MoveTo(at + .1f, .4f, cloud, 40, Sky - 70).MoveTo(at + .1f, .4f, shower, 40, Sky - 70);
+        clip.MoveTo(at + .1f, .4f, cloud, 40, CloudY - 70).MoveTo(at + .1f, .4f, shower, 40, CloudY - 70);
         clip.Call(at + .4f, () => shower.Length = 110).Sound(at + .5f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(at + .4f, zimo, Pose.Cheer with { Hop = 0, LeftArm = .6f, RightArm = 1.5f }, .2f);
         clip.Sound(at + .5f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy).Shake(at + .75f, .45f, cloud, .12f, 5);
     }
 
     /// <summary>The cloud makes itself small, and joins Zimo under the umbrella.</summary>
-    private void Intrude(Clip clip, float at)
+    private void JoinUnderUmbrella(Clip clip, float at)
     {
         clip.Call(at, () => shower.IsRaining = false).ScaleTo(at, .4f, cloud, .5f, Ease.InOut);
         clip.MoveTo(at, .4f, cloud, 330, -440).MoveTo(at + .4f, .4f, cloud, 26, -282);
         clip.Sound(at + .1f, AudioType.GAMEPLAY_Slime).Pose(at + .5f, zimo,
             Pose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
         clip.Call(at + .95f, () =>
-            (shower.Translation, shower.Length, shower.Wide, shower.IsRaining) = (V(26, -262), 140, 60, true));
+            (shower.Translation, shower.Length, shower.Spread, shower.IsRaining) = (V(26, -262), 140, 60, true));
         clip.Sound(at + .95f, AudioType.GAMEPLAY_ShellWaterTile).Sound(at + 1.2f, AudioType.HotStreak_NoMultiplier);
         clip.Pose(at + 1.25f, zimo, Pose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f },
             .2f);
     }
 
-    private void Crowd(Clip clip, float at)
+    private void GatherAnimals(Clip clip, float at)
     {
         clip.MoveTo(at, .7f, frog, -128, 196, 90, 3).MoveTo(at + .25f, .7f, duck, 196, 180, 26, 4);
         clip.MoveTo(at + .45f, .8f, hedgehog, 84, 226, 14, 6);

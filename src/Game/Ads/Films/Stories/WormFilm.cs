@@ -12,26 +12,26 @@ public sealed class WormFilm : Film
 
     private readonly Zimo zimo;
     private readonly LongWorm worm;
-    private readonly Part flower, surprise;
+    private readonly Part flower, exclamationMark;
     private readonly Part[] hearts;
 
     public WormFilm()
     {
-        Cast(new Diorama(TimesOfDay.Morning, lawn, wall, 24, Scenery, Beside), 0, 0);
+        Cast(new Diorama(TimesOfDay.Morning, lawn, wall, 24, DrawScenery, DrawSideScenery), 0, 0);
         AddMovingProp(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), 2);
         worm = Cast(new LongWorm(), 0, 0, 30);
-        foreach (float x in (float[])[Left, Right]) AddProp(x, Ground, Rim, 40);
+        foreach (float x in (float[])[Left, Right]) AddProp(x, Ground, DrawHoleRim, 40);
         zimo = AddZimo(0, 196, order: 60);
         flower = AddProp(Left, -160, c => c.Icon("tulip", 0, 0, 130, 0), 45);
-        surprise = AddProp(-60, -330, c => c.Icon("red-exclamation-mark", 0, 0, 130, 0), 80);
+        exclamationMark = AddProp(-60, -330, c => c.Icon("red-exclamation-mark", 0, 0, 130, 0), 80);
         hearts = [.. Enumerable.Range(0, 6)
             .Select(i => AddProp(0, 0, c => c.Icon("red-heart", 0, 0, 74 + i % 3 * 14, 0), 80))];
         flower.Scale = 0;
-        surprise.Scale = 0;
+        exclamationMark.Scale = 0;
         foreach (var heart in hearts) heart.Opacity = 0;
     }
 
-    private static void Scenery(ClayPen c)
+    private static void DrawScenery(ClayPen c)
     {
         c.RoundTree(-396, -40, 320, new(0xFFFFB3CB));
         c.Windmill(-250, -84, 620, rose);
@@ -48,7 +48,7 @@ public sealed class WormFilm : Film
         }
     }
 
-    private static void Beside(ClayPen c)
+    private static void DrawSideScenery(ClayPen c)
     {
         c.RoundTree(-780, -70, 420, leaf, yellow);
         c.RoundTree(-590, -60, 300, new(0xFFFFB3CB));
@@ -59,48 +59,49 @@ public sealed class WormFilm : Film
     }
 
     /// <summary>Draws the front edge of a hole. The worm comes out behind it.</summary>
-    private static void Rim(ClayPen c) =>
+    private static void DrawHoleRim(ClayPen c) =>
         c.Shape(Blob("-96,0 -66,-2 -40,12 0,18 40,12 66,-2 96,0 74,34 0,46 -74,34"), earth, 10);
 
-    protected override void Direct(Clip clip)
+    protected override void BuildClip(Clip clip)
     {
         clip.Pose(0, zimo, Pose.Stand, 0);
-        Reach(clip, .4f, .5f, 210).Sound(.4f, AudioType.GAMEPLAY_Worm_Tile);
-        Raise(clip, 1.2f, .5f, 190).Sound(1.2f, AudioType.GAMEPLAY_Worm_Tile);
+        RaiseHead(clip, .4f, .5f, 210).Sound(.4f, AudioType.GAMEPLAY_Worm_Tile);
+        RaiseTail(clip, 1.2f, .5f, 190).Sound(1.2f, AudioType.GAMEPLAY_Worm_Tile);
         clip.Pose(1.3f, zimo, Pose.Look with { Lean = 0 });
-        Love(clip, 1.9f, 0, 2, Left + 40, -230);
+        ShowHearts(clip, 1.9f, 0, 2, Left + 40, -230);
         clip.Sound(1.9f, AudioType.LevelFailed_ExtraLife);
 
-        Reach(clip, 2.6f, .3f, 20);
-        Reach(clip, 3.1f, .4f, 220).ScaleTo(3.15f, .3f, flower, 1).Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
-        clip.Track(3.1f, 4.9f, _ => flower.Translation = worm.Mouth, Ease.Linear);
-        Lean(clip, 3.8f, .9f, 1).Pose(3.7f, zimo, Pose.Crouch with { Hop = 0, Nod = 10 });
+        RaiseHead(clip, 2.6f, .3f, 20);
+        RaiseHead(clip, 3.1f, .4f, 220).ScaleTo(3.15f, .3f, flower, 1).Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
+        clip.Track(3.1f, 4.9f, _ => flower.Translation = worm.MouthPosition, Ease.Linear);
+        LeanHead(clip, 3.8f, .9f, 1).Pose(3.7f, zimo, Pose.Crouch with { Hop = 0, Nod = 10 });
         clip.Sound(4.65f, AudioType.GAMEPLAY_Bubble_Tile);
-        Love(clip, 4.65f, 2, 1, Right - 30, -200);
+        ShowHearts(clip, 4.65f, 2, 1, Right - 30, -200);
 
-        Lean(clip, 4.95f, .2f, 0).ScaleTo(4.9f, .15f, flower, 0, Ease.In);
-        clip.Call(4.95f, () => surprise.Translation = V(Left + 110, -250)).ScaleTo(4.95f, .25f, surprise, 1)
-            .ScaleTo(5.7f, .15f, surprise, 0, Ease.In);
-        clip.Sound(4.95f, AudioType.GAMEPLAY_Hamster_Blink).Call(4.95f, () => worm.Wonders = true);
-        Prove(clip, 5.7f);
+        LeanHead(clip, 4.95f, .2f, 0).ScaleTo(4.9f, .15f, flower, 0, Ease.In);
+        clip.Call(4.95f, () => exclamationMark.Translation = V(Left + 110, -250))
+            .ScaleTo(4.95f, .25f, exclamationMark, 1)
+            .ScaleTo(5.7f, .15f, exclamationMark, 0, Ease.In);
+        clip.Sound(4.95f, AudioType.GAMEPLAY_Hamster_Blink).Call(4.95f, () => worm.IsPuzzled = true);
+        PullTail(clip, 5.7f);
         clip.MoveTo(8, .3f, zimo, 0, 196, 40).Pose(8.3f, zimo, Pose.Crouch with { Hop = 0 })
-            .Call(8.3f, () => worm.Wonders = false);
+            .Call(8.3f, () => worm.IsPuzzled = false);
         clip.Sound(8.3f, AudioType.GAMEPLAY_Hamster_Happy);
-        Lean(clip, 8.5f, .7f, 1).Sound(9.1f, AudioType.LevelFailed_ExtraLife);
-        Love(clip, 9.05f, 3, 3, Right - 60, -220);
+        LeanHead(clip, 8.5f, .7f, 1).Sound(9.1f, AudioType.LevelFailed_ExtraLife);
+        ShowHearts(clip, 9.05f, 3, 3, Right - 60, -220);
     }
 
-    private Clip Reach(Clip clip, float at, float seconds, float height) =>
-        clip.AnimateValue(at, seconds, () => worm.Head, up => worm.Head = up, height, Ease.OutBack);
+    private Clip RaiseHead(Clip clip, float at, float seconds, float height) =>
+        clip.AnimateValue(at, seconds, () => worm.HeadHeight, up => worm.HeadHeight = up, height, Ease.OutBack);
 
-    private Clip Raise(Clip clip, float at, float seconds, float height) =>
-        clip.AnimateValue(at, seconds, () => worm.Tail, up => worm.Tail = up, height, Ease.OutBack);
+    private Clip RaiseTail(Clip clip, float at, float seconds, float height) =>
+        clip.AnimateValue(at, seconds, () => worm.TailHeight, up => worm.TailHeight = up, height, Ease.OutBack);
 
     /// <summary>Bends the head towards the tail. At 1 it has reached the tail.</summary>
-    private Clip Lean(Clip clip, float at, float seconds, float far) =>
+    private Clip LeanHead(Clip clip, float at, float seconds, float far) =>
         clip.AnimateValue(at, seconds, () => worm.Lean, lean => worm.Lean = lean, far, Ease.InOut);
 
-    private void Love(Clip clip, float at, int first, int count, float x, float y)
+    private void ShowHearts(Clip clip, float at, int first, int count, float x, float y)
     {
         for (int i = first; i < first + count; i++)
         {
@@ -113,18 +114,18 @@ public sealed class WormFilm : Film
     }
 
     /// <summary>Zimo pulls at one end of the worm, and the other end goes down.</summary>
-    private void Prove(Clip clip, float at)
+    private void PullTail(Clip clip, float at)
     {
         clip.MoveTo(at, .35f, zimo, 64, 150, 60).Pose(at + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
         for (int i = 0; i < 2; i++)
         {
             float pull = at + .6f + i * .85f;
-            Raise(clip, pull, .4f, 350);
-            Reach(clip, pull, .4f, 44);
+            RaiseTail(clip, pull, .4f, 350);
+            RaiseHead(clip, pull, .4f, 44);
             clip.Sound(pull, AudioType.GAMEPLAY_Slime).Pose(pull, zimo,
                 Pose.Point with { Hop = 24, RightArm = 1.9f, Wings = .4f }, .3f);
-            Raise(clip, pull + .5f, .2f, 190);
-            Reach(clip, pull + .5f, .2f, 210).Sound(pull + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
+            RaiseTail(clip, pull + .5f, .2f, 190);
+            RaiseHead(clip, pull + .5f, .2f, 210).Sound(pull + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
                 .Pose(pull + .5f, zimo, Pose.Point with { Wings = .2f }, .15f);
         }
     }

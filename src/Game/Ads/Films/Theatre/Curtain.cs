@@ -12,17 +12,17 @@ internal sealed class Curtain : Node
     /// How much of each half stays visible when the curtain is open. In a wide window more stays, up to the sides of
     /// the stage.
     /// </summary>
-    private const float Gathered = 46;
+    private const float GatheredWidth = 46;
     private static readonly Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);
 
-    private readonly Half left = new(mirrored: false), right = new(mirrored: true);
-    private readonly float stage;
+    private readonly CurtainHalf left = new(mirrored: false), right = new(mirrored: true);
+    private readonly float stageWidth;
     private float open;
 
     /// <param name="stage">The width to which the curtain opens.</param>
     public Curtain(float stage)
     {
-        this.stage = stage;
+        this.stageWidth = stage;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -32,10 +32,10 @@ internal sealed class Curtain : Node
     /// <summary>Lowers the closed curtain over the current screen.</summary>
     public Tween Fall() => Tween(.6f, t => Translation = V(0, -1.06f * ActualSize.Y * (1 - t)), Ease.Back(.5f));
     public Tween Rise() => Tween(.45f, t => Translation = V(0, -1.06f * ActualSize.Y * t), Ease.In);
-    public Tween Open() => Draw(1, .75f);
-    public Tween Close() => Draw(0, .55f);
+    public Tween Open() => MoveHalves(1, .75f);
+    public Tween Close() => MoveHalves(0, .55f);
 
-    private Tween Draw(float to, float seconds)
+    private Tween MoveHalves(float to, float seconds)
     {
         float from = open;
         return Tween(seconds, t =>
@@ -47,21 +47,21 @@ internal sealed class Curtain : Node
 
     protected override void OnArranged()
     {
-        float way = open * (MathF.Min(left.ActualSize.X, stage / 2) - Gathered);
+        float way = open * (MathF.Min(left.ActualSize.X, stageWidth / 2) - GatheredWidth);
         left.Translation = V(-way, 0);
         right.Translation = V(way, 0);
         left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
     }
 
-    private sealed class Half : ClayPicture
+    private sealed class CurtainHalf : ClayPicture
     {
         private const int Folds = 5;
-        private const float Over = 5, Above = 260;
+        private const float Overlap = 5, HeightAbove = 260;
         private readonly bool mirrored;
 
         public Node Heart { get; }
 
-        public Half(bool mirrored)
+        public CurtainHalf(bool mirrored)
         {
             (this.mirrored, Width) = (mirrored, Length.Share(.5f));
             Anchor = mirrored ? Place.TopRight : Place.TopLeft;
@@ -72,15 +72,15 @@ internal sealed class Curtain : Node
 
         protected override void Paint(ClayPen c)
         {
-            float wide = ActualSize.X, fold = (wide + Over) / Folds, high = ActualSize.Y + 10;
+            float wide = ActualSize.X, fold = (wide + Overlap) / Folds, high = ActualSize.Y + 10;
             Mirror(c, mirrored, wide);
-            var cloth = Union([RoundRect(0, -Above, wide + Over, Above + high),
+            var cloth = Union([RoundRect(0, -HeightAbove, wide + Overlap, HeightAbove + high),
                 .. Enumerable.Range(0, Folds).Select(i => Oval((i + .5f) * fold, high, fold / 2 + 2, 34))]);
             c.Blur(cloth.Moved(0, 14), 16, Light.Noon.Shade.Fade(.35f));
             c.Flat(cloth, violet);
             c.Inside(cloth, () =>
             {
-                Shade(c, fold, high);
+                ShadeFolds(c, fold, high);
                 for (int i = 0; i < Folds; i++)
                     c.Line(Arc(V(i * fold, high - 36), V((i + .5f) * fold, high + 34), V((i + 1) * fold, high - 36)),
                         26, honey);
@@ -88,14 +88,14 @@ internal sealed class Curtain : Node
         }
 
         /// <summary>Shades the cloth: light on each fold, dark between the folds.</summary>
-        private static void Shade(ClayPen c, float fold, float high)
+        private static void ShadeFolds(ClayPen c, float fold, float high)
         {
             Color dark = violet.Darker().Darker(), clear = violet.Fade(0);
             using var shader = SKShader.CreateLinearGradient(new(0, 0), new(fold, 0),
                 [dark.Fade(.75f), clear, violet.Lighter().Fade(.8f), clear, dark.Fade(.75f)], [0, .24f, .42f, .66f, 1],
                 SKShaderTileMode.Repeat);
             using var paint = new SKPaint { Shader = shader };
-            c.Canvas.DrawRect(Rect.Create(-10, -Above, fold * Folds + 20, Above + high + 60), paint);
+            c.Canvas.DrawRect(Rect.Create(-10, -HeightAbove, fold * Folds + 20, HeightAbove + high + 60), paint);
         }
 
         public static void Mirror(ClayPen c, bool mirrored, float wide)
@@ -117,7 +117,7 @@ internal sealed class Curtain : Node
         {
             float right = ActualSize.X, top = ActualSize.Y * .4f;
             float size = MathF.Min(MathF.Min(right, ActualSize.Y * .6f) / 5.4f, 104);
-            Half.Mirror(c, mirrored, right);
+            CurtainHalf.Mirror(c, mirrored, right);
             for (int row = 0; row < heart.Length; row++)
                 for (int column = 0; column < 4; column++)
                 {

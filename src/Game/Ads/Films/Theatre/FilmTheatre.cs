@@ -9,7 +9,7 @@ namespace Zimoweave;
 public sealed class FilmTheatre : Node
 {
     /// <summary>The width of the stage, to which the curtain opens.</summary>
-    internal static Length Stage =>
+    internal static Length StageWidth =>
         App.Current.Root.ActualSize.IsWide() ? Length.FillUpTo(App.Current.Root.ActualSize.X - 2 * CurtainMargin)
         : Length.FillCapped;
     /// <summary>
@@ -17,20 +17,21 @@ public sealed class FilmTheatre : Node
     /// </summary>
     private const float CurtainMargin = 412;
     /// <summary>The factor by which the scenery is longer in a very wide window; otherwise 1.</summary>
-    internal static float SceneryStretch => App.Current.Root.ActualSize.IsWide() ? MathF.Max(1, Stage.Value / 2600) : 1;
+    internal static float SceneryStretch =>
+        App.Current.Root.ActualSize.IsWide() ? MathF.Max(1, StageWidth.Value / 2600) : 1;
 
     private readonly Film film;
     private readonly string prize, amount;
-    private readonly Action<bool> over;
-    private readonly Curtain curtain = new(Stage.Value) { Order = 10, AppearsWhenPainted = true };
+    private readonly Action<bool> onFinished;
+    private readonly Curtain curtain = new(StageWidth.Value) { Order = 10, AppearsWhenPainted = true };
     private readonly Pelmet pelmet = new() { Order = 20, AppearsWhenPainted = true };
-    private readonly StageEdge edge;
-    private readonly Node house;
+    private readonly StageEdge stageEdge;
+    private readonly Node filmArea;
     private readonly RoundButton leaveButton;
-    private bool leaves, isOver;
+    private bool hasLeft, isOver;
 
     /// <summary>The picture of the prize, from where the reward flies to its counter.</summary>
-    public Node Prize => edge.Prize;
+    public Node Prize => stageEdge.Prize;
 
     /// <param name="over">Called once, when the curtain has risen. True if the film was seen to its end.</param>
     public FilmTheatre(Film film, string prize, string amount, Action<bool> over)
@@ -38,21 +39,21 @@ public sealed class FilmTheatre : Node
         this.film = film;
         this.prize = prize;
         this.amount = amount;
-        this.over = over;
+        this.onFinished = over;
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
         OverlayOrder = Layers.Transition - 1;
         Children =
         [
-            house = new Node
+            filmArea = new Node
             {
                 Name = "stage",
-                Width = Stage, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
+                Width = StageWidth, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
                 Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, AppearsWhenPainted = true,
             },
             curtain, pelmet,
-            edge = new StageEdge(prize, amount) { Order = 30, AppearsWhenPainted = true },
+            stageEdge = new StageEdge(prize, amount) { Order = 30, AppearsWhenPainted = true },
             leaveButton = new RoundButton("cross-mark", AskToLeave, 100)
             {
                 Name = "leave", Anchor = Place.TopRight, Offset = V(-26, 26), Order = 40,
@@ -65,47 +66,47 @@ public sealed class FilmTheatre : Node
         ];
     }
 
-    protected override void OnShow() => Start(Playing());
+    protected override void OnShow() => Start(PlayFilm());
 
-    private Steps Playing()
+    private Steps PlayFilm()
     {
-        pelmet.Opacity = edge.Opacity = leaveButton.Opacity = 0;
+        pelmet.Opacity = stageEdge.Opacity = leaveButton.Opacity = 0;
         curtain.Translation = V(0, -4000);
         yield return null;
         while (curtain.IsPreparing) yield return null;
         AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         leaveButton.FadeIn();                                                    // in front of the falling curtain
         yield return curtain.Fall();
-        house.Opacity = edge.Opacity = 1;
+        filmArea.Opacity = stageEdge.Opacity = 1;
         pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Translation) = (1, V(0, -420 * (1 - t))), Ease.OutBack);
-        yield return edge.SlideIn();
-        while (house.IsPreparing) yield return null;
-        if (!leaves) yield return Start(Show());
+        yield return stageEdge.SlideIn();
+        while (filmArea.IsPreparing) yield return null;
+        if (!hasLeft) yield return Start(Show());
         yield return curtain.Close();
-        house.Remove();
+        filmArea.Remove();
         pelmet.Tween(.35f, t => pelmet.Translation = V(0, -420 * t), Ease.In);
         leaveButton.FadeOut();
         yield return curtain.Rise();
-        OverlayOrder = Layers.Flight - 1;  // the prize flies in front of the theatre
-        over(isOver);
-        yield return edge.SlideOut();
+        OverlayOrder = Layers.FlyingItem - 1;  // the prize flies in front of the theatre
+        onFinished(isOver);
+        yield return stageEdge.SlideOut();
         Remove();
     }
 
     private Steps Show()
     {
-        Listen(film.Over, () => isOver = true);
+        Listen(film.Finished, () => isOver = true);
         film.PlayStory();
         curtain.Open();
-        while (!isOver && !leaves && !film.HasFailed)
+        while (!isOver && !hasLeft && !film.HasFailed)
         {
-            edge.Progress = film.Progress;
+            stageEdge.Progress = film.Progress;
             yield return null;
         }
-        if (leaves) yield break;
+        if (hasLeft) yield break;
         isOver = true;                                                      // an error must not cost the prize
-        edge.Progress = 1;
-        edge.Cheer();
+        stageEdge.Progress = 1;
+        stageEdge.Cheer();
         AudioManager.Instance.PlaySound(AudioType.PurchaseCompletedFinish);
         yield return Wait.Seconds(.7f);
     }
@@ -122,14 +123,14 @@ public sealed class FilmTheatre : Node
     /// <summary>Pauses the film and asks whether to leave. The question shows the prize that would be lost.</summary>
     private void AskToLeave()
     {
-        if (leaves || isOver) return;
+        if (hasLeft || isOver) return;
         film.IsStoryPaused = true;
         leaveButton.Active = false;
         var card = Add(new LeaveCard(prize, amount) { Order = 50 });
         card.Answered = stays =>
         {
             card.Remove();
-            leaves = !stays;
+            hasLeft = !stays;
             film.IsStoryPaused = false;
             leaveButton.Active = stays;
         };

@@ -8,12 +8,12 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class StageEdge : Node
 {
-    private const float Line = 40, From = 116;
-    private static readonly string[] friends = ["bear", "rabbit-face", "cat-face", "panda", "fox"];
+    private const float ThreadY = 40, ThreadStart = 116;
+    private static readonly string[] audienceIcons = ["bear", "rabbit-face", "cat-face", "panda", "fox"];
 
     private readonly Part snail;
-    private readonly Thread thread;
-    private readonly Head[] audience;
+    private readonly ProgressThread thread;
+    private readonly Spectator[] audience;
     private float time;
 
     /// <summary>The prize in the corner, from where the reward flies to its counter.</summary>
@@ -24,10 +24,10 @@ internal sealed class StageEdge : Node
     public StageEdge(string prize, string amount)
     {
         (Width, Height, Anchor, Touchable) = (Length.Fill, Length.Share(.19f), Place.Bottom, false);
-        audience = [.. friends.Select((friend, i) => new Head(friend, i))];
+        audience = [.. audienceIcons.Select((friend, i) => new Spectator(friend, i))];
         Children =
         [
-            new Boards(), .. audience, thread = new Thread(),
+            new StageFloor(), .. audience, thread = new ProgressThread(),
             new Icon("yarn", 118) { Anchor = Place.TopLeft, Offset = V(14, -52) },
             snail = new Part(0, 0, Light.Noon, c =>
             {
@@ -62,35 +62,35 @@ internal sealed class StageEdge : Node
                 .05f * i);
     }
 
-    private float Goal => ActualSize.X - 250;
+    private float ThreadEnd => ActualSize.X - 250;
 
     protected override void Update(float delta)
     {
         time += delta;
         float creep = Progress is > 0 and < 1 ? MathF.Sin(time * 5) : 0;
-        snail.Translation = V(From + 70 + (Goal - From - 70) * Progress + 5 * creep, Line + 4);
-        thread.To = snail.Translation.X - 52;
+        snail.Translation = V(ThreadStart + 70 + (ThreadEnd - ThreadStart - 70) * Progress + 5 * creep, ThreadY + 4);
+        thread.EndX = snail.Translation.X - 52;
         snail.Rotation = .03f * creep;
     }
 
     /// <summary>The progress bar of the film: a woollen thread in a groove.</summary>
-    private sealed class Thread : Node
+    private sealed class ProgressThread : Node
     {
         private static readonly Color wool = new(0xFF2F7CF0), shine = new(0xFF9CCBFF), groove = new(0x80B0704A);
 
-        public float To { get; set { field = value; Redraw(); } }
+        public float EndX { get; set { field = value; Redraw(); } }
 
-        public Thread() => (Width, Height) = (Length.Fill, Length.Fill);
+        public ProgressThread() => (Width, Height) = (Length.Fill, Length.Fill);
 
         protected override void Draw(Pen pen)
         {
-            pen.Line(V(From, Line), V(ActualSize.X - 150, Line), 8, groove);
-            pen.Line(V(From, Line), V(To, Line), 18, wool);
-            pen.Line(V(From, Line - 4), V(To, Line - 4), 5, shine);
+            pen.Line(V(ThreadStart, ThreadY), V(ActualSize.X - 150, ThreadY), 8, groove);
+            pen.Line(V(ThreadStart, ThreadY), V(EndX, ThreadY), 18, wool);
+            pen.Line(V(ThreadStart, ThreadY - 4), V(EndX, ThreadY - 4), 5, shine);
         }
     }
 
-    private sealed class Boards : ClayPicture
+    private sealed class StageFloor : ClayPicture
     {
         private static readonly Color wood = new(0xFFF3C08E), lip = new(0xFFCB8A62), dark = new(0xFF3D3088);
 
@@ -105,41 +105,41 @@ internal sealed class StageEdge : Node
     }
 
     /// <summary>An animal in the audience, seen from behind as a dark shape.</summary>
-    private sealed class Head : Node
+    private sealed class Spectator : Node
     {
-        private const float Wide = 232;
+        private const float HeadWidth = 232;
         private static readonly Color dusk = new(0xFF5A47B4), light = new(0xFFA48FF2);
         private readonly int seat;
-        private readonly string friend;
+        private readonly string iconName;
         private float time;
 
-        public Head(string friend, int seat)
+        public Spectator(string friend, int seat)
         {
-            this.friend = friend;
+            this.iconName = friend;
             this.seat = seat;
-            Width = Wide;
-            Height = Wide;
-            Anchor = new((seat + .5f) / friends.Length, 0);
+            Width = HeadWidth;
+            Height = HeadWidth;
+            Anchor = new((seat + .5f) / audienceIcons.Length, 0);
             Pivot = V(.5f, 0);
             Offset = V(0, 134 + 34 * (seat % 2));
             time = seat * 1.3f;
         }
 
-        protected override object? PaintKey => friend;
+        protected override object? PaintKey => iconName;
 
         protected override void Paint(Pen pen)
         {
-            Outline(pen, light, 0);
-            Outline(pen, dusk, 7);                                           // the stage lights the upper edge
+            DrawSilhouette(pen, light, 0);
+            DrawSilhouette(pen, dusk, 7);                                           // the stage lights the upper edge
         }
 
-        private void Outline(Pen pen, Color colour, float down)
+        private void DrawSilhouette(Pen pen, Color colour, float down)
         {
             using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcATop);
             using var veil = new SKPaint { ColorFilter = tint };
             pen.Canvas.SaveLayer(veil);
-            pen.Box(Rect.Create(6, Wide * .74f + down, Wide - 12, 400), 84, colour);
-            pen.Icon(friend, Rect.Create(0, down, Wide, Wide));
+            pen.Box(Rect.Create(6, HeadWidth * .74f + down, HeadWidth - 12, 400), 84, colour);
+            pen.Icon(iconName, Rect.Create(0, down, HeadWidth, HeadWidth));
             pen.Canvas.Restore();
         }
 

@@ -10,14 +10,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AdventHouse : Node
 {
-    private const float Near = 2.5f;
+    private const float WindowZoom = 2.5f;
     private readonly Camera camera;
-    private DayWindow? visited;
+    private DayWindow? visitedWindow;
     private Tween? flight;
     private readonly Node[] garlands;
     private readonly Node star;
     private readonly WinterGarden garden;
-    private readonly NightEdge edge;
+    private readonly NightVignette vignette;
     private readonly Zimo zimo = new(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
     private readonly Particles sparks = new()
     {
@@ -33,8 +33,8 @@ public sealed class AdventHouse : Node
         Height = Length.Fill;
         Clips = true;
         Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.At, w.Turn))];
-        garlands = [.. Enumerable.Range(0, 6).Select(i => Garland(look, i))];
-        star = MakePart(Middle, Ridge - 52, 420, look, Star);
+        garlands = [.. Enumerable.Range(0, 6).Select(i => MakeGarland(look, i))];
+        star = MakePart(Middle, Ridge - 52, 420, look, DrawStar);
         zimo.Play(ZimoAct.Idle);
         garden = new WinterGarden(look);
         var world = new Node
@@ -43,8 +43,9 @@ public sealed class AdventHouse : Node
             Children =
             [
                 garden, MakePart(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
-                .. Enumerable.Range(0, 5).Reverse().Select(i => Storey(look, i)),
-                .. Smoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)), .. garlands, star,
+                .. Enumerable.Range(0, 5).Reverse().Select(i => MakeStorey(look, i)),
+                .. MakeSmoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)), .. garlands,
+                    star,
                     .. Windows,
                 zimo,
             ],
@@ -52,7 +53,7 @@ public sealed class AdventHouse : Node
         camera = new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = Frame, Children = [world] };
         Children =
         [
-            new EveningSky(look) { Loose = true }, camera, edge = new NightEdge(look),
+            new EveningSky(look) { Loose = true }, camera, vignette = new NightVignette(look),
             new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
         ];
         LitLamps = 0;
@@ -65,7 +66,7 @@ public sealed class AdventHouse : Node
         float wide = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;  // the house is in its middle
         garden.Show(Rect.Create(Middle - wide / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom, wide,
             ActualSize.Y / zoom));
-        if (flight is not { Ended: false } && camera.FitArea != View) camera.FitArea = View;
+        if (flight is not { Ended: false } && camera.FitArea != CameraArea) camera.FitArea = CameraArea;
     }
 
     /// <summary>Hides the windows, and Zimo in front of the door.</summary>
@@ -93,14 +94,14 @@ public sealed class AdventHouse : Node
     }
 
     /// <summary>What the camera shows: the whole house, or one window of it in the middle.</summary>
-    private Rect View
+    private Rect CameraArea
     {
         get
         {
-            if (visited == null) return Frame;
-            var (wide, high) = (Frame.Width / Near, Frame.Height / Near);
+            if (visitedWindow == null) return Frame;
+            var (wide, high) = (Frame.Width / WindowZoom, Frame.Height / WindowZoom);
             float zoom = (ActualSize.Y - Padding.Top - Padding.Bottom) / high;
-            var at = visited.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
+            var at = visitedWindow.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
             return Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
         }
     }
@@ -108,15 +109,15 @@ public sealed class AdventHouse : Node
     /// <summary>Moves the camera to a window of the house, in a soft curve.</summary>
     public Tween FlyTo(int day)
     {
-        visited = this[day];
-        edge.Tween(.35f, t => edge.Opacity = t, delay: .45f);
+        visitedWindow = this[day];
+        vignette.Tween(.35f, t => vignette.Opacity = t, delay: .45f);
         return Fly(.9f);
     }
 
     public Tween FlyBack()
     {
-        visited = null;
-        edge.FadeTo(0, .35f);
+        visitedWindow = null;
+        vignette.FadeTo(0, .35f);
         return Fly(.75f);
     }
 
@@ -125,7 +126,7 @@ public sealed class AdventHouse : Node
         var from = camera.FitArea;
         return flight = Tween(seconds, t =>
         {
-            var to = View;  // changes with the size of the app's window
+            var to = CameraArea;  // changes with the size of the app's window
             float wide = from.Width * MathF.Pow(to.Width / from.Width, t), high = wide * Frame.Height / Frame.Width;
             float left = from.Width == to.Width ? 1 - t : (wide - to.Width) / (from.Width - to.Width);
             var at = V(float.Lerp(to.MidX, from.MidX, left), float.Lerp(to.MidY, from.MidY, left)
@@ -145,20 +146,20 @@ public sealed class AdventHouse : Node
         Motion? move = null) =>
         new(x, y, look.Light, draw, move) { OuterRadius = reach };
 
-    private static Part Storey(AdventLook look, int i) => MakePart(Middle + Storeys[i].Aside,
-        Eaves + (i + .5f) * AdventPlan.Storey,
+    private static Part MakeStorey(AdventLook look, int i) => MakePart(Middle + Storeys[i].Aside,
+        Eaves + (i + .5f) * AdventPlan.StoreyHeight,
         500, look, c => HouseWalls.Storey(c, look, i));
 
-    private static IEnumerable<Node> Smoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
+    private static IEnumerable<Node> MakeSmoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
         MakePart(Middle + 256, Eaves - 478, 60, look, c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4,
             new Color(0xFFC9C6F0).Fade(.8f), 12),
             Moves.Rise(210, 7, i / 3f)));
 
     /// <summary>A string of lamps under a ledge; the highest hangs in the gable.</summary>
-    private static Part Garland(AdventLook look, int i)
+    private static Part MakeGarland(AdventLook look, int i)
     {
         float half = i == 0 ? 250 : Storeys[i - 1].Half - 8, y = i == 0 ? Eaves - 192 : Eaves
-            + (i - 1) * AdventPlan.Storey + 14;
+            + (i - 1) * AdventPlan.StoreyHeight + 14;
         return MakePart(Middle, y, 480, look, c =>
         {
             for (int bow = 0; bow < 4; bow++)
@@ -178,7 +179,7 @@ public sealed class AdventHouse : Node
         });
     }
 
-    private static void Star(ClayPen c)
+    private static void DrawStar(ClayPen c)
     {
         c.Blur(Disc(default, 150), 60, new Color(0xFFFFE08A).Fade(.7f));
         c.Beams(default, 400, 13, new Color(0xFFFFF0B0).Fade(.6f));

@@ -10,7 +10,7 @@ public enum WindowKind { Planks, Shutters, Blind, Curtains, Cat, Ice }
 /// </summary>
 internal static class AdventPlan
 {
-    public const float Middle = 540, Eaves = 600, Storey = 204, Ridge = 130, Ground = Eaves + 5 * Storey;
+    public const float Middle = 540, Eaves = 600, StoreyHeight = 204, Ridge = 130, Ground = Eaves + 5 * StoreyHeight;
     public static readonly Rect Frame = new(0, 40, 1080, 1850);
 
     /// <summary>
@@ -36,7 +36,7 @@ internal static class AdventPlan
 
     public static readonly (int Day, WindowKind Kind, Vector2 At, float Turn)[] Windows =
         [.. rows.SelectMany((row, r) => row.Select((one, i) => (one.Day, one.Kind, Place(r, i, one.Day),
-            Askew(r, one.Day))))];
+            TiltOf(r, one.Day))))];
 
     private static Vector2 Place(int row, int column, int day)
     {
@@ -45,9 +45,9 @@ internal static class AdventPlan
         if (row == 1) return V(Middle + (column - 1) * 206, 498) + jitter * .5f;
         var (_, aside, lean) = Storeys[row - 2];
         float x = (column - 1.5f) * 203;
-        return V(Middle + aside + x, Eaves + (row - 1.5f) * Storey + 4 + x * lean) + jitter;
+        return V(Middle + aside + x, Eaves + (row - 1.5f) * StoreyHeight + 4 + x * lean) + jitter;
     }
 
-    private static float Askew(int row, int day) => (row < 2 ? 0 : Storeys[row - 2].Lean)
+    private static float TiltOf(int row, int day) => (row < 2 ? 0 : Storeys[row - 2].Lean)
         + .035f * MathF.Sin(day * 4.1f);
 }

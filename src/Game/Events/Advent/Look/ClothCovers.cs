@@ -11,30 +11,34 @@ internal sealed class Blind : Cover
 
     public Blind(AdventLook look, Color colour) : base(look)
     {
-        var shaft = Add(new Node { Width = 2 * Half + 4, Height = 2 * Tall + 22, Clips = true, Anchor = Place.TopLeft,
-            Offset = V(Reach - Half - 2, Reach - Tall) });
-        cloth = shaft.Add(new Part(Half + 2, Tall, look.Light, c => Cloth(c, colour)) { OuterRadius = 110 });
-        roll = Add(MakePart(0, -Tall + 2,
+        var shaft =
+            Add(new Node { Width = 2 * HalfWidth + 4, Height = 2 * HalfHeight + 22, Clips = true, Anchor =
+            Place.TopLeft,
+            Offset = V(HalfSize - HalfWidth - 2, HalfSize - HalfHeight) });
+        cloth = shaft.Add(new Part(HalfWidth + 2, HalfHeight, look.Light, c => Cloth(c, colour)) { OuterRadius = 110 });
+        roll = Add(MakePart(0, -HalfHeight + 2,
             c => c.Shape(RoundRect(-64, -10, 128, 20, 10), colour.Mix(colour.Darker(), .3f), 7)));
     }
 
     private static void Cloth(ClayPen c, Color colour)
     {
-        var cloth = RoundRect(-Half - 1, -Tall - 20, 2 * Half + 2, 2 * Tall + 14);
+        var cloth = RoundRect(-HalfWidth - 1, -HalfHeight - 20, 2 * HalfWidth + 2, 2 * HalfHeight + 14);
         c.Shape(cloth, colour, 9, .3f, .25f);
         c.Inside(cloth, () =>
         {
-            for (int i = 0; i < 4; i++) c.Flat(RoundRect(-Half + 8 + i * 31, -110, 14, 220), SKColors.White.Fade(.3f));
+            for (int i = 0; i < 4; i++)
+                c.Flat(RoundRect(-HalfWidth + 8 + i * 31, -110, 14, 220), SKColors.White.Fade(.3f));
         });
-        c.Shape(RoundRect(-Half - 3, Tall - 13, 2 * Half + 6, 11, 5), SKColors.White.Mix(colour, .15f), 4);
-        c.Line(V(0, Tall - 4), V(0, Tall + 6), 3, SKColors.White);
-        c.Line(Disc(V(0, Tall + 11), 6), 3.4f, Materials.Lamp);
+        c.Shape(RoundRect(-HalfWidth - 3, HalfHeight - 13, 2 * HalfWidth + 6, 11, 5), SKColors.White.Mix(colour, .15f),
+            4);
+        c.Line(V(0, HalfHeight - 4), V(0, HalfHeight + 6), 3, SKColors.White);
+        c.Line(Disc(V(0, HalfHeight + 11), 6), 3.4f, Materials.Lamp);
     }
 
     public override void Show(float t)
     {
         float up = Ease.Keys((0, 0, 0), (.2f, -.06f, 0), (.75f, 1.02f, 1.4f), (1, 1, 0))(t);
-        cloth.Translation = V(0, -(2 * Tall - 14) * up);
+        cloth.Translation = V(0, -(2 * HalfHeight - 14) * up);
         roll.Scale = 1 + .14f * MathF.Max(0, up);
         roll.Rotation = .05f * MathF.Sin(t * 40) * t * (1 - t);
     }
@@ -43,13 +47,13 @@ internal sealed class Blind : Cover
 /// <summary>Two curtains on a rod. They are drawn aside, and stay there.</summary>
 internal sealed class Curtains : Cover
 {
-    private readonly Leaf left, right;
+    private readonly HingedPanel left, right;
 
     public Curtains(AdventLook look, Color colour) : base(look)
     {
-        left = Add(new Leaf(Reach - Half - 3, Reach, look.Light, c => Cloth(c, 1, colour)));
-        right = Add(new Leaf(Reach + Half + 3, Reach, look.Light, c => Cloth(c, -1, colour)));
-        Add(MakePart(0, -Tall + 3, c =>
+        left = Add(new HingedPanel(HalfSize - HalfWidth - 3, HalfSize, look.Light, c => Cloth(c, 1, colour)));
+        right = Add(new HingedPanel(HalfSize + HalfWidth + 3, HalfSize, look.Light, c => Cloth(c, -1, colour)));
+        Add(MakePart(0, -HalfHeight + 3, c =>
         {
             c.Shape(RoundRect(-66, -5, 132, 10, 5), Materials.Lamp, 4);
             foreach (int s in new[] { -1, 1 }) c.Shape(Disc(V(s * 67, 0), 9), Materials.Lamp, 4);

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 internal abstract class Cover : Node, IDrawable
 {
-    protected const float Half = 58, Tall = 66, Reach = 190;
+    protected const float HalfWidth = 58, HalfHeight = 66, HalfSize = 190;
     protected readonly AdventLook look;
 
     /// <summary>How many seconds it takes to open.</summary>
@@ -17,24 +17,24 @@ internal abstract class Cover : Node, IDrawable
     protected Cover(AdventLook look)
     {
         this.look = look;
-        Width = 2 * Reach;
-        Height = 2 * Reach;
+        Width = 2 * HalfSize;
+        Height = 2 * HalfSize;
         Touchable = false;
     }
 
     /// <summary>Draws the cover with its middle at (0, 0).</summary>
     public void DrawInto(ClayPen clay)
     {
-        clay.Canvas.Translate(-Reach, -Reach);
+        clay.Canvas.Translate(-HalfSize, -HalfSize);
         IDrawable.DrawChildren(this, clay);
-        clay.Canvas.Translate(Reach, Reach);
+        clay.Canvas.Translate(HalfSize, HalfSize);
     }
 
     /// <summary>Shows the cover at a moment of its opening: from 0, shut, to 1, open.</summary>
     public abstract void Show(float t);
 
     protected Part MakePart(float x, float y, Action<ClayPen> draw, Motion? move = null) =>
-        new(Reach + x, Reach + y, look.Light, draw, move) { OuterRadius = 110 };
+        new(HalfSize + x, HalfSize + y, look.Light, draw, move) { OuterRadius = 110 };
 
     /// <summary>Returns how much of the time between two moments has passed, from 0 to 1.</summary>
     protected static float InverseLerp(float t, float from, float to) => Math.Clamp((t - from) / (to - from), 0, 1);
@@ -58,22 +58,22 @@ internal abstract class Cover : Node, IDrawable
 /// A panel that turns on a hinge, which is at (0, 0) of the drawing. The more it turns away from the viewer, the
 /// narrower it looks.
 /// </summary>
-internal sealed class Leaf : Node, IDrawable
+internal sealed class HingedPanel : Node, IDrawable
 {
-    private const float Reach = 80;
+    private const float HalfSize = 80;
     private readonly Action<ClayPen> draw;
     private readonly Light light;
 
     /// <summary>How wide the panel looks: 1 from the front, 0 from its edge, and below 0 from behind.</summary>
     public float VisibleWidth { get; set { if (field == value) return; field = value; Repaint(); } } = 1;
 
-    public Leaf(float x, float y, Light light, Action<ClayPen> draw)
+    public HingedPanel(float x, float y, Light light, Action<ClayPen> draw)
     {
         this.light = light;
         this.draw = draw;
         Anchor = Place.TopLeft;
-        Offset = V(x - Reach, y - Reach);
-        (Width, Height) = (2 * Reach, 2 * Reach);
+        Offset = V(x - HalfSize, y - HalfSize);
+        (Width, Height) = (2 * HalfSize, 2 * HalfSize);
     }
 
     protected override void Paint(Pen pen) => DrawInto(new ClayPen(pen, light));
@@ -81,7 +81,7 @@ internal sealed class Leaf : Node, IDrawable
     public void DrawInto(ClayPen clay)
     {
         if (MathF.Abs(VisibleWidth) < .03f) return;
-        clay.Canvas.Translate(Reach, Reach);
+        clay.Canvas.Translate(HalfSize, HalfSize);
         clay.Canvas.Scale(VisibleWidth, 1 + .05f * (1 - MathF.Abs(VisibleWidth)));
         draw(clay);
     }

@@ -8,9 +8,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DayWindow : Node
 {
-    private const float Reach = 190, Wide = 170, High = 190;
+    private const float PaintRadius = 190, Wide = 170, High = 190;
     private readonly AdventLook look;
-    private readonly Node parts, still, light, call;
+    private readonly Node movingParts, stillImage, light, hintRing;
     private readonly Part glow, flare;
     private readonly Icon gift;
     private readonly Cover cover;
@@ -43,19 +43,19 @@ public sealed class DayWindow : Node
         cover = Cover.Of(kind, look, day);
         number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper,
             OutlineColor = new(0xFF3B2A66), OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
-        parts = new Node
+        movingParts = new Node
         {
             Width = Wide, Height = High, Rotation = turn,
             Children =
             [
-                glow = Round(Halo), Round(Frame), light = Round(Light),
-                flare = Round(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f))),
-                new Node { Width = 116, Height = 132, Clips = true, Children = [gift] }, cover, Round(Sill),
-                call = Round(Beckon, t => new(default, 0, .72f + .28f * MathF.Sin(t * 2.6f))),
+                glow = MakePart(Halo), MakePart(Frame), light = MakePart(Light),
+                flare = MakePart(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f))),
+                new Node { Width = 116, Height = 132, Clips = true, Children = [gift] }, cover, MakePart(Sill),
+                hintRing = MakePart(DrawHintRing, t => new(default, 0, .72f + .28f * MathF.Sin(t * 2.6f))),
             ],
         };
-        still = new Still(this);
-        Children = [still, parts, Round(Gloom, Flicker(day, turn)), number];
+        stillImage = new StillImage(this);
+        Children = [stillImage, movingParts, MakePart(Gloom, Flicker(day, turn)), number];
         Show();
     }
 
@@ -75,20 +75,20 @@ public sealed class DayWindow : Node
         gift.Active = drop > 0;
         gift.Translation = V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f));
         number.Opacity = Math.Clamp(1 - time / seconds * 5, 0, 1);
-        call.Active = CanOpen && Open == 0;
+        hintRing.Active = CanOpen && Open == 0;
         Order = CanOpen ? 1 : 0;
-        parts.Active = CanOpen || Open is > 0 and < 1;
-        still.Active = !parts.Active;
+        movingParts.Active = CanOpen || Open is > 0 and < 1;
+        stillImage.Active = !movingParts.Active;
     }
 
     /// <summary>The whole window in a single image, either shut or open. A shut window is darker.</summary>
-    private sealed class Still : Node
+    private sealed class StillImage : Node
     {
-        private readonly DayWindow of;
+        private readonly DayWindow window;
 
-        public Still(DayWindow of)
+        public StillImage(DayWindow of)
         {
-            this.of = of;
+            this.window = of;
             Width = Wide;
             Height = High;
         }
@@ -96,24 +96,24 @@ public sealed class DayWindow : Node
         protected override void OnShow() => Repaint();
         protected override void Paint(Pen pen)
         {
-            var c = new ClayPen(pen, of.look.Light);
+            var c = new ClayPen(pen, window.look.Light);
             c.Canvas.Translate(Wide / 2, High / 2);
-            c.Canvas.RotateRadians(of.turn);
-            if (of.Open == 1) Halo(c);
-            of.Frame(c);
-            if (of.Open == 1)
+            c.Canvas.RotateRadians(window.turn);
+            if (window.Open == 1) Halo(c);
+            window.Frame(c);
+            if (window.Open == 1)
             {
                 Light(c);
-                c.Icon(of.gift.IconName, 0, 65, 100, shadow: 0);
+                c.Icon(window.gift.IconName, 0, 65, 100, shadow: 0);
             }
-            of.cover.DrawInto(c);
-            if (of.Open == 0) c.Flat(RoundRect(-75, -84, 150, 166, 20), of.look.Light.Shade.Fade(.34f));
-            of.Sill(c);
+            window.cover.DrawInto(c);
+            if (window.Open == 0) c.Flat(RoundRect(-75, -84, 150, 166, 20), window.look.Light.Shade.Fade(.34f));
+            window.Sill(c);
         }
     }
 
-    private Part Round(Action<ClayPen> draw, Motion? move = null) =>
-        new(Wide / 2, High / 2, look.Light, draw, move) { OuterRadius = Reach };
+    private Part MakePart(Action<ClayPen> draw, Motion? move = null) =>
+        new(Wide / 2, High / 2, look.Light, draw, move) { OuterRadius = PaintRadius };
 
     /// <summary>
     /// Darkens the light now and then, as if somebody walked past the lamp. Each window does so at times of its own.
@@ -129,7 +129,7 @@ public sealed class DayWindow : Node
     /// <summary>
     /// Draws a ring of light around a window that can be opened. It lies on top, but covers nothing of the window.
     /// </summary>
-    private static void Beckon(ClayPen c)
+    private static void DrawHintRing(ClayPen c)
     {
         SKPath frame = RoundRect(-79, -98, 158, 188, 22), near = RoundRect(-108, -126, 216, 244, 50),
             far = RoundRect(-140, -156, 280, 304, 90);

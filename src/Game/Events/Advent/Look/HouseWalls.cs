@@ -10,7 +10,7 @@ internal static class HouseWalls
     public static void Storey(ClayPen c, AdventLook look, int number)
     {
         var (half, _, lean) = Storeys[number];
-        float top = -AdventPlan.Storey / 2, foot = -top + 8;
+        float top = -AdventPlan.StoreyHeight / 2, foot = -top + 8;
         c.Canvas.RotateRadians(lean);
         var plaster = look.Wall.Mix(number % 2 == 0 ? look.Wall.Lighter() : look.Wall.Darker(), .16f);
         var wall = Polygon(8, V(-half, top), V(half, top), V(half - 9, foot), V(-half + 9, foot));

@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// <summary>A window frozen over. It cracks, and the pieces fall one by one.</summary>
 internal sealed class IcePane : Cover
 {
-    private static readonly Vector2 hit = V(8, -6);
-    private static readonly Vector2[] rim =
+    private static readonly Vector2 impact = V(8, -6);
+    private static readonly Vector2[] edgePoints =
         Points("-58,-66 -8,-66 58,-66 58,-14 58,66 14,66 -58,66 -58,10");
     private static readonly Color ice = new(0xFFBFE4FF);
     private readonly Part[] pieces;
@@ -16,25 +16,28 @@ internal sealed class IcePane : Cover
 
     public IcePane(AdventLook look) : base(look)
     {
-        pieces = [.. rim.Select((_, i) => Add(MakePart(0, 0, c => Piece(c, i))))];
+        pieces = [.. edgePoints.Select((_, i) => Add(MakePart(0, 0, c => Piece(c, i))))];
         cracks = Add(MakePart(0, 0, c =>
         {
-            foreach (var end in rim)
+            foreach (var end in edgePoints)
             {
-                Vector2 way = end - hit, side = V(-way.Y, way.X) * .09f;
-                c.Line(Polyline(hit, hit + way * .35f + side, hit + way * .62f - side, end), 3.4f, SKColors.White);
+                Vector2 way = end - impact, side = V(-way.Y, way.X) * .09f;
+                c.Line(Polyline(impact, impact + way * .35f + side, impact + way * .62f - side, end), 3.4f,
+                    SKColors.White);
             }
-            c.Flat(Polygon(1, hit + V(-13, 3), hit + V(2, -15), hit + V(15, 4), hit + V(0, 13)), SKColors.White);
+            c.Flat(Polygon(1, impact + V(-13, 3), impact + V(2, -15), impact + V(15, 4), impact + V(0, 13)),
+                SKColors.White);
         }));
         cracks.Opacity = 0;
     }
 
     private static void Piece(ClayPen c, int i)
     {
-        var piece = Polygon(0, hit, rim[i], rim[(i + 1) % rim.Length]);
+        var piece = Polygon(0, impact, edgePoints[i], edgePoints[(i + 1) % edgePoints.Length]);
         c.Inside(piece, () =>
         {
-            c.Gradient(RoundRect(-Half, -Tall, 2 * Half, 2 * Tall), new(0xFFEFF9FF), ice, new(0xFF8FBDF2));
+            c.Gradient(RoundRect(-HalfWidth, -HalfHeight, 2 * HalfWidth, 2 * HalfHeight), new(0xFFEFF9FF), ice,
+                new(0xFF8FBDF2));
             foreach (var corner in new[] { V(-58, 66), V(58, 66), V(58, -66), V(-58, -66) }) Fern(c, corner);
             c.Line(V(-34, 30), V(20, -44), 9, SKColors.White.Fade(.35f));
         });
@@ -63,7 +66,7 @@ internal sealed class IcePane : Cover
         for (int i = 0; i < pieces.Length; i++)
         {
             float fall = InverseLerp(t, .36f + i * 3 % 8 * .03f, .78f + i * 3 % 8 * .03f);
-            var out_ = (rim[i] + rim[(i + 1) % rim.Length]) / 2;
+            var out_ = (edgePoints[i] + edgePoints[(i + 1) % edgePoints.Length]) / 2;
             pieces[i].Translation = out_ * .22f * fall + V(0, 340 * fall * fall);
             pieces[i].Rotation = fall * (i % 2 == 0 ? 1.1f : -.9f);
             pieces[i].Opacity = InverseLerp(1 - fall, 0, .35f);

@@ -20,11 +20,11 @@ internal sealed class EveningSky(AdventLook look) : Node
 }
 
 /// <summary>The darkness around the window to which the camera has moved.</summary>
-internal sealed class NightEdge : Node
+internal sealed class NightVignette : Node
 {
     private readonly AdventLook look;
 
-    public NightEdge(AdventLook look)
+    public NightVignette(AdventLook look)
     {
         this.look = look;
         Loose = true;
@@ -54,11 +54,11 @@ internal sealed class NightEdge : Node
 /// </summary>
 internal sealed class WinterGarden(AdventLook look) : Node
 {
-    private const float Top = 1200, More = 100;
+    private const float Top = 1200, Margin = 100;
 
     public void Show(Rect seen)
     {
-        seen.Inflate(More, More);
+        seen.Inflate(Margin, Margin);
         Width = seen.Width;
         Height = seen.Bottom - Top;
         Offset = V(seen.Left, Top);

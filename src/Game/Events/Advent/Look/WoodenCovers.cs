@@ -50,12 +50,12 @@ internal sealed class Planks : Cover
 /// <summary>Two shutters with a heart in each; they stay open.</summary>
 internal sealed class Shutters : Cover
 {
-    private readonly Leaf left, right;
+    private readonly HingedPanel left, right;
 
     public Shutters(AdventLook look, Color colour) : base(look)
     {
-        left = Add(new Leaf(Reach - 64, Reach, look.Light, c => Panel(c, 1, colour)));
-        right = Add(new Leaf(Reach + 64, Reach, look.Light, c => Panel(c, -1, colour)));
+        left = Add(new HingedPanel(HalfSize - 64, HalfSize, look.Light, c => Panel(c, 1, colour)));
+        right = Add(new HingedPanel(HalfSize + 64, HalfSize, look.Light, c => Panel(c, -1, colour)));
     }
 
     private void Panel(ClayPen c, int side, Color colour)

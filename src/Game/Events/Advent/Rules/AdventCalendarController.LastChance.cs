@@ -37,13 +37,13 @@ public sealed partial class AdventCalendarController
             : isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
     }
 
-    private List<Reward> justGiven = [];
+    private List<Reward> purchasedRewards = [];
 
     /// <summary>Returns what a purchase has just given, and forgets it. The caller shows it to the player.</summary>
-    internal List<Reward> TakeBought()
+    internal List<Reward> TakePurchasedRewards()
     {
-        var given = justGiven;
-        justGiven = [];
+        var given = purchasedRewards;
+        purchasedRewards = [];
         return given;
     }
 
@@ -59,11 +59,12 @@ public sealed partial class AdventCalendarController
         int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {
-            justGiven = Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { },
+            purchasedRewards =
+                Pay(bought.rewards, $"purchase_offer_{bought.product}", AnalyticsPlace, bought.version, () => { },
                 AnalyticGroupUsageType.UseCurrentGroup);
             return;
         }
-        justGiven = OpenBought(shown.Union(GetMissedDays()).Order());
+        purchasedRewards = OpenPurchasedDoors(shown.Union(GetMissedDays()).Order());
         if (IsPastWindow) PayFinalReward();
     }
 }

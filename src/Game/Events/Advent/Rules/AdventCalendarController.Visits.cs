@@ -19,8 +19,8 @@ public sealed partial class AdventCalendarController
     protected override void ShowPopups()
     {
         if (CompleteIfFinished() || !ShouldAutoShowToday) return;
-        if (PlayerData.IsStartPopupShown) Show(Popup, () => ShouldAutoShowToday);
-        else Show(IntroPopup, () => ShouldAutoShowToday);
+        if (PlayerData.IsStartPopupShown) Show(PopupName, () => ShouldAutoShowToday);
+        else Show(IntroPopupName, () => ShouldAutoShowToday);
     }
 
     /// <summary>
@@ -35,14 +35,14 @@ public sealed partial class AdventCalendarController
         return true;
     }
 
-    public void MarkStartPopupShown() => Mark(ref PlayerData.IsStartPopupShown, true);
-    public void MarkLastChanceShownToday() => Mark(ref PlayerData.LastChanceShownDay, CalendarDay);
+    public void MarkStartPopupShown() => SetAndSave(ref PlayerData.IsStartPopupShown, true);
+    public void MarkLastChanceShownToday() => SetAndSave(ref PlayerData.LastChanceShownDay, CalendarDay);
     public void MarkCalendarShownToday()
     {
-        if (Mark(ref PlayerData.LastCalendarShownDay, CalendarDay)) progressChanged.Raise();
+        if (SetAndSave(ref PlayerData.LastCalendarShownDay, CalendarDay)) progressChanged.Raise();
     }
 
-    private bool Mark<T>(ref T what, T now) where T : IEquatable<T>
+    private bool SetAndSave<T>(ref T what, T now) where T : IEquatable<T>
     {
         if (what.Equals(now)) return false;
         what = now;

@@ -55,14 +55,14 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     // ---- days: they change at midnight UTC
-    private int DayOf(int last) => EventData is not { } config ? 0
+    private int DayUpTo(int last) => EventData is not { } config ? 0
         : Math.Clamp((Util.DateUtcNow.Date - config.Start.Date).Days + 1, 1, Math.Max(1, last));
 
     public int DoorCount => EventData?.DoorCount ?? 0;
     /// <summary>The number of today's door. When there are no more doors, it stays at the last one.</summary>
-    public int CurrentDay => DayOf(DoorCount);
+    public int CurrentDay => DayUpTo(DoorCount);
     /// <summary>The number of today in the whole run, which may have more days than doors.</summary>
-    public int CalendarDay => DayOf(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
+    public int CalendarDay => DayUpTo(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
     public bool IsPastWindow => EventData is { } config && Util.DateUtcNow >= config.End;
     public int ReachableDoorCount => EventData?.ReachableDoorCount ?? 0;
 
@@ -136,15 +136,15 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         if (!CanInteract || !CanAffordCoins(cost) || !days.All(GetMissedDays().Contains)) return null;
         using var together = SaveSystem.DelaySaving(this, "missed doors");
         AnalyticsController.Instance.CreateNewGroup();
-        Player.Currencies.Decrease(Consumable.Coin, cost, AnalyticsName + reason, Place,
+        Player.Currencies.Decrease(Consumable.Coin, cost, AnalyticsName + reason, AnalyticsPlace,
             AnalyticGroupUsageType.UseCurrentGroup, false, AnalyticsName, PlayerData.version);
-        return OpenBought(days);
+        return OpenPurchasedDoors(days);
     }
 
-    private const string Place = "advent_calendar_popup";
+    private const string AnalyticsPlace = "advent_calendar_popup";
 
     /// <summary>Opens doors that were paid for. Analytics sees them in one group with the payment.</summary>
-    private List<Reward> OpenBought(IEnumerable<int> days)
+    private List<Reward> OpenPurchasedDoors(IEnumerable<int> days)
     {
         var all = Open(days, AnalyticGroupUsageType.UseCurrentGroup);
         AnalyticsController.Instance.CloseCurrentGroup();
@@ -158,7 +158,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         using var together = SaveSystem.DelaySaving(this, "doors");
         List<Reward> all = [];
         foreach (int day in days)
-            all.AddRange(Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", Place, PlayerData.version,
+            all.AddRange(
+                Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", AnalyticsPlace, PlayerData.version,
                 () => { if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day); }, group));
         PlayerData.Save();
         progressChanged.Raise();
@@ -177,7 +178,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
             LogConfigError("final reward is empty");
             return null;
         }
-        Pay([prize], "reward_" + AnalyticsName, Place, PlayerData.version, () =>
+        Pay([prize], "reward_" + AnalyticsName, AnalyticsPlace, PlayerData.version, () =>
         {
             PlayerData.FinalRewardGranted = true;
             PlayerData.Save();

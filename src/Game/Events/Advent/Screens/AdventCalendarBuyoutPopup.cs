@@ -9,12 +9,12 @@ public sealed record MissedDoor(int Day, Action<IReadOnlyList<int>, List<Reward>
 public sealed class AdventCalendarBuyoutPopup : PopupBase
 {
     private MissedDoor door = null!;
-    private int[] missed = [];
+    private int[] missedDays = [];
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
     protected override void AfterOnSnow(object? param) =>
-        (door, missed) = ((MissedDoor)param!, [.. Advent.GetMissedDays()]);
+        (door, missedDays) = ((MissedDoor)param!, [.. Advent.GetMissedDays()]);
 
     protected override Node Build() => new PopupCard(Advent.GetText("title"))
     {
@@ -24,8 +24,8 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
             new PrizeTile(Advent.GetDoorRewards(door.Day), 260) { State = PrizeState.Ahead },
             new PopupText(Text.LiveOps("advent_calendar_missed", ("DAY", door.Day))),
             Offer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm, () => Advent.BuyMissedDoor(door.Day)),
-            .. When(missed.Length > 1, () => Offer("buy all", "advent_calendar_open_all", missed, Tone.Green,
-                () => Advent.BuyMissedDoors(missed))),
+            .. When(missedDays.Length > 1, () => Offer("buy all", "advent_calendar_open_all", missedDays, Tone.Green,
+                () => Advent.BuyMissedDoors(missedDays))),
         ],
     };
 

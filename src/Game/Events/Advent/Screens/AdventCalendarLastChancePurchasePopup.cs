@@ -4,13 +4,13 @@ namespace Zimoweave;
 public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
 {
     private string? productId;
-    private int[] missed = [];
-    private List<Reward> offered = [];
+    private int[] missedDays = [];
+    private List<Reward> offeredRewards = [];
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
     protected override void AfterOnSnow(object? param) =>
-        (productId, missed, offered) =
+        (productId, missedDays, offeredRewards) =
             (Advent.GetLastChanceProductId(), [.. Advent.GetMissedDays()], Advent.GetMissedDoorRewards());
 
     protected override Node Build() => new PopupCard(Text.LiveOps("advent_calendar_last_chance_title"))
@@ -18,8 +18,8 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
         CardColours = Advent.CardColours,
         Children =
         [
-            new PopupText(Advent.GetText("last_chance", ("NUMBER1", missed.Length))),
-            new TileRows(ZimoRewardsHolder.Combine(offered).AsList().Select(reward => new RewardTile(
+            new PopupText(Advent.GetText("last_chance", ("NUMBER1", missedDays.Length))),
+            new TileRows(ZimoRewardsHolder.Combine(offeredRewards).AsList().Select(reward => new RewardTile(
                 GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Format(reward.amount)))),
             new TimePill(Advent),
             new BuyButton(productId == null ? Text.Misc("close")
@@ -32,15 +32,16 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
         if (productId == null) Close();
         else
             PurchaseManager.PurchaseProduct(productId, $"popup_{Advent.NameForReports}_last_chance",
-                "adventCalendarLastChancePopup", Advent.NameForReports, Advent.PlayerData.version, this, Bought,
+                "adventCalendarLastChancePopup", Advent.NameForReports, Advent.PlayerData.version, this, OnBought,
                 skipDefaultHandle: true, productDescription: Advent.NameForReports + "_last_chance",
-                rewards: offered, details: string.Join(',', missed));
+                rewards: offeredRewards, details: string.Join(',', missedDays));
     }
 
-    private void Bought(bool success, StoreFailureReason reason, string product)
+    private void OnBought(bool success, StoreFailureReason reason, string product)
     {
-        var given = Advent.TakeBought();
-        if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar) calendar.Show(missed, given, forMoney: true);
+        var given = Advent.TakePurchasedRewards();
+        if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar)
+            calendar.Show(missedDays, given, forMoney: true);
         else AdventCalendarPopup.ShowLater(new(given) { purchased = true });
     }
 }

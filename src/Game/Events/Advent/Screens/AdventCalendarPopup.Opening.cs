@@ -7,12 +7,12 @@ public sealed partial class AdventCalendarPopup
     /// The rewards of a purchase that the player hasn't seen yet. If the calendar closes before that, they are shown
     /// afterwards.
     /// </summary>
-    private RewardParam? unseen;
+    private RewardParam? unseenRewards;
 
     /// <summary>Hides the title and the buttons while the player looks at a window, or shows them again.</summary>
-    private void ShowRest(bool isSeen, float seconds)
+    private void ShowControls(bool isSeen, float seconds)
     {
-        foreach (var part in new[] { title, info, foot })
+        foreach (var part in new[] { title, info, footer })
         {
             part.Touchable = isSeen;
             part.FadeTo(isSeen ? 1 : 0, seconds);
@@ -30,33 +30,33 @@ public sealed partial class AdventCalendarPopup
         {
             using (new FastForward(this))
             {
-                ShowRest(false, .2f);
+                ShowControls(false, .2f);
                 yield return house.FlyTo(number);
                 signs[number].Active = false;
                 AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
                 yield return house[number].OpenUp();
             }
-            yield return Start(Admire(found, house[number]));
+            yield return Start(ShowRewards(found, house[number]));
             Refresh();
             using (new FastForward(this))
             {
-                ShowRest(true, .3f);
+                ShowControls(true, .3f);
                 yield return house.FlyBack();
             }
         }
         yield return Start(GiveFinalPrize());
     }
 
-    private Steps Admire(List<Reward> found, Node from)
+    private Steps ShowRewards(List<Reward> found, Node from)
     {
         var seen = ClaimedRewards.Show(this, found, from);
-        unseen = null;
+        unseenRewards = null;
         yield return Wait.Until(() => seen.Ended);
     }
 
     // ---- doors without a window
     internal void OnDoorTapped() =>
-        Claim(() => OpenSlot(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
+        Claim(() => OpenSimpleDoor(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
 
     /// <summary>Buys a missed door at once, without asking again.</summary>
     internal void OnBuyTapped(int number) => Claim(() => BuyDoor(number));
@@ -65,20 +65,20 @@ public sealed partial class AdventCalendarPopup
     {
         if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
             ShopDoor.Open();
-        else OpenSlot(number, () => Advent.BuyMissedDoor(number));
+        else OpenSimpleDoor(number, () => Advent.BuyMissedDoor(number));
     }
 
-    private void OpenSlot(int number, Func<List<Reward>?> open)
+    private void OpenSimpleDoor(int number, Func<List<Reward>?> open)
     {
-        if (show is { Ended: false }) return;
-        if (Util.IsInternetEnabled && open() is { } found) show = Start(ShowFound(found, slots[number]));
+        if (currentShow is { Ended: false }) return;
+        if (Util.IsInternetEnabled && open() is { } found) currentShow = Start(ShowFound(found, simpleDoors[number]));
         else Refresh();
     }
 
     private Steps ShowFound(List<Reward> found, Node from)
     {
         Refresh();
-        using (BlockLeaving()) yield return Start(Admire(found, from));
+        using (BlockLeaving()) yield return Start(ShowRewards(found, from));
         yield return Start(GiveFinalPrize());
     }
 
@@ -87,9 +87,9 @@ public sealed partial class AdventCalendarPopup
     /// </summary>
     internal void Show(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
     {
-        unseen = new(rewards) { purchased = forMoney };
-        show?.End();
-        show = Start(doors is [var one] && !forMoney ? OpenWindow(one, rewards) : OpenMany(doors));
+        unseenRewards = new(rewards) { purchased = forMoney };
+        currentShow?.End();
+        currentShow = Start(doors is [var one] && !forMoney ? OpenWindow(one, rewards) : OpenMany(doors));
     }
 
     private Steps OpenMany(IReadOnlyList<int> doors)
@@ -97,10 +97,10 @@ public sealed partial class AdventCalendarPopup
         using (BlockLeaving())
         using (new FastForward(this))
         {
-            ShowRest(false, .2f);
+            ShowControls(false, .2f);
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
             Tween? last = null;
-            foreach (int door in doors.Except(slots.Keys))
+            foreach (int door in doors.Except(simpleDoors.Keys))
             {
                 signs[door].Active = false;
                 last = house[door].OpenUp();
@@ -109,15 +109,15 @@ public sealed partial class AdventCalendarPopup
             yield return last;
         }
         Refresh();
-        ShowRest(true, .3f);
+        ShowControls(true, .3f);
         yield return Start(ShowBought());
         yield return Start(GiveFinalPrize());
     }
 
     private Steps ShowBought()
     {
-        if (unseen is not { } gift) yield break;
-        unseen = null;
+        if (unseenRewards is not { } gift) yield break;
+        unseenRewards = null;
         yield return Start(ShowOver(PopupType.Reward, gift));
     }
 

@@ -15,17 +15,17 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// </summary>
     private readonly Dictionary<int, Icon> signs = [];
     /// <summary>Simple doors for the days for which the house has no window.</summary>
-    private readonly Dictionary<int, AdventCalendarRewardSlot> slots = [];
+    private readonly Dictionary<int, AdventCalendarRewardSlot> simpleDoors = [];
     private AdventHouse house = null!;
-    private PrizeTile final = null!;
-    private Node title = null!, info = null!, foot = null!, chance = null!, offline = null!;
-    private Countdown? day;
+    private PrizeTile finalPrize = null!;
+    private Node title = null!, info = null!, footer = null!, lastChanceButton = null!, offlineCard = null!;
+    private Countdown? midnightCountdown;
     /// <summary>
     /// True if the device's clock may be wrong, e.g. after the computer has slept. No window opens then until the
     /// server has told the time.
     /// </summary>
     private bool isTimeInDoubt;
-    private Routine? show;
+    private Routine? currentShow;
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
@@ -50,28 +50,28 @@ public sealed partial class AdventCalendarPopup : PopupBase
             });
         }
         for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++)
-            slots[number] = new(this, number);
-        Listen(MyPlayer.ServerTimeReceived, _ => { if (isTimeInDoubt) FollowDay(); });
-        Listen(Advent.eventDisabled, () => { if (show is not { Ended: false }) Close(); });
+            simpleDoors[number] = new(this, number);
+        Listen(MyPlayer.ServerTimeReceived, _ => { if (isTimeInDoubt) OnDayChanged(); });
+        Listen(Advent.eventDisabled, () => { if (currentShow is not { Ended: false }) Close(); });
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                house, offline = new NoConnectionCard(OnFocus),
+                house, offlineCard = new NoConnectionCard(OnFocus),
                 title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet },
                 info = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
                     { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
                 new RoundButton("cross-mark", Close)
                     { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
-                foot = new Node { Layout = Layout.Column(18), Children =
+                footer = new Node { Layout = Layout.Column(18), Children =
                 [
                     new Box
                     {
                         Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = (40, 14), Layout = Layout.Row(24),
-                        Active = slots.Count > 0, Children = [.. slots.Values],
+                        Active = simpleDoors.Count > 0, Children = [.. simpleDoors.Values],
                     },
-                    LastChance(), Goal(),
+                    MakeLastChanceButton(), MakeGoal(),
                 ] },
             ],
         };
@@ -81,13 +81,14 @@ public sealed partial class AdventCalendarPopup : PopupBase
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.OpenReason,
             popup_spec: Advent.NameForReports);
 
-    private Node LastChance() => chance = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),
+    private Node MakeLastChanceButton() =>
+        lastChanceButton = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),
         OpenLastChance) { Name = "last chance", Tone = Tone.Green, Width = 760 };
 
     /// <summary>The player's progress, and the prize for opening all doors.</summary>
-    private Node Goal() => new Box
+    private Node MakeGoal() => new Box
     {
-        Width = GoalWide, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
+        Width = GoalWidth, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
         Layout = Layout.Row(26),
         Children =
         [
@@ -96,7 +97,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 Width = Length.Fill, Layout = Layout.Column(12),
                 Children = [new Node { Layout = Layout.Row(24), Children = [progress, new TimePill(Advent)] }, bar],
             },
-            final = new PrizeTile([Advent.EventData?.FinalDoorReward ?? default], 150, isPremium: true)
+            finalPrize = new PrizeTile([Advent.EventData?.FinalDoorReward ?? default], 150, isPremium: true)
             {
                 Name = "final",
             },
@@ -105,13 +106,13 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     public override void Open()
     {
-        if (show is not { Ended: false }) Refresh();
+        if (currentShow is not { Ended: false }) Refresh();
         base.Open();
     }
 
     protected override void OnFocus()
     {
-        if (show is not { Ended: false }) show = Start(Settle());
+        if (currentShow is not { Ended: false }) currentShow = Start(RunDueSteps());
     }
 
     /// <summary>
@@ -119,11 +120,11 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// for all missed doors. It waits for a frame first, because a window that the player has just bought must still
     /// look shut when the camera moves to it.
     /// </summary>
-    private Steps Settle()
+    private Steps RunDueSteps()
     {
         yield return null;
         Refresh();
-        if (offline.Active) yield break;
+        if (offlineCard.Active) yield break;
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Start(GiveFinalPrize());
         if (!Advent.ShouldShowLastChanceToday) yield break;
@@ -143,8 +144,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     internal void Refresh()
     {
-        offline.Active = !Util.IsInternetEnabled;
-        (house.IsDeserted, foot.Active) = (offline.Active, !offline.Active);
+        offlineCard.Active = !Util.IsInternetEnabled;
+        (house.IsDeserted, footer.Active) = (offlineCard.Active, !offlineCard.Active);
         if (Advent.EventData == null) return;
         foreach (var window in house.Windows)
         {
@@ -158,29 +159,29 @@ public sealed partial class AdventCalendarPopup : PopupBase
             sign.IconName = state == Locked ? "locked" : "coin";
             sign.Active = state == Locked || isForSale;
         }
-        foreach (var (number, slot) in slots)
+        foreach (var (number, slot) in simpleDoors)
             slot.Setup(Advent.GetDoorState(number), Advent.MissedDoorCost);
         int opened = Data.OpenedDoors.Count, all = Advent.ReachableDoorCount;
         progress.Text = $"{opened}/{all}";
         bar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, all)));
-        final.State = Data.FinalRewardGranted ? PrizeState.Taken : PrizeState.Ahead;
+        finalPrize.State = Data.FinalRewardGranted ? PrizeState.Taken : PrizeState.Ahead;
         if (Data.FinalRewardGranted) house.LitLamps = 1;
-        chance.Active = Advent.IsLastChanceActive;
+        lastChanceButton.Active = Advent.IsLastChanceActive;
         isTimeInDoubt = Advent.IsTimeManipulated;
-        day?.End();
+        midnightCountdown?.End();
         var midnight = Util.DateUtcNow.Date.AddDays(1);
-        day = CountDownTo(midnight, FollowDay, clock: () => Util.DateUtcNow);
+        midnightCountdown = CountDownTo(midnight, OnDayChanged, clock: () => Util.DateUtcNow);
     }
 
-    private void FollowDay()
+    private void OnDayChanged()
     {
-        if (show is not { Ended: false }) Refresh();
+        if (currentShow is not { Ended: false }) Refresh();
     }
 
     // ---- clicks on windows
     private void OnWindowTapped(int number)
     {
-        if (show is { Ended: false }) return;
+        if (currentShow is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
         {
             Refresh();
@@ -189,7 +190,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         switch (Advent.GetDoorState(number))
         {
             case AvailableToday when Advent.OpenDoor(number) is { } found:
-                show = Start(OpenWindow(number, found));
+                currentShow = Start(OpenWindow(number, found));
                 break;
             case AvailableToday or Locked:
                 Shake(number);
@@ -209,7 +210,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     protected override void OnLeave()
     {
-        if (unseen is { } gift) ShowLater(gift);
+        if (unseenRewards is { } gift) ShowLater(gift);
         Advent.CompleteIfFinished();
     }
 }

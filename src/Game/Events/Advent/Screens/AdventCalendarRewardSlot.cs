@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AdventCalendarRewardSlot : ZimoButton
 {
-    private const float Hop = .5f, Rhythm = 2.2f;
+    private const float HopSeconds = .5f, HopInterval = 2.2f;
 
     private readonly AdventCalendarPopup calendar;
     private readonly Icon picture = new("door", 124) { Anchor = Place.Top };
@@ -50,7 +50,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        float time = IsDefault ? App.Current.Time % Rhythm : Hop;
-        picture.Translation = new(0, time < Hop ? -16 * MathF.Abs(MathF.Sin(time / Hop * MathF.Tau)) : 0);
+        float time = IsDefault ? App.Current.Time % HopInterval : HopSeconds;
+        picture.Translation = new(0, time < HopSeconds ? -16 * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.Tau)) : 0);
     }
 }

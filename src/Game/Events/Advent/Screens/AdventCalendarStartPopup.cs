@@ -20,8 +20,8 @@ public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventC
 {
     protected override Node[] MakeExplanation() =>
     [
-        Line("window", "advent_calendar_info_1"), Line("coin", "advent_calendar_info_2"),
-        Line("wrapped-gift", "advent_calendar_info_3"),
+        MakeRule("window", "advent_calendar_info_1"), MakeRule("coin", "advent_calendar_info_2"),
+        MakeRule("wrapped-gift", "advent_calendar_info_3"),
     ];
 }
 

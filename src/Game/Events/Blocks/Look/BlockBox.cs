@@ -8,37 +8,39 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BlockBox : Node
 {
-    public const int Count = 9;
+    public const int GridSize = 9;
     /// <summary>Seconds between two blocks that turn into sweets.</summary>
     public const float MeltInterval = .05f;
-    public const float Frame = 34, Lip = 30, Wide = Count * Block.Cell + 2 * Frame, Tall = Wide + Lip;
+    public const float Frame = 34, Lip = 30, Wide = GridSize * Block.Cell + 2 * Frame, Tall = Wide + Lip;
 
-    private readonly Block?[,] blocks = new Block?[Count, Count];
-    private readonly Node inside;
+    private readonly Block?[,] blocks = new Block?[GridSize, GridSize];
+    private readonly Node blockArea;
     private readonly BlockLight light = new();
 
     public BlockBox()
     {
         (Width, Height) = (Wide, Tall);
-        inside = new Node
+        blockArea = new Node
         {
-            Anchor = Place.TopLeft, Offset = V(Frame, Frame), Width = Count * Block.Cell, Height = Count * Block.Cell,
+            Anchor = Place.TopLeft, Offset = V(Frame, Frame), Width = GridSize * Block.Cell, Height =
+                GridSize * Block.Cell,
         };
-        Children = [new BlockBoxWood(), inside, light];
+        Children = [new BlockBoxWood(), blockArea, light];
     }
 
-    private static Vector2 At(int row, int column) => V(column, Count - 1 - row) * Block.Cell;
+    private static Vector2 PositionOf(int row, int column) => V(column, GridSize - 1 - row) * Block.Cell;
 
     /// <summary>The middle of a cell on the screen.</summary>
-    public Vector2 Middle(int row, int column) => inside.ToScreen(At(row, column) + V(Block.Cell, Block.Cell) / 2);
+    public Vector2 CenterOf(int row, int column) =>
+        blockArea.ToScreen(PositionOf(row, column) + V(Block.Cell, Block.Cell) / 2);
 
     /// <summary>
     /// The cell under a point of the screen. The point may lie outside the board, and then so does the cell.
     /// </summary>
     public (int Row, int Column) CellAt(Vector2 screen)
     {
-        var at = inside.ToLocal(screen) / Block.Cell;
-        return (Count - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
+        var at = blockArea.ToLocal(screen) / Block.Cell;
+        return (GridSize - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 
     /// <summary>Puts a block into a cell.</summary>
@@ -46,13 +48,13 @@ public sealed class BlockBox : Node
     public void Put(int row, int column, BlockDye dye, bool knocks = false)
     {
         Take(row, column)?.Remove();
-        var block = blocks[row, column] = inside.Add(new Block(dye) { Offset = At(row, column) });
+        var block = blocks[row, column] = blockArea.Add(new Block(dye) { Offset = PositionOf(row, column) });
         if (knocks) block.Tween(.22f, t => block.Scale = 1 - .09f * t, Ease.Punch(2));
     }
 
     public void Clear()
     {
-        for (int i = 0; i < Count * Count; i++) Take(i / Count, i % Count)?.Remove();
+        for (int i = 0; i < GridSize * GridSize; i++) Take(i / GridSize, i % GridSize)?.Remove();
     }
 
     private Block? Take(int row, int column)
@@ -66,11 +68,11 @@ public sealed class BlockBox : Node
     /// Lights up the cells on which the shape in the player's hand would lie. Without cells the light goes out.
     /// </summary>
     public void Hint(BlockDye dye, params IEnumerable<(int Row, int Column)> cells) =>
-        light.Hint(dye.Colour(), cells.Select(c => At(c.Row, c.Column)));
+        light.Hint(dye.Colour(), cells.Select(c => PositionOf(c.Row, c.Column)));
 
     /// <summary>Makes the lines glow that the shape would fill, before the player lets go of it.</summary>
     public void Glow(params IEnumerable<(int Row, int Column)> cells) =>
-        light.Glow(cells.Select(c => At(c.Row, c.Column)));
+        light.Glow(cells.Select(c => PositionOf(c.Row, c.Column)));
 
     /// <summary>
     /// Turns one block after another into a sweet that flies to the given point. The cells are free at once, so the

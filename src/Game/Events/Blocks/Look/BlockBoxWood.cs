@@ -18,9 +18,9 @@ internal sealed class BlockBoxWood : ClayPicture
             c.Shape(Disc(nail, 8), new(0xFFFFDF9A), 4);
         c.Flat(RoundRect(frame - 5, frame - 5, inner + 10, inner + 10, 26), new(0xFF2C8A93));
         c.Flat(RoundRect(frame, frame, inner, inner, 22), floor);
-        for (int i = 0; i < BlockBox.Count * BlockBox.Count; i++)
+        for (int i = 0; i < BlockBox.GridSize * BlockBox.GridSize; i++)
         {
-            int row = i / BlockBox.Count, column = i % BlockBox.Count;
+            int row = i / BlockBox.GridSize, column = i % BlockBox.GridSize;
             Pit(c, frame + column * cell, frame + row * cell, (row / 3 + column / 3) % 2 == 0 ? pale : warm);
         }
         c.Inside(RoundRect(frame, frame, inner, inner, 22), () =>                            // the frame's shadow

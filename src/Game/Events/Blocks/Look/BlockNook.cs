@@ -18,7 +18,7 @@ public sealed class BlockNook : Node
         Children =
         [
             new BlockRoom(table: 170),
-            Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.Seat, Offset = V(0, -80) },
+            Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.SeatPivot, Offset = V(0, -80) },
             .. toys.Select(toy => new Block(toy.Dye) { Anchor = Place.Bottom, Offset = V(toy.Aside, -24) }),
         ];
     }

@@ -18,7 +18,7 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
     protected override object? PaintKey => table;
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, edge = h - table ?? BlockTable.TopOf(h) - 36;
+        float w = ActualSize.X, h = ActualSize.Y, edge = h - table ?? BlockTable.GetBoxTop(h) - 36;
         c.Gradient(RoundRect(-20, -20, w + 40, edge + 40), wall, paper, new(0xFFF3E2F2));
         for (int i = 0; i < 200; i++)                                               // a wallpaper of little crosses
             c.DrawAt(w / 2 + (i % 20 - 9.5f) * 92, 40 + i / 20 * 92 + i % 2 * 46, 100, () =>

@@ -8,11 +8,11 @@ namespace Zimoweave;
 public sealed class BlockShape : Draggable
 {
     /// <summary>The scale of a shape in the tray, and the greatest length that it may have there.</summary>
-    private const float Small = .58f, Longest = 276;
+    private const float TrayScale = .58f, MaxTrayLength = 276;
 
-    private readonly Camera view;
-    private readonly Node shade;
-    private readonly Rect room;
+    private readonly Camera camera;
+    private readonly Node blockShadows;
+    private readonly Rect shapeArea;
 
     /// <param name="cells">The cells that the shape covers. Row 0 is at the bottom.</param>
     public BlockShape(BlockDye dye, params (int Row, int Column)[] cells)
@@ -23,13 +23,13 @@ public sealed class BlockShape : Draggable
         Height = 320;
         PickUpSound = AudioType.GAMEPLAY_ZimodokuShapePickup;
         int rows = cells.Max(c => c.Row) + 1, columns = cells.Max(c => c.Column) + 1;
-        room = new Rect(0, 0, columns * Block.Cell, rows * Block.Cell);
-        shade = new Node { Anchor = Place.TopLeft, Width = room.Width, Height = room.Height };
-        foreach (var cell in cells) shade.Add(new BlockShade { Offset = At(cell, rows) });
-        view = Add(new Camera
+        shapeArea = new Rect(0, 0, columns * Block.Cell, rows * Block.Cell);
+        blockShadows = new Node { Anchor = Place.TopLeft, Width = shapeArea.Width, Height = shapeArea.Height };
+        foreach (var cell in cells) blockShadows.Add(new BlockShadow { Offset = PositionOf(cell, rows) });
+        camera = Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Touchable = false, Target = V(room.MidX, room.MidY),
-            Children = [shade, .. cells.Select(cell => new Block(dye) { Offset = At(cell, rows) })],
+            Width = Length.Fill, Height = Length.Fill, Touchable = false, Target = V(shapeArea.MidX, shapeArea.MidY),
+            Children = [blockShadows, .. cells.Select(cell => new Block(dye) { Offset = PositionOf(cell, rows) })],
         });
         Show(0, 0);
     }
@@ -37,30 +37,30 @@ public sealed class BlockShape : Draggable
     public BlockDye Dye { get; }
     public IReadOnlyList<(int Row, int Column)> Cells { get; }
 
-    private static Vector2 At((int Row, int Column) cell, int rows) =>
+    private static Vector2 PositionOf((int Row, int Column) cell, int rows) =>
         V(cell.Column, rows - 1 - cell.Row) * Block.Cell;
 
-    private float Larger => Up<BlockTray>()?.Scale ?? 1;
+    private float TableScale => Up<BlockTray>()?.Scale ?? 1;
 
     /// <summary>
     /// The way on the screen from the middle of the shape to the middle of its lowest left cell, which tells the board
     /// where the shape lies.
     /// </summary>
-    public Vector2 CornerOffset => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * Larger;
+    public Vector2 CornerOffset => V(Block.Cell - shapeArea.Width, shapeArea.Height - Block.Cell) / 2 * TableScale;
 
     /// <summary>
     /// How far the middle of the shape is above the finger. Its lower edge is one cell above the finger, so that the
     /// player sees all of it.
     /// </summary>
-    public override float High => (Block.Cell + room.Height / 2) * Larger;
+    public override float High => (Block.Cell + shapeArea.Height / 2) * TableScale;
 
     /// <summary>
     /// The point at which the player holds the shape. A press beside the shape holds it at its nearest edge.
     /// </summary>
-    protected override Vector2 InHand(Vector2 point)
+    protected override Vector2 ToDragged(Vector2 point)
     {
-        var reach = V(room.Width, room.Height) / 2 * Larger;
-        return Vector2.Clamp(point / view.Zoom, -reach, reach);
+        var reach = V(shapeArea.Width, shapeArea.Height) / 2 * TableScale;
+        return Vector2.Clamp(point / camera.Zoom, -reach, reach);
     }
 
     /// <summary>True if the shape fits nowhere on the board. It is drawn pale then.</summary>
@@ -71,23 +71,23 @@ public sealed class BlockShape : Draggable
         {
             if (field == value) return;
             field = value;
-            view.Tween(.2f, t => view.Opacity = value ? 1 - .5f * t : .5f + .5f * t);
+            camera.Tween(.2f, t => camera.Opacity = value ? 1 - .5f * t : .5f + .5f * t);
         }
     }
 
     protected override void Show(float height, float away)
     {
-        float small = MathF.Min(Small, Longest / MathF.Max(room.Width, room.Height));
-        view.Zoom = small + (1 - small) * away;
-        shade.Translation = V(10 + 16 * height, 10 + 54 * height);
-        shade.Opacity = .75f - .35f * height;
+        float small = MathF.Min(TrayScale, MaxTrayLength / MathF.Max(shapeArea.Width, shapeArea.Height));
+        camera.Zoom = small + (1 - small) * away;
+        blockShadows.Translation = V(10 + 16 * height, 10 + 54 * height);
+        blockShadows.Opacity = .75f - .35f * height;
     }
 }
 
 /// <summary>The shadow of one block, so soft that it merges with the shadows of its neighbours.</summary>
-public sealed class BlockShade : ClayPicture
+public sealed class BlockShadow : ClayPicture
 {
-    public BlockShade()
+    public BlockShadow()
     {
         Width = Block.Cell;
         Height = Block.Cell;

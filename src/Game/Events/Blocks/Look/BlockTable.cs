@@ -12,15 +12,15 @@ public sealed class BlockTable : Node
     /// <summary>
     /// In a wide window: the free space above and below the box, and the least space at each of its sides.
     /// </summary>
-    private const float Edge = 64, Beside = 400;
+    private const float BoxMargin = 64, MinSideSpace = 400;
     /// <summary>In a wide window: the free space above the tray, for the settings button.</summary>
-    private const float Gear = 134;
+    private const float SettingsButtonSpace = 134;
     /// <summary>In half a screen: the space around the box and the tray.</summary>
-    private const float Aside = 36;
+    private const float HalfScreenMargin = 36;
 
     public readonly BlockBox Box = new() { Origin = Place.Top };
     public readonly BlockTray Tray = new() { Origin = Place.Top };
-    public readonly Hamster Hamster = new() { Pivot = Hamster.Seat };
+    public readonly Hamster Hamster = new() { Pivot = Hamster.SeatPivot };
 
     public BlockTable()
     {
@@ -29,14 +29,14 @@ public sealed class BlockTable : Node
     }
 
     /// <summary>The top edge of the box in a window of this height.</summary>
-    internal static float TopOf(float height) => 405 + (height - 1920) * .68f;
+    internal static float GetBoxTop(float height) => 405 + (height - 1920) * .68f;
 
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide(), isHalf = ActualSize.IsHalfScreen();
         Tray.IsUpright = isWide || isHalf;
         Box.Anchor = Tray.Anchor = Hamster.Anchor = Place.Top;
-        Box.Scale = Tray.Scale = isWide ? InMiddle : isHalf ? WithTrayAside : 1;
+        Box.Scale = Tray.Scale = isWide ? WideScale : isHalf ? HalfScreenScale : 1;
         Box.PaintsAtScale = Tray.PaintsAtScale = true;
         if (isWide) LayOutWide(Box.Scale);
         else if (isHalf) LayOutHalf(Box.Scale);
@@ -44,20 +44,21 @@ public sealed class BlockTable : Node
     }
 
     /// <summary>
-    /// The largest scale at which the box fits between the hamster and the tray. <see cref="WithTrayAside"/> is the
+    /// The largest scale at which the box fits between the hamster and the tray. <see cref="HalfScreenScale"/> is the
     /// largest one with only the tray beside it.
     /// </summary>
-    private float InMiddle =>
-        MathF.Min((ActualSize.Y - 2 * Edge) / BlockBox.Tall, ActualSize.X / (BlockBox.Wide + 2 * Beside));
-    private float WithTrayAside => MathF.Min((ActualSize.Y - TopOf(ActualSize.Y) - Aside) / BlockBox.Tall,
-        (ActualSize.X - 3 * Aside) / (BlockBox.Wide + BlockTray.Broad));
+    private float WideScale =>
+        MathF.Min((ActualSize.Y - 2 * BoxMargin) / BlockBox.Tall, ActualSize.X / (BlockBox.Wide + 2 * MinSideSpace));
+    private float HalfScreenScale =>
+        MathF.Min((ActualSize.Y - GetBoxTop(ActualSize.Y) - HalfScreenMargin) / BlockBox.Tall,
+        (ActualSize.X - 3 * HalfScreenMargin) / (BlockBox.Wide + BlockTray.ShortSide));
 
     private void LayOutHalf(float scale)
     {
-        float box = BlockBox.Wide * scale, tray = BlockTray.Broad * scale, least = TopOf(ActualSize.Y);
-        float top = least + (ActualSize.Y - Aside - BlockBox.Tall * scale - least) * .7f;
-        Box.Offset = V((tray + Aside) / -2, top);
-        Tray.Offset = V((box + Aside) / 2, top);
+        float box = BlockBox.Wide * scale, tray = BlockTray.ShortSide * scale, least = GetBoxTop(ActualSize.Y);
+        float top = least + (ActualSize.Y - HalfScreenMargin - BlockBox.Tall * scale - least) * .7f;
+        Box.Offset = V((tray + HalfScreenMargin) / -2, top);
+        Tray.Offset = V((box + HalfScreenMargin) / 2, top);
         SeatHamster(top);
     }
 
@@ -66,14 +67,14 @@ public sealed class BlockTable : Node
         float far = (ActualSize.X / 2 + BlockBox.Wide * scale / 2) / 2,
             top = (ActualSize.Y - BlockBox.Tall * scale) / 2;
         Box.Offset = V(0, top);
-        Tray.Offset = V(far, Gear);
+        Tray.Offset = V(far, SettingsButtonSpace);
         Hamster.Offset = V(-far, ActualSize.Y * .8f);
         Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * far);
     }
 
     private void LayOutNarrow()
     {
-        float top = TopOf(ActualSize.Y);
+        float top = GetBoxTop(ActualSize.Y);
         (Box.Offset, Tray.Offset) = (V(0, top), V(0, top + BlockBox.Tall + 42 + (ActualSize.Y - 1920) * .08f));
         SeatHamster(top);
     }
@@ -107,7 +108,7 @@ public sealed class BlockTable : Node
         {
             var cell = Box.CellAt(at + shape.CornerOffset);
             Show(fits(cell.Row, cell.Column) ? cell : null);
-            return meant is var (row, column) ? Box.Middle(row, column) - shape.CornerOffset : null;
+            return meant is var (row, column) ? Box.CenterOf(row, column) - shape.CornerOffset : null;
         };
         shape.Returned = () => Show(null);
         shape.Dropped = at =>

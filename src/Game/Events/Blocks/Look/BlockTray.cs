@@ -7,8 +7,8 @@ public sealed class BlockTray : Node
 {
     public const int Slots = 3;
     /// <summary>The length and the width of the tray.</summary>
-    public const float Long = 1044, Broad = 348;
-    private const float Step = 334;
+    public const float LongSide = 1044, ShortSide = 348;
+    private const float SlotPitch = 334;
 
     private readonly Node[] slots = [.. Enumerable.Range(0, Slots).Select(_ => new Node { Anchor = Place.TopLeft })];
     private readonly Wood wood = new();
@@ -25,10 +25,10 @@ public sealed class BlockTray : Node
         set
         {
             wood.IsUpright = value;
-            (Width, Height) = value ? (Broad, Long) : (Long, Broad);
+            (Width, Height) = value ? (ShortSide, LongSide) : (LongSide, ShortSide);
             foreach (var (i, slot) in slots.Index())
             {
-                var hollow = Hollow(i, value);
+                var hollow = SlotArea(i, value);
                 slot.Offset = V(hollow.Left, hollow.Top);
                 slot.Width = hollow.Width;
                 slot.Height = hollow.Height;
@@ -36,9 +36,9 @@ public sealed class BlockTray : Node
         }
     }
 
-    private static Rect Hollow(int i, bool isUpright) => isUpright
-        ? Rect.Create(22, 20 + i * (Step - 2), Broad - 44, Step - 8)
-        : Rect.Create(22 + i * Step, 20, Step - 2, Broad - 48);
+    private static Rect SlotArea(int i, bool isUpright) => isUpright
+        ? Rect.Create(22, 20 + i * (SlotPitch - 2), ShortSide - 44, SlotPitch - 8)
+        : Rect.Create(22 + i * SlotPitch, 20, SlotPitch - 2, ShortSide - 48);
 
     /// <summary>Puts a shape into a hollow; it rises out of the tray.</summary>
     public void Deal(int slot, BlockShape shape, float delay = 0)
@@ -64,7 +64,7 @@ public sealed class BlockTray : Node
             c.Shape(RoundRect(0, 0, w, h - 8, 64), wood, 14, .8f, .25f);
             for (int i = 0; i < Slots; i++)
             {
-                var place = Hollow(i, IsUpright);
+                var place = SlotArea(i, IsUpright);
                 var hollow = RoundRect(place.Left, place.Top, place.Width, place.Height, 46);
                 c.Flat(hollow.Moved(0, 4), wood.Lighter());
                 c.Flat(hollow, felt);

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 internal static class CandyFlight
 {
-    private const float Leap = .26f, Flight = .52f;
+    private const float LeapSeconds = .26f, FlightSeconds = .52f;
 
     public static void Start(Node over, Block block, Func<Vector2> to, int number, Action<int> eaten, float delay)
     {
@@ -20,7 +20,7 @@ internal static class CandyFlight
         {
             Offset = from - V(Candy.Wide, Candy.Wide) / 2, Opacity = 0, Order = 5,
         });
-        candy.Tween(Leap, t =>
+        candy.Tween(LeapSeconds, t =>
         {
             if (t > 0)
             {
@@ -29,7 +29,7 @@ internal static class CandyFlight
                 candy.Translation = up * t;
             }
         }, Ease.Back(2.4f), delay + .05f);
-        candy.Tween(Flight, t =>
+        candy.Tween(FlightSeconds, t =>
         {
             if (t <= 0) return;
             var bend = V(up.X * 7, -40) * MathF.Sin(t * MathF.PI);
@@ -40,6 +40,6 @@ internal static class CandyFlight
             candy.Remove();
             block.Remove();
             eaten(number);
-        }, Ease.In, delay + .05f + Leap);
+        }, Ease.In, delay + .05f + LeapSeconds);
     }
 }

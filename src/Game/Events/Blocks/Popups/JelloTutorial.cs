@@ -12,16 +12,16 @@ public sealed class JelloTutorial(Node jello, BlockNook nook) : ScreenTutorial
     protected override void OnShow()
     {
         base.OnShow();
-        if (!canLeave) Start(Tell());
+        if (!canLeave) Start(Explain());
     }
 
-    private Steps Tell()
+    private Steps Explain()
     {
         yield return Wait.Layout;
         if (!IsSpeaking)
         {
             Light((jello, 48), (App.Current.IsWide() ? nook.Hamster : nook, CornersInScene(56)));
-            Say(() => nook.Hamster.Crown, Text.LiveOps("zimodoku_tutorial"));
+            Say(() => nook.Hamster.HeadTop, Text.LiveOps("zimodoku_tutorial"));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         }
         yield return Wait.Seconds(.3f);

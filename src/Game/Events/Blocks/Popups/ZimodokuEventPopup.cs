@@ -6,33 +6,33 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuEventPopup : PopupBase
 {
-    private const string Place = "zimodoku_event_popup";
-    private const float High = 460;
+    private const string AnalyticsPlace = "zimodoku_event_popup";
+    private const float PictureHeight = 460;
 
     private readonly BlockNook nook = new(HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
     private readonly Node pills = new() { Layout = Layout.Row(20) };
-    private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
+    private readonly Node buttonArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
     private readonly AdFreeZimodokuJello? videoAd = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>();
     private ZimodokuPrizes prizes = null!;
     private List<List<Reward>> paid = [];
-    private int firstPaid, shown, score;
+    private int firstPaidPrize, shownPrizes, score;
     private bool hasSeenVideoAd;
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
     protected override Node Build()
     {
-        (firstPaid, score) = (Event.PlayerData.rewardsCollected, Event.PlayerData.score);
-        prizes = new ZimodokuPrizes(Event.Prizes, firstPaid, Event.lastShowedProgress);
-        paid = Event.TryCollectRewards(Place);
+        (firstPaidPrize, score) = (Event.PlayerData.rewardsCollected, Event.PlayerData.score);
+        prizes = new ZimodokuPrizes(Event.Prizes, firstPaidPrize, Event.lastShowedProgress);
+        paid = Event.TryCollectRewards(AnalyticsPlace);
         if (!Event.IsInProgress) Event.EndEvent();
         foreach (var pill in (Node[])[jello, new TimePill(Event)]) pills.Add(pill);
         nook.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
         return new PopupCard(Text.LiveOps("zimodoku_title"))
         {
             Width = 960, CardColours = Event.CardColours,
-            Children = [new PictureWindow(High, nook) { Out = BlockNook.Teddy() }, prizes, pills, slot],
+            Children = [new PictureWindow(PictureHeight, nook) { Out = BlockNook.Teddy() }, prizes, pills, buttonArea],
         };
     }
 
@@ -50,7 +50,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private void Refresh()
     {
         if (!Event.IsInProgress) jello.Set(ZimodokuEventController.Jello);  // the event's end takes the jello
-        slot.Refill(Event.IsInProgress ? MakeGameButtons() : MakeEndButtons());
+        buttonArea.Refill(Event.IsInProgress ? MakeGameButtons() : MakeEndButtons());
     }
 
     // ---- the prizes
@@ -61,10 +61,10 @@ public sealed class ZimodokuEventPopup : PopupBase
         {
             canBeClosed = false;
             Event.lastShowedProgress = score;
-            yield return Start(RunToPrizes());
+            yield return Start(ShowPaidPrizes());
             paid = [];
-            firstPaid = firstPaid + shown;
-            shown = 0;
+            firstPaidPrize = firstPaidPrize + shownPrizes;
+            shownPrizes = 0;
             canBeClosed = true;
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
@@ -72,25 +72,25 @@ public sealed class ZimodokuEventPopup : PopupBase
         Explain();
     }
 
-    public override IEnumerable<Reward> UnshownRewards => paid.Skip(shown).SelectMany(prize => prize);
+    public override IEnumerable<Reward> UnshownRewards => paid.Skip(shownPrizes).SelectMany(prize => prize);
 
     protected override void OnLeave() => ShowMissedGifts(ZimoRewardsHolder.Combine(UnshownRewards));
 
-    private Steps RunToPrizes()
+    private Steps ShowPaidPrizes()
     {
         using var quiet = BlockInput("the prizes are shown", this);
         using var haste = new FastForward(this);
         for (int i = 0; i < paid.Count; i++)
         {
-            yield return prizes.Run(prizes.PointsOf(firstPaid + i));
-            prizes.Take(firstPaid + i);
+            yield return prizes.AnimateTo(prizes.PointsOf(firstPaidPrize + i));
+            prizes.HidePrize(firstPaidPrize + i);
             nook.Hamster.Feel(HamsterMood.Eating);
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Happy);
             yield return Wait.Seconds(.6f);
-            shown = i + 1;
+            shownPrizes = i + 1;
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid[i])));
         }
-        yield return prizes.Run(score);
+        yield return prizes.AnimateTo(score);
         nook.Hamster.Feel(HamsterMood.Calm);
     }
 
@@ -124,7 +124,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             Explain();
             return;
         }
-        CloseAnd(() => Event.StartRun(Place));
+        CloseAnd(() => Event.StartRun(AnalyticsPlace));
     }
 
     private void Explain() => Add(new JelloTutorial(jello, nook));
@@ -137,7 +137,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     {
         videoAd?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
         bool isSpent = hasSeenVideoAd && videoAd?.Pause is not { Ticks: > 0 };
-        var button = new AdButton(isSpent ? null : videoAd, Place, TakeJello)
+        var button = new AdButton(isSpent ? null : videoAd, AnalyticsPlace, TakeJello)
         {
             Name = "film", Width = 700, ShowsCountdown = true, StaysVisible = true,
         };
@@ -156,7 +156,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         int gained = ZimodokuEventController.Jello - before;
         if (Ended) return;  // the popup has closed, but the player has the jello
         new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(
-            AdsController.Instance.GetRewardSource(slot), gained,
+            AdsController.Instance.GetRewardSource(buttonArea), gained,
             (landed, all) => jello.Set(before + landed * gained / all));
         Refresh();
     }

@@ -3,14 +3,14 @@ namespace Zimoweave;
 /// <summary>The pause menu of the block puzzle. Meanwhile the hamster takes a nap.</summary>
 public sealed class ZimodokuGamePausePopup : PopupBase
 {
-    private const float High = 560;
+    private const float PictureHeight = 560;
 
     protected override Node Build() => new PopupCard(Text.Misc("paused"))
     {
         Width = 960, CardColours = EventsManager.Get<ZimodokuEventController>().CardColours,
         Children =
         [
-            new PictureWindow(High, new BlockNook(HamsterMood.Asleep,
+            new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Asleep,
                 (BlockDye.Moon, -230), (BlockDye.Clover, 240))) { StaysSmall = true },
             new ZimodokuGameScore(),
             new BigButton(Text.Misc("play"), Close) { Name = "play" },

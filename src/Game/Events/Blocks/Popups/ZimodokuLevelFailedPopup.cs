@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
 {
-    private const string Place = "zimodoku_level_failed_popup";
-    private const float High = 440;
+    private const string AnalyticsPlace = "zimodoku_level_failed_popup";
+    private const float PictureHeight = 440;
 
     private readonly ContinueOffer offer = new("outOfLives", hasHelp: false,
         (paid, coins) => Game.RewindGame(paid, coins, "outOfLives"));
@@ -35,13 +35,13 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
             Width = 960, Ribbon = { Tone = Tone.Red }, Offset = new(0, 60),  // leaves room for the coins above
             Children =
             [
-                new PictureWindow(High, new BlockNook(HamsterMood.Sad,
+                new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Sad,
                     (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))) { StaysSmall = true },
                 new ZimodokuGameScore(),
                 new PopupText(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
                 offer.MakeButton(),
-                .. When(ad != null && Event.CanContinueForVideoAd, () => new AdButton(ad, Place,
+                .. When(ad != null && Event.CanContinueForVideoAd, () => new AdButton(ad, AnalyticsPlace,
                     () => offer.ContinueLevel("ad", 0),
                     () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show"))
                 {

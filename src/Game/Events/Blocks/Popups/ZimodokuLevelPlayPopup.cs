@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuLevelPlayPopup : PopupBase
 {
-    private const float High = 600;
+    private const float PictureHeight = 600;
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
@@ -19,7 +19,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
             Width = 960, CardColours = Event.CardColours,
             Children =
             [
-                new PictureWindow(High, new BlockNook(HamsterMood.Eating,
+                new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Eating,
                     (BlockDye.Heart, -290), (BlockDye.Ring, 180), (BlockDye.Star, 300))),
                 new PopupText(Text.LiveOps("zimodoku_free_game")),
                 play,
@@ -35,7 +35,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
     private void Play() => CloseAnd(() =>
     {
         if (Event.HaveZimodokuFreeAttempt) Event.StartRun("zimodoku_level_play_popup");
-        else PlayLevelButtonUi.PlayOn();
+        else PlayLevelButtonUi.PlayNextLevel();
     });
 
     private void Skip() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelSkip));
@@ -44,7 +44,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
 /// <summary>Asks whether the player really wants to skip the free game, which won't be offered again.</summary>
 public sealed class ZimodokuLevelSkipPopup : PopupBase
 {
-    private const float High = 560;
+    private const float PictureHeight = 560;
 
     protected override Node Build()
     {
@@ -53,7 +53,7 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
             Width = 960, CardColours = EventsManager.Get<ZimodokuEventController>().CardColours,
             Children =
             [
-                new PictureWindow(High, new BlockNook(HamsterMood.Worried,
+                new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Worried,
                     (BlockDye.Heart, -250), (BlockDye.Ring, 240))),
                 new PopupText(Text.LiveOps("zimodoku_skip")),
                 new BigButton(Text.LiveOps("zimodoku_keep"), Close) { Name = "keep" },

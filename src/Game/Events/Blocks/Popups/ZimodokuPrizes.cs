@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuPrizes : Node
 {
-    private const float Wide = 840, Largest = 168;
+    private const float Wide = 840, MaxTileSize = 168;
 
     private readonly IReadOnlyList<RankRewards> prizes;
     private readonly PrizeTile[] tiles;
@@ -15,7 +15,7 @@ public sealed class ZimodokuPrizes : Node
     public ZimodokuPrizes(IReadOnlyList<RankRewards> prizes, int collected, int score)
     {
         this.prizes = prizes;
-        float step = Wide / Math.Max(4, prizes.Count), size = MathF.Min(Largest, step - 14);
+        float step = Wide / Math.Max(4, prizes.Count), size = MathF.Min(MaxTileSize, step - 14);
         tiles = [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, size) { Active = i >= collected })];
         Add(track = new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], step, size));
         Show(this.score = score);
@@ -38,7 +38,7 @@ public sealed class ZimodokuPrizes : Node
     /// <summary>
     /// Animates the progress up to a new number of points. Returns null if the number hasn't changed.
     /// </summary>
-    public Tween? Run(int to)
+    public Tween? AnimateTo(int to)
     {
         int from = score;
         if (to == from) return null;
@@ -50,7 +50,7 @@ public sealed class ZimodokuPrizes : Node
     public int PointsOf(int tier) => prizes.Take(tier + 1).Sum(prize => prize.RequiredRank);
 
     /// <summary>Removes a prize that the player has got: the row shows only what can still be won.</summary>
-    public void Take(int tier)
+    public void HidePrize(int tier)
     {
         tiles[tier].Touchable = false;
         tiles[tier].FadeOut(.3f);

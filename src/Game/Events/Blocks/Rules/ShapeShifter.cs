@@ -66,28 +66,29 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
 
     public bool CheckPossibleMoves() => shapes.Exists(board.CanBePlaced);
 
-    private void CreateRandomShape(int position) => CreateNewShape(Any(Candidates(Blocks(position))).shapeId);
+    private void CreateRandomShape(int position) =>
+        CreateNewShape(PickRandom(Candidates(PickBlockCount(position))).shapeId);
 
     /// <summary>
     /// Adds the largest shape that still fits on the board without being turned. If none does, it adds a single block.
     /// </summary>
     private void CreateValidMoveShape(int position)
     {
-        for (int blocks = Blocks(position); blocks > 1; blocks--)
+        for (int blocks = PickBlockCount(position); blocks > 1; blocks--)
             if (Candidates(blocks).Where(board.CanBePlaced).ToList() is { Count: > 0 } fit)
             {
-                shapes.Add(Any(fit));
+                shapes.Add(PickRandom(fit));
                 return;
             }
         shapes.Add(ZimodokuShape.All[0]);
     }
 
-    private ZimodokuShape Any(List<ZimodokuShape> among) => among[random.Next(among.Count)];
+    private ZimodokuShape PickRandom(List<ZimodokuShape> among) => among[random.Next(among.Count)];
 
     private List<ZimodokuShape> Candidates(int blocks) => [.. ZimodokuShape.All.Where(shape =>
         shape.numberOfBlocks == blocks && !shapes.Exists(other => other.shapeId == shape.shapeId))];
 
-    private int Blocks(int position)
+    private int PickBlockCount(int position)
     {
         int band = board.CurrentScore switch { < 100 => 0, < 200 => 1, _ => 2 }, blocks = 0;
         for (int left = random.Next(100); left >= 0; blocks++) left -= percentages[position][band][blocks];

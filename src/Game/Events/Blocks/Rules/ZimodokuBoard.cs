@@ -8,14 +8,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuBoard
 {
-    public const int GridSize = 9, Segment = 3;
+    public const int GridSize = 9, SquareSize = 3;
 
     /// <summary>All rows, then all columns, then all squares. They are cleared in this order.</summary>
     private static readonly Cell[][] lines =
     [
-        .. Nine(row => Nine(column => (row, column))), .. Nine(column => Nine(row => (row, column))),
-        .. Nine(square => Nine(cell =>
-            (square / Segment * Segment + cell / Segment, square % Segment * Segment + cell % Segment))),
+        .. MakeNine(row => MakeNine(column => (row, column))), .. MakeNine(column => MakeNine(row => (row, column))),
+        .. MakeNine(square => MakeNine(cell =>
+            (square / SquareSize * SquareSize + cell / SquareSize, square % SquareSize * SquareSize
+            + cell % SquareSize))),
     ];
 
     /// <summary>All cells, row by row, beginning at the lower left.</summary>
@@ -25,7 +26,7 @@ public sealed class ZimodokuBoard
     /// <summary>
     /// In the tutorial: the only cell on which the block can be laid. Null if it can be laid anywhere.
     /// </summary>
-    private Cell? only;
+    private Cell? allowedCell;
 
     public ZimodokuBoard(Random random) => Shapes = new(this, random);
 
@@ -37,7 +38,7 @@ public sealed class ZimodokuBoard
     /// <summary>True if there are shapes in the tray, but none of them fits on the board.</summary>
     public bool IsLost => Shapes.activeShapes.Count > 0 && !Shapes.CheckPossibleMoves();
 
-    private static T[] Nine<T>(Func<int, T> make) => [.. Enumerable.Range(0, GridSize).Select(make)];
+    private static T[] MakeNine<T>(Func<int, T> make) => [.. Enumerable.Range(0, GridSize).Select(make)];
 
     // ---- where a shape fits
     public bool IsFilled(Cell cell) => filled[cell.Row, cell.Column];
@@ -47,7 +48,7 @@ public sealed class ZimodokuBoard
         if (row < 0 || column < 0 || row + shape.rows > GridSize || column + shape.columns > GridSize) return false;
         foreach (var cell in shape.Cells)
             if (filled[row + cell.Row, column + cell.Column]) return false;
-        return only == null || only == (row, column);
+        return allowedCell == null || allowedCell == (row, column);
     }
 
     public bool CanBePlaced(ZimodokuShape shape)
@@ -61,7 +62,7 @@ public sealed class ZimodokuBoard
     /// <summary>Returns all cells of the lines that would be full if the shape lay on this cell.</summary>
     public Cell[] CheckPossibleSolve(ZimodokuShape shape, int row, int column)
     {
-        Cell[] more = [.. shape.At(row, column)];
+        Cell[] more = [.. shape.CellsAt(row, column)];
         return [.. lines.Where(line => Array.TrueForAll(line, cell => IsFilled(cell) || more.Contains(cell)))
             .SelectMany(line => line).Distinct()];
     }
@@ -81,7 +82,7 @@ public sealed class ZimodokuBoard
     {
         if (!CanBePlacedOn(shape, row, column)) throw new ArgumentException($"Nothing fits on {row}, {column}");
         int before = CurrentScore;
-        foreach (var (r, c) in shape.At(row, column)) filled[r, c] = true;
+        foreach (var (r, c) in shape.CellsAt(row, column)) filled[r, c] = true;
         Score(shape.numberOfBlocks);
         Shapes.Take(shape, IsTutorial);
         var full = lines.Where(line => Array.TrueForAll(line, IsFilled)).ToArray();
@@ -104,7 +105,7 @@ public sealed class ZimodokuBoard
     public void SetUpTutorial(IEnumerable<Cell> cells, Cell? only)
     {
         IsTutorial = true;
-        this.only = only;
+        this.allowedCell = only;
         Shapes.Deal(0);
         Array.Clear(filled);
         foreach (var (row, column) in cells) filled[row, column] = true;
@@ -116,7 +117,7 @@ public sealed class ZimodokuBoard
     {
         Array.Clear(filled);
         IsTutorial = false;
-        only = null;
+        allowedCell = null;
         CurrentScore = 0;
         Shapes.RemakeAllShapes();
     }

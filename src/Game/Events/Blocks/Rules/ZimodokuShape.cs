@@ -18,7 +18,7 @@ public sealed class ZimodokuShape
             ("#", 1), ("##", 1), ("#/#", 1), ("###", 1), ("#/#/#", 1), ("#./##", 4),
             ("####", 2), ("##/##", 1), (".#./###", 4), ("#./#./##", 4), (".#/.#/##", 4), (".##/##.", 2), ("##./.##", 2),
             ("#####", 2), ("#../#../###", 4), (".#./###/.#.", 1), (".#./.#./###", 4), ("#.#/###", 4), ("##/##/#.", 4),
-        }.Select((shape, id) => new ZimodokuShape(id, shape.Turns, Read(shape.Picture))),
+        }.Select((shape, id) => new ZimodokuShape(id, shape.Turns, ReadPicture(shape.Picture))),
     ];
 
     private ZimodokuShape(int shapeId, int possibleRotation, IEnumerable<Cell> cells)
@@ -31,7 +31,7 @@ public sealed class ZimodokuShape
     public readonly Cell[] Cells;
     public int numberOfBlocks => Cells.Length;
 
-    private static IEnumerable<Cell> Read(string picture)
+    private static IEnumerable<Cell> ReadPicture(string picture)
     {
         string[] lines = picture.Split('/');
         return from row in Enumerable.Range(0, lines.Length)
@@ -47,5 +47,6 @@ public sealed class ZimodokuShape
             .RotateShape(quarters - 1);
 
     /// <summary>The cells that the shape covers if its lower left corner lies on this cell.</summary>
-    public IEnumerable<Cell> At(int row, int column) => Cells.Select(cell => (row + cell.Row, column + cell.Column));
+    public IEnumerable<Cell> CellsAt(int row, int column) =>
+        Cells.Select(cell => (row + cell.Row, column + cell.Column));
 }

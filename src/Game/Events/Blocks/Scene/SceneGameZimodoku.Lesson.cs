@@ -6,11 +6,12 @@ namespace Zimoweave;
 // lays a block anywhere. After that the real game begins.
 public sealed partial class SceneGameZimodoku
 {
-    private static readonly Cell middle = (4, 4);
+    private static readonly Cell middleCell = (4, 4);
 
     private static readonly (string Says, Func<Cell, bool>? Filled)[] tutorialSteps =
     [
-        ("zimodoku_column", cell => cell.Column == middle.Column), ("zimodoku_row", cell => cell.Row == middle.Row),
+        ("zimodoku_column", cell => cell.Column == middleCell.Column),
+        ("zimodoku_row", cell => cell.Row == middleCell.Row),
         ("zimodoku_square", cell => cell is { Row: > 2 and < 6, Column: > 2 and < 6 }), ("zimodoku_anywhere", null),
     ];
 
@@ -26,12 +27,12 @@ public sealed partial class SceneGameZimodoku
         new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
         for (; step < tutorialSteps.Length && !isSkipped; step++)
         {
-            try { Prepare(tutorialSteps[step].Filled); }
+            try { PrepareStep(tutorialSteps[step].Filled); }
             catch (Exception e) { AnalyticsController.ReportError("Zimodoku tutorial", e, "Zimodoku"); }
             yield return Wait.Seconds(.5f);
-            if (shapeShifterUi.Single is { } block)  // null if the player has laid it already
-                tutorial.Ask(Text.Tutorials(tutorialSteps[step].Says), block, middle);
-            yield return Wait.Until(() => isSkipped || shapeShifterUi.Single == null);
+            if (shapeShifterUi.OnlyShape is { } block)  // null if the player has laid it already
+                tutorial.Ask(Text.Tutorials(tutorialSteps[step].Says), block, middleCell);
+            yield return Wait.Until(() => isSkipped || shapeShifterUi.OnlyShape == null);
             tutorial.HideMessage();
             yield return Wait.Until(() => activeFlyingCandies == 0);
         }
@@ -43,10 +44,10 @@ public sealed partial class SceneGameZimodoku
         table.Box.Clear();
     }
 
-    private void Prepare(Func<Cell, bool>? isFilled)
+    private void PrepareStep(Func<Cell, bool>? isFilled)
     {
-        Cell[] cells = [.. ZimodokuBoard.Cells.Where(cell => cell != middle && isFilled?.Invoke(cell) == true)];
-        zimodokuBoard.SetUpTutorial(cells, isFilled == null ? null : middle);
+        Cell[] cells = [.. ZimodokuBoard.Cells.Where(cell => cell != middleCell && isFilled?.Invoke(cell) == true)];
+        zimodokuBoard.SetUpTutorial(cells, isFilled == null ? null : middleCell);
         table.Box.Clear();
         foreach (var (i, (row, column)) in cells.Index())
             table.Box.Put(row, column, (BlockDye)(i % BlockDyes.Count), knocks: true);

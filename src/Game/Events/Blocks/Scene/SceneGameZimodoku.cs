@@ -8,7 +8,7 @@ namespace Zimoweave;
 public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 {
     /// <summary>The number of notes that the sweets play.</summary>
-    private const int Notes = 15;
+    private const int NoteCount = 15;
 
     private readonly ZimodokuBoard zimodokuBoard = new(App.Current.Random);
     private readonly BlockTable table = new();
@@ -17,7 +17,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private readonly ZimodokuDopamineMessage zimodokuDopamineMessage = new();
     private readonly ZimodokuTutorial tutorial = new();
     private readonly InGameOptionsUi options = new() { BarWidth = Length.Fill };
-    private readonly Node bar;
+    private readonly Node topBar;
     private int activeFlyingCandies;
     private float currentTime;
 
@@ -26,11 +26,11 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 
     public SceneGameZimodoku()
     {
-        shapeShifterUi = new(zimodokuBoard, table, Placed, Missed);
+        shapeShifterUi = new(zimodokuBoard, table, OnPlaced, OnMissed);
         Children =
         [
             table, zimodokuDopamineMessage,
-            bar = new Node
+            topBar = new Node
             {
                 Width = Length.Fill, Height = 96, Anchor = Place.Top, Padding = (36, 0),
                 Layout = Layout.Row(14),
@@ -51,7 +51,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     protected override void OnArranged()
     {
         pointsUi.EnlargeIfWide(ActualSize, 1.5f);
-        bar.Offset = new(0, ActualSize.IsWide() ? 26 : 70);
+        topBar.Offset = new(0, ActualSize.IsWide() ? 26 : 70);
     }
 
     // ---- start and pause
@@ -99,14 +99,14 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     protected override void Update(float delta)
     {
         if (!Game.isGamePaused) Game.levelStats.timePlayed = (int)(currentTime += delta);
-        Watch(delta);
+        UpdateHamster(delta);
     }
 
     // ---- a move
-    private void Placed(ZimodokuShape shape, int row, int column)
+    private void OnPlaced(ZimodokuShape shape, int row, int column)
     {
         var move = zimodokuBoard.Place(shape, row, column);
-        Record(shape, move);
+        RecordMove(shape, move);
         misses = 0;
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore(shape.numberOfBlocks);
         if (zimodokuBoard.Shapes.activeShapes.Count == ShapeShifter.Count) shapeShifterUi.IntroduceShapes();
@@ -117,7 +117,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     /// <summary>
     /// Counts a move for the statistics, the achievements and the event, which are all saved together.
     /// </summary>
-    private void Record(ZimodokuShape shape, ZimodokuBoard.Move move)
+    private void RecordMove(ZimodokuShape shape, ZimodokuBoard.Move move)
     {
         var stats = Game.levelStats;
         stats.score = zimodokuBoard.CurrentScore;
@@ -134,13 +134,13 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private void HamsterFeed(ZimodokuBoard.Move move)
     {
         activeFlyingCandies += move.solvedTiles.Length;
-        var middle = move.solvedTiles.Select(cell => table.Box.Middle(cell.Row, cell.Column))
+        var middle = move.solvedTiles.Select(cell => table.Box.CenterOf(cell.Row, cell.Column))
             .Aggregate((sum, at) => sum + at) / move.solvedTiles.Length;
         Start(Praise(middle, move));
         for (int i = 0; i < move.solvedTiles.Length; i++)
-            AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, Note(i),
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, NoteOf(i),
                 delay: i * BlockBox.MeltInterval);
-        table.Feed(move.solvedTiles, _ => Eaten(isFeast: move.combo > 1));
+        table.Feed(move.solvedTiles, _ => OnEaten(isFeast: move.combo > 1));
     }
 
     private Steps Praise(Vector2 at, ZimodokuBoard.Move move)
@@ -151,15 +151,15 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     }
 
     /// <summary>The note of a sweet. The notes go up the scale, and then trill on the highest ones.</summary>
-    private static int Note(int sweet) => sweet < Notes ? sweet : Notes - 1 - (sweet - Notes + 1) % 4;
+    private static int NoteOf(int sweet) => sweet < NoteCount ? sweet : NoteCount - 1 - (sweet - NoteCount + 1) % 4;
 
-    private void Eaten(bool isFeast)
+    private void OnEaten(bool isFeast)
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuTileEaten);
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore();
         if (--activeFlyingCandies > 0) return;
         pointsUi.SetScore(zimodokuBoard.CurrentScore);
-        Say(isFeast ? AudioType.GAMEPLAY_Hamster_Happy : AudioType.GAMEPLAY_Hamster_Chew);
+        PlaySound(isFeast ? AudioType.GAMEPLAY_Hamster_Happy : AudioType.GAMEPLAY_Hamster_Chew);
     }
 
     // ---- the end

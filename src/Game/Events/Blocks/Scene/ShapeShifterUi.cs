@@ -13,10 +13,10 @@ public sealed class ShapeShifterUi(
     public BlockShape? ViewOf(ZimodokuShape shape) => shown.Find(one => one.Shape == shape).Seen;
 
     /// <summary>The only shape in the tray. Null if there are more, or none.</summary>
-    public BlockShape? Single => shown is [var (_, seen)] ? seen : null;
+    public BlockShape? OnlyShape => shown is [var (_, seen)] ? seen : null;
 
     /// <summary>The shape that the player holds, or null.</summary>
-    public BlockShape? Held => shown.Find(one => one.Seen.IsHeld).Seen;
+    public BlockShape? HeldShape => shown.Find(one => one.Seen.IsHeld).Seen;
 
     /// <summary>
     /// The next shape in the tray that fits on the board. After the last one comes the first. Null if none fits.

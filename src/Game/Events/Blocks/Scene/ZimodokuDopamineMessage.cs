@@ -9,7 +9,7 @@ public sealed class ZimodokuDopamineMessage : Node
     private static readonly string[] solveMessage = Keys("yum", 6), comboMessage = Keys("feast", 6);
     private static readonly Tone[] tones = [Tone.Blue, Tone.Green, Tone.Violet, Tone.Red];
 
-    private Node? last;
+    private Node? lastMessage;
 
     public ZimodokuDopamineMessage()
     {
@@ -26,17 +26,17 @@ public sealed class ZimodokuDopamineMessage : Node
     public void ShowMessage(Vector2 at, int combo)
     {
         var (random, keys) = (App.Current.Random, combo > 1 ? comboMessage : solveMessage);
-        last?.Remove();                                                 // two messages at once can't be read
+        lastMessage?.Remove();                                                 // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
             FontSize = combo > 1 ? 150 : 112, Weight = 800, Color = Palette.Paper,
             OutlineColor = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
         });
-        (last, label.Center) = (label, new(ActualSize.X / 2, at.Y));
-        label.Start(Float(label, label.Translation, (random.NextSingle() - .5f) * .16f));
+        (lastMessage, label.Center) = (label, new(ActualSize.X / 2, at.Y));
+        label.Start(FloatUp(label, label.Translation, (random.NextSingle() - .5f) * .16f));
     }
 
-    private static Steps Float(Label label, Vector2 from, float lean)
+    private static Steps FloatUp(Label label, Vector2 from, float lean)
     {
         label.Tween(1.5f, t => label.Translation = from - new Vector2(0, 110 * t), Ease.Linear);
         label.Tween(.34f, t => (label.Scale, label.Rotation) = (t, lean * t), Ease.Back(2.6f));

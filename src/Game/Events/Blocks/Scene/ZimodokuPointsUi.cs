@@ -5,20 +5,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuPointsUi : Counter
 {
-    private int shown;
+    private int shownScore;
 
     public ZimodokuPointsUi() : base("candy", 0) => Width = 270;
 
     public void SetScore(int score)
     {
-        if (shown == score) return;
-        shown = score;
+        if (shownScore == score) return;
+        shownScore = score;
         CountTo(score);
     }
 
     public void IncrementScore(int by = 1)
     {
-        Set(shown += by);
+        Set(shownScore += by);
         Bump();
     }
 }

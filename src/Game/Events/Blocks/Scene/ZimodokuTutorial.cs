@@ -8,28 +8,29 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuTutorial : Node
 {
-    private const float Wide = 372, BelowGear = 176, Larger = 1.6f;
+    private const float BubbleWidth = 372, MinBubbleTop = 176, WideScale = 1.6f;
 
-    private readonly TutorialBubble speech = new(Wide, lines: 0) { Touchable = false, Active = false };
-    private readonly Node voice = new() { Anchor = Place.TopLeft, Origin = Place.TopLeft, PaintsAtScale = true };
+    private readonly TutorialBubble bubble = new(BubbleWidth, lines: 0) { Touchable = false, Active = false };
+    private readonly Node bubbleHolder = new() { Anchor = Place.TopLeft, Origin = Place.TopLeft, PaintsAtScale = true };
     private readonly TutorialHandHelper hand;
-    private readonly Node show;
+    private readonly Node handLayer;
     private readonly SkipTutorialButton skip = new() { Anchor = Place.TopLeft, Offset = V(36, 70), Active = true };
     private BlockTable? table;
     private BlockShape? block;
-    private Node? copy;
-    private Action? point;
+    private Node? blockCopy;
+    private Action? moveHand;
 
     public ZimodokuTutorial()
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Active = false;
-        voice.Add(speech);
+        bubbleHolder.Add(bubble);
         hand = new() { SizeAt = _ => TutorialHandHelper.Large * table!.Box.Scale };
         Children =
         [
-            voice, show = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
+            bubbleHolder, handLayer =
+            new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
             skip,
         ];
     }
@@ -50,33 +51,33 @@ public sealed class ZimodokuTutorial : Node
     public void Ask(string text, BlockShape block, (int Row, int Column) cell)
     {
         this.block = block;
-        speech.Active = true;
-        speech.Say(text);
+        bubble.Active = true;
+        bubble.Say(text);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
-        copy?.Remove();
-        copy = hand.Add(new Block(block.Dye) { Opacity = .75f }, at: 0);
-        point = () =>
+        blockCopy?.Remove();
+        blockCopy = hand.Add(new Block(block.Dye) { Opacity = .75f }, at: 0);
+        moveHand = () =>
         {
-            copy.Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.Above);
-            copy.Scale = table!.Box.Scale;
-            var to = ToLocal(table.Box.Middle(cell.Row, cell.Column)) + V(0, block.Above);
+            blockCopy.Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.Above);
+            blockCopy.Scale = table!.Box.Scale;
+            var to = ToLocal(table.Box.CenterOf(cell.Row, cell.Column)) + V(0, block.Above);
             hand.MoveHand(ToLocal(block.Center), to, isLoop: true, 0);
         };
-        point();
+        moveHand();
     }
 
-    protected override void OnShow() => Listen(App.Current.Resizing, () => Start(PointLater()));
+    protected override void OnShow() => Listen(App.Current.Resizing, () => Start(MoveHandLater()));
 
-    private Steps PointLater()
+    private Steps MoveHandLater()
     {
         yield return Wait.Layout;
-        point?.Invoke();
+        moveHand?.Invoke();
     }
 
     public void HideMessage()
     {
-        speech.Active = false;
-        point = null;
+        bubble.Active = false;
+        moveHand = null;
         hand.HideHand();
     }
 
@@ -87,13 +88,13 @@ public sealed class ZimodokuTutorial : Node
     protected override void Update(float delta)
     {
         if (table == null) return;
-        show.Opacity = Math.Clamp(show.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
+        handLayer.Opacity = Math.Clamp(handLayer.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
         var mouth = ToLocal(table.Hamster.Mouth);
-        speech.IsAbove = App.Current.IsWide();                   // in a wide window the box is beside the hamster
-        voice.Scale = speech.IsAbove ? Larger : 1;
-        var size = voice.ActualSize * voice.Scale;
-        voice.Translation = speech.IsAbove
+        bubble.IsAboveSpeaker = App.Current.IsWide();  // in a wide window the box is beside the hamster
+        bubbleHolder.Scale = bubble.IsAboveSpeaker ? WideScale : 1;
+        var size = bubbleHolder.ActualSize * bubbleHolder.Scale;
+        bubbleHolder.Translation = bubble.IsAboveSpeaker
             ? V(mouth.X - size.X / 2, ToLocal(table.Hamster.ToScreen(default)).Y - size.Y - 40)
-            : V(mouth.X + 150, MathF.Max(BelowGear, mouth.Y - size.Y * .55f));
+            : V(mouth.X + 150, MathF.Max(MinBubbleTop, mouth.Y - size.Y * .55f));
     }
 }

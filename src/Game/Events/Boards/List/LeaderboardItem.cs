@@ -7,8 +7,8 @@ public sealed class LeaderboardItem : Box
 {
     public const float Tall = 120;
 
-    private static readonly Color[] podium = [new(0xFFFFEFC2), new(0xFFD9E3F4), new(0xFFFFE6D3)];
-    private readonly Node face;
+    private static readonly Color[] podiumColours = [new(0xFFFFEFC2), new(0xFFD9E3F4), new(0xFFFFE6D3)];
+    private readonly Node portrait;
     private readonly RankBadge badge;
 
     public readonly bool IsMe;
@@ -28,13 +28,13 @@ public sealed class LeaderboardItem : Box
         {
             { IsMe: true } => Tone.Blue.Face,
             { IsFree: true } => new Color(0x70FFFFFF),
-            _ => rank <= podium.Length && one.Score > 0 ? podium[rank - 1] : Palette.Paper,
+            _ => rank <= podiumColours.Length && one.Score > 0 ? podiumColours[rank - 1] : Palette.Paper,
         };
         var ink = one.IsMe ? Palette.Paper : one.IsFree ? Palette.Faint : Palette.Ink;
         Children =
         [
             badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft, one.IsMe),
-            face = new Portrait(one, 92, crowned: rank == 1 && one.Score > 0, one.IsMe ? Palette.Mist : null),
+            portrait = new Portrait(one, 92, crowned: rank == 1 && one.Score > 0, one.IsMe ? Palette.Mist : null),
             new NameLabel(one.Name)
             {
                 Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50),
@@ -54,5 +54,5 @@ public sealed class LeaderboardItem : Box
     public void ShowRank(int rank) => badge.Rank = rank;
 
     /// <summary>Lets the portrait jump, because somebody has just passed this player.</summary>
-    public void Startle() => face.Tween(.45f, t => face.Translation = new(0, -26 * t), Ease.Punch(2));
+    public void Startle() => portrait.Tween(.45f, t => portrait.Translation = new(0, -26 * t), Ease.Punch(2));
 }

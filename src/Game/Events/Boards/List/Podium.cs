@@ -27,20 +27,20 @@ public sealed class Podium : Node
     public Node? WinnerAt(int rank) => spots.GetValueOrDefault(rank)?.Children[0];
 
     /// <summary>The height of the picture in which the podium stands, if it has one.</summary>
-    public const float PlaceTall = 470;
+    public const float SceneHeight = 470;
 
     /// <summary>Puts the podium into a picture with a background of its own.</summary>
     /// <param name="covered">How much of the background something else covers in a wide window.</param>
-    public PictureWindow In(Node place, float covered = 0)
+    public PictureWindow InWindow(Node place, float covered = 0)
     {
         Anchor = Place.Bottom;
         Offset = new(0, -34);
-        return new PictureWindow(PlaceTall, place, this) { CoveredHeight = covered };
+        return new PictureWindow(SceneHeight, place, this) { CoveredHeight = covered };
     }
 
     /// <summary>Creates a podium with the first three players of a leaderboard and their prizes.</summary>
     public Podium(IReadOnlyList<Standing> all, Func<int, List<Reward>?> prize)
-        : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank, Letters(all)) : new Node(), 210)
+        : this(rank => rank <= all.Count ? MakeWinner(all[rank - 1], rank, LongestNameLength(all)) : new Node(), 210)
     {
         var dress = RankBox.GetStyles(all.Count, prize);
         foreach (var (rank, spot) in spots)
@@ -52,9 +52,9 @@ public sealed class Podium : Node
     }
 
     /// <summary>The length of the longest of the three names. It decides the font size of all three.</summary>
-    private static int Letters(IEnumerable<Standing> all) => all.Take(Places).Max(one => one.Name.Length);
+    private static int LongestNameLength(IEnumerable<Standing> all) => all.Take(Places).Max(one => one.Name.Length);
 
-    private static Node Winner(Standing one, int rank, int letters) => new()
+    private static Node MakeWinner(Standing one, int rank, int letters) => new()
     {
         Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
         Children =

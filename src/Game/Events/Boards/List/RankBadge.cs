@@ -36,7 +36,7 @@ public sealed class RankBox : ZimoButton
 /// <summary>The number of a rank. If the rank has a prize, the number stands on its gift box.</summary>
 public sealed class RankBadge : Node
 {
-    private readonly Func<int, BoxesRank?> dress;
+    private readonly Func<int, BoxesRank?> boxStyleOf;
     private readonly Func<int, List<Reward>?> prize;
     private readonly Color color;
     private readonly bool isMine;
@@ -46,7 +46,7 @@ public sealed class RankBadge : Node
     public RankBadge(int rank, Func<int, BoxesRank?> dress, Func<int, List<Reward>?> prize, Color color,
         bool isMine = false)
     {
-        this.dress = dress;
+        this.boxStyleOf = dress;
         this.prize = prize;
         this.color = color;
         this.isMine = isMine;
@@ -66,7 +66,7 @@ public sealed class RankBadge : Node
             if (number.Text == $"{value}") return;
             number.Text = $"{value}";
             box?.Remove();
-            box = dress(value) is { } skin
+            box = boxStyleOf(value) is { } skin
                 ? Add(new RankBox(skin, () => prize(value), 112) { IsMine = isMine }, at: 0) : null;
             (number.Offset, number.Color, number.OutlineColor, number.OutlineWidth) = box == null
                 ? (default(Vector2), color, default(Color), 0) : (new(0, 22), Palette.Paper, Tone.Warm.Rim, 7);

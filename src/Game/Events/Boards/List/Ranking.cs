@@ -8,8 +8,8 @@ public sealed class Ranking : Node
 {
     private readonly Podium? podium;
     private readonly LeaderboardUi list;
-    private readonly IReadOnlyList<Standing> all;
-    private readonly int rank;
+    private readonly IReadOnlyList<Standing> standings;
+    private readonly int myRank;
 
     /// <param name="rows">The number of rows in the list that are visible at once.</param>
     /// <param name="stage">Creates the scene around the podium. Null if there is no podium and the list shows
@@ -19,7 +19,7 @@ public sealed class Ranking : Node
     {
         Width = Length.Fill;
         Layout = Layout.Column(0);
-        (this.all, rank) = (all, all.TakeWhile(one => !one.IsMe).Count() + 1);
+        (this.standings, myRank) = (all, all.TakeWhile(one => !one.IsMe).Count() + 1);
         if (stage != null) Add(stage(podium = new Podium(all, prize)));
         list = Add(new LeaderboardUi(all, icon, prize, rows, first: podium == null ? 1 : Podium.Places + 1));
     }
@@ -29,9 +29,9 @@ public sealed class Ranking : Node
     /// <param name="begins">Nothing is visible until this returns true.</param>
     public Steps Show(int previous, Func<bool>? begins = null)
     {
-        previous = Math.Min(previous, all.Count);
+        previous = Math.Min(previous, standings.Count);
         // A player without points may have been first when the run began. Don't show that as a fall.
-        if (rank > previous && !all.Any(one => one is { IsMe: true, Score: > 0 })) previous = 0;
+        if (myRank > previous && !standings.Any(one => one is { IsMe: true, Score: > 0 })) previous = 0;
         if (begins?.Invoke() == false)
         {
             Appear(0);
@@ -40,8 +40,8 @@ public sealed class Ranking : Node
             Appear(1);
         }
         using var haste = new FastForward(this);
-        bool falls = previous > 0 && rank > previous;
-        var spot = rank < previous || falls ? podium?.WinnerAt(rank) : null;
+        bool falls = previous > 0 && myRank > previous;
+        var spot = myRank < previous || falls ? podium?.WinnerAt(myRank) : null;
         if (falls && podium?.WinnerAt(previous) != null) spot ??= list.OwnRow;
         spot?.Opacity = 0;                                      // the player's portrait is still on its way there
         var rising = podium?.Start(podium.Rise());
@@ -67,10 +67,10 @@ public sealed class Ranking : Node
     /// </summary>
     private Steps LeapTo(Node spot, int previous)
     {
-        int next = Math.Min(rank, Podium.Places + 1);
+        int next = Math.Min(myRank, Podium.Places + 1);
         var (from, to) = (podium!.WinnerAt(previous) ?? list.RowOf(previous), spot.Find<Portrait>()!);
         var number = new Badge($"#{previous}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
-        var face = Add(new Portrait(all[rank - 1], to.ActualSize.X) { Loose = true, Children = [number] });
+        var face = Add(new Portrait(standings[myRank - 1], to.ActualSize.X) { Loose = true, Children = [number] });
         Vector2 start = Way(from.Find<Portrait>()!), way = Way(to) - start;
         float size = to.Bounds.Width / face.Bounds.Width;
         face.Translation = start;

@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>
 /// The portrait and the name of a player, on the front of the counter where the player's things stand.
 /// </summary>
-public sealed class Seat : Node
+public sealed class PlayerPlate : Node
 {
-    public Seat(Standing who)
+    public PlayerPlate(Standing who)
     {
         Padding = new(8, 26, 8, 8);
         Layout = Layout.Column(0);

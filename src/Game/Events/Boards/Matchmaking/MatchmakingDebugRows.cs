@@ -11,7 +11,7 @@ public sealed class MatchmakingDebugRows : DebugRows
         EventName.ZodedeDariduriRework, EventName.WeeklyLeaderboard, EventName.RadiviRozo,
     ];
 
-    private static EventProgressData Runs => SaveSystem.GetData<EventProgressData>();
+    private static EventProgressData History => SaveSystem.GetData<EventProgressData>();
 
     public override void Fill(DebugPages pages)
     {
@@ -32,8 +32,8 @@ public sealed class MatchmakingDebugRows : DebugRows
             }, stays: true, ignores: IsNotNumber);
             page.Button(place++, "clear history", () =>
             {
-                Runs.lastScoresByEvent.GetValueOrDefault(one)?.Clear();
-                Runs.Save();
+                History.lastScoresByEvent.GetValueOrDefault(one)?.Clear();
+                History.Save();
                 ShowMatchmakingStatus(one, "History cleared.");
             }, stays: true);
         }
@@ -44,17 +44,17 @@ public sealed class MatchmakingDebugRows : DebugRows
         if (EventsManager.Instance.Find(of)?.Record is EventBaseDataLeaderboard run)
         {
             run.scoreRecordedToHistory = false;
-            Runs.RecordRunScoreOnce(of, run, score);
+            History.RecordRunScoreOnce(of, run, score);
             run.Save();
         }
-        else if (score > 0) Runs.AddScore(of, score);
-        Runs.Save();
+        else if (score > 0) History.AddScore(of, score);
+        History.Save();
     }
 
     private static void ShowMatchmakingStatus(EventName of, string? news = null)
     {
-        var (config, scores) = (MatchmakingConfig.Active, Runs.lastScoresByEvent.GetValueOrDefault(of) ?? []);
-        int score = Runs.GetBucketingScore(of);
+        var (config, scores) = (MatchmakingConfig.Active, History.lastScoresByEvent.GetValueOrDefault(of) ?? []);
+        int score = History.GetBucketingScore(of);
         int? own = config?.ResolveBucket(of, score);
         string buckets = config?.GetEventConfig(of)?.Buckets is not { } all ? "" : "   ["
             + string.Join('|', all.Keys.Order().Select(bucket => bucket == own ? $">{bucket}<" : $" {bucket} ")) + "]";

@@ -19,10 +19,10 @@ public static class PlayerCategory
 
     private static int? StrengthBy(string condition) => condition switch
     {
-        "WinRateConditions" => Known.GetRecentWinRate(),
-        "LevelSuccessD7" => Known.levelTracker.GetPassedLevelsLast7Days(),
+        "WinRateConditions" => Segmentation.GetRecentWinRate(),
+        "LevelSuccessD7" => Segmentation.levelTracker.GetPassedLevelsLast7Days(),
         _ => null,
     };
 
-    private static SegmentationSave Known => SaveSystem.GetData<SegmentationSave>();
+    private static SegmentationSave Segmentation => SaveSystem.GetData<SegmentationSave>();
 }

@@ -16,30 +16,30 @@ public sealed class ChestBeach : Node
     }
 
     /// <summary>The parrot's place in a wide window, where it sits on the card.</summary>
-    public static readonly Vector2 Perch = new(0, -104);
+    public static readonly Vector2 ParrotOffset = new(0, -104);
 
     /// <summary>A parrot that sits on the frame of the picture and waits for gold.</summary>
-    public static Node Parrot() =>
+    public static Node MakeParrot() =>
         new Icon("parrot", 190) { Anchor = Place.TopLeft, Offset = new(-78, -92), Origin = Place.Bottom };
 
     /// <summary>
     /// The width that the player sees. In a wide window the picture is wider than that, and its things must lie in the
     /// visible part.
     /// </summary>
-    private float Seen => Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
+    private float VisibleWidth => Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
 
-    protected override object? PaintKey => (typeof(ChestBeach), Seen);
+    protected override object? PaintKey => (typeof(ChestBeach), VisibleWidth);
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, shore = h * .56f, left = (w - Seen) / 2, right = w - left;
+        float w = ActualSize.X, h = ActualSize.Y, shore = h * .56f, left = (w - VisibleWidth) / 2, right = w - left;
         var clay = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, h), 0, sky);
-        clay.Blur(Disc(V(left + Seen * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
-        clay.Dot(V(left + Seen * .24f, shore - 60), 50, new(0xFFFFF0A8));
+        clay.Blur(Disc(V(left + VisibleWidth * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
+        clay.Dot(V(left + VisibleWidth * .24f, shore - 60), 50, new(0xFFFFF0A8));
         clay.Shape(RoundRect(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var at in Points("60,40 200,24 340,38 480,22 600,44"))
             clay.Line(V(left + at.X, shore - at.Y), V(left + at.X + 50, shore - at.Y), 5, foam.Fade(.5f));
-        if (PictureWindow.IsEnlarged(w)) HighSky(clay, left, h);
+        if (PictureWindow.IsEnlarged(w)) DrawClouds(clay, left, h);
         var beach = Curve(V(-60, h + 60), V(-60, shore + 10), V(w * .3f, shore - 16), V(w * .7f, shore + 14),
             V(w + 60, shore - 12), V(w + 60, h + 60));
         clay.Flat(beach.Moved(0, -12), foam);
@@ -47,14 +47,14 @@ public sealed class ChestBeach : Node
         clay.Blur(Oval(right - 85, shore + 58, 74, 12), 10, clay.Light.Shade.Fade(.35f));
         pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
         pen.Icon("crab", Rect.Create(left + 10, h - 62, 54, 54));
-        pen.Icon("spiral-shell", Rect.Create(left + Seen * .43f, shore + 26, 46, 46));
+        pen.Icon("spiral-shell", Rect.Create(left + VisibleWidth * .43f, shore + 26, 46, 46));
     }
 
     /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
-    private void HighSky(ClayPen clay, float left, float high)
+    private void DrawClouds(ClayPen clay, float left, float high)
     {
         var white = SKColors.White.Fade(.85f);
         foreach (var (x, y, size) in new[] { (.2f, .13f, 150f), (.74f, .24f, 110f), (1.5f, .09f, 130f) })
-            clay.Cloud(size, white, V(left + Seen * x, high * y));
+            clay.Cloud(size, white, V(left + VisibleWidth * x, high * y));
     }
 }

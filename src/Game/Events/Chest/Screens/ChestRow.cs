@@ -5,36 +5,38 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChestRow : Node
 {
-    private const float Large = 330, Small = 216;
+    private const float TodaySize = 330, OtherDaySize = 216;
     private readonly List<(ChestView View, Label Says)> chests = [];
     /// <summary>The time in which today's chest can still be filled.</summary>
-    private readonly TimePill dayLeft = new(new TimeLeft(Chests.NextDay)) { Scale = .8f };
+    private readonly TimePill dayLeft = new(new TimeLeft(Event.NextDay)) { Scale = .8f };
 
-    private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
+    private static TreasureChestController Event => EventsManager.Get<TreasureChestController>();
 
     public ChestRow()
     {
         Anchor = Place.Bottom;
         Offset = new(0, -24);
         Layout = Layout.Row(14);
-        for (int day = 0; day < Chests.Chests.Count; day++) Add(Column(day));
+        for (int day = 0; day < Event.Chests.Count; day++) Add(MakeColumn(day));
     }
 
     public ChestView this[int day] => chests[day].View;
-    public ChestView Today => this[Chests.Day];
+    public ChestView Today => this[Event.Day];
 
-    private Node Column(int day)
+    private Node MakeColumn(int day)
     {
-        bool isToday = day == Chests.Day;
-        var view = new ChestView(day, Chests.Chests[day].RequiredRank, isToday ? Large : Small) { Mood = MoodOf(day) };
-        if (day > Chests.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
+        bool isToday = day == Event.Day;
+        var view =
+            new ChestView(day, Event.Chests[day].RequiredRank, isToday ? TodaySize
+            : OtherDaySize) { Mood = MoodOf(day) };
+        if (day > Event.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
         var says = new Label
         {
             FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2, Color = Palette.Paper,
         };
         var pill = new Node
         {
-            Width = isToday ? Large : Small + 24, Height = 100,
+            Width = isToday ? TodaySize : OtherDaySize + 24, Height = 100,
             Children = [new Box { Fill = new Color(0xE88A4B22), Radius = 40, Padding = (14, 4), Children = [says] }],
         };
         chests.Add((view, says));
@@ -45,13 +47,13 @@ public sealed class ChestRow : Node
         };
     }
 
-    private static ChestMood MoodOf(int day) => Chests.PlayerData.chestsClaimed[day].IsClaimed ? ChestMood.Open
-        : day > Chests.Day ? ChestMood.Asleep
-        : day == Chests.Day && Chests.IsInProgress || Chests.GetChestScore(day) >= Chests.Chests[day].RequiredRank
+    private static ChestMood MoodOf(int day) => Event.PlayerData.chestsClaimed[day].IsClaimed ? ChestMood.Open
+        : day > Event.Day ? ChestMood.Asleep
+        : day == Event.Day && Event.IsInProgress || Event.GetChestScore(day) >= Event.Chests[day].RequiredRank
             ? ChestMood.Hungry
         : ChestMood.Sorry;
 
-    private void Peek(int day) => RewardPreview.Show(this[day], Chests.Chests[day].Rewards, lower: 20);
+    private void Peek(int day) => RewardPreview.Show(this[day], Event.Chests[day].Rewards, lower: 20);
 
     protected override void OnShow() => Start(UpdateTexts());
 
@@ -62,20 +64,20 @@ public sealed class ChestRow : Node
         while (true)
         {
             foreach (var (day, (_, says)) in chests.Index())
-                says.Parent!.Active = (says.Text = SaysOf(day)) != "";
-            dayLeft.Active = Chests.IsInProgress && !Chests.IsCurrentChestFull && Chests.NextDay > Util.DateUtcNow;
+                says.Parent!.Active = (says.Text = TextFor(day)) != "";
+            dayLeft.Active = Event.IsInProgress && !Event.IsCurrentChestFull && Event.NextDay > Util.DateUtcNow;
             yield return Wait.RealSeconds(.2f);
         }
     }
 
-    private string SaysOf(int day)
+    private string TextFor(int day)
     {
-        int needed = Chests.Chests[day].RequiredRank, today = Chests.Day;
+        int needed = Event.Chests[day].RequiredRank, today = Event.Day;
         if (this[day].Mood == ChestMood.Open) return "<icon=check-mark-button>";
         if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
         if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
-        if (!Chests.IsCurrentChestFull) return Text.LiveOps("treasure_chest_tomorrow");
-        var left = Chests.NextDay - Util.DateUtcNow;
+        if (!Event.IsCurrentChestFull) return Text.LiveOps("treasure_chest_tomorrow");
+        var left = Event.NextDay - Util.DateUtcNow;
         return $"{Text.LiveOps("treasure_chest_new_chest")}\n{Util.TimeSpanToString(left.Ticks > 0 ? left : default)}";
     }
 }

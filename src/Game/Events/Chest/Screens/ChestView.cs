@@ -10,7 +10,7 @@ public enum ChestMood { Asleep, Hungry, Open, Sorry }
 /// </summary>
 public sealed class ChestView : Node
 {
-    private const float Units = 200;
+    private const float DrawingSize = 200;
     private static readonly Rect belly = new(38, 108, 162, 180);
 
     private readonly int day, cells;
@@ -53,7 +53,7 @@ public sealed class ChestView : Node
     protected override void Paint(Pen pen)
     {
         pen.Canvas.Save();
-        pen.Canvas.Scale(ActualSize.X / Units);
+        pen.Canvas.Scale(ActualSize.X / DrawingSize);
         ChestPainting.Draw(new ClayPen(pen, Light.Noon), day, Mood);
         pen.Canvas.Restore();
     }
@@ -62,7 +62,7 @@ public sealed class ChestView : Node
     {
         if (Mood == ChestMood.Open) return;
         int columns = Columns(cells), rows = (cells + columns - 1) / columns;
-        float scale = ActualSize.X / Units, side = MathF.Min(belly.Width / columns, belly.Height / rows);
+        float scale = ActualSize.X / DrawingSize, side = MathF.Min(belly.Width / columns, belly.Height / rows);
         var from = V(belly.MidX - side * columns / 2, belly.MidY - side * rows / 2);
         for (int i = 0; i < cells; i++)
         {

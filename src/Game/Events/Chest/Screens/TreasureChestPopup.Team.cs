@@ -11,22 +11,23 @@ public sealed partial class TreasureChestPopup
     /// </summary>
     private Steps ShowQualifying()
     {
-        var chest = new ChestView(Chests.Day, Chests.GetCurrentChestParams.RequiredRank, 420)
+        var chest = new ChestView(Event.Day, Event.GetCurrentChestParams.RequiredRank, 420)
         {
             Mood = ChestMood.Asleep, Anchor = Place.Bottom, Offset = new(0, -60),
         };
         var padlock = chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
         stage.Refill(chest);
         // After the end of the event, a win on any of the days is enough.
-        int own = Chests.IsInProgress ? Data.chestScores[Chests.Day] : Data.chestScores.Max();
+        int own = Event.IsInProgress ? Data.chestScores[Event.Day] : Data.chestScores.Max();
         int wins = Math.Min(own, ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
         bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
-        bool isTooLate = wins < ScoreToOpenGameplayScreen && !Chests.IsInProgress;
-        slot.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_" + (isTooLate ? "time_up" : "qualify"))), bar);
+        bool isTooLate = wins < ScoreToOpenGameplayScreen && !Event.IsInProgress;
+        contentArea.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_" + (isTooLate ? "time_up" : "qualify"))),
+            bar);
         if (wins < ScoreToOpenGameplayScreen)
         {
-            slot.Add(MakeMainButton());
+            contentArea.Add(MakeMainButton());
             yield break;
         }
         Data.qualifyingPassed = true;  // saved before the animation, in case the player leaves
@@ -45,23 +46,25 @@ public sealed partial class TreasureChestPopup
 
     private Steps ShowTeam()
     {
-        var asking = WebServiceController.Instance.Start(Chests.Team.UpdateLeaderboard());
+        var asking = WebServiceController.Instance.Start(Event.Team.UpdateLeaderboard());
         float soon = App.Current.Time + .2f;
         // otherwise the text would only flash up
         yield return Wait.Until(() => asking.Ended || App.Current.Time > soon);
         if (!asking.Ended)
-            slot.Refill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
+            contentArea.Refill(
+                new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
         yield return asking;
-        Chests.HandleRewards();
-        var (row, members) = (new ChestRow(), Chests.Team.Entries());
+        Event.HandleRewards();
+        var (row, members) = (new ChestRow(), Event.Team.Entries());
         stage.Refill(row);
-        for (int day = 0; day < Chests.Day; day++) row[day].Eat(Shares(members.Select(one => one.GetChestScore(day))));
-        slot.Refill(Seats(members), Timer, MakeMainButton());
-        yield return Start(FlyPoints(row.Today, [.. members.Select(one => one.GetChestScore(Chests.Day))]));
+        for (int day = 0; day < Event.Day; day++)
+            row[day].Eat(PointColours(members.Select(one => one.GetChestScore(day))));
+        contentArea.Refill(MakeTeam(members), Timer, MakeMainButton());
+        yield return Start(FlyPoints(row.Today, [.. members.Select(one => one.GetChestScore(Event.Day))]));
         yield return Start(OpenChests(row));
     }
 
-    private static Node Seats(List<TreasureChestPlayerEntry> members) => new()
+    private static Node MakeTeam(List<TreasureChestPlayerEntry> members) => new()
     {
         Layout = Layout.Column(20),
         Children =
@@ -70,15 +73,15 @@ public sealed partial class TreasureChestPopup
             new Node
             {
                 Layout = Layout.Row(8),
-                Children = [.. Enumerable.Range(0, Chests.Team.GetMaxPlayers).Select(seat =>
+                Children = [.. Enumerable.Range(0, Event.Team.GetMaxPlayers).Select(seat =>
                     new AvatarTreasureScoreUI(members.ElementAtOrDefault(seat),
-                        members.ElementAtOrDefault(seat)?.GetChestScore(Chests.Day) ?? 0, Chests.Team.ColourOf(seat)))],
+                        members.ElementAtOrDefault(seat)?.GetChestScore(Event.Day) ?? 0, Event.Team.ColourOf(seat)))],
             },
         ],
     };
 
-    private static List<Color> Shares(IEnumerable<int> bySeat) =>
-        [.. bySeat.SelectMany((wins, seat) => Enumerable.Repeat(Chests.Team.ColourOf(seat), Math.Max(0, wins)))];
+    private static List<Color> PointColours(IEnumerable<int> bySeat) =>
+        [.. bySeat.SelectMany((wins, seat) => Enumerable.Repeat(Event.Team.ColourOf(seat), Math.Max(0, wins)))];
 
     /// <summary>
     /// Lets the points that the members have won since the last visit fly from their seats into today's chest. A tap
@@ -86,21 +89,21 @@ public sealed partial class TreasureChestPopup
     /// </summary>
     private Steps FlyPoints(ChestView chest, List<int> scores)
     {
-        var gained = Chests.Team.GetSavedScoresDelta(scores);
+        var gained = Event.Team.GetSavedScoresDelta(scores);
         int[] shown = [.. scores.Zip(gained, (now, more) => now - Math.Max(0, more))];
-        chest.Eat(Shares(shown));
+        chest.Eat(PointColours(shown));
         if (gained.TrueForAll(more => more < 1)) yield break;
         using var haste = new FastForward(this);
         // the player must see how the chest gets full
-        using var block = Chests.NextFullChest != null ? BlockInput("addingChestPoints") : null;
+        using var block = Event.NextFullChest != null ? BlockInput("addingChestPoints") : null;
         yield return Wait.Seconds(.5f);
-        var seats = slot.All<AvatarTreasureScoreUI>().ToArray();
+        var seats = contentArea.All<AvatarTreasureScoreUI>().ToArray();
         for (int seat = 0; seat < scores.Count; seat++)
         {
             if (gained[seat] < 1) continue;
             yield return Start(Fly(seats[seat], chest, gained[seat]));
             shown[seat] = scores[seat];
-            chest.Eat(Shares(shown));
+            chest.Eat(PointColours(shown));
         }
     }
 

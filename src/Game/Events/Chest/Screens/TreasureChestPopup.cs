@@ -7,29 +7,30 @@ namespace Zimoweave;
 public sealed partial class TreasureChestPopup : PopupBase
 {
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
+    private readonly Node contentArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
     private bool isEndShown;
 
-    private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
-    private static TreasureChestPlayerData Data => Chests.PlayerData;
+    private static TreasureChestController Event => EventsManager.Get<TreasureChestController>();
+    private static TreasureChestPlayerData Data => Event.PlayerData;
 
     protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
     {
-        Width = 960, CardColours = Chests.CardColours,
+        Width = 960, CardColours = Event.CardColours,
         Children =
         [
-            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot(), OutAtCard = ChestBeach.Perch },
-            slot,
+            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.MakeParrot(), OutAtCard =
+            ChestBeach.ParrotOffset },
+            contentArea,
         ],
     };
 
     protected override void OnEnter()
     {
-        Listen(Chests.stateChanged, () =>
+        Listen(Event.stateChanged, () =>
         {
-            if (Chests.State != EventState.Ending) return;
-            if (stage.Find<ChestRow>() != null) SayGoodbye();
-            else if (slot.Find<BigButton>("play") != null) ClaimWhenBack(() => Start(Refresh()));
+            if (Event.State != EventState.Ending) return;
+            if (stage.Find<ChestRow>() != null) ShowEnd();
+            else if (contentArea.Find<BigButton>("play") != null) ClaimWhenBack(() => Start(Refresh()));
         });
         Data.hasUnshownProgress = false;
         Data.Save();
@@ -46,11 +47,11 @@ public sealed partial class TreasureChestPopup : PopupBase
         if (!Util.IsInternetEnabled)
         {
             stage.Refill(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
-            slot.Refill(new PopupText(Text.Misc("no_internet")),
+            contentArea.Refill(new PopupText(Text.Misc("no_internet")),
                 new BigButton(Text.Misc("retry"), () => Start(Retry())) { Name = "retry" });
             yield break;
         }
-        Chests.HandleAdvanceDay();
+        Event.HandleAdvanceDay();
         if (Data.isSoloPlayer)
         {
             yield return Start(ShowSolo());
@@ -66,11 +67,11 @@ public sealed partial class TreasureChestPopup : PopupBase
         yield return Start(Refresh());
     }
 
-    private static TimePill Timer => new(Chests);
+    private static TimePill Timer => new(Event);
 
     private BigButton MakeMainButton()
     {
-        if (Chests.State == EventState.InProgress) return new(Text.Misc("play"), Play) { Name = "play" };
+        if (Event.State == EventState.InProgress) return new(Text.Misc("play"), Play) { Name = "play" };
         isEndShown = true;
         return new(Text.Misc("finish"), Close) { Name = "finish" };
     }
@@ -93,28 +94,28 @@ public sealed partial class TreasureChestPopup : PopupBase
     /// <summary>
     /// Shows that the event is over. It ends when the player closes this popup, so the popup doesn't open again.
     /// </summary>
-    private void SayGoodbye()
+    private void ShowEnd()
     {
         isEndShown = true;
-        string how = Chests.HasClaimedLastRewards ? "completed" : "time_up";
-        slot.Refill([.. When(!Data.isSoloPlayer, () => Seats(Chests.Team.Entries())),
+        string how = Event.HasClaimedLastRewards ? "completed" : "time_up";
+        contentArea.Refill([.. When(!Data.isSoloPlayer, () => MakeTeam(Event.Team.Entries())),
             .. When(how == "time_up", () => Timer), new PopupText(Text.LiveOps("treasure_chest_" + how)),
             MakeMainButton()]);
     }
 
     protected override void OnLeave()
     {
-        if (isEndShown && Chests.NextFullChest == null && Chests.State == EventState.Ending) Chests.EndEvent();
+        if (isEndShown && Event.NextFullChest == null && Event.State == EventState.Ending) Event.EndEvent();
     }
 
     // ---- for players without a team
     private Steps ShowSolo()
     {
-        Chests.HandleRewards();
+        Event.HandleRewards();
         var row = new ChestRow();
         stage.Refill(row);
-        for (int day = 0; day < Chests.Day; day++) Eat(row[day], Data.chestScores[day]);
-        slot.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
+        for (int day = 0; day < Event.Day; day++) Eat(row[day], Data.chestScores[day]);
+        contentArea.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
         return OpenChests(row);
     }
 
@@ -140,26 +141,26 @@ public sealed partial class TreasureChestPopup : PopupBase
     /// </summary>
     private Steps OpenChests(ChestRow row)
     {
-        if (!Chests.IsInProgress) SayGoodbye();
+        if (!Event.IsInProgress) ShowEnd();
         // the player must see how a full chest opens
-        using (Chests.NextFullChest != null ? BlockInput("showingRewards") : null)
+        using (Event.NextFullChest != null ? BlockInput("showingRewards") : null)
         using (new FastForward(this))
         {
             yield return Wait.Seconds(.6f);
-            if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Chests.Day]));
+            if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Event.Day]));
         }
-        while (Chests.NextFullChest is { } claim)
+        while (Event.NextFullChest is { } claim)
         {
-            var way = slot.Find<BigButton>()!;
+            var way = contentArea.Find<BigButton>()!;
             way.Touchable = false;
             way.Opacity = 0;
             using (BlockInput("showingRewards"))
             using (new FastForward(this)) yield return Start(row[claim.ChestDay].Open());
-            Chests.OpenNext();
+            Event.OpenNext();
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(claim.Rewards)));
             way.Remove();
-            slot.Add(MakeMainButton());
-            if (!Chests.IsInProgress) SayGoodbye();
+            contentArea.Add(MakeMainButton());
+            if (!Event.IsInProgress) ShowEnd();
         }
     }
 }

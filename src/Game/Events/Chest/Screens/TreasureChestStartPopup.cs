@@ -6,33 +6,33 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TreasureChestStartPopup : PopupBase
 {
-    private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
-    private static TreasureChest Config => Chests.EventData!;
+    private static TreasureChestController Event => EventsManager.Get<TreasureChestController>();
+    private static TreasureChest Config => Event.EventData!;
 
     protected override Node Build()
     {
         var option = Config.ChoiceOption;
-        if (option == TreasureChestChoiceOption.ForceSolo) Chests.ChooseMode(isSolo: true);
+        if (option == TreasureChestChoiceOption.ForceSolo) Event.ChooseMode(isSolo: true);
         string says = option == TreasureChestChoiceOption.ForceTeam ? "force_team_desc" : "desc";
         return new PopupCard(Text.LiveOps("treasure_chest_title"))
         {
-            Width = 960, CardColours = Chests.CardColours,
+            Width = 960, CardColours = Event.CardColours,
             Children =
             [
-                new PictureWindow(560, new ChestBeach(), Three())
-                    { Out = ChestBeach.Parrot(), OutAtCard = ChestBeach.Perch },
+                new PictureWindow(560, new ChestBeach(), MakeChests())
+                    { Out = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset },
                 new PopupText(Text.LiveOps("treasure_chest_" + says)),
                 .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new PopupText(
                     Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
                     { FontSize = 44, Color = Palette.Soft }),
-                new TimePill(Chests),
-                option == TreasureChestChoiceOption.PlayerChoose ? Doors() : new BigButton(Text.Misc("play"),
-                    () => Go(option == TreasureChestChoiceOption.ForceSolo)) { Name = "play" },
+                new TimePill(Event),
+                option == TreasureChestChoiceOption.PlayerChoose ? MakeModeButtons() : new BigButton(Text.Misc("play"),
+                    () => StartWithMode(option == TreasureChestChoiceOption.ForceSolo)) { Name = "play" },
             ],
         };
     }
 
-    private static Node Three() => new()
+    private static Node MakeChests() => new()
     {
         Anchor = Place.Bottom, Offset = new(0, -76), Layout = Layout.Row(10),
         Children =
@@ -43,35 +43,35 @@ public sealed class TreasureChestStartPopup : PopupBase
         ],
     };
 
-    private Node Doors() => new()
+    private Node MakeModeButtons() => new()
     {
         Layout = Layout.Row(30),
         Children =
         [
-            Door("solo", isSolo: true),
-            Door("team", isSolo: false),
+            MakeModeButton("solo", isSolo: true),
+            MakeModeButton("team", isSolo: false),
         ],
     };
 
-    private BigButton Door(string name, bool isSolo)
+    private BigButton MakeModeButton(string name, bool isSolo)
     {
-        var door = new BigButton(Text.LiveOps("treasure_chest_" + name), () => Go(isSolo))
+        var door = new BigButton(Text.LiveOps("treasure_chest_" + name), () => StartWithMode(isSolo))
         {
             Name = name, Width = 400, Tone = isSolo ? Tone.Blue : Tone.Warm,
             IsCostly = true,                                                       // the choice holds for the whole run
         };
-        if (!isSolo && Worth(Config.teamChests) > Worth(Config.soloChests))
+        if (!isSolo && CountRewards(Config.teamChests) > CountRewards(Config.soloChests))
             door.Add(new Badge(Text.LiveOps("treasure_chest_more_prizes")));
         return door;
     }
 
-    private static int Worth(List<RankRewards> chests) =>
+    private static int CountRewards(List<RankRewards> chests) =>
         chests.Sum(chest => chest.Rewards.Sum(reward => reward.amount));
 
-    private void Go(bool isSolo)
+    private void StartWithMode(bool isSolo)
     {
-        Chests.ChooseMode(isSolo);
-        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.TreasureChest, popupInfo: Chests.OpenReason);
+        Event.ChooseMode(isSolo);
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.TreasureChest, popupInfo: Event.OpenReason);
         Close();
     }
 }

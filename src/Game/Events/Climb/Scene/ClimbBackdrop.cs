@@ -7,16 +7,16 @@ namespace Zimoweave;
 /// </summary>
 public abstract class ClimbBackdrop : Node
 {
-    private readonly float tall;
-    private readonly Color meanwhile;
+    private readonly float heightFactor;
+    private readonly Color placeholderColour;
     private readonly Node picture;
 
     /// <param name="tall">The height of the picture, as a multiple of the view's height.</param>
     /// <param name="meanwhile">The colour that is seen until the picture is painted.</param>
     protected ClimbBackdrop(float tall, Color meanwhile, Node picture)
     {
-        this.tall = tall;
-        this.meanwhile = meanwhile;
+        this.heightFactor = tall;
+        this.placeholderColour = meanwhile;
         this.picture = picture;
         Width = Length.Fill;
         Height = Length.Fill;
@@ -33,7 +33,7 @@ public abstract class ClimbBackdrop : Node
     protected override void OnArranged() => PlacePicture();
     private void PlacePicture() =>
         (picture.Height, picture.Translation) =
-            (tall * ActualSize.Y, V(0, (ScrollPosition - 1) * (tall - 1) * ActualSize.Y));
+            (heightFactor * ActualSize.Y, V(0, (ScrollPosition - 1) * (heightFactor - 1) * ActualSize.Y));
 
-    protected override void Draw(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, meanwhile);
+    protected override void Draw(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, placeholderColour);
 }

@@ -36,5 +36,5 @@ public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
     }
 
     /// <summary>How much of a pole lies below this altitude, from 0 to 1.</summary>
-    public float PartOf(int index, float altitude) => Math.Clamp((altitude - FootOf(index)) / pole, 0, 1);
+    public float PoleProgress(int index, float altitude) => Math.Clamp((altitude - FootOf(index)) / pole, 0, 1);
 }

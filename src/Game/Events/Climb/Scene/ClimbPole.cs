@@ -16,10 +16,10 @@ public abstract class ClimbPole : Node
     /// </summary>
     protected Node Milestone { get; } = new() { Width = Length.Fill, Height = Length.Fill };
     /// <summary>The upper and the lower end of the milestone, measured downwards from the top of the pole.</summary>
-    public abstract (float From, float To) Reach { get; }
+    public abstract (float From, float To) MilestoneSpan { get; }
 
     /// <summary>True if nothing covers the milestone. When this changes, the milestone fades in or out.</summary>
-    public bool IsClear
+    public bool IsMilestoneVisible
     {
         get;
         set
@@ -42,13 +42,13 @@ public abstract class ClimbPole : Node
     public abstract float Progress { set; }
 
     /// <summary>Creates a sign with the number of wins that the milestone takes.</summary>
-    protected static Box Number(int wins, float down) => new()
+    protected static Box MakeSign(int wins, float down) => new()
     {
         Anchor = Place.Top, Offset = new(0, down), Width = 132, Height = 76, Radius = 38, Fill = Palette.Paper,
         Children = [new Label($"{wins}") { FontSize = 56, Weight = 800 }],
     };
 
     /// <summary>Creates the flag that stands on the last pole.</summary>
-    protected static Icon Flag(Vector2 foot) =>
+    protected static Icon MakeFlag(Vector2 foot) =>
         new("triangular-flag", 190) { Anchor = Place.Top, Pivot = Place.Bottom, Offset = foot };
 }

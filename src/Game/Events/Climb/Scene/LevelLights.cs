@@ -13,7 +13,7 @@ public abstract class LevelLights : Node
     }
 
     /// <summary>How many of the lights are on, from 0 to 1.</summary>
-    public float Lit
+    public float LitShare
     {
         private get;
         set
@@ -26,7 +26,7 @@ public abstract class LevelLights : Node
 
     protected sealed override void Draw(Pen pen)
     {
-        for (int i = 0; i < Levels; i++) Draw(pen, i, Math.Clamp(Lit * Levels - i, 0, 1));
+        for (int i = 0; i < Levels; i++) Draw(pen, i, Math.Clamp(LitShare * Levels - i, 0, 1));
     }
 
     /// <param name="on">The brightness of this light, from 0 to 1.</param>

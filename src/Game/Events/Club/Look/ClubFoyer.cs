@@ -7,7 +7,7 @@ public sealed class ClubFoyer : ClayPicture
 {
     private static readonly Color high = new(0xFF2E8FA8), low = new(0xFF57C3B4), line = new(0xFFBFF3E4);
 
-    private const float Lamps = 1400;
+    private const float LampSpacing = 1400;
 
     protected override bool CanAppearLate => true;
     protected override bool KeepsImage => true;
@@ -24,7 +24,7 @@ public sealed class ClubFoyer : ClayPicture
                     c.Line(Arc(at + V(-20 * ring, 0), at + V(0, -38 * ring), at + V(20 * ring, 0)), 4, line.Fade(.13f));
                 }
         bool hasFloor = ActualSize.IsBroad();
-        for (float x = hasFloor ? w / 2 % Lamps : w / 2; x < w; x += hasFloor ? Lamps : w)
+        for (float x = hasFloor ? w / 2 % LampSpacing : w / 2; x < w; x += hasFloor ? LampSpacing : w)
             c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
         if (hasFloor) Floor(c, w, h);
     }

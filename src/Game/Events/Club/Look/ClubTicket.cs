@@ -7,12 +7,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ClubTicket : Node
 {
-    public const float Wide = 960, Tall = 268, StubTall = 84;
+    public const float Wide = 960, Tall = 268, StubHeight = 84;
     /// <summary>The height of a large ticket. The first of several tickets is large.</summary>
-    public const float LargeTall = 430;
-    private const float Picture = 232, LargePicture = 300;
+    public const float LargeHeight = 430;
+    private const float PictureWidth = 232, LargePictureWidth = 300;
 
-    private readonly float tall;
+    private readonly float ticketHeight;
     private readonly List<Stub> stubs = [];
     private readonly Particles crumbs = new()
     {
@@ -21,25 +21,26 @@ public sealed class ClubTicket : Node
 
     public ClubTicket(TicketDesign design, int stubs, int torn = 0, bool isLarge = false)
     {
-        tall = isLarge ? LargeTall : Tall;
-        (Width, Height) = (Wide, tall + StubTall);
+        ticketHeight = isLarge ? LargeHeight : Tall;
+        (Width, Height) = (Wide, ticketHeight + StubHeight);
         for (int i = 0; i < stubs - torn; i++)
-            this.stubs.Add(Add(new Stub(design, i, stubs) { Offset = V(i * Wide / stubs, tall) }));
-        float picture = isLarge ? LargePicture : Picture;
-        Add(new Paper(design, tall, picture));
+            this.stubs.Add(Add(new Stub(design, i, stubs) { Offset = V(i * Wide / stubs, ticketHeight) }));
+        float picture = isLarge ? LargePictureWidth : PictureWidth;
+        Add(new Paper(design, ticketHeight, picture));
         Add(crumbs);
-        Words = Add(new Node
+        TextArea = Add(new Node
         {
-            Anchor = Place.TopLeft, Offset = V(picture + 46, 20), Width = Wide - picture - 72, Height = tall - 40,
+            Anchor = Place.TopLeft, Offset = V(picture + 46, 20), Width = Wide - picture - 72, Height =
+                ticketHeight - 40,
         });
     }
 
     /// <summary>The free space beside the picture, for a title, the ticket's contents and a button.</summary>
-    public Node Words { get; }
+    public Node TextArea { get; }
 
     /// <summary>Tears off the last stub, hole by hole from its free corner. Then it floats away.</summary>
     /// <param name="lift">The layer on which the stub flies, so that it passes over what lies below the ticket.</param>
-    public Steps Tear(int lift = 0)
+    public Steps TearStub(int lift = 0)
     {
         if (stubs.Count == 0) yield break;
         var stub = stubs[^1];
@@ -50,7 +51,8 @@ public sealed class ClubTicket : Node
         {
             float part = i / 4f, before = stub.Rotation;
             yield return stub.Tween(.075f, t => stub.Rotation = before + .075f * t, Ease.Out);
-            crumbs.Burst(V(stub.Offset.X + wide * (1 - part), tall), 4, 160, 9, .6f, new(0xFFFFF7E6), new(0xFFEBD3A8));
+            crumbs.Burst(V(stub.Offset.X + wide * (1 - part), ticketHeight), 4, 160, 9, .6f, new(0xFFFFF7E6),
+                new(0xFFEBD3A8));
         }
         stub.Tween(1.1f, t =>
         {
@@ -80,26 +82,26 @@ public sealed class ClubTicket : Node
     private sealed class Stub : ClayPicture
     {
         private readonly TicketDesign design;
-        private readonly int number, of;
+        private readonly int number, stubCount;
 
         public Stub(TicketDesign design, int number, int of)
         {
             this.design = design;
             this.number = number;
-            this.of = of;
+            this.stubCount = of;
             Width = Wide / of;
-            Height = StubTall;
+            Height = StubHeight;
             Anchor = Place.TopLeft;
             Origin = Place.TopLeft;
         }
 
-        protected override object? PaintKey => (design, number, of);
+        protected override object? PaintKey => (design, number, stubCount);
         protected override bool IsPaintThreadSafe => true;
         protected override bool KeepsImage => true;
         protected override void Paint(ClayPen c)
         {
-            float w = Wide / of, h = StubTall;
-            bool first = number == 0, last = number == of - 1;
+            float w = Wide / stubCount, h = StubHeight;
+            bool first = number == 0, last = number == stubCount - 1;
             List<SKPath> holes = [TicketPaper.Holes(V(0, 0), V(w, 0))];
             if (!first) holes.Add(TicketPaper.Holes(V(0, 0), V(0, h)));
             if (!last) holes.Add(TicketPaper.Holes(V(w, 0), V(w, h)));

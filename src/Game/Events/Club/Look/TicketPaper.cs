@@ -5,15 +5,16 @@ namespace Zimoweave;
 /// <summary>Draws thick, soft paper with rows of little holes along which it can be torn.</summary>
 internal static class TicketPaper
 {
-    private const float Hole = 5.2f, Step = 19;
+    private const float HoleRadius = 5.2f, HoleSpacing = 19;
     private static readonly Color paper = new(0xFFFFF7E6), edge = new(0xFFE2C79C), fibre = new(0xFFD9BC8C);
 
     /// <summary>Returns the half holes along one edge of a piece of paper.</summary>
     public static SKPath Holes(Vector2 from, Vector2 to)
     {
         float length = Vector2.Distance(from, to);
-        int count = Math.Max(1, (int)MathF.Round(length / Step));
-        return Union(Enumerable.Range(0, count).Select(i => Disc(Vector2.Lerp(from, to, (i + .5f) / count), Hole)));
+        int count = Math.Max(1, (int)MathF.Round(length / HoleSpacing));
+        return Union(Enumerable.Range(0, count)
+            .Select(i => Disc(Vector2.Lerp(from, to, (i + .5f) / count), HoleRadius)));
     }
 
     public static void Draw(ClayPen c, SKPath shape, int seed)

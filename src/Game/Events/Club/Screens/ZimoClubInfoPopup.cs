@@ -7,23 +7,23 @@ public sealed class ZimoClubInfoPopup()
     protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(380, new ClubFoyer(), new Days()) { ContentAnchor = Place.Center },
-        Line("admission-tickets", "zimo_club_info_ticket"), Line("shovel", "zimo_club_info_free"),
-        Line("stopwatch", "zimo_club_info_refill"),
+        MakeRule("admission-tickets", "zimo_club_info_ticket"), MakeRule("shovel", "zimo_club_info_free"),
+        MakeRule("stopwatch", "zimo_club_info_refill"),
     ];
 
     private sealed class Days : Replay
     {
-        private const int Stubs = 7;
+        private const int StubCount = 7;
 
         protected override Steps Show()
         {
-            var ticket = Add(new ClubTicket(TicketDesign.Intro, Stubs) { Scale = .8f });
-            var gifts = ticket.Words.Add(new Node { Layout = Layout.Row(24) });
+            var ticket = Add(new ClubTicket(TicketDesign.Intro, StubCount) { Scale = .8f });
+            var gifts = ticket.TextArea.Add(new Node { Layout = Layout.Row(24) });
             foreach (string gift in new[] { "shovel", "rocket", "clapper-board" }) gifts.Add(new Icon(gift, 150));
-            for (int day = 0; day < Stubs; day++)
+            for (int day = 0; day < StubCount; day++)
             {
                 yield return Wait.Seconds(1.1f);
-                yield return ticket.Start(ticket.Tear());
+                yield return ticket.Start(ticket.TearStub());
                 gifts.Tween(.4f, t => gifts.Scale = 1 + .12f * t, Ease.Punch(2));
             }
             yield return Wait.Seconds(1);

@@ -11,15 +11,16 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>
     /// If the tickets lie beside the box office: the largest scale of the box office, and of both together.
     /// </summary>
-    private const float Booth = 1.75f, Larger = 1.1f;
+    private const float MaxBoothScale = 1.75f, MaxScale = 1.1f;
     /// <summary>
     /// If the tickets lie beside the box office: the distance between the two, the free space above and below the
     /// tickets, the free space at each side for a round button, and the distance from ticket to ticket.
     /// </summary>
-    private const float Gap = 100, Air = 60, Corner = 160, Apart = 36;
-    private static readonly Layout below = Layout.Column(20), beside = Layout.Row(Gap), apart = Layout.Column(Apart);
+    private const float Gap = 100, VerticalMargin = 60, ButtonSpace = 160, TicketSpacing = 36;
+    private static readonly Layout narrowLayout = Layout.Column(20), broadLayout = Layout.Row(Gap), ticketsLayout =
+        Layout.Column(TicketSpacing);
 
-    private readonly Node counter = new() { Origin = Place.Top }, tickets = new();
+    private readonly Node content = new() { Origin = Place.Top }, tickets = new();
     private readonly BoxOffice office = new() { Anchor = Place.Top, Origin = Place.Top };
     private readonly Node booth;
     private string purchasePlacement = "popup";
@@ -28,7 +29,7 @@ public sealed class ZimoClubPopup : PopupBase
     public ZimoClubPopup() => booth = new Node { Anchor = Place.Bottom, Children = [office] };
 
     private static ZimoClubController Club => EventsManager.ZimoClubController;
-    private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
+    private static ZimoClubSave ClubSave => SaveSystem.GetData<ZimoClubSave>();
 
     protected override void AfterOnSnow(object? param)
     {
@@ -40,8 +41,8 @@ public sealed class ZimoClubPopup : PopupBase
     protected override Node Build()
     {
         popuper.fillsScreen = true;
-        counter.Add(booth);
-        counter.Add(tickets);
+        content.Add(booth);
+        content.Add(tickets);
         RefreshAllZimoClubTickets();
         Listen(Club.Changed, RefreshAllZimoClubTickets);
         return new Node
@@ -50,7 +51,7 @@ public sealed class ZimoClubPopup : PopupBase
             Children =
             [
                 new ClubFoyer(),
-                new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [counter] },
+                new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [content] },
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 50) },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 50) },
             ],
@@ -62,18 +63,19 @@ public sealed class ZimoClubPopup : PopupBase
     {
         bool isBeside = ActualSize.IsBroad();
         float size = isBeside
-            ? MathF.Min(Booth, (ActualSize.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
-        (counter.Layout, tickets.Layout) = isBeside ? (beside, apart) : (below, below);
+            ? MathF.Min(MaxBoothScale, (ActualSize.X - Gap - ClubTicket.Wide - 2 * ButtonSpace) / BoxOffice.Wide) : 1;
+        (content.Layout, tickets.Layout) = isBeside ? (broadLayout, ticketsLayout) : (narrowLayout, narrowLayout);
         office.Scale = size;
         office.PaintsAtScale = true;
-        (booth.Width, booth.Height) = (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.Front);
+        (booth.Width, booth.Height) =
+            (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.VisibleHeight);
         // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
-        float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
-        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * Corner, tall + 2 * Air);
-        counter.Scale = isBeside ? MathF.Min(Larger, MathF.Min(ActualSize.X / room.X, ActualSize.Y / room.Y)) : 1;
-        counter.PaintsAtScale = true;
-        counter.Height = isBeside ? ActualSize.Y / counter.Scale : Length.Fit;
-        counter.Padding = isBeside ? new(0, 0, 0, Air) : new(0, 50, 0, 60);
+        float tall = tickets.Children.Sum(ticket => ticket.Height.Value + TicketSpacing) - TicketSpacing;
+        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * ButtonSpace, tall + 2 * VerticalMargin);
+        content.Scale = isBeside ? MathF.Min(MaxScale, MathF.Min(ActualSize.X / room.X, ActualSize.Y / room.Y)) : 1;
+        content.PaintsAtScale = true;
+        content.Height = isBeside ? ActualSize.Y / content.Scale : Length.Fit;
+        content.Padding = isBeside ? new(0, 0, 0, VerticalMargin) : new(0, 50, 0, 60);
     }
 
     public override void Open()
@@ -115,18 +117,18 @@ public sealed class ZimoClubPopup : PopupBase
 
     private void Buy(ZimoClubTicket ticket)
     {
-        Seen.SetTutorialSeen();
-        if (Util.IsInternetEnabled) Start(Take(ticket, App.Current.Input.ContinueUserAction()));
+        ClubSave.SetTutorialSeen();
+        if (Util.IsInternetEnabled) Start(TakeTicket(ticket, App.Current.Input.ContinueUserAction()));
         else LeaveOffline();
     }
 
-    private Steps Take(ZimoClubTicket ticket, Action<Action> answer)
+    private Steps TakeTicket(ZimoClubTicket ticket, Action<Action> answer)
     {
         using (BlockInput("a ticket comes forward")) yield return ticket.ComeForward();
-        answer(() => Claim(() => Sell(ticket)));
+        answer(() => Claim(() => PurchaseOrActivate(ticket)));
     }
 
-    private void Sell(ZimoClubTicket ticket)
+    private void PurchaseOrActivate(ZimoClubTicket ticket)
     {
         var bundle = ticket.Controller.Bundle!;
         var shown = new ZimoClubPreviousPurchaseData(bundle);

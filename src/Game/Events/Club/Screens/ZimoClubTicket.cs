@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <summary>A ticket in the club. It shows what it gives, and its price, or the time until it is refilled.</summary>
 public sealed class ZimoClubTicket : Node
 {
-    private const float ButtonWide = 216;
+    private const float ButtonWidth = 216;
     private static readonly Color ink = new(0xFF6B4A3A);
 
     private readonly Action<ZimoClubTicket> buy;
@@ -14,7 +14,7 @@ public sealed class ZimoClubTicket : Node
     private ClubTicket paper = null!;
     private Routine? tearing;
 
-    private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
+    private static ZimoClubSave ClubSave => SaveSystem.GetData<ZimoClubSave>();
 
     /// <param name="isLarge">True for the ticket that is recommended.</param>
     public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew, bool isLarge)
@@ -23,7 +23,8 @@ public sealed class ZimoClubTicket : Node
         this.buy = buy;
         this.isNew = isNew;
         this.isLarge = isLarge;
-        (Width, Height) = (ClubTicket.Wide, (isLarge ? ClubTicket.LargeTall : ClubTicket.Tall) + ClubTicket.StubTall);
+        (Width, Height) =
+            (ClubTicket.Wide, (isLarge ? ClubTicket.LargeHeight : ClubTicket.Tall) + ClubTicket.StubHeight);
     }
 
     public ZimoClubBundleController Controller { get; }
@@ -31,7 +32,7 @@ public sealed class ZimoClubTicket : Node
     private ZimoClubBundle Bundle => Controller.Bundle!;
     private ZimoClubPlayerData Data => Controller.PlayerData;
     /// <summary>What the ticket gives: what the player has bought, or what is sold now.</summary>
-    private ZimoClubPreviousPurchaseData Given => Data.IsBundleActive ? Data.PreviousPurchaseData : new(Bundle);
+    private ZimoClubPreviousPurchaseData Contents => Data.IsBundleActive ? Data.PreviousPurchaseData : new(Bundle);
 
     protected override void OnShow() => SetupTicket();
 
@@ -44,9 +45,9 @@ public sealed class ZimoClubTicket : Node
         bool isOpen = Data.IsBundleActive;
         int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
         int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0;
-        int seen = Math.Min(torn, Seen.TornStubs.GetValueOrDefault(Bundle.Name));
+        int seen = Math.Min(torn, ClubSave.TornStubs.GetValueOrDefault(Bundle.Name));
         paper = new ClubTicket(Controller.Design, Math.Max(1, stubs), seen, isLarge);
-        paper.Words.Refill(Gifts(), isOpen ? Times() : Price());
+        paper.TextArea.Refill(MakeDescription(), isOpen ? MakeTimes() : MakePrice());
         Refill(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
         tearing?.End();
@@ -56,7 +57,7 @@ public sealed class ZimoClubTicket : Node
     /// <summary>Lets the ticket that the player takes stand out over all others for a moment.</summary>
     public Tween ComeForward()
     {
-        OverlayOrder = Layers.Flight;
+        OverlayOrder = Layers.FlyingItem;
         return Tween(.45f, t =>
         {
             Scale = 1 + .07f * MathF.Sin(t * MathF.PI);
@@ -70,19 +71,19 @@ public sealed class ZimoClubTicket : Node
         while (seen < torn)
         {
             AudioManager.Instance.PlaySound(AudioType.Club_StubTorn);
-            yield return paper.Start(paper.Tear(Layers.Flight));
-            Seen.TornStubs[Bundle.Name] = ++seen;
-            Seen.Save();
+            yield return paper.Start(paper.TearStub(Layers.FlyingItem));
+            ClubSave.TornStubs[Bundle.Name] = ++seen;
+            ClubSave.Save();
             yield return Wait.Seconds(.15f);
         }
     }
 
-    private PerkData[] Perks => [.. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None)];
+    private PerkData[] Perks => [.. Contents.PrevPerkData.Where(perk => perk.Consumable != Consumable.None)];
 
     /// <summary>
     /// The title and what the ticket gives. On a large ticket this stands above the rest, on others beside it.
     /// </summary>
-    private Node Gifts() => new()
+    private Node MakeDescription() => new()
     {
         Width = isLarge ? Length.Fill : 430, Height = isLarge ? Length.Fit : Length.Fill, Anchor = Place.TopLeft,
         Layout = Layout.Column(isLarge ? 8 : 4),
@@ -90,7 +91,7 @@ public sealed class ZimoClubTicket : Node
         [
             new Label(Text.LiveOps(Bundle.Name))
             {
-                Width = Length.Fill, FontSize = Large(50), Weight = 800, Align = Left,
+                Width = Length.Fill, FontSize = Enlarge(50), Weight = 800, Align = Left,
             },
             new Node
             {
@@ -98,45 +99,45 @@ public sealed class ZimoClubTicket : Node
                 Children =
                 [
                     .. Perks.Select(perk => new Perk(perk.Consumable, perk.amount,
-                        Data.IsBundleActive ? Data.PerkSet : null, Large(Perks.Length > 3 ? .75f : 1))),
+                        Data.IsBundleActive ? Data.PerkSet : null, Enlarge(Perks.Length > 3 ? .75f : 1))),
                 ],
             },
-            new Label(Data.IsBundleActive ? AtOnce : Bundle.WhenFilled)
+            new Label(Data.IsBundleActive ? InstantRewards : Bundle.WhenFilled)
             {
-                Width = Length.Fill, FontSize = Large(36), Color = ink, Align = Left,
+                Width = Length.Fill, FontSize = Enlarge(36), Color = ink, Align = Left,
             },
         ],
     };
 
     /// <summary>The rewards that the player gets, or got, as soon as the ticket is activated.</summary>
-    private string AtOnce => string.Join(" ", Given.PrevPermanentRewards.Select(gift =>
+    private string InstantRewards => string.Join(" ", Contents.PrevPermanentRewards.Select(gift =>
         $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Format(gift.amount)}"));
 
     private const TextAlignment Left = TextAlignment.Left;
-    private float Large(float size) => isLarge ? size * 1.24f : size;
-    private Vector2 Corner => isLarge ? Place.Bottom : Place.Right;
-    private Length Aside => isLarge ? Length.Fill : ButtonWide;
-    private Layout Line => isLarge ? Layout.Row(12) : Layout.Column(8);
+    private float Enlarge(float size) => isLarge ? size * 1.24f : size;
+    private Vector2 StatusAnchor => isLarge ? Place.Bottom : Place.Right;
+    private Length StatusWidth => isLarge ? Length.Fill : ButtonWidth;
+    private Layout StatusLayout => isLarge ? Layout.Row(12) : Layout.Column(8);
 
-    private Node Price() => new()
+    private Node MakePrice() => new()
     {
-        Anchor = Corner, Width = Aside, Layout = Line,
+        Anchor = StatusAnchor, Width = StatusWidth, Layout = StatusLayout,
         Children =
         [
-            new Label(AtOnce) { Width = Length.Fill, FontSize = 40, Weight = 800, MaxLines = isLarge ? 2 : 1 },
+            new Label(InstantRewards) { Width = Length.Fill, FontSize = 40, Weight = 800, MaxLines = isLarge ? 2 : 1 },
             new BuyButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
                 () => buy(this))
             {
-                Name = "buy " + Controller.Design, Width = ButtonWide, Height = 116, Radius = 48,
+                Name = "buy " + Controller.Design, Width = ButtonWidth, Height = 116, Radius = 48,
                 Padding = new(12, 0, 12, 14),
                 Tone = Tone.Green, buttonText = { FontSize = 52 }, soundOnClick = AudioType.Club_Stamp,
             },
-            .. When(Bundle.IsSingleUse, () => Clock("hourglass-not-done", Data.BundleAvailabilityResetDate)),
+            .. When(Bundle.IsSingleUse, () => MakeClock("hourglass-not-done", Data.BundleAvailabilityResetDate)),
         ],
     };
 
     /// <summary>The time until the next refill, if there is one, and the time until the ticket ends.</summary>
-    private Node Times()
+    private Node MakeTimes()
     {
         bool isLast = Data.GetNextPerkResetDate is not { } next || next >= Data.BundleResetDate;
         Node[] refill = isLast ? [] :
@@ -145,25 +146,26 @@ public sealed class ZimoClubTicket : Node
             {
                 Width = isLarge ? Length.Fit : Length.Fill, FontSize = 34, Color = ink, MaxLines = 2,
             },
-            Clock("stopwatch", Data.GetNextPerkResetDate!.Value),
+            MakeClock("stopwatch", Data.GetNextPerkResetDate!.Value),
         ];
         if (isLarge && !isLast) refill = [new Node { Layout = Layout.Row(12), Children = refill }];
-        Node[] lines = [.. refill, Clock("calendar", Data.BundleResetDate)];
+        Node[] lines = [.. refill, MakeClock("calendar", Data.BundleResetDate)];
         if (isLarge) foreach (var line in lines) line.Anchor = Place.Left;
         return new Node
         {
-            Anchor = Corner, Width = Aside, Layout = Layout.Column(8), Padding = new(0, 0, 0, isLarge ? 14 : 0),
+            Anchor = StatusAnchor, Width = StatusWidth, Layout = Layout.Column(8), Padding =
+                new(0, 0, 0, isLarge ? 14 : 0),
             Children = lines,
         };
     }
 
-    private static Node Clock(string icon, DateTime end) =>
-        new() { Layout = Layout.Row(8), Children = [new Icon(icon, 44), new TimeTo(end)] };
+    private static Node MakeClock(string icon, DateTime end) =>
+        new() { Layout = Layout.Row(8), Children = [new Icon(icon, 44), new TimeUntil(end)] };
 
-    private sealed class TimeTo : Label
+    private sealed class TimeUntil : Label
     {
         private readonly DateTime end;
-        public TimeTo(DateTime end)
+        public TimeUntil(DateTime end)
         {
             this.end = end;
             FontSize = 40;
@@ -188,7 +190,7 @@ public sealed class ZimoClubTicket : Node
             Children =
             [
                 new Icon(GameConstants.GetIconFor(what), 70 * size),
-                new Label(left == null ? $"{amount}x {Use(what)}" : $"{left[what]}/{amount}")
+                new Label(left == null ? $"{amount}x {UseText(what)}" : $"{left[what]}/{amount}")
                 {
                     Width = Length.Fill, FontSize = (left == null ? 33 : 40) * size, Weight = 800,
                 },
@@ -196,7 +198,7 @@ public sealed class ZimoClubTicket : Node
         }
 
         /// <summary>The word for one use: boosters are free, video adverts are skipped.</summary>
-        private static string Use(Consumable what) =>
+        private static string UseText(Consumable what) =>
             what == Consumable.SkipAd ? Text.LiveOps("zimo_club_ad_skip") : Text.Misc("free");
     }
 }

@@ -11,7 +11,7 @@ public sealed class ConeParlour : Node
     public const float Tall = 830;
     /// <summary>The largest number of cones that fit on the counter.</summary>
     public const int MaxCones = 6;
-    private const float Counter = 176;
+    private const float CounterHeight = 176;
 
     public IReadOnlyList<ConeTower> Towers { get; }
 
@@ -24,14 +24,15 @@ public sealed class ConeParlour : Node
         Towers = [.. players.Select((player, i) => new ConeTower(player.Who,
             best == 0 ? 0 : (float)player.Who.Score / best, flavour: i * 2, player.Box)
         {
-            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, 34 - Counter), Height = Tall - Counter,
+            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, 34 - CounterHeight), Height =
+                Tall - CounterHeight,
         })];
         Children =
         [
             new ParlourBeach(), PictureWindow.Middle(Tall, [.. Towers]), new Desk { Anchor = Place.Bottom },
-            PictureWindow.Middle(Counter, [.. players.Select((player, i) => new Seat(player.Who)
+            PictureWindow.Middle(CounterHeight, [.. players.Select((player, i) => new PlayerPlate(player.Who)
             {
-                Width = wide, Height = Counter, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
+                Width = wide, Height = CounterHeight, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
             })]),
             new Awning(),
         ];
@@ -43,7 +44,7 @@ public sealed class ConeParlour : Node
         public Desk()
         {
             Width = Length.Fill;
-            Height = Counter;
+            Height = CounterHeight;
             Touchable = false;
         }
 
@@ -56,7 +57,7 @@ public sealed class ConeParlour : Node
 
     private sealed class Awning : ClayPicture
     {
-        private const float Stripe = 84;
+        private const float StripeWidth = 84;
 
         public Awning()
         {
@@ -69,8 +70,8 @@ public sealed class ConeParlour : Node
         protected override void Paint(ClayPen clay)
         {
             clay.Blur(RoundRect(0, 50, ActualSize.X, 40), 14, Light.Noon.Shade.Fade(.25f));
-            for (int i = 0; i * Stripe < ActualSize.X; i++)
-                clay.Shape(RoundRect(i * Stripe, -60, Stripe, 146, 40),
+            for (int i = 0; i * StripeWidth < ActualSize.X; i++)
+                clay.Shape(RoundRect(i * StripeWidth, -60, StripeWidth, 146, 40),
                     i % 2 == 0 ? new(0xFFFF7FA3) : Palette.Paper, 10);
         }
     }

@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// <summary>A player's cone in the parlour: the better the score, the more scoops are on it.</summary>
 public sealed class ConeTower : Node
 {
-    private const int Most = 7;
-    private const float Step = 36, Foot = 150;
+    private const int MaxScoops = 7;
+    private const float ScoopPitch = 36, ConeHeight = 150;
     /// <summary>Cones with a smaller <c>fill</c> don't drip.</summary>
     private const float MeltingParticleMinFill = .1f;
 
     private readonly List<Node> scoops = [];
-    private readonly Node top;
+    private readonly Node topPart;
 
     /// <param name="fill">The player's score as a part of the best score, from 0 to 1.</param>
     /// <param name="flavour">The flavour of the first scoop, as a number. The other flavours follow in order.</param>
@@ -20,17 +20,17 @@ public sealed class ConeTower : Node
         Height = Length.Fill;
         Touchable = true;
         Add(new Waffle { Anchor = Place.Bottom, Opacity = who.IsFree ? .45f : 1 });
-        int count = fill <= 0 ? 0 : Math.Max(1, (int)MathF.Round(fill * Most));
+        int count = fill <= 0 ? 0 : Math.Max(1, (int)MathF.Round(fill * MaxScoops));
         for (int i = 0; i < count; i++)
             scoops.Add(Add(new Scoop(flavour + i, isTop: i == count - 1)
             {
-                Anchor = Place.Bottom, Offset = new(0, -Foot - i * Step), Origin = Place.Bottom,
+                Anchor = Place.Bottom, Offset = new(0, -ConeHeight - i * ScoopPitch), Origin = Place.Bottom,
             }));
         if (fill >= MeltingParticleMinFill)
-            Add(new Drip(flavour) { Anchor = Place.Bottom, Offset = new(32, -Foot + 10) });
-        top = Add(new Node
+            Add(new Drip(flavour) { Anchor = Place.Bottom, Offset = new(32, -ConeHeight + 10) });
+        topPart = Add(new Node
         {
-            Anchor = Place.Bottom, Layout = Layout.Column(4), Offset = new(0, -Foot - 26 - count * Step),
+            Anchor = Place.Bottom, Layout = Layout.Column(4), Offset = new(0, -ConeHeight - 26 - count * ScoopPitch),
             Children =
             [
                 .. When(box != null, () => box!),
@@ -48,20 +48,20 @@ public sealed class ConeTower : Node
     public Steps Grow(bool isHeard)
     {
         if (scoops.Count == 0) yield break;
-        float pace = .5f / scoops.Count, high = scoops.Count * Step;
+        float pace = .5f / scoops.Count, high = scoops.Count * ScoopPitch;
         foreach (var scoop in scoops) scoop.Scale = 0;
-        top.Translation = new(0, high);
+        topPart.Translation = new(0, high);
         foreach (var (i, scoop) in scoops.Index())
         {
             if (isHeard) AudioManager.Instance.PlaySoundWithIndex(AudioType.Ice_Scoop, i);
             scoop.Tween(.25f, t => scoop.Scale = t, Ease.Back(2));
-            float from = high - i * Step;
-            yield return top.Tween(pace, t => top.Translation = new(0, from - Step * t), Ease.InOut);
+            float from = high - i * ScoopPitch;
+            yield return topPart.Tween(pace, t => topPart.Translation = new(0, from - ScoopPitch * t), Ease.InOut);
         }
     }
 
-    internal static Color Flavour(int i) => flavours[i % flavours.Length];
-    private static readonly Color[] flavours =
+    internal static Color FlavourColour(int i) => flavourColours[i % flavourColours.Length];
+    private static readonly Color[] flavourColours =
         [new(0xFFFF9DBB), new(0xFFFFE9B8), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFF9BD3FF)];
 
     private sealed class Waffle : ClayPicture
@@ -69,20 +69,20 @@ public sealed class ConeTower : Node
         public Waffle()
         {
             Width = 120;
-            Height = Foot + 8;
+            Height = ConeHeight + 8;
             Touchable = false;
         }
 
         protected override void Paint(ClayPen clay)
         {
-            using var cone = Polygon(10, V(10, 6), V(110, 6), V(60, Foot + 4));
+            using var cone = Polygon(10, V(10, 6), V(110, 6), V(60, ConeHeight + 4));
             clay.Shape(cone, new(0xFFF0B25E), 12);
             clay.Inside(cone, () =>
             {
                 for (int x = -120; x < 240; x += 26)
                 {
-                    clay.Line(V(x, 0), V(x + 70, Foot), 4, new Color(0x90C9803A));
-                    clay.Line(V(x + 70, 0), V(x, Foot), 4, new Color(0x90C9803A));
+                    clay.Line(V(x, 0), V(x + 70, ConeHeight), 4, new Color(0x90C9803A));
+                    clay.Line(V(x + 70, 0), V(x, ConeHeight), 4, new Color(0x90C9803A));
                 }
             });
             clay.Block(4, 0, 112, 22, 11, new(0xFFF6C67C), 6);
@@ -96,7 +96,7 @@ public sealed class ConeTower : Node
 
         public Scoop(int flavour, bool isTop)
         {
-            this.flavour = flavour % flavours.Length;
+            this.flavour = flavour % flavourColours.Length;
             this.isTop = isTop;
             Width = 130;
             Height = 92;
@@ -107,7 +107,7 @@ public sealed class ConeTower : Node
         protected override void Paint(ClayPen clay)
         {
             clay.Shape(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
-                Disc(V(100, 77), 15)]), Flavour(flavour), 16);
+                Disc(V(100, 77), 15)]), FlavourColour(flavour), 16);
             if (!isTop) return;
             Color ink = new(0xFF5B3A52);
             foreach (float x in (float[])[48, 82]) clay.Dot(V(x, 46), 6, ink);
@@ -123,7 +123,7 @@ public sealed class ConeTower : Node
 
         public Drip(int flavour)
         {
-            this.flavour = flavour % flavours.Length;
+            this.flavour = flavour % flavourColours.Length;
             Width = 14;
             Height = 22;
             Touchable = false;
@@ -139,6 +139,6 @@ public sealed class ConeTower : Node
 
         protected override object? PaintKey => flavour;
         protected override void Paint(Pen pen) =>
-            new ClayPen(pen, Light.Noon).Block(1, 0, 12, 22, 6, Flavour(flavour), 3);
+            new ClayPen(pen, Light.Noon).Block(1, 0, 12, 22, 6, FlavourColour(flavour), 3);
     }
 }

@@ -7,33 +7,33 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriReworkPopup()
     : BoardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
 {
-    private readonly PopupText says = new(Says) { FontSize = 48 };
+    private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
 
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
-    private static string Says => Text.LiveOps(Cones.State == EventState.Ending
+    private static string DescriptionText => Text.LiveOps(Cones.State == EventState.Ending
         ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
     private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.MaxCones;
 
     protected override bool ShowsRankingFirst => true;
     protected override float ReservedHeight => FitsParlour ? ConeParlour.Tall : base.ReservedHeight;
 
-    protected override Node[] Above() =>
+    protected override Node[] MakeHeader() =>
     [
         RoundButton.Info(() => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriReworkInfo,
             showOverCurrentPopup: true, popupInfo: new("zodede_dariduri_v2_info"))),
-        says,
+        description,
         .. When(Cones.EventData != null, () => Cones.MakeTiers("X{0}")),
     ];
 
     protected override void Play() => PlayOrBuild();
 
-    protected override Steps Show(Node into)
+    protected override Steps ShowRanking(Node into)
     {
-        says.Text = Says;
+        description.Text = DescriptionText;
         canBeClosed = !IsOver;                                  // the player leaves the result with the button
         if (!FitsParlour)
         {
-            yield return Start(base.Show(into));
+            yield return Start(base.ShowRanking(into));
             yield break;
         }
         var board = Cones.Leaderboard;

@@ -9,9 +9,9 @@ namespace Zimoweave;
 public sealed class Cuboid(Vector3 half, float round)
 {
     /// <summary>The camera's distance from the table, and its tilt towards the player's side in radians.</summary>
-    private const float Eye = 900, Tilt = .42f;
-    private static readonly Quaternion view = Quaternion.CreateFromAxisAngle(Vector3.UnitX, Tilt);
-    private static readonly Vector3 sun = Vector3.Normalize(new(-.45f, -.5f, .9f));
+    private const float EyeDistance = 900, ViewTilt = .42f;
+    private static readonly Quaternion viewRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, ViewTilt);
+    private static readonly Vector3 lightDirection = Vector3.Normalize(new(-.45f, -.5f, .9f));
 
     /// <summary>
     /// The sides in the order of a die's numbers: 1 lies opposite 6, 2 opposite 5, and 3 opposite 4. Each has the
@@ -31,8 +31,8 @@ public sealed class Cuboid(Vector3 half, float round)
     /// </summary>
     public static (Vector2 At, float Scale) Project(Vector3 point)
     {
-        var seen = Vector3.Transform(point, view);
-        float scale = Eye / (Eye - seen.Z);
+        var seen = Vector3.Transform(point, viewRotation);
+        float scale = EyeDistance / (EyeDistance - seen.Z);
         return (V(seen.X, seen.Y) * scale, scale);
     }
 
@@ -41,7 +41,7 @@ public sealed class Cuboid(Vector3 half, float round)
         Enumerable.Range(0, sides.Length).MaxBy(i => Vector3.Transform(sides[i].Out, turn).Z);
 
     /// <summary>Returns how far the lowest corner of the turned box lies below its middle.</summary>
-    public float Reach(Quaternion turn)
+    public float DepthBelowMiddle(Quaternion turn)
     {
         float Of(Vector3 axis, float length) => MathF.Abs(Vector3.Transform(axis, turn).Z) * length;
         return Of(Vector3.UnitX, half.X) + Of(Vector3.UnitY, half.Y) + Of(Vector3.UnitZ, half.Z);
@@ -60,15 +60,16 @@ public sealed class Cuboid(Vector3 half, float round)
             var (outward, right) = sides[i];
             Vector3 normal = Vector3.Transform(outward, turn), along = Vector3.Transform(right, turn);
             var down = Vector3.Cross(normal, along);
-            float depth = Length(outward), wide = Length(right), tall = half.X + half.Y + half.Z - depth - wide;
+            float depth = HalfLengthAlong(outward), wide = HalfLengthAlong(right), tall = half.X + half.Y
+                + half.Z - depth - wide;
             var middle = at + normal * depth;
-            if (Vector3.Dot(Vector3.Transform(normal, view),
-                new Vector3(0, 0, Eye) - Vector3.Transform(middle, view)) <= 0) continue;
-            float light = Math.Clamp(Vector3.Dot(normal, sun), 0, 1);
+            if (Vector3.Dot(Vector3.Transform(normal, viewRotation),
+                new Vector3(0, 0, EyeDistance) - Vector3.Transform(middle, viewRotation)) <= 0) continue;
+            float light = Math.Clamp(Vector3.Dot(normal, lightDirection), 0, 1);
             var face = light > .6f ? colour.Mix(colour.Lighter(), (light - .6f) * 1.6f)
                 : shade.Mix(colour, light / .6f);
             c.Canvas.Save();
-            c.Canvas.Concat(Onto(middle, along, down));
+            c.Canvas.Concat(MakePlaneMatrix(middle, along, down));
             c.Flat(RoundRect(-wide + round * .35f, -tall + round * .35f, 2 * wide - round * .7f, 2 * tall - round * .7f,
                 round), face);
             paint(c, i);
@@ -76,7 +77,7 @@ public sealed class Cuboid(Vector3 half, float round)
         }
     }
 
-    private float Length(Vector3 axis) => MathF.Abs(Vector3.Dot(axis, half));
+    private float HalfLengthAlong(Vector3 axis) => MathF.Abs(Vector3.Dot(axis, half));
 
     /// <summary>Returns the outline of the box: the hull of eight small circles, one at each rounded corner.</summary>
     private SKPath Outline(Vector3 at, Quaternion turn)
@@ -97,7 +98,7 @@ public sealed class Cuboid(Vector3 half, float round)
             int start = hull.Count;
             foreach (var p in points)
             {
-                while (hull.Count >= start + 2 && Left(hull[^2], hull[^1], p) <= 0) hull.RemoveAt(hull.Count - 1);
+                while (hull.Count >= start + 2 && Cross(hull[^2], hull[^1], p) <= 0) hull.RemoveAt(hull.Count - 1);
                 hull.Add(p);
             }
             hull.RemoveAt(hull.Count - 1);
@@ -105,15 +106,16 @@ public sealed class Cuboid(Vector3 half, float round)
         return Build(b => b.AddPoly([.. hull.Select(p => new SKPoint(p.X, p.Y))], true));
     }
 
-    private static float Left(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+    private static float Cross(Vector2 a, Vector2 b, Vector2 c) =>
+        (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 
     /// <summary>Returns the matrix that lays a flat drawing onto a plane in space.</summary>
-    private static SKMatrix Onto(Vector3 middle, Vector3 right, Vector3 down)
+    private static SKMatrix MakePlaneMatrix(Vector3 middle, Vector3 right, Vector3 down)
     {
-        Vector3 m = Vector3.Transform(middle, view), r = Vector3.Transform(right, view),
-            d = Vector3.Transform(down, view);
-        float far = 1 - m.Z / Eye;
+        Vector3 m = Vector3.Transform(middle, viewRotation), r = Vector3.Transform(right, viewRotation),
+            d = Vector3.Transform(down, viewRotation);
+        float far = 1 - m.Z / EyeDistance;
         return new SKMatrix(r.X / far, d.X / far, m.X / far, r.Y / far, d.Y / far, m.Y / far,
-            -r.Z / Eye / far, -d.Z / Eye / far, 1);
+            -r.Z / EyeDistance / far, -d.Z / EyeDistance / far, 1);
     }
 }

@@ -13,31 +13,32 @@ public sealed class DiceBoard : Node
     public const float Wide = Columns * StepX + 2 * Frame - 10, Tall = Rows * StepY + 2 * Frame;
 
     private readonly List<DiceToken> tokens = [];
-    private readonly Dictionary<DiceToken, int> places = [];
+    private readonly Dictionary<DiceToken, int> tileOfToken = [];
     /// <summary>
     /// Tokens in the air. Until they have landed, they don't count when the tokens on a tile are arranged.
     /// </summary>
-    private readonly HashSet<DiceToken> walking = [];
+    private readonly HashSet<DiceToken> tokensInAir = [];
 
     public DiceBoard(IReadOnlyList<(DiceTileKind Kind, int Number)> tiles)
     {
         (Width, Height) = (Wide, Tall);
-        Tiles = [.. tiles.Select((tile, i) => new DiceTile(tile.Kind, tile.Number, Way(i)) { Offset = Corner(i) })];
+        Tiles = [.. tiles.Select((tile, i) =>
+            new DiceTile(tile.Kind, tile.Number, DirectionFrom(i)) { Offset = TileCorner(i) })];
         Children = [new DiceWood(), .. Tiles, Pouch, Die];
-        Die.Translation = Middle;
+        Die.Translation = DieRestPoint;
         Die.Order = 200;
     }
 
-    protected override void OnEnter() => Listen(Die.Knocked, force => Tremble(force, Die.Translation));
+    protected override void OnEnter() => Listen(Die.Knocked, force => ShakeTiles(force, Die.Translation));
 
     public IReadOnlyList<DiceTile> Tiles { get; }
     public Die Die { get; } = new();
     public GemPouch Pouch { get; } = new() { Anchor = Place.Top, Offset = V(0, Frame + StepY + 30) };
 
     /// <summary>The point at which the die comes to rest.</summary>
-    public static Vector2 Middle => V(Wide / 2, Tall / 2 + 110);
+    public static Vector2 DieRestPoint => V(Wide / 2, Tall / 2 + 110);
 
-    private static Vector2 Corner(int i)
+    private static Vector2 TileCorner(int i)
     {
         i = (i % Count + Count) % Count;
         var (column, row) = i switch
@@ -50,32 +51,32 @@ public sealed class DiceBoard : Node
         return V(Frame + column * StepX, Frame + row * StepY);
     }
 
-    private static Vector2 Way(int tile) => Vector2.Normalize(Corner(tile + 1) - Corner(tile));
+    private static Vector2 DirectionFrom(int tile) => Vector2.Normalize(TileCorner(tile + 1) - TileCorner(tile));
 
     /// <summary>
     /// Returns where a token's foot stands on a tile, and the token's size. Of several tokens the last one, the
     /// player's own, stands in front.
     /// </summary>
-    private static (Vector2 Foot, float Scale) Spot(int tile, int place, int of)
+    private static (Vector2 Foot, float Scale) PlaceOnTile(int tile, int place, int of)
     {
-        var middle = Corner(tile) + V(DiceTile.Wide / 2, 98);
+        var middle = TileCorner(tile) + V(DiceTile.Wide / 2, 98);
         if (of == 1) return (middle, 1);
         if (of == 2) return (middle + V(place * 88 - 44, 0), .84f);
         float aside = place / (of - 2f) * 2 - 1;  // the others stand in a bow behind the player
         return place == of - 1 ? (middle, .8f) : (middle + V(aside * 70, 46 * aside * aside - 60), .62f);
     }
 
-    public void Put(DiceToken token, int tile)
+    public void AddToken(DiceToken token, int tile)
     {
         tokens.Add(Add(token));
-        places[token] = tile;
-        Gather(tile, 0);
+        tileOfToken[token] = tile;
+        ArrangeTokens(tile, 0);
     }
 
-    public void Take(DiceToken token)
+    public void RemoveToken(DiceToken token)
     {
         tokens.Remove(token);
-        if (places.Remove(token, out int tile)) Gather(tile, .2f);
+        if (tileOfToken.Remove(token, out int tile)) ArrangeTokens(tile, .2f);
         token.Remove();
     }
 
@@ -85,47 +86,47 @@ public sealed class DiceBoard : Node
     /// </summary>
     public Steps Move(DiceToken token, int steps, Action<int>? landed = null)
     {
-        using var walks = Walks(token);
+        using var walks = BeginWalk(token);
         for (int i = 1; i <= steps; i++)
         {
-            int left = places[token], next = (left + 1) % Count;
-            places[token] = next;
-            token.Order = Depth(next) + 50;
+            int left = tileOfToken[token], next = (left + 1) % Count;
+            tileOfToken[token] = next;
+            token.Order = DrawOrder(next) + 50;
             bool isLeap = i == steps && token.IsMe && Tiles[next].IsSpecial;
-            var foot = Spot(next, 0, 1).Foot;
+            var foot = PlaceOnTile(next, 0, 1).Foot;
             yield return isLeap ? token.Hop(foot, 40, .8f, grows: .8f)
                 : i == steps ? token.Hop(foot, 130, .34f) : token.Hop(foot);
-            if (i == 1) Gather(left, .2f);
+            if (i == 1) ArrangeTokens(left, .2f);
             Tiles[next].Sink(stays: i == steps);
-            if (isLeap) Tremble(1, token.Translation);
+            if (isLeap) ShakeTiles(1, token.Translation);
             landed?.Invoke(i);
             yield return Wait.Seconds(.05f);
         }
         walks.End();
-        Gather(places[token], .2f);
+        ArrangeTokens(tileOfToken[token], .2f);
     }
 
     /// <summary>Moves a token to a tile in one high leap over the whole board.</summary>
     public Steps Leap(DiceToken token, int tile)
     {
-        using var walks = Walks(token);
-        int left = places[token];
-        places[token] = tile;
-        token.Order = Depth(Count) + 100;
-        Gather(left, .2f);
-        yield return token.Hop(Spot(tile, 0, 1).Foot, 420, .8f);
+        using var walks = BeginWalk(token);
+        int left = tileOfToken[token];
+        tileOfToken[token] = tile;
+        token.Order = DrawOrder(Count) + 100;
+        ArrangeTokens(left, .2f);
+        yield return token.Hop(PlaceOnTile(tile, 0, 1).Foot, 420, .8f);
         Tiles[tile].Sink(stays: true);
         walks.End();
-        Gather(tile, .2f);
+        ArrangeTokens(tile, .2f);
     }
 
-    private Lease Walks(DiceToken token)
+    private Lease BeginWalk(DiceToken token)
     {
-        walking.Add(token);
-        return Lease("a token walks", () => walking.Remove(token));
+        tokensInAir.Add(token);
+        return Lease("a token walks", () => tokensInAir.Remove(token));
     }
 
-    public int TileOf(DiceToken token) => places[token];
+    public int TileOf(DiceToken token) => tileOfToken[token];
 
     /// <summary>Turns all tiles over to their new numbers, in a wave that runs round the board.</summary>
     public void Flip(IReadOnlyList<int> numbers)
@@ -133,23 +134,23 @@ public sealed class DiceBoard : Node
         for (int i = 0; i < Count; i++)
         {
             Tiles[i].Flip(numbers[i], i * .055f);
-            foreach (var token in Standing(i)) token.Hop(token.Translation, 130, .46f, i * .055f);
+            foreach (var token in TokensOn(i)) token.Hop(token.Translation, 130, .46f, i * .055f);
         }
     }
 
-    private static int Depth(int tile) => 10 + (int)(Corner(tile).Y / StepY) * 5;
+    private static int DrawOrder(int tile) => 10 + (int)(TileCorner(tile).Y / StepY) * 5;
 
-    private IEnumerable<DiceToken> Standing(int tile) =>
-        tokens.Where(token => places[token] == tile && !walking.Contains(token));
+    private IEnumerable<DiceToken> TokensOn(int tile) =>
+        tokens.Where(token => tileOfToken[token] == tile && !tokensInAir.Contains(token));
 
-    private void Gather(int tile, float seconds)
+    private void ArrangeTokens(int tile, float seconds)
     {
-        DiceToken[] here = [.. Standing(tile).OrderBy(token => token.IsMe)];
+        DiceToken[] here = [.. TokensOn(tile).OrderBy(token => token.IsMe)];
         for (int i = 0; i < here.Length; i++)
         {
             var (token, from, size) = (here[i], here[i].Translation, here[i].Scale);
-            var (to, scale) = Spot(tile, i, here.Length);
-            token.Order = Depth(tile) + i;
+            var (to, scale) = PlaceOnTile(tile, i, here.Length);
+            token.Order = DrawOrder(tile) + i;
             if (seconds <= 0)
             {
                 token.Translation = to;
@@ -161,12 +162,12 @@ public sealed class DiceBoard : Node
     }
 
     /// <summary>Shakes the tiles round an impact: the nearer a tile, the more.</summary>
-    private void Tremble(float force, Vector2 at)
+    private void ShakeTiles(float force, Vector2 at)
     {
         foreach (var tile in Tiles)
         {
             float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, at);
-            if (force * (1.3f - far / 620) is > .08f and var felt) tile.Tremble(felt);
+            if (force * (1.3f - far / 620) is > .08f and var felt) tile.Shake(felt);
         }
     }
 }

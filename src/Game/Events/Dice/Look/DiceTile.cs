@@ -11,16 +11,16 @@ public enum DiceTileKind { Plain, Start, Gift, Bank }
 public sealed class DiceTile : Node
 {
     public const float Wide = 190, Tall = 160;
-    internal const float Thick = 15;
+    internal const float Thickness = 15;
     /// <summary>An opacity at which the face can't be seen but is still painted.</summary>
-    private const float Unseen = .003f;
-    private static readonly Cuboid slab = new(new Vector3(Wide / 2, Tall / 2, Thick / 2), 20);
+    private const float InvisibleOpacity = .003f;
+    private static readonly Cuboid slab = new(new Vector3(Wide / 2, Tall / 2, Thickness / 2), 20);
 
     private readonly DiceTileFace face;
     private readonly DiceTileKind kind;
-    private int number, next;
-    private float turned;
-    private Tween? glowing;
+    private int number, nextNumber;
+    private float flipProgress;
+    private Tween? glowTween;
     private float glow;
 
     /// <param name="way">The direction to the next tile, with length 1.</param>
@@ -40,21 +40,21 @@ public sealed class DiceTile : Node
     public bool IsTaken { set => face.Show(value ? 0 : number); }
 
     /// <summary>Leaps up, turns over and slaps down with the new number.</summary>
-    public void Flip(int to, float delay = 0) => Start(Flipping(to, delay));
+    public void Flip(int to, float delay = 0) => Start(PlayFlip(to, delay));
 
-    private Steps Flipping(int to, float delay)
+    private Steps PlayFlip(int to, float delay)
     {
         yield return Wait.Seconds(delay);
-        next = to;
-        face.Opacity = Unseen;
+        nextNumber = to;
+        face.Opacity = InvisibleOpacity;
         face.Show(to);
         yield return Tween(.46f, t =>
         {
-            turned = t;
+            flipProgress = t;
             if (t >= 1)
             {
                 number = to;
-                turned = 0;
+                flipProgress = 0;
                 face.Opacity = 1;
             }
             Redraw();
@@ -67,30 +67,30 @@ public sealed class DiceTile : Node
     public void Sink(bool stays = false)
     {
         Tween(.26f, t => Translation = V(0, 9 * MathF.Sin(t * MathF.PI)), Ease.Linear);
-        glowing?.End();
-        glowing = Tween(stays ? 1.4f : .5f, t => { glow = 1 - t; Redraw(); }, Ease.In);
+        glowTween?.End();
+        glowTween = Tween(stays ? 1.4f : .5f, t => { glow = 1 - t; Redraw(); }, Ease.In);
     }
 
     /// <summary>Shakes the tile after a knock on the wood near by.</summary>
-    public void Tremble(float force) =>
+    public void Shake(float force) =>
         Tween(.3f, t => (Translation, Rotation) = (V(0, -9 * force * MathF.Abs(t)), .018f * force * t), Ease.Punch(4));
 
     protected override void Draw(Pen pen)
     {
-        if (turned <= 0)
+        if (flipProgress <= 0)
         {
             if (glow > 0) pen.Box(Rect.Create(-9, -9, Wide + 18, Tall + 20), 38, new Color(0xFFFFF1A0).Fade(glow));
             return;
         }
         var c = new ClayPen(pen, Light.Noon);
-        float up = MathF.Sin(turned * MathF.PI), angle = turned * MathF.PI;
+        float up = MathF.Sin(flipProgress * MathF.PI), angle = flipProgress * MathF.PI;
         c.Flat(Oval(Wide / 2 + 16 * up, Tall / 2 + 40 * up, Wide * .46f, Tall * (.46f - .2f * up)),
             new Color(0xFF5A2A30).Fade(.28f));
         c.Canvas.Translate(Wide / 2, Tall / 2);
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle);
         slab.Draw(c, new Vector3(0, 0, 90 * up), turn, kind.Colour(), kind.Edge(), (_, side) =>
         {
-            if (side is 0 or 5) DiceTilePrint.Draw(c, kind, side == 0 ? number : next);
+            if (side is 0 or 5) DiceTilePrint.Draw(c, kind, side == 0 ? number : nextNumber);
         });
     }
 }

@@ -21,7 +21,7 @@ internal sealed class DiceTileFace(DiceTileKind kind, int number, Vector2 way) :
     {
         var colour = kind.Colour();
         c.Blur(RoundRect(6, 14, DiceTile.Wide - 6, DiceTile.Tall + 4, 34), 9, new Color(0xFF5A2A30).Fade(.42f));
-        c.Shape(RoundRect(0, DiceTile.Thick, DiceTile.Wide, DiceTile.Tall, 32), kind.Edge(), 8);
+        c.Shape(RoundRect(0, DiceTile.Thickness, DiceTile.Wide, DiceTile.Tall, 32), kind.Edge(), 8);
         c.Shape(RoundRect(0, 0, DiceTile.Wide, DiceTile.Tall, 32), colour, 13, .85f, .3f);
         if (kind == DiceTileKind.Plain) Arrow(c, V(DiceTile.Wide / 2, 46), colour);
         c.Canvas.Translate(DiceTile.Wide / 2, DiceTile.Tall / 2);

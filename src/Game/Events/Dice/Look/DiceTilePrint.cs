@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Draws the icon and the number on a tile, both at rest and in the air.</summary>
 internal static class DiceTilePrint
 {
-    private const float Plate = 60;
+    private const float PlateHeight = 60;
     private static readonly Color ink = new(0xFF40306E);
 
     public static Color Colour(this DiceTileKind kind) => kind switch
@@ -37,8 +37,8 @@ internal static class DiceTilePrint
     {
         if (IconOf(kind) is { } icon) c.Icon(icon, 0, number > 0 ? 12 : 50, number > 0 ? 88 : 116, 0);
         if (number <= 0) return;
-        const float foot = DiceTile.Tall / 2 - 10, middle = foot - Plate / 2;
-        c.Flat(RoundRect(12 - DiceTile.Wide / 2, foot - Plate, DiceTile.Wide - 24, Plate, 20),
+        const float foot = DiceTile.Tall / 2 - 10, middle = foot - PlateHeight / 2;
+        c.Flat(RoundRect(12 - DiceTile.Wide / 2, foot - PlateHeight, DiceTile.Wide - 24, PlateHeight, 20),
             SKColors.White.Fade(.92f));
         Gem(c, -34, middle, 42);
         using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), 62);

@@ -8,10 +8,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Die : Node
 {
-    private const float Half = 74;
+    private const float HalfSize = 74;
     private static readonly Color ivory = new(0xFFFFF6E6), peach = new(0xFFFFB98C);
     private static readonly Color red = new(0xFFF0566B), blue = new(0xFF4B5FC9);
-    private static readonly Cuboid cube = new(new Vector3(Half), 26);
+    private static readonly Cuboid cube = new(new Vector3(HalfSize), 26);
 
     /// <summary>The pips of each side, as cells of a grid of three by three; 0 is the upper left cell.</summary>
     private static readonly string[] pips = ["4", "08", "048", "0268", "02468", "023568"];
@@ -19,11 +19,11 @@ public sealed class Die : Node
     /// <summary>
     /// The height at which a hand holds the die, and the seconds that the die takes to leave the hand.
     /// </summary>
-    private const float HandHigh = 210, Letting = .14f;
+    private const float HandHeight = 210, ReleaseSeconds = .14f;
 
     private readonly Part shadow;
     private Quaternion turn;
-    private float high, hop;
+    private float centerHeight, heightAboveWood;
 
     public Die()
     {
@@ -33,7 +33,7 @@ public sealed class Die : Node
         Touchable = false;
         shadow = Add(new Part(0, 0, Light.Noon, c => c.Blur(Oval(0, 0, 106, 92), 15, new(0x9E4A1F3C))));
         Children = [new Body(this)];
-        Rest(6);
+        LayDown(6);
     }
 
     /// <summary>Raised when the die knocks on the wood, with the force from 0 to 1.</summary>
@@ -43,7 +43,7 @@ public sealed class Die : Node
     public int Number => Cuboid.Top(turn) + 1;
 
     /// <summary>Lays the die on the wood at once, with this number up.</summary>
-    public void Rest(int number, float aslant = .35f) => Hold(DieThrow.RotationFor(number, aslant), 0);
+    public void LayDown(int number, float aslant = .35f) => SetPose(DieThrow.RotationFor(number, aslant), 0);
 
     /// <summary>Moves the die in the player's hand: it hangs above the wood and rolls as it is pulled.</summary>
     public void Carry(Vector2 to)
@@ -53,7 +53,7 @@ public sealed class Die : Node
             turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(
                 new Vector3(-way.Y, way.X, 0) / way.Length(), MathF.Min(.5f, way.Length() / 220)) * turn);
         Translation = to;
-        Hold(turn, hop + (HandHigh - hop) * .3f);
+        SetPose(turn, heightAboveWood + (HandHeight - heightAboveWood) * .3f);
     }
 
     /// <summary>Throws the die so that it comes to rest with this number up.</summary>
@@ -61,26 +61,26 @@ public sealed class Die : Node
     /// <param name="speed">The finger's speed, in units a second.</param>
     public Steps Throw(int number, Vector2 from, Vector2 speed, Vector2 to)
     {
-        var way = new DieThrow(number, from, speed, to, Half);
-        var (held, lifted) = (turn, hop);
+        var way = new DieThrow(number, from, speed, to, HalfSize);
+        var (held, lifted) = (turn, heightAboveWood);
         float time = 0;
         int knocks = 0;
         while (time < DieThrow.Duration)
         {
             time += App.Current.Delta;
-            var (at, up, now) = way.At(time);
-            float stuck = MathF.Max(0, 1 - time / Letting);
+            var (at, up, now) = way.PoseAt(time);
+            float stuck = MathF.Max(0, 1 - time / ReleaseSeconds);
             Translation = at;
-            Hold(Quaternion.Slerp(now, held, stuck), up + (lifted - up) * stuck);
+            SetPose(Quaternion.Slerp(now, held, stuck), up + (lifted - up) * stuck);
             for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].At; knocks++)
                 Knocked.Raise(DieThrow.Knocks[knocks].Force);
             yield return null;
         }
     }
 
-    private void Hold(Quaternion now, float above)
+    private void SetPose(Quaternion now, float above)
     {
-        (turn, hop, high) = (now, above, above + cube.Reach(now));
+        (turn, heightAboveWood, centerHeight) = (now, above, above + cube.DepthBelowMiddle(now));
         float up = above / 420;
         shadow.Translation = V(12 + 130 * up, 10 + 150 * up);
         shadow.Scale = 1 + .9f * up;
@@ -97,7 +97,7 @@ public sealed class Die : Node
         protected override void Draw(Pen pen)
         {
             var c = new ClayPen(pen, Light.Noon);
-            cube.Draw(c, new Vector3(0, 0, die.high), die.turn, ivory, peach, (_, side) =>
+            cube.Draw(c, new Vector3(0, 0, die.centerHeight), die.turn, ivory, peach, (_, side) =>
             {
                 foreach (char pip in pips[side])
                 {

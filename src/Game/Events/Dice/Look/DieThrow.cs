@@ -8,25 +8,25 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class DieThrow
 {
-    public static readonly (float At, float Force)[] Knocks = [(First, 1), (Second, .55f), (Tipped, .3f)];
+    public static readonly (float At, float Force)[] Knocks = [(FirstKnock, 1), (SecondKnock, .55f), (LastKnock, .3f)];
     public const float Duration = 1.62f;
-    private const float First = .40f, Second = .66f, Tipped = 1.32f;
+    private const float FirstKnock = .40f, SecondKnock = .66f, LastKnock = 1.32f;
 
-    private readonly Quaternion end;
+    private readonly Quaternion endRotation;
     private readonly Vector3 axis, wobble;
-    private readonly Vector2 from, speed, to, along;
-    private readonly float half;
+    private readonly Vector2 from, speed, to, direction;
+    private readonly float halfSize;
 
     public DieThrow(int number, Vector2 from, Vector2 speed, Vector2 to, float half)
     {
         this.from = from;
         this.speed = speed;
         this.to = to;
-        this.half = half;
-        along = to == from ? V(0, -1) : Vector2.Normalize(to - from);
-        axis = new Vector3(-along.Y, along.X, 0);                       // the die rolls about this axis
-        wobble = Vector3.Normalize(new Vector3(along.X, along.Y, .7f));
-        end = RotationFor(number, MathF.Atan2(along.X, -along.Y));
+        this.halfSize = half;
+        direction = to == from ? V(0, -1) : Vector2.Normalize(to - from);
+        axis = new Vector3(-direction.Y, direction.X, 0);                       // the die rolls about this axis
+        wobble = Vector3.Normalize(new Vector3(direction.X, direction.Y, .7f));
+        endRotation = RotationFor(number, MathF.Atan2(direction.X, -direction.Y));
     }
 
     /// <summary>Returns the rotation of a die that lies flat with this number up.</summary>
@@ -46,52 +46,53 @@ internal sealed class DieThrow
         return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, aslant) * up;
     }
 
-    public (Vector2 At, float Hop, Quaternion Turn) At(float time)
+    public (Vector2 At, float Hop, Quaternion Turn) PoseAt(float time)
     {
         time = MathF.Min(time, Duration);
-        float back = Rolled(time);
-        var turn = Quaternion.CreateFromAxisAngle(axis, -back) * end;
-        float loose = MathF.Max(0, 1 - time / Second);
+        float back = RemainingRoll(time);
+        var turn = Quaternion.CreateFromAxisAngle(axis, -back) * endRotation;
+        float loose = MathF.Max(0, 1 - time / SecondKnock);
         if (loose > 0) turn = Quaternion.CreateFromAxisAngle(wobble, 3.4f * loose * loose) * turn;
-        return (Place(time, back), Hop(time), turn);
+        return (PositionAt(time, back), HeightAt(time), turn);
     }
 
     /// <summary>
     /// Returns the angle that the die still has to roll. At the last edge it climbs, balances for a moment and falls
     /// over.
     /// </summary>
-    private static float Rolled(float time)
+    private static float RemainingRoll(float time)
     {
         const float quarter = MathF.PI / 2;
-        if (time < First) return quarter + 1.9f + 5.6f * (1 - time / First);
-        if (time < Second) return quarter + 1.9f * (1 - (time - First) / (Second - First));
-        if (time >= Tipped)                                                     // one last small rock
-            return .07f * MathF.Sin((time - Tipped) / (Duration - Tipped) * MathF.PI) * (Duration - time) * 3.4f;
-        return quarter * (1 - balance((time - Second) / (Tipped - Second)));
+        if (time < FirstKnock) return quarter + 1.9f + 5.6f * (1 - time / FirstKnock);
+        if (time < SecondKnock) return quarter + 1.9f * (1 - (time - FirstKnock) / (SecondKnock - FirstKnock));
+        if (time >= LastKnock)                                                     // one last small rock
+            return .07f * MathF.Sin((time - LastKnock) / (Duration - LastKnock) * MathF.PI) * (Duration - time) * 3.4f;
+        return quarter * (1 - balance((time - SecondKnock) / (LastKnock - SecondKnock)));
     }
 
     private static readonly Curve balance =
         Ease.Keys((0, 0, 2.6f), (.34f, .44f, .5f), (.66f, .53f, .32f), (1, 1, 3.4f));
 
-    private static float Hop(float time)
+    private static float HeightAt(float time)
     {
         static float Bow(float t, float high) => 4 * high * t * (1 - t);
-        if (time < First) return 250 * (1 - time / First) + Bow(time / First, 110);
-        return time < Second ? Bow((time - First) / (Second - First), 74) : 0;
+        if (time < FirstKnock) return 250 * (1 - time / FirstKnock) + Bow(time / FirstKnock, 110);
+        return time < SecondKnock ? Bow((time - FirstKnock) / (SecondKnock - FirstKnock), 74) : 0;
     }
 
     /// <summary>
     /// Returns the die's place on the wood. The die starts at the finger's speed, and ends where its roll over the last
     /// edge carries it.
     /// </summary>
-    private Vector2 Place(float time, float back)
+    private Vector2 PositionAt(float time, float back)
     {
         var (sin, cos) = MathF.SinCos(MathF.Min(back, MathF.PI / 2));
-        var lies = to - along * half * (sin - cos + 1);
-        float t = MathF.Min(1, time / Second), left = 1 - t;
-        var pull = speed * Second * .33f;
+        var lies = to - direction * halfSize * (sin - cos + 1);
+        float t = MathF.Min(1, time / SecondKnock), left = 1 - t;
+        var pull = speed * SecondKnock * .33f;
         if (pull.Length() > 700) pull *= 700 / pull.Length();
-        return left * left * left * from + 3 * left * left * t * (from + pull) + 3 * left * t * t * (lies - along * 60)
+        return left * left * left * from + 3 * left * left * t * (from + pull)
+            + 3 * left * t * t * (lies - direction * 60)
             + t * t * t * lies;
     }
 }

@@ -4,8 +4,8 @@ namespace Zimoweave;
 public sealed class DiceControls : Node
 {
     /// <summary>The width of the controls when they stand beside the board.</summary>
-    public const float Column = 760;
-    private const float Larger = 1.35f;
+    public const float WideWidth = 760;
+    private const float WideScale = 1.35f;
     /// <summary>How long before the event's end the advice says that only banked points count.</summary>
     private static readonly TimeSpan lastDay = TimeSpan.FromDays(1);
 
@@ -13,7 +13,7 @@ public sealed class DiceControls : Node
     {
         FontSize = 42, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xC02A1F66), OutlineWidth = 6,
     };
-    private readonly BigButton mainButton, bank;
+    private readonly BigButton mainButton, bankButton;
     private readonly Badge dice = new("", Palette.Coral);
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
@@ -22,9 +22,9 @@ public sealed class DiceControls : Node
     public DiceControls(Action throws, Action banks, bool isUpright)
     {
         Layout = Layout.Column(34);
-        (advice.Width, advice.Height, advice.MaxLines) = isUpright ? (Column, 150, 2) : (1000, 56, 1);
+        (advice.Width, advice.Height, advice.MaxLines) = isUpright ? (WideWidth, 150, 2) : (1000, 56, 1);
         if (isUpright) advice.FontSize = 58;
-        bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
+        bankButton = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {
             Name = "bank", Width = 380, Tone = Tone.Blue,
         };
@@ -47,9 +47,9 @@ public sealed class DiceControls : Node
         [
             advice, new Node
             {
-                Scale = isUpright ? Larger : 1, PaintsAtScale = true, Origin = Place.Top,
+                Scale = isUpright ? WideScale : 1, PaintsAtScale = true, Origin = Place.Top,
                 Layout = isUpright ? Layout.Column(34) : Layout.Row(16),
-                Children = isUpright ? [mainButton, bank, film] : [film, mainButton, bank],
+                Children = isUpright ? [mainButton, bankButton, film] : [film, mainButton, bankButton],
             },
         ];
         Refresh();
@@ -64,11 +64,11 @@ public sealed class DiceControls : Node
     {
         UpdateDiceLeft();
         mainButton.Tone = Data.DiceRolls > 0 ? Tone.Warm : Tone.Blue;  // stands out only while there are dice
-        bank.IsEnabled = Data.HasMoreThanBanked;
-        Say(Data.HasMoreThanBanked && Dice.Left < lastDay ? "vedarudo_only_banked" : null);
+        bankButton.IsEnabled = Data.HasMoreThanBanked;
+        ShowAdvice(Data.HasMoreThanBanked && Dice.RemainingTime < lastDay ? "vedarudo_only_banked" : null);
     }
 
-    public void Say(string? words) => advice.Text = words == null ? "" : Text.LiveOps(words);
+    public void ShowAdvice(string? words) => advice.Text = words == null ? "" : Text.LiveOps(words);
 
     private sealed class DiceForVideoAd() : ButtonCornerWidget(Consumable.None)
     {

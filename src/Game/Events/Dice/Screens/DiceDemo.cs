@@ -12,15 +12,15 @@ public sealed class DiceDemo : Replay
         var board = new DiceBoard([.. numbers.Select((number, i) => (VedarudoTileManager.KindOf(i), number))]);
         var token = new DiceToken(Player.PlayerAvatar, isMe: true);
         board.Anchor = Place.TopLeft;
-        board.Put(token, 0);
-        board.Put(new DiceToken(Player.PlayerAvatar == 2 ? 3 : 2, isMe: false), 18);
+        board.AddToken(token, 0);
+        board.AddToken(new DiceToken(Player.PlayerAvatar == 2 ? 3 : 2, isMe: false), 18);
         Add(new Camera
         {
             Width = Length.Fill, Height = Length.Fill, Children = [board],
             FitArea = Rect.Create(14, DiceBoard.Tall - 780, DiceBoard.Wide - 28, 764),
         });
         yield return Wait.Seconds(.9f);
-        yield return board.Start(board.Die.Throw(3, V(900, 1500), V(-600, -2400), DiceBoard.Middle + V(0, 110)));
+        yield return board.Start(board.Die.Throw(3, V(900, 1500), V(-600, -2400), DiceBoard.DieRestPoint + V(0, 110)));
         yield return Wait.Seconds(.3f);
         yield return board.Start(board.Move(token, 3));
         yield return Wait.Seconds(2.2f);

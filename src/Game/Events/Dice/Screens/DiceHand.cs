@@ -5,12 +5,13 @@ namespace Zimoweave;
 /// <summary>Lets the player drag the die off the wood and throw it with the finger's speed.</summary>
 public sealed class DiceHand : Node
 {
-    private const float Slowest = 900, Fastest = 4200;
+    private const float MinThrowSpeed = 900, MaxThrowSpeed = 4200;
     /// <summary>
     /// Used when the player throws with the button: the place below the board from which the die is thrown, and its
     /// speed.
     /// </summary>
-    private static readonly Vector2 below = V(DiceBoard.Wide / 2 + 190, DiceBoard.Tall + 40), up = V(-500, -2600);
+    private static readonly Vector2 tapThrowStart = V(DiceBoard.Wide / 2 + 190, DiceBoard.Tall + 40), tapThrowSpeed =
+        V(-500, -2600);
 
     private readonly Die die;
     private Vector2 finger, speed;
@@ -60,8 +61,8 @@ public sealed class DiceHand : Node
     {
         isHeld = false;
         float fast = speed.Length();
-        if (fast < Slowest) Throw();
-        else Thrown?.Invoke(die.Translation, speed * (MathF.Min(fast, Fastest) / fast));
+        if (fast < MinThrowSpeed) Throw();
+        else Thrown?.Invoke(die.Translation, speed * (MathF.Min(fast, MaxThrowSpeed) / fast));
     }
 
     /// <summary>Throws the die for a player who only taps: it is picked up and thrown from below the board.</summary>
@@ -71,7 +72,7 @@ public sealed class DiceHand : Node
     {
         using var block = BlockInput("the die is picked up");
         var from = die.Translation;
-        yield return Tween(.2f, t => die.Carry(Vector2.Lerp(from, below, t)), Ease.InOut);
-        Thrown?.Invoke(below, up);
+        yield return Tween(.2f, t => die.Carry(Vector2.Lerp(from, tapThrowStart, t)), Ease.InOut);
+        Thrown?.Invoke(tapThrowStart, tapThrowSpeed);
     }
 }

@@ -8,20 +8,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DiceRivals : Node
 {
-    private const float Wide = 192, Tall = 212, Gift = 34, MostSeen = 5.15f;
+    private const float Wide = 192, Tall = 212, BoxSpace = 34, MaxVisible = 5.15f;
 
     private readonly Node row = new() { Anchor = Place.TopLeft };
     private readonly Vector2 pitch;
-    private readonly Dictionary<string, Seat> seats = [];
+    private readonly Dictionary<string, RivalSeat> seats = [];
     private readonly RankBox?[] boxes;
 
     public DiceRivals(int places, Func<int, List<Reward>?> prize, bool isUpright)
     {
-        pitch = isUpright ? V(0, Tall + Gift) : V(Wide + 14, 0);
-        var (one, more) = (V(Wide + 14, Tall + Gift), MathF.Min(places, MostSeen) - 1);
+        pitch = isUpright ? V(0, Tall + BoxSpace) : V(Wide + 14, 0);
+        var (one, more) = (V(Wide + 14, Tall + BoxSpace), MathF.Min(places, MaxVisible) - 1);
         (Width, Height) = (one.X + more * pitch.X, one.Y + more * pitch.Y);
         (row.Width, row.Height) = (one.X + (places - 1) * pitch.X, one.Y + (places - 1) * pitch.Y);
-        Add(places <= MostSeen ? row
+        Add(places <= MaxVisible ? row
             : new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, Children = [row] });
         boxes = [.. Enumerable.Range(1, places).Select(rank => prize(rank) is { Count: > 0 }
             ? row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => prize(rank), 84)
@@ -43,9 +43,9 @@ public sealed class DiceRivals : Node
         }
         foreach (var (one, i) in all.Select((one, i) => (one, i)))
         {
-            var to = i * pitch + V(7, Gift);
+            var to = i * pitch + V(7, BoxSpace);
             if (!seats.TryGetValue(one.ID, out var seat))
-                seats[one.ID] = seat = row.Add(new Seat(one.me) { Offset = to });
+                seats[one.ID] = seat = row.Add(new RivalSeat(one.me) { Offset = to });
             seat.Show(one, i + 1);
             BoxOf(i + 1)?.Active = one.score > 0;                           // without points nothing is won
             var from = seat.Offset;
@@ -57,13 +57,13 @@ public sealed class DiceRivals : Node
         }
     }
 
-    private sealed class Seat : Box
+    private sealed class RivalSeat : Box
     {
         private readonly bool isMe;
         private readonly Label name, score;
         private readonly Node face = new();
 
-        public Seat(bool isMe)
+        public RivalSeat(bool isMe)
         {
             this.isMe = isMe;
             Width = Wide;
@@ -89,7 +89,7 @@ public sealed class DiceRivals : Node
             bool isFree = one.fake;
             face.Refill(new Portrait(new Standing(one.name, one.avatar, one.score, isMe, isFree), 100,
                 crowned: rank == 1 && one.score > 0));
-            (name.Text, score.Text) = (one.name, $"<icon={VedarudoController.Points}> {Numbers.Format(one.score)}");
+            (name.Text, score.Text) = (one.name, $"<icon={VedarudoController.PointsIcon}> {Numbers.Format(one.score)}");
             Opacity = isFree ? .7f : 1;
         }
     }

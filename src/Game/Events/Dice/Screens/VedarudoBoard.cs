@@ -7,20 +7,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class VedarudoBoard : Camera
 {
-    private const int MostGems = 30;
+    private const int MaxFlyingGems = 30;
 
     private readonly Dictionary<string, DiceToken> tokens = [];
     /// <summary>The tile on which each of the other players stands, by player ID.</summary>
-    private Dictionary<string, int> places = [];
+    private Dictionary<string, int> tileOfPlayer = [];
     private readonly DiceBoard board;
-    private readonly DiceToken me;
+    private readonly DiceToken myToken;
     private readonly Label points = new() { FontSize = 56, Weight = 800, Color = new(0xFF7A3A1E) };
-    private int shown;
+    private int shownScore;
     /// <summary>
     /// The tile whose points the player has just taken. Its number stays hidden until the token leaves.
     /// </summary>
-    private DiceTile? taken;
-    private Routine? others;
+    private DiceTile? takenTile;
+    private Routine? othersWalk;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static AudioManager Audio => AudioManager.Instance;
@@ -36,11 +36,13 @@ public sealed class VedarudoBoard : Camera
         var looks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
         board = Add(new DiceBoard([.. looks]) { Anchor = Place.TopLeft });
         Hand = board.Add(new DiceHand(board.Die));
-        board.Add(new DieArrow(() => CanThrow() && Vector2.Distance(board.Die.Translation, DiceBoard.Middle) < 1));
+        board.Add(
+            new DieArrow(() => CanThrow() && Vector2.Distance(board.Die.Translation, DiceBoard.DieRestPoint) < 1));
         points.Anchor = Place.Top;
         points.Offset = V(0, DiceBoard.Frame + DiceBoard.StepY + 30 + GemPouch.Tall + 6);
         board.Add(points);
-        board.Put(me = new DiceToken(Player.PlayerAvatar, isMe: true), lost?.Tile ?? Dice.PlayerData.CurrentTileIndex);
+        board.AddToken(myToken = new DiceToken(Player.PlayerAvatar, isMe: true), lost?.Tile
+            ?? Dice.PlayerData.CurrentTileIndex);
         UpdateScoreText(lost?.Points ?? Dice.PlayerData.CurrentScore);
     }
 
@@ -53,7 +55,7 @@ public sealed class VedarudoBoard : Camera
     /// Puts the rivals at the left of the board and widens the view, so that both are seen and the board stays in the
     /// middle.
     /// </summary>
-    public void SeatBeside(DiceRivals rivals)
+    public void PlaceRivalsBeside(DiceRivals rivals)
     {
         float side = rivals.Width.Value + 24;
         FitArea = new Rect(FitArea.Left - side, FitArea.Top, FitArea.Right + side, FitArea.Bottom);
@@ -65,7 +67,7 @@ public sealed class VedarudoBoard : Camera
         force => Audio.PlaySoundWithIndex(AudioType.Dice_Knock, force > .9f ? 0 : force > .5f ? 1 : 2));
 
     private void UpdateScoreText(int score) =>
-        points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Format(shown = score)));
+        points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Format(shownScore = score)));
 
     /// <summary>
     /// Shows the other players where the server says they stand. Tokens that were already seen on another tile walk to
@@ -73,45 +75,46 @@ public sealed class VedarudoBoard : Camera
     /// </summary>
     public void ShowOthers(IEnumerable<VedarudoLeaderboardEntry> all)
     {
-        places = all.Where(one => !one.me)
+        tileOfPlayer = all.Where(one => !one.me)
             .ToDictionary(one => one.ID, one => one.boardPosition is >= 0 and < DiceBoard.Count and var at ? at : 0);
-        foreach (string gone in tokens.Keys.Except(places.Keys).ToArray())
-            if (tokens.Remove(gone, out var token)) board.Take(token);
+        foreach (string gone in tokens.Keys.Except(tileOfPlayer.Keys).ToArray())
+            if (tokens.Remove(gone, out var token)) board.RemoveToken(token);
         foreach (var one in all.Where(one => !one.me && !tokens.ContainsKey(one.ID)))
-            board.Put(tokens[one.ID] = new DiceToken(one.avatar, isMe: false), places[one.ID]);
-        if (others is not { Ended: false }) others = Start(Walk());
+            board.AddToken(tokens[one.ID] = new DiceToken(one.avatar, isMe: false), tileOfPlayer[one.ID]);
+        if (othersWalk is not { Ended: false }) othersWalk = Start(WalkOthers());
     }
 
-    private Steps Walk()
+    private Steps WalkOthers()
     {
         while (tokens.FirstOrDefault(one => StepsOf(one) > 0) is { Key: not null } next)
             yield return board.Start(board.Move(next.Value, StepsOf(next)));
 
         int StepsOf(KeyValuePair<string, DiceToken> one) =>
-            (places[one.Key] - board.TileOf(one.Value) + DiceBoard.Count) % DiceBoard.Count;
+            (tileOfPlayer[one.Key] - board.TileOf(one.Value) + DiceBoard.Count) % DiceBoard.Count;
     }
 
     /// <summary>Shows a throw: the die, the hops, and the points of the last tile.</summary>
     public Steps MovePlayerStepByStep(DiceMove move, Vector2 from, Vector2 speed)
     {
-        yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.Middle));
-        taken?.IsTaken = false;
+        yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.DieRestPoint));
+        takenTile?.IsTaken = false;
         int first = Math.Min(move.roll, move.toStart);
-        yield return board.Start(board.Move(me, first, Count));
+        yield return board.Start(board.Move(myToken, first, Count));
         if (move.toStart <= move.roll)
         {
-            yield return Start(Flip());
-            if (first < move.roll) yield return board.Start(board.Move(me, move.roll - first, i => Count(first + i)));
+            yield return Start(FlipTiles());
+            if (first < move.roll)
+                yield return board.Start(board.Move(myToken, move.roll - first, i => Count(first + i)));
         }
-        int to = board.TileOf(me);
-        taken = VedarudoTileManager.KindOf(to) == DiceTileKind.Plain ? board.Tiles[to] : null;
-        taken?.IsTaken = true;
+        int to = board.TileOf(myToken);
+        takenTile = VedarudoTileManager.KindOf(to) == DiceTileKind.Plain ? board.Tiles[to] : null;
+        takenTile?.IsTaken = true;
         yield return Start(SpamDiamonds(move.points));
 
         static void Count(int hop) => Audio.PlaySoundWithIndex(AudioType.Dice_Hop, hop - 1);
     }
 
-    private Steps Flip()
+    private Steps FlipTiles()
     {
         Audio.PlaySound(AudioType.Dice_Flip);
         board.Flip([.. Tiles.Tiles.Select(tile => tile.BaseScore)]);
@@ -124,11 +127,11 @@ public sealed class VedarudoBoard : Camera
     private Steps SpamDiamonds(int amount)
     {
         if (amount == 0) yield break;
-        int before = shown, landed = 0, flying = Math.Min(amount, MostGems);
-        new IconFlyAnimation(board.Pouch, VedarudoController.Points, 70)
+        int before = shownScore, landed = 0, flying = Math.Min(amount, MaxFlyingGems);
+        new IconFlyAnimation(board.Pouch, VedarudoController.PointsIcon, 70)
         {
-            maxFlyers = MostGems, stagger = MathF.Min(.08f, .9f / flying), landPunch = .08f,
-        }.Fly(board.Tiles[board.TileOf(me)], amount, (count, of) =>
+            maxFlyers = MaxFlyingGems, stagger = MathF.Min(.08f, .9f / flying), landPunch = .08f,
+        }.Fly(board.Tiles[board.TileOf(myToken)], amount, (count, of) =>
         {
             landed = count;
             Audio.PlaySoundWithIndex(AudioType.Dice_Gem, count % 5);
@@ -143,13 +146,13 @@ public sealed class VedarudoBoard : Camera
     /// </summary>
     public Steps MovePlayerToStart()
     {
-        int before = shown;
+        int before = shownScore;
         Tween(.6f, t => UpdateScoreText((int)MathF.Round(before * (1 - t))));
-        if (board.TileOf(me) == 0) yield break;
+        if (board.TileOf(myToken) == 0) yield break;
         Tiles.UpdateTilesForNewLap(1);
         Audio.PlaySound(AudioType.Dice_Home);
-        yield return board.Start(board.Leap(me, 0));
-        yield return Start(Flip());
+        yield return board.Start(board.Leap(myToken, 0));
+        yield return Start(FlipTiles());
     }
 
     /// <summary>Hides the die, because the prize opens at its place.</summary>
@@ -166,7 +169,7 @@ public sealed class VedarudoBoard : Camera
             Pivot = Place.Center;
             Touchable = false;
             Opacity = 0;
-            Offset = DiceBoard.Middle - V(206, 0);
+            Offset = DiceBoard.DieRestPoint - V(206, 0);
             Order = 100;
         }
 

@@ -8,7 +8,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     /// <summary>
     /// For a wide window: the width of the rivals' column, and how much larger the rivals are drawn there.
     /// </summary>
-    private const float Players = 460, Larger = 1.35f;
+    private const float RivalsWidth = 460, RivalsScale = 1.35f;
 
     private VedarudoBoard board = null!;
     private DiceRivals rivals = null!;
@@ -33,7 +33,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         Listen(Dice.onSubmitScore, () =>
         {
             ShowEverybody();
-            Start(Move(board.MovePlayerToStart()));
+            Start(ShowMove(board.MovePlayerToStart()));
         });
     }
 
@@ -55,7 +55,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
             Children =
             [
                 new DiceTable(),
-                IsWide ? Beside(heading, standings, button) : new Node
+                IsWide ? MakeWideLayout(heading, standings, button) : new Node
                 {
                     Width = IsHalfScreen ? Length.Fill : Length.FillCapped, Height = Length.Fill,
                     Padding = new(0, 36, 0, 44), Layout = Layout.Column(16), Children = [.. heading, standings, button],
@@ -69,7 +69,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     /// <summary>
     /// Returns the layout of a wide window: the board has the full height, with title and buttons at its right.
     /// </summary>
-    private static Node Beside(Node[] heading, Node standings, Node button) => new()
+    private static Node MakeWideLayout(Node[] heading, Node standings, Node button) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = new(60, 36, 60, 44),
         Children =
@@ -77,15 +77,15 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
             standings,
             new Node
             {
-                Width = DiceControls.Column, Anchor = Place.TopRight, Offset = V(0, 210), Layout = Layout.Column(16),
+                Width = DiceControls.WideWidth, Anchor = Place.TopRight, Offset = V(0, 210), Layout = Layout.Column(16),
                 Children = heading,
             },
-            new Node { Width = DiceControls.Column, Anchor = Place.Right, Children = [button] },
+            new Node { Width = DiceControls.WideWidth, Anchor = Place.Right, Children = [button] },
         ],
     };
 
     /// <summary>Shows the faded board behind the card about the missing network.</summary>
-    protected override Node Offline() => new()
+    protected override Node MakeOfflineMessage() => new()
     {
         Width = Length.Fill, Height = Length.Fill,
         Children =
@@ -101,12 +101,12 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         PopupManager.Instance.ShowPopupNow(popup, showOverCurrentPopup: true);
 
     // ---- the board, the rivals and the controls
-    protected override Steps Show(Node into)
+    protected override Steps ShowRanking(Node into)
     {
         var lost = IsOver ? null : Dice.Lost;
         into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
-        (board.Hand.CanTakeDie, board.Hand.Thrown, board.Hand.Touchable) = (MayThrow, Throw, !IsOver);
+        (board.Hand.CanTakeDie, board.Hand.Thrown, board.Hand.Touchable) = (CheckCanThrow, Throw, !IsOver);
         board.CanThrow = () => !IsOver && !isMoving && Data.DiceRolls > 0;
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalfScreen);
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
@@ -124,11 +124,11 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         Node[] ways = [.. When(!IsOver, () => controls!)];
         into.Layout = IsWide ? Layout.Row(20) : Layout.Column(14);
         into.Refill(IsWide
-            ? [new Node { Width = Players, Children = [rivals] }, board,
-                new Node { Width = DiceControls.Column, Children = ways }]
+            ? [new Node { Width = RivalsWidth, Children = [rivals] }, board,
+                new Node { Width = DiceControls.WideWidth, Children = ways }]
             : IsHalfScreen ? [board, .. ways] : [rivals, board, .. ways]);
-        if (IsHalfScreen) board.SeatBeside(rivals);
-        rivals.EnlargeIfWide(App.Current.ScreenSize, Larger);
+        if (IsHalfScreen) board.PlaceRivalsBeside(rivals);
+        rivals.EnlargeIfWide(App.Current.ScreenSize, RivalsScale);
     }
 
     /// <summary>Shows the other tokens and the ranking as they are now.</summary>
@@ -155,7 +155,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     }
 
     // ---- throws
-    private bool MayThrow()
+    private bool CheckCanThrow()
     {
         if (IsOver || isMoving) return false;
         if (Data.DiceRolls > 0) return true;
@@ -163,12 +163,12 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         return false;
     }
 
-    private void TapToThrow() => Claim(() => { if (MayThrow()) board.Hand.Throw(); });
+    private void TapToThrow() => Claim(() => { if (CheckCanThrow()) board.Hand.Throw(); });
 
     private void Throw(Vector2 from, Vector2 speed)
     {
         if (Dice.RollDice(board.Tiles) is { } move)
-            Start(Move(board.MovePlayerStepByStep(move, from, speed), move));
+            Start(ShowMove(board.MovePlayerStepByStep(move, from, speed), move));
         else if (!Dice.isEventActive) Close();                      // the server has stopped the event
     }
 
@@ -176,7 +176,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     /// Shows the token's way. Meanwhile other clicks are ignored, and a tap speeds the show up. The next throw can't
     /// begin before the player has seen what this one has led to.
     /// </summary>
-    private Steps Move(Steps way, DiceMove? thrown = null)
+    private Steps ShowMove(Steps way, DiceMove? thrown = null)
     {
         using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
         isMoving = true;
@@ -199,8 +199,8 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     {
         yield return Wait.Seconds(.6f);
         Dice.Lost = null;
-        yield return Start(Move(board.MovePlayerToStart()));
-        controls?.Say("vedarudo_lost");
+        yield return Start(ShowMove(board.MovePlayerToStart()));
+        controls?.ShowAdvice("vedarudo_lost");
     }
 
     private static void TrySubmitScore()

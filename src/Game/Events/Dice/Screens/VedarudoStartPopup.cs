@@ -16,8 +16,8 @@ public sealed class VedarudoInfoPopup() : EventInfoPopup(EventName.Vedarudo, Tex
     protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(620, new DiceTable(), new DiceDemo()),
-        Line("red-heart", "vedarudo_info_dice"), Line(VedarudoController.Points, "vedarudo_info_points"),
-        Line("bank", "vedarudo_info_bank"),
+        MakeRule("red-heart", "vedarudo_info_dice"), MakeRule(VedarudoController.PointsIcon, "vedarudo_info_points"),
+        MakeRule("bank", "vedarudo_info_bank"),
     ];
 
     protected override void OnEnter()

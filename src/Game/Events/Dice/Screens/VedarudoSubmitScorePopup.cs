@@ -59,7 +59,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
                     Children =
                     [
                         new Label($"#{rank}") { FontSize = 72, Weight = 800 },
-                        new Label($"<icon={VedarudoController.Points}> {Numbers.Format(points)}") { FontSize = 48 },
+                        new Label($"<icon={VedarudoController.PointsIcon}> {Numbers.Format(points)}") { FontSize = 48 },
                     ],
                 },
             ];
@@ -69,7 +69,8 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
     /// <summary>A picture in which gem after gem flies from the pouch to the bank.</summary>
     private sealed class WayToBank : Node
     {
-        private readonly Icon[] gems = [.. Enumerable.Range(0, 5).Select(_ => new Icon(VedarudoController.Points, 62))];
+        private readonly Icon[] gems =
+            [.. Enumerable.Range(0, 5).Select(_ => new Icon(VedarudoController.PointsIcon, 62))];
         private float time;
 
         public WayToBank()

@@ -48,11 +48,11 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     /// <summary>Closes the card when the event ends, because tickets would be worth nothing then.</summary>
     protected override void OnEnter()
     {
-        Listen(Endless.stateChanged, LeaveIfOver);
+        Listen(Endless.stateChanged, CloseIfOver);
         Listen(GameManager.OnConsumableAdded, (_, _) => coins.Set(Coins));      // the player may get coins in the shop
     }
 
-    private void LeaveIfOver()
+    private void CloseIfOver()
     {
         if (Endless.CanActivateInLevel) return;
         Notice.Say(Text.LiveOps("event_ended"), "stopwatch");
@@ -74,13 +74,13 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
 
     private void Buy()
     {
-        LeaveIfOver();
+        CloseIfOver();
         if (Ended) return;
-        if (Endless.BuyTickets()) Start(Leave());
+        if (Endless.BuyTickets()) Start(FinishPurchase());
         else ShopDoor.Open();
     }
 
-    private Steps Leave()
+    private Steps FinishPurchase()
     {
         using var block = BlockInput("tickets are bought");
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);

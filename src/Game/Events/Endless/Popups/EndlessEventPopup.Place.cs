@@ -4,42 +4,43 @@ namespace Zimoweave;
 // title and buttons at its right.
 public sealed partial class EndlessEventPopup
 {
-    private const float PodiumTall = 412, UnderWater = 46, Column = 1440;
+    private const float PodiumHeight = 412, ListTopPadding = 46, BoardWidth = 1440;
     /// <summary>The width of the title and the buttons where they stand beside the board.</summary>
-    private const float Beside = 1120;
+    private const float SideWidth = 1120;
     /// <summary>How far the waves rise above the surface, and how far below it they hide what is there.</summary>
-    private const float Crest = 18, Trough = 40;
+    private const float WaveCrest = 18, WaveTrough = 40;
     /// <summary>The distance between the last row and the dark water below it.</summary>
     private const float Gap = 20;
     /// <summary>Where Zimo rocks in the water at the foot of the podium, from the board's upper left corner.</summary>
-    private static readonly Vector2 bathing = new(152, PodiumTall - 62);
+    private static readonly Vector2 batherOffset = new(152, PodiumHeight - 62);
     /// <summary>
     /// Up to this window height the card about the missing network keeps its place; in a higher window it moves down.
     /// </summary>
-    private const float Usual = 1500;
+    private const float UsualWindowHeight = 1500;
 
-    private static readonly Layout upright = Layout.Column(50), lying = Layout.Row(24);
+    private static readonly Layout columnLayout = Layout.Column(50), rowLayout = Layout.Row(24);
 
-    private static float Larger =>
-        IsWide ? Math.Clamp((App.Current.ScreenSize.X - Beside) / Column, 1, Card.ScaleLimit) : 1;
+    private static float BoardScale =>
+        IsWide ? Math.Clamp((App.Current.ScreenSize.X - SideWidth) / BoardWidth, 1, Card.ScaleLimit) : 1;
     /// <summary>The space above the podium, and the space below the last row.</summary>
-    private static float Head => IsWide ? 96 : 296;
-    private static float Feet => IsWide ? 150 : 250;
-    private static float Surface => (Head + PodiumTall) * Larger;
+    private static float SpaceAbove => IsWide ? 96 : 296;
+    private static float SpaceBelow => IsWide ? 150 : 250;
+    private static float Surface => (SpaceAbove + PodiumHeight) * BoardScale;
 
     /// <summary>
     /// The number of rows that fit between the surface and the dark water, so that the player's own row, which may
     /// float at the lower end, stays above the dark.
     /// </summary>
-    protected override float Rows =>
+    protected override float VisibleRows =>
         MathF.Max(2,
-            ((App.Current.Root.ActualSize.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
+            ((App.Current.Root.ActualSize.Y - Surface - SpaceBelow) / BoardScale - ListTopPadding) / (
+                LeaderboardItem.Tall + 12)
             - .1f);
 
     protected override void OnArranged()
     {
         base.OnArranged();
-        Find<NoConnectionCard>()?.Translation = new(0, MathF.Max(0, ActualSize.Y - Usual) / 2);
+        Find<NoConnectionCard>()?.Translation = new(0, MathF.Max(0, ActualSize.Y - UsualWindowHeight) / 2);
         PlaceSea();
         PlaceBoard();
         PlaceTitleAndButtons();
@@ -48,27 +49,28 @@ public sealed partial class EndlessEventPopup
     private void PlaceSea()
     {
         sea.Surface = Surface;
-        (waves.Offset, haze.Offset) = (new(0, Surface - Crest), new(0, Surface + Trough));
-        abyss.Height = Feet - Gap;
+        (waves.Offset, haze.Offset) = (new(0, Surface - WaveCrest), new(0, Surface + WaveTrough));
+        abyss.Height = SpaceBelow - Gap;
     }
 
     private void PlaceBoard()
     {
-        (standings.Offset, bather.Offset) = (new(0, Head), new Vector2(0, Head) + bathing);
-        (beach.Scale, beach.PaintsAtScale, beach.Offset) = (Larger, true, new(IsWide ? -Beside / 2 : 0, 0));
+        (standings.Offset, bather.Offset) = (new(0, SpaceAbove), new Vector2(0, SpaceAbove) + batherOffset);
+        (boardArea.Scale, boardArea.PaintsAtScale, boardArea.Offset) =
+            (BoardScale, true, new(IsWide ? -SideWidth / 2 : 0, 0));
     }
 
     private void PlaceTitleAndButtons()
     {
-        float right = Column * Larger / 2;                              // the middle of the space beside the board
-        foreach (var part in new[] { heading, ways })
+        float right = BoardWidth * BoardScale / 2;  // the middle of the space beside the board
+        foreach (var part in new[] { heading, buttonArea })
         {
-            part.Scale = Larger;
+            part.Scale = BoardScale;
             part.PaintsAtScale = true;
         }
         (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(right, 240) : new(0, 44));
-        (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(right, 260))
+        (buttonArea.Anchor, buttonArea.Offset) = IsWide ? (Place.Center, new Vector2(right, 260))
             : (Place.Bottom, new Vector2(0, -50));
-        ways.Layout = IsWide ? upright : lying;
+        buttonArea.Layout = IsWide ? columnLayout : rowLayout;
     }
 }

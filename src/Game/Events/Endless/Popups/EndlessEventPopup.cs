@@ -13,16 +13,16 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     private readonly EndlessHaze haze = new();
     private readonly Waves waves = new();
     private readonly EndlessAbyss abyss = new();
-    private readonly Node heading = new() { Layout = Layout.Column(18) }, ways = new();
+    private readonly Node heading = new() { Layout = Layout.Column(18) }, buttonArea = new();
     /// <summary>Shown in place of the video button when the event is over and tickets are left.</summary>
-    private readonly Label leftover = new(Text.LiveOps("non_stop_tickets_end"))
+    private readonly Label leftoverText = new(Text.LiveOps("non_stop_tickets_end"))
     {
         FontSize = 42, MaxLines = 0, Width = 440, Color = Palette.Paper,
     };
     private BigButton button = null!;
-    private Node beach = null!, standings = null!, video = null!;
+    private Node boardArea = null!, standings = null!, videoButton = null!;
     private Scroll? list;
-    private int given;
+    private int unshownTickets;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
     /// <summary>
@@ -33,16 +33,16 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
 
     protected override bool HasPodium => true;
     protected override bool WaitsForCard => true;
-    protected override bool IsPrizeTitled => false;
+    protected override bool ShowsPrizeTitle => false;
     protected override bool IsOnline => EndlessEventController.IsOnline;
 
     /// <summary>
     /// Shows the card about the missing network. Zimo stands on that card, so the swimming Zimo is hidden.
     /// </summary>
-    protected override Node Offline()
+    protected override Node MakeOfflineMessage()
     {
         bather.Active = price.Active = false;
-        beach.Order = 1;                                                // in front of the water
+        boardArea.Order = 1;                                                // in front of the water
         return new NoConnectionCard(Retry);
     }
 
@@ -55,19 +55,19 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         this.button.Add(price);
         heading.Refill(new Ribbon(title) { Loose = false, Pivot = null },
             new Node { Layout = Layout.Row(20), Children = [tickets, new TimePill(Event)] });
-        ways.Refill(video = Video(), leftover, button);
+        buttonArea.Refill(videoButton = MakeVideoButton(), leftoverText, button);
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 sea,
-                beach = new Node  // no height, so that touches reach what lies behind
+                boardArea = new Node  // no height, so that touches reach what lies behind
                 {
                     Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,
                     Children = [standings, bather],
                 },
-                haze, waves, abyss, heading, ways,
+                haze, waves, abyss, heading, buttonArea,
                 HideWhenOver(new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
             ],
@@ -78,12 +78,12 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     private void Explain() =>
         CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.EndlessEventStart));
 
-    private AdButton Video()
+    private AdButton MakeVideoButton()
     {
         var button = new AdButton(AdsController.Instance.GetAdPlacement<AdFreeTicket>(), "endless_event_popup", () =>
         {
-            given += Endless.GiveAdTickets();
-            ShowGiven();
+            unshownTickets += Endless.GiveAdTickets();
+            ShowNewTickets();
         }) { Width = 400, ShowsCountdown = true };
         button.Active &= !IsOver;
         button.Add(new ButtonCornerWidget(Consumable.Ticket))
@@ -102,15 +102,15 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     /// Shows the ranking and what has changed in it. The back key doesn't work until that is over. If new tickets come,
     /// nothing else can be touched either, and a tap only speeds the show up.
     /// </summary>
-    protected override Steps Show(Node into)
+    protected override Steps ShowRanking(Node into)
     {
         canBeClosed = false;
-        if (!IsOver) given += Endless.GiveDueTickets();
+        if (!IsOver) unshownTickets += Endless.GiveDueTickets();
         bather.Active = true;
-        beach.Order = 0;
+        boardArea.Order = 0;
         bather.Zimo.TakePose(Pose.Wave);
         Refresh();
-        var showing = Start(base.Show(into));
+        var showing = Start(base.ShowRanking(into));
         var all = RankedEvent.Board.Standings;
         if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } mine)
         {
@@ -120,9 +120,9 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         }
         into.Find<Podium>()!.Translation = new(110, 0);
         var board = into.Find<LeaderboardUi>()!;
-        (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
-        using (given > 0 ? BlockInput("tickets come", this) : null) yield return showing;
-        ShowGiven();
+        (board.Fill, board.Padding, list) = (null, new(2, ListTopPadding, 2, 0), board.Find<Scroll>());
+        using (unshownTickets > 0 ? BlockInput("tickets come", this) : null) yield return showing;
+        ShowNewTickets();
         canBeClosed = true;
     }
 
@@ -141,23 +141,23 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     private void Refresh()
     {
         // the tickets that a popup is about to show don't count yet
-        tickets.CountTo(EndlessEventController.Tickets - given);
+        tickets.CountTo(EndlessEventController.Tickets - unshownTickets);
         price.Active = !IsOver;
-        video.Active &= !IsOver;
-        leftover.Active = IsOver && EndlessEventController.Tickets > 0;
+        videoButton.Active &= !IsOver;
+        leftoverText.Active = IsOver && EndlessEventController.Tickets > 0;
         button.buttonText.Text = ButtonText;
         if (IsOver || Endless.EventData is not { } rules) return;
         price.SetWidgetManually(Consumable.Ticket,
             HasEnoughTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
 
-    private void ShowGiven()
+    private void ShowNewTickets()
     {
-        if (given == 0) return;
+        if (unshownTickets == 0) return;
         PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam([new(Consumable.Ticket, given)]) { titleText = "" }, onHideCallback: Refresh,
+            new RewardParam([new(Consumable.Ticket, unshownTickets)]) { titleText = "" }, onHideCallback: Refresh,
             showOverCurrentPopup: true);
-        given = 0;
+        unshownTickets = 0;
     }
 
     // ---- playing
@@ -165,10 +165,11 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     {
         if (Game.HasMapInteraction()) CloseAnd(ShowDueInteractions);
         else if (!Endless.CanPlay) BeginLoading();
-        else if ((given += Endless.GiveDueTickets()) > 0) ShowGiven();          // pressed before the ranking was shown
+        // pressed before the ranking was shown
+        else if ((unshownTickets += Endless.GiveDueTickets()) > 0) ShowNewTickets();
         else if (!Endless.HasEnoughTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
-        else TicketFlight.Start(this, tickets, button, Dive);
+        else TicketFlight.Start(this, tickets, button, StartRun);
     }
 
     /// <summary>Shows what waits on the map, unless that has begun already.</summary>
@@ -177,7 +178,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         if (Game.mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
     }
 
-    private void Dive()
+    private void StartRun()
     {
         if (!Endless.CanPlay)                                           // the event has ended while the ticket flew
         {

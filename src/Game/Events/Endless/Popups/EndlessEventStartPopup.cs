@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop, "nonstop_zimo")
 {
     protected override string Description => "nonstop_zimo_desc";
-    protected override Node Picture => new PictureWindow(Tall, new Climbing());
+    protected override Node Picture => new PictureWindow(PictureHeight, new Climbing());
 
-    private const float Tall = 760;
+    private const float PictureHeight = 760;
 
     private sealed class Climbing : Node
     {
@@ -22,7 +22,8 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
             Touchable = false;
             sea.Add(new Node
             {
-                Width = PictureWindow.StandardWidth, Height = Tall, Anchor = Place.Top, Children = [tower, zimo],
+                Width = PictureWindow.StandardWidth, Height = PictureHeight, Anchor = Place.Top, Children =
+                    [tower, zimo],
             });
             Add(sea);
         }

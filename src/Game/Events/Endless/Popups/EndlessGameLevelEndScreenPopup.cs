@@ -17,16 +17,17 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     {
         Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
     };
-    private readonly Node heading = new() { Layout = Layout.Column(10) }, ways = new() { Layout = Layout.Column(30) };
+    private readonly Node heading = new() { Layout = Layout.Column(10) }, buttonArea =
+        new() { Layout = Layout.Column(30) };
     private EndlessResultScene scene = null!;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
-    private static int Best => Game.previousEndlessHighscore;
+    private static int PreviousBest => Game.previousEndlessHighscore;
     /// <summary>
     /// True if this run is the player's best one and counts in the ranking. Offline, or after the event, it doesn't
     /// count.
     /// </summary>
-    private static bool IsBest => Game.endlessScore > Best && Endless.Score > Best;
+    private static bool IsBest => Game.endlessScore > PreviousBest && Endless.Score > PreviousBest;
     private static string Title =>
         IsBest ? "nonstop_record" : Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing";
 
@@ -40,7 +41,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     protected override Node Build()
     {
-        scene = new EndlessResultScene(Game.endlessScore, Best, IsBest);
+        scene = new EndlessResultScene(Game.endlessScore, PreviousBest, IsBest);
         playButton.SetOnClickEvent(Replay);
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;
@@ -48,8 +49,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         {
             Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
         }, scoreText);
-        ways.Refill(ticketsLeft, playButton, quit);
-        controls.Refill(heading, ways);
+        buttonArea.Refill(ticketsLeft, playButton, quit);
+        controls.Refill(heading, buttonArea);
         Refresh();
         return new Node { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children = [scene, controls] };
@@ -59,10 +60,11 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     protected override void OnArranged()
     {
         heading.EnlargeIfWide(ActualSize, 1.2f);
-        ways.EnlargeIfWide(ActualSize, 1.2f);
+        buttonArea.EnlargeIfWide(ActualSize, 1.2f);
         (heading.Anchor, heading.Offset) = IsWide ? (new(.8f, .24f), default) : (Place.Top, new Vector2(0, 60));
-        (ways.Anchor, ways.Offset) = IsWide ? (new(.8f, .7f), default) : (Place.Bottom, new Vector2(0, -60));
-        heading.Pivot = ways.Pivot = IsWide ? Place.Center : null;
+        (buttonArea.Anchor, buttonArea.Offset) = IsWide ? (new(.8f, .7f), default)
+            : (Place.Bottom, new Vector2(0, -60));
+        heading.Pivot = buttonArea.Pivot = IsWide ? Place.Center : null;
     }
 
     private void Refresh()
@@ -95,7 +97,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
             Start(BlockEarlyInput());  // no hasty click may start a run, since that costs tickets
             scoreText.min = 0;
             scoreText.max = Game.endlessScore;
-            scoreText.time = EndlessResultScene.Rising;
+            scoreText.time = EndlessResultScene.RiseSeconds;
             scoreText.Scrub();
             yield return Start(scene.Rise());
         }
@@ -108,10 +110,10 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         if (!Endless.CanPlay) Quit();
         else if (!Endless.HasEnoughTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, playButton, ticketsLeft, Refresh));
-        else TicketFlight.Start(this, ticketsLeft, playButton, Dive);
+        else TicketFlight.Start(this, ticketsLeft, playButton, StartRun);
     }
 
-    private void Dive()
+    private void StartRun()
     {
         if (!Endless.CanPlay)                                           // the event has ended while the ticket flew
         {

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The water below the surface with its animals: light above, and darker the deeper it gets.</summary>
 public sealed class EndlessDepths : Node
 {
-    public const float Tall = 1.7f;
+    public const float HeightFactor = 1.7f;
     private static readonly Fill water =
         new(new(0xFF4DC4EA), new(0xFF2F97DC), new(0xFF2B6CC4), new(0xFF2F4B9E), new(0xFF2B2F72));
     private float time;
@@ -17,7 +17,7 @@ public sealed class EndlessDepths : Node
         Anchor = Place.TopLeft;
         Children =
         [
-            new Ground(), new Swimmer("tropical-fish", 96, .3f, 21), new Swimmer("fish", 70, .52f, 17),
+            new WaterBackground(), new Swimmer("tropical-fish", 96, .3f, 21), new Swimmer("fish", 70, .52f, 17),
             new Swimmer("turtle", 150, .78f, 41), new Swimmer("blowfish", 90, 1.02f, 33),
             new Swimmer("jellyfish", 130, 1.3f, 60), new Swimmer("squid", 120, 1.55f, 37),
         ];
@@ -31,19 +31,19 @@ public sealed class EndlessDepths : Node
             if (child is Swimmer swimmer) swimmer.Swim(time, ActualSize);
     }
 
-    private sealed class Ground : Node
+    private sealed class WaterBackground : Node
     {
-        public Ground()
+        public WaterBackground()
         {
             Width = Length.Fill;
             Height = Length.Fill;
             Anchor = Place.TopLeft;
         }
 
-        protected override object? PaintKey => typeof(Ground);
+        protected override object? PaintKey => typeof(WaterBackground);
         protected override void Paint(Pen pen)
         {
-            float w = ActualSize.X, h = ActualSize.Y * Tall;
+            float w = ActualSize.X, h = ActualSize.Y * HeightFactor;
             pen.Box(new Rect(0, 0, w, h), 0, water);
             foreach (var (x, wide, far) in new[] { (.12f, 90f, .42f), (.4f, 150f, .55f), (.74f, 110f, .38f) })
             {
@@ -58,27 +58,27 @@ public sealed class EndlessDepths : Node
 /// <summary>An animal that swims through the picture, turns round outside it and swims back.</summary>
 public sealed class Swimmer : Node
 {
-    private readonly float deep, seconds;
-    private readonly Icon there;
-    private readonly MirroredIcon back;
+    private readonly float depth, crossingSeconds;
+    private readonly Icon forwardIcon;
+    private readonly MirroredIcon mirroredIcon;
 
     /// <param name="deep">How deep the animal swims, in heights of the screen.</param>
     public Swimmer(string icon, float size, float deep, float seconds)
     {
-        this.deep = deep;
-        this.seconds = seconds;
+        this.depth = deep;
+        this.crossingSeconds = seconds;
         Width = size;
         Height = size;
         Anchor = Place.TopLeft;
-        Children = [there = new Icon(icon, size), back = new MirroredIcon(icon, size)];
+        Children = [forwardIcon = new Icon(icon, size), mirroredIcon = new MirroredIcon(icon, size)];
     }
 
     public void Swim(float time, Vector2 room)
     {
-        float way = (time / seconds + deep * 3.7f) % 2, x = way < 1 ? 1 - way : way - 1;
-        there.Active = way < 1;
-        back.Active = way >= 1;
+        float way = (time / crossingSeconds + depth * 3.7f) % 2, x = way < 1 ? 1 - way : way - 1;
+        forwardIcon.Active = way < 1;
+        mirroredIcon.Active = way >= 1;
         Translation = V(x * (room.X + 2 * Width.Value) - Width.Value * 1.5f,
-            deep * room.Y + 18 * MathF.Sin(time * 1.3f + deep * 9));
+            depth * room.Y + 18 * MathF.Sin(time * 1.3f + depth * 9));
     }
 }

@@ -5,15 +5,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class EndlessLine : Node
 {
-    private const int Cells = 16;
-    private const float Left = 236, Right = 30, High = 20, Gap = 5;
+    private const int CellCount = 16;
+    private const float Left = 236, Right = 30, CellHeight = 20, Gap = 5;
     private static readonly Color open = new(0x50FFFFFF);
-    private readonly int full;
+    private readonly int filledCells;
 
     /// <param name="share">The player's score as a part of the best score.</param>
     public EndlessLine(float share)
     {
-        full = (int)MathF.Ceiling(share * Cells);
+        filledCells = (int)MathF.Ceiling(share * CellCount);
         Width = Length.Fill;
         Height = Length.Fill;
         Loose = true;
@@ -21,13 +21,13 @@ public sealed class EndlessLine : Node
         Order = -1;
     }
 
-    protected override object? PaintKey => full;
+    protected override object? PaintKey => filledCells;
     protected override void Paint(Pen pen)
     {
         pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 30, Tone.Blue.Face);
-        float wide = (ActualSize.X - Left - Right) / Cells;
-        for (int i = 0; i < Cells; i++)
-            pen.Box(Rect.Create(Left + i * wide, ActualSize.Y - High - 9, wide - Gap, High), 6,
-                i < full ? Palette.Paper : open);
+        float wide = (ActualSize.X - Left - Right) / CellCount;
+        for (int i = 0; i < CellCount; i++)
+            pen.Box(Rect.Create(Left + i * wide, ActualSize.Y - CellHeight - 9, wide - Gap, CellHeight), 6,
+                i < filledCells ? Palette.Paper : open);
     }
 }

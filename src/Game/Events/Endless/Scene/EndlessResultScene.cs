@@ -7,23 +7,23 @@ namespace Zimoweave;
 /// </summary>
 public sealed class EndlessResultScene : Node
 {
-    public const float Rising = 1.6f;
-    private const int MostLines = 9;
-    private const float Closing = .55f, Phone = 1080;
+    public const float RiseSeconds = 1.6f;
+    private const int MaxLines = 9;
+    private const float WaterSeconds = .55f, PhoneWidth = 1080;
     /// <summary>
     /// For a wide window: how much larger the tower is, and how far it stands from the middle as a part of the width.
     /// </summary>
-    private const float Larger = 1.6f, Left = -.14f;
+    private const float WideScale = 1.6f, WideOffset = -.14f;
 
     private readonly EndlessSea sea = new();
     private readonly EndlessTower tower;
     private readonly Zimo zimo = new(280, Pose.Up) { Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet };
     private readonly Node flag;
     private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Order = 5 };
-    private readonly float reached, best;
+    private readonly float reachedShare, bestShare;
     private readonly bool isBest;
-    private float height;
-    private bool stands;
+    private float shownShare;
+    private bool isWaterInPlace;
 
     public EndlessResultScene(int score, int best, bool isBest)
     {
@@ -31,10 +31,10 @@ public sealed class EndlessResultScene : Node
         Height = Length.Fill;
         Touchable = false;
         float top = Math.Max(1, Math.Max(score, best));
-        reached = score / top;
-        this.best = best / top;
+        reachedShare = score / top;
+        this.bestShare = best / top;
         this.isBest = isBest;
-        tower = new EndlessTower(MostLines + 1) { Anchor = Place.Top, Origin = Place.Top };
+        tower = new EndlessTower(MaxLines + 1) { Anchor = Place.Top, Origin = Place.Top };
         flag = new Node
         {
             Anchor = Place.TopRight, Pivot = new(1, 1), Offset = new(-20, 0),
@@ -55,48 +55,49 @@ public sealed class EndlessResultScene : Node
     /// the lines and for the buttons below them; in a wide window both stand beside the lines.
     /// </summary>
     private float Surface => ActualSize.Y - (IsWide ? 260 : 700);
-    private float Room => MathF.Min(MostLines * EndlessTower.Cell * tower.Scale, Surface - (IsWide ? 520 : 670));
+    private float TowerHeight => MathF.Min(MaxLines * EndlessTower.Cell * tower.Scale, Surface - (IsWide ? 520 : 670));
 
     /// <summary>Lets the water rise over the whole screen, and then sink to its place under the sky.</summary>
     public Steps CloseOverBoard()
     {
         Opacity = 0;
         yield return Wait.Layout;
-        Put(0);
+        PlaceTower(0);
         AudioManager.Instance.PlaySound(AudioType.NonStopZimo_GoingUnderWater);
         Opacity = 1;
         sea.HasSky = false;
         foreach (var node in (Node[])[tower, zimo, flag]) node.Opacity = 0;
-        yield return Tween(Closing, t => sea.Surface = ActualSize.Y - (ActualSize.Y + 60) * t, Ease.InOut);
+        yield return Tween(WaterSeconds, t => sea.Surface = ActualSize.Y - (ActualSize.Y + 60) * t, Ease.InOut);
         sea.HasSky = true;
         foreach (var node in (Node[])[tower, zimo, flag]) node.Opacity = 1;
-        yield return Tween(Closing, t => sea.Surface = -60 + (Surface + 60) * t, Ease.InOut);
-        stands = true;
+        yield return Tween(WaterSeconds, t => sea.Surface = -60 + (Surface + 60) * t, Ease.InOut);
+        isWaterInPlace = true;
     }
 
     protected override void OnArranged()
     {
-        tower.EnlargeIfWide(ActualSize, Larger);
-        zimo.EnlargeIfWide(ActualSize, Larger);
-        if (stands) sea.Surface = Surface;
-        Put(height);
+        tower.EnlargeIfWide(ActualSize, WideScale);
+        zimo.EnlargeIfWide(ActualSize, WideScale);
+        if (isWaterInPlace) sea.Surface = Surface;
+        PlaceTower(shownShare);
     }
 
     public Steps Rise()
     {
-        yield return Tween(Rising, t => Put(reached * t), Ease.InOut);
+        yield return Tween(RiseSeconds, t => PlaceTower(reachedShare * t), Ease.InOut);
         zimo.Play(isBest ? ZimoAct.LevelWin : ZimoAct.Idle);
-        var top = V(ActualSize.X / 2 + tower.Translation.X, Surface - Room);
+        var top = V(ActualSize.X / 2 + tower.Translation.X, Surface - TowerHeight);
         if (isBest) confetti.Burst(top, 90, 1000, 26, 2.6f, Palette.Confetti);
     }
 
-    private void Put(float height)
+    private void PlaceTower(float height)
     {
-        this.height = height;
-        float left = IsWide ? Left * ActualSize.X : 0;
-        tower.Translation = V(left, Surface - height * Room);
+        this.shownShare = height;
+        float left = IsWide ? WideOffset * ActualSize.X : 0;
+        tower.Translation = V(left, Surface - height * TowerHeight);
         zimo.Translation = tower.Translation + V(0, 10);
-        float near = MathF.Min(0, (Phone * tower.Scale - ActualSize.X) / 2 + left);  // keeps the flag near the tower
-        flag.Translation = V(near, Surface - best * Room);
+        // keeps the flag near the tower
+        float near = MathF.Min(0, (PhoneWidth * tower.Scale - ActualSize.X) / 2 + left);
+        flag.Translation = V(near, Surface - bestShare * TowerHeight);
     }
 }

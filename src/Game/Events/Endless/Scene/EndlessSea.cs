@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A summer sky over a deep sea. Nodes that stand in the water are added as children.</summary>
 public sealed class EndlessSea : Node
 {
-    private readonly Node deep, sky = new Sky { Order = -3 };
+    private readonly Node underwater, sky = new Sky { Order = -3 };
     private readonly Waves waves = new();
 
     public EndlessSea(float surface = 0)
@@ -15,7 +15,7 @@ public sealed class EndlessSea : Node
         Touchable = false;
         Clips = true;
         Add(sky);
-        Add(deep = new Node
+        Add(underwater = new Node
         {
             Width = Length.Fill, Height = Length.Fill, Clips = true, Order = 1, Children = [new EndlessDepths()],
         });
@@ -36,15 +36,15 @@ public sealed class EndlessSea : Node
         set
         {
             waves.Translation = new(0, field = value);
-            deep.Translation = new(0, Math.Max(0, value));
+            underwater.Translation = new(0, Math.Max(0, value));
         }
     }
 
     /// <summary>How deep the player looks: 0 is just below the surface, 1 is the dark, with other animals.</summary>
     public float ViewDepth
     {
-        set => deep.Children[0].Translation =
-            new(0, -Math.Clamp(value, 0, 1) * (EndlessDepths.Tall - 1) * ActualSize.Y);
+        set => underwater.Children[0].Translation =
+            new(0, -Math.Clamp(value, 0, 1) * (EndlessDepths.HeightFactor - 1) * ActualSize.Y);
     }
 
     private sealed class Sky : Node

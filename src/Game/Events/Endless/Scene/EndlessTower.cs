@@ -6,8 +6,8 @@ namespace Zimoweave;
 public sealed class EndlessTower : Node
 {
     public const float Cell = 88;
-    private const int Columns = 6, Pattern = 7;
-    private const string Filled = "110111 101101 111111 011110 111011 100111 111101";
+    private const int Columns = 6, PatternLines = 7;
+    private const string PatternCells = "110111 101101 111111 011110 111011 100111 111101";
     private readonly int lines;
 
     public EndlessTower(int lines)
@@ -30,7 +30,7 @@ public sealed class EndlessTower : Node
     private static void Draw(Pen pen, int line, int column)
     {
         var cell = Rect.Create(12 + column * Cell + 3, 12 + line * Cell + 3, Cell - 6, Cell - 6);
-        bool isFilled = Filled[line % Pattern * (Columns + 1) + column] == '1';
+        bool isFilled = PatternCells[line % PatternLines * (Columns + 1) + column] == '1';
         pen.Box(cell, 16, isFilled ? Palette.Cell : Palette.PaleGrey);
         if (!isFilled) return;
         pen.Box(new Rect(cell.Left + 10, cell.Top + 7, cell.Right - 10, cell.Top + 26), 10, new Color(0x40FFFFFF));
@@ -39,5 +39,5 @@ public sealed class EndlessTower : Node
     /// <summary>
     /// Returns how far to move the tower so that it seems to climb for ever: its pattern repeats after seven lines.
     /// </summary>
-    public static Vector2 Climb(float lines) => V(0, -lines % Pattern * Cell);
+    public static Vector2 Climb(float lines) => V(0, -lines % PatternLines * Cell);
 }

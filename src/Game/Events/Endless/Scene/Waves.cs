@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The moving waves at the surface of the water.</summary>
 public sealed class Waves : Node
 {
-    private const float Tall = 60, Long = 180;
+    private const float Tall = 60, WaveLength = 180;
     private static readonly Color foam = new(0xFF8FE0F5), sea = new(0xFF4DC4EA);
     private readonly Color front, behind;
     private float time;
@@ -33,20 +33,20 @@ public sealed class Waves : Node
     protected override void Draw(Pen pen)
     {
         pen.ReportArea(new Rect(0, -12, ActualSize.X, Tall));
-        Row(pen, -time * 26, 0, behind);
-        Row(pen, time * 18, 14, front);
+        DrawRow(pen, -time * 26, 0, behind);
+        DrawRow(pen, time * 18, 14, front);
     }
 
-    private void Row(Pen pen, float drift, float down, Color colour)
+    private void DrawRow(Pen pen, float drift, float down, Color colour)
     {
         using var shape = Build(path =>
         {
-            float start = drift % Long - 2 * Long;
+            float start = drift % WaveLength - 2 * WaveLength;
             path.MoveTo(start, Tall);
             path.LineTo(start, down);
-            for (float x = start; x < ActualSize.X + Long; x += Long)
-                path.CubicTo(x + Long / 3, down - 14, x + Long * 2 / 3, down + 26, x + Long, down);
-            path.LineTo(ActualSize.X + 2 * Long, Tall);
+            for (float x = start; x < ActualSize.X + WaveLength; x += WaveLength)
+                path.CubicTo(x + WaveLength / 3, down - 14, x + WaveLength * 2 / 3, down + 26, x + WaveLength, down);
+            path.LineTo(ActualSize.X + 2 * WaveLength, Tall);
         });
         pen.Path(shape, colour);
     }

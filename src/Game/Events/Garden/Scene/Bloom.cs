@@ -12,19 +12,19 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
     float Heart = .3f, Color Middle = default)
 {
     /// <summary>The number of images of a flower, from the bud to the open flower.</summary>
-    public const int Steps = 4;
-    private const float Round = MathF.PI;
+    public const int ImageCount = 4;
+    private const float FullSpread = MathF.PI;
     private static readonly Color gold = new(0xFFFFC83D), calyx = new(0xFF5DB85C);
 
     public static readonly Bloom[] All =
     [
         new(new(0xFFFF6F91), 5, 62, 27, .62f, 2, 0),                                            // tulip
-        new(new(0xFFFFFFFF), 13, 54, 13, Round, 1, .38f, gold),                                 // daisy
-        new(new(0xFFA77BF3), 9, 52, 19, Round, 2, .26f, gold),                                  // aster
-        new(new(0xFFFFC233), 15, 62, 14, Round, 2, .46f, new(0xFF9A5A32)),                      // sunflower
-        new(new(0xFFFF8A5C), 6, 54, 27, Round, 1, .3f, new(0xFFFFE28A)),                        // poppy
-        new(new(0xFFFF9CC8), 8, 54, 24, Round, 3, .16f, new(0xFFFFE9A8)),                       // peony
-        new(new(0xFF6FA8FF), 7, 46, 20, Round, 2, .3f, new(0xFFFFF0B0)),                        // cornflower
+        new(new(0xFFFFFFFF), 13, 54, 13, FullSpread, 1, .38f, gold),                                 // daisy
+        new(new(0xFFA77BF3), 9, 52, 19, FullSpread, 2, .26f, gold),                                  // aster
+        new(new(0xFFFFC233), 15, 62, 14, FullSpread, 2, .46f, new(0xFF9A5A32)),                      // sunflower
+        new(new(0xFFFF8A5C), 6, 54, 27, FullSpread, 1, .3f, new(0xFFFFE28A)),                        // poppy
+        new(new(0xFFFF9CC8), 8, 54, 24, FullSpread, 3, .16f, new(0xFFFFE9A8)),                       // peony
+        new(new(0xFF6FA8FF), 7, 46, 20, FullSpread, 2, .3f, new(0xFFFFF0B0)),                        // cornflower
     ];
 
     /// <summary>Draws the flower round (0, 0), at least a hundred units wide.</summary>
@@ -32,7 +32,7 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
     public void Draw(ClayPen clay, float open)
     {
         Color dark = Colour.Darker(), light = Colour.Lighter();
-        if (open < .7f || Spread < Round) clay.Shape(Oval(0, 16 - 10 * open, 15, 15), calyx, 5);
+        if (open < .7f || Spread < FullSpread) clay.Shape(Oval(0, 16 - 10 * open, 15, 15), calyx, 5);
         for (int row = 0; row < Rows; row++)
         {
             float size = (1 - .24f * row) * (.72f + .28f * open), lean = (.16f + .84f * open) * Spread;
@@ -56,7 +56,7 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
         float length = Long * size, half = Wide * (.6f + .4f * size);
         clay.Canvas.Save();
         clay.Canvas.RotateRadians(angle);
-        clay.Canvas.Translate(0, 8 * (1 - MathF.Abs(angle) / Round));
+        clay.Canvas.Translate(0, 8 * (1 - MathF.Abs(angle) / FullSpread));
         using var petal = Blob(V(0, 0), V(-half * .82f, -length * .5f), V(-half * .5f, -length * .9f), V(0, -length),
             V(half * .5f, -length * .9f), V(half * .82f, -length * .5f));
         clay.Line(petal, 3.5f, dark.Fade(.55f));
@@ -68,7 +68,7 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
     {
         clay.Shape(Disc(default, radius), Middle, radius * .35f);
         for (int i = 0; i < 9 && radius > 14; i++)
-            clay.Dot(Round(i / 9f, radius * .55f, radius * .55f), radius * .1f, Middle.Darker().Fade(.7f));
-        static Vector2 Round(float part, float x, float y) => Outlines.OvalPoint(part, x, y);
+            clay.Dot(FullSpread(i / 9f, radius * .55f, radius * .55f), radius * .1f, Middle.Darker().Fade(.7f));
+        static Vector2 FullSpread(float part, float x, float y) => Outlines.OvalPoint(part, x, y);
     }
 }

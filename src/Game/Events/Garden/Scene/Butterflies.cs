@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The butterflies of the garden. The more flowers bloom, the more butterflies come.</summary>
 public sealed class Butterflies : Node
 {
-    private const int Most = 7;
+    private const int MaxButterflies = 7;
     private static readonly Color[] colours = [Palette.Coral, Palette.Grape, Palette.Sun, Palette.Paper, Palette.Sea];
     private static readonly Color body = new(0xFF5A4636);
     private static readonly SKPath wing = Union([Oval(17, -12, 18, 15), Oval(13, 12, 13, 12)]);
@@ -31,7 +31,7 @@ public sealed class Butterflies : Node
 
     protected override void Draw(Pen pen)
     {
-        for (int i = 0; i < Most * Amount; i++)
+        for (int i = 0; i < MaxButterflies * Amount; i++)
         {
             float t = time * (.22f + .03f * i) + i * 1.7f;
             var at = V(ActualSize.X * (.5f + .44f * MathF.Sin(t * .7f + i)),

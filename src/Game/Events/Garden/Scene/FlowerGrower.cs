@@ -12,8 +12,8 @@ public sealed class FlowerGrower : Node
     private readonly float size, phase, bend;
     private readonly Bloom bloom;
     private readonly Node stem, head;
-    private Node? look;
-    private int step = -1;
+    private Node? headPicture;
+    private int shownImage = -1;
 
     /// <param name="size">The size; 1 for a flower in front.</param>
     /// <param name="phase">A different number for each flower, so that they don't sway together.</param>
@@ -45,7 +45,7 @@ public sealed class FlowerGrower : Node
             stem.Scale = tall;
             head.Translation = V(8 * bend, -Tall) * size * tall;
             head.Scale = tall * (.45f + .55f * open);
-            Open((int)MathF.Round(open * (Bloom.Steps - 1)));
+            Open((int)MathF.Round(open * (Bloom.ImageCount - 1)));
         }
     }
 
@@ -55,11 +55,11 @@ public sealed class FlowerGrower : Node
 
     private void Open(int next)
     {
-        if (next == step) return;
-        step = next;
-        float open = step / (Bloom.Steps - 1f);
-        var old = look;
-        look = head.Add(new Drawing((bloom, step, size), clay =>
+        if (next == shownImage) return;
+        shownImage = next;
+        float open = shownImage / (Bloom.ImageCount - 1f);
+        var old = headPicture;
+        headPicture = head.Add(new Drawing((bloom, shownImage, size), clay =>
             clay.DrawAt(0, 0, 100 * size, () => bloom.Draw(clay, open)), canComeLate: old == null));
         old?.Remove();
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The background behind the flower beds: the sky, hills with trees, and a white fence.</summary>
 public sealed class GardenBackdrop : Node
 {
-    private const float FenceUp = 440;
+    private const float FenceElevation = 440;
     private static readonly Fill noon = new(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6));
     private static readonly Fill evening = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
     private static readonly Color grass = new(0xFF9BDC78), hill = new(0xFFB4E6A0), leaf = new(0xFF74CE74);
@@ -27,7 +27,7 @@ public sealed class GardenBackdrop : Node
     protected override object? PaintKey => (isOver, Foot);
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, fence = h - Foot - FenceUp;
+        float w = ActualSize.X, h = ActualSize.Y, fence = h - Foot - FenceElevation;
         var clay = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, fence), 0, isOver ? evening : noon);
         clay.Blur(Disc(V(w - 190, fence - 330), 150), 60, new Color(0x90FFF3B0));

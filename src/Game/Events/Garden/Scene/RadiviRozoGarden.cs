@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class RadiviRozoGarden : Node
 {
     public const int FlowerPhaseCount = 5, LastPhase = FlowerPhaseCount - 1;
-    private const int Beds = 3;
+    private const int BedCount = 3;
 
     private readonly Node beds = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Butterflies butterflies = new() { Anchor = Place.Top };
@@ -53,7 +53,7 @@ public sealed class RadiviRozoGarden : Node
         backdrop.Foot = CoveredHeight;
         FlowerSource.Offset = V(0, -CoveredHeight - 300);
         beds.Refill();
-        for (int number = Beds - 1; number >= 0; number--)
+        for (int number = BedCount - 1; number >= 0; number--)
             beds.Add(new FlowerBed(number, room.X)
                 { Anchor = Place.Bottom, Offset = V(0, -CoveredHeight - 30 - 128 * number) });
         Grow();

@@ -3,19 +3,19 @@ namespace Zimoweave;
 /// <summary>Marks the line of the board that gives honey now.</summary>
 public sealed class HoneyView(RadizIvadureTileController rules, BoardView view) : EventView
 {
-    private RadizIvadurePairHolder? light;
+    private RadizIvadurePairHolder? litLine;
 
     protected override void OnEnter()
     {
         Listen(rules.LightChanged, Show);
-        Listen(rules.LitCellSolved, (cell, _) => light?.SolveTile(cell));
+        Listen(rules.LitCellSolved, (cell, _) => litLine?.SolveTile(cell));
         Listen(rules.Board.PictogramRevealed, _ => this.FadeOut(.3f));
         Show();
     }
 
     private void Show()
     {
-        if (light is { } old) old.Start(old.FadeAway());
-        light = rules.Lit is { } strip ? Add(new RadizIvadurePairHolder(strip, view)) : null;
+        if (litLine is { } old) old.Start(old.FadeAway());
+        litLine = rules.Lit is { } strip ? Add(new RadizIvadurePairHolder(strip, view)) : null;
     }
 }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadizIvadurePairHolder : Node
 {
-    private const float pulseDelay = .07f, pulseInterval = 10, Edge = 7, Round = 22;
+    private const float pulseDelay = .07f, pulseInterval = 10, BorderWidth = 7, CornerRadius = 22;
 
     private readonly BoardView view;
     private readonly Dictionary<Vector2Int, RadizIvadureTile> myTileObjects = [];
@@ -14,10 +14,10 @@ public sealed class RadizIvadurePairHolder : Node
     {
         this.view = view;
         var (numbers, line) = (view.ViewOf(strip), strip.GetMyTileVectors().Select(view.TopLeftOf).ToArray());
-        var end = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.Cell);
+        var end = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.CellSize);
         (Anchor, Offset, Touchable) = (Place.TopLeft, numbers.Offset, false);
         (Width, Height) = (end.X - Offset.X, end.Y - Offset.Y);
-        foreach (var cell in strip.MyLineTiles.Where(cell => !view.IsSolved(cell)))
+        foreach (var cell in strip.AllTiles.Where(cell => !view.IsSolved(cell)))
             myTileObjects[cell] = Add(new RadizIvadureTile
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(cell) - Offset,
@@ -28,7 +28,7 @@ public sealed class RadizIvadurePairHolder : Node
     protected override void Paint(Pen pen)
     {
         var all = new Rect(-1, -1, ActualSize.X + 1, ActualSize.Y + 1);
-        pen.Edge(all, Round, Edge, HarvestTheme.Current.Filling);
+        pen.Edge(all, CornerRadius, BorderWidth, HarvestTheme.Current.Filling);
     }
 
     protected override bool HasAmbientAnimation => true;
@@ -74,12 +74,12 @@ public sealed class RadizIvadurePairHolder : Node
 /// <summary>A flower on a golden tile, over one cell of the board.</summary>
 public sealed class RadizIvadureTile : Node
 {
-    private const float Comb = BoardView.Cell - 10;
+    private const float TileSize = BoardView.CellSize - 10;
 
     public RadizIvadureTile()
     {
-        Width = Comb;
-        Height = Comb;
+        Width = TileSize;
+        Height = TileSize;
         Touchable = false;
         Add(new Icon(HarvestTheme.Current.Flower, 54) { Touchable = false });
     }
@@ -88,7 +88,8 @@ public sealed class RadizIvadureTile : Node
     protected override void Paint(Pen pen)
     {
         var gold = HarvestTheme.Current.Filling;
-        pen.Box(new Rect(0, 0, Comb, Comb), 12, new Fill(gold.Mix(Palette.Paper, .72f), gold.Mix(Palette.Paper, .45f)));
+        pen.Box(new Rect(0, 0, TileSize, TileSize), 12,
+            new Fill(gold.Mix(Palette.Paper, .72f), gold.Mix(Palette.Paper, .45f)));
     }
 
     public void Init() => Tween(.3f, t => Scale = t, Ease.Back(2));

@@ -8,16 +8,16 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadizIvadureTaskIndicator : EventCounter
 {
-    private const float Small = 84, Large = 190, Full = .4f;
+    private const float JarSize = 84, IntroJarSize = 190, FullJarSeconds = .4f;
 
     private readonly RadizIvadureTileController rules;
     private readonly BoardView view;
     private readonly Dictionary<TaskType, TaskProgressUI> taskUIs;
     /// <summary>The progress of each task that the jars show so far.</summary>
-    private readonly Dictionary<TaskType, int> shown = [];
+    private readonly Dictionary<TaskType, int> shownProgress = [];
 
     public RadizIvadureTaskIndicator(RadizIvadureTileController rules, BoardView view)
-        : this(rules, view, rules.Tasks.ToDictionary(task => task.QuestType, task => Row(task.Quest!, Small))) { }
+        : this(rules, view, rules.Tasks.ToDictionary(task => task.QuestType, task => MakeRow(task.Quest!, JarSize))) { }
 
     private RadizIvadureTaskIndicator(RadizIvadureTileController rules, BoardView view,
         Dictionary<TaskType, TaskProgressUI> rows)
@@ -29,7 +29,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         this.MakePill(102);
     }
 
-    private static TaskProgressUI Row(RadizIvadureTask task, float size)
+    private static TaskProgressUI MakeRow(RadizIvadureTask task, float size)
     {
         var row = new TaskProgressUI(size);
         row.SetStrategy(new RadizIvadureTaskSetup(task));
@@ -43,14 +43,14 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         Add(new TutorialObject(TutorialSceneObjectId.HoneyTasksUI));
         Listen(rules.LitCellSolved, (cell, isCorrect) =>
         {
-            if (isCorrect) Fly(new Icon(HarvestTheme.Current.Bee, 92), view.OnScreen(cell), 1);
+            if (isCorrect) Fly(new Icon(HarvestTheme.Current.Bee, 92), view.CellToScreen(cell), 1);
         });
         Listen(TileManager.BoosterUsed, UpdateBoosters);
         Listen(BonusElementUi.UpdateStats, LoadJarsFromSnapshot);
         ShowScores();
         if (!rules.Board.IsResumed && !rules.Board.HasBegun && !Game.IsTutorial) IntroduceOn(view, () => new Node
         {
-            Layout = Layout.Row(30), Children = [.. rules.Tasks.Select(task => Row(task.Quest!, Large))],
+            Layout = Layout.Row(30), Children = [.. rules.Tasks.Select(task => MakeRow(task.Quest!, IntroJarSize))],
         });
     }
 
@@ -89,19 +89,19 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     {
         foreach (var task in rules.Tasks)
         {
-            shown[task.QuestType] = rules.ScoreOf(task.QuestType);
-            taskUIs[task.QuestType].Setup(task.Quest!.MissingForNextJar(shown[task.QuestType]));
+            shownProgress[task.QuestType] = rules.ScoreOf(task.QuestType);
+            taskUIs[task.QuestType].Setup(task.Quest!.MissingForNextJar(shownProgress[task.QuestType]));
         }
     }
 
-    private int Jars => rules.Tasks.Sum(task => task.Quest!.JarsFor(shown[task.QuestType]));
+    private int Jars => rules.Tasks.Sum(task => task.Quest!.JarsFor(shownProgress[task.QuestType]));
 
     protected override void Count(int worth) => UpdateProgress(TaskType.Fill);
 
     private void UpdateBoosters(Consumable booster)
     {
         var type = (TaskType)(booster - Consumable.BoosterShovel);
-        if (!taskUIs.TryGetValue(type, out var row) || rules.ScoreOf(type) <= shown[type]) return;
+        if (!taskUIs.TryGetValue(type, out var row) || rules.ScoreOf(type) <= shownProgress[type]) return;
         var button = App.Current.Root.Find<BoosterMenuUi>()?.GetBoosterButton(booster);
         Flights.Instance.Fly(GameConstants.GetIconFor(booster), (button ?? (Node)this).Center, row,
             () => UpdateProgress(type));
@@ -110,7 +110,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     private void UpdateProgress(TaskType type)
     {
         if (!IsInTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
-        int missing = task.MissingForNextJar(++shown[type]);
+        int missing = task.MissingForNextJar(++shownProgress[type]);
         if (missing == task.RequiredScore) Start(SwitchJar(type, task));
         else if (!taskUIs[type].IsComplete) taskUIs[type].Setup(missing);
     }
@@ -121,9 +121,9 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         var row = taskUIs[type];
         row.SetTaskText("");
         row.UpdateProgress(1, isComplete: true);
-        yield return row.Tween(Full, t => row.Scale = 1 + .25f * t, Ease.Punch(1));
+        yield return row.Tween(FullJarSeconds, t => row.Scale = 1 + .25f * t, Ease.Punch(1));
         BonusElementUi.EventBonus.Raise(row, HarvestTheme.Current.Jar, Jars);
-        row.Setup(task.MissingForNextJar(shown[type]));
+        row.Setup(task.MissingForNextJar(shownProgress[type]));
         row.Tween(.3f, t => row.Scale = t, Ease.Back(2));
     }
 }

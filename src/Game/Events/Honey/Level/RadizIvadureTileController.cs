@@ -60,13 +60,13 @@ public sealed class RadizIvadureTileController : EventOnBoard
     // ---- the lit line
     /// <summary>True for the open cells of the lit line: creatures and attacks avoid them.</summary>
     public override bool IsLightTile(Vector2Int cell) =>
-        Lit?.MyLineTiles.Contains(cell) == true && !Board[cell].IsSolved();
+        Lit?.AllTiles.Contains(cell) == true && !Board[cell].IsSolved();
 
     private void OnTileSolved(Vector2Int cell)
     {
         if (!Board[cell].IsSolved()) return;            // only a cover was removed
         totalMovesMade++;
-        if (Lit?.MyLineTiles.Contains(cell) == true) SolveLight(cell, Board[cell].State == TileState.Correct);
+        if (Lit?.AllTiles.Contains(cell) == true) SolveLight(cell, Board[cell].State == TileState.Correct);
         if (Lit == null) LightNext();
     }
 
@@ -83,7 +83,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
         LightChanged.Raise();
     }
 
-    private bool HasUnsolvedCells(PairHolder strip) => strip.MyLineTiles.Any(cell => !Board[cell].IsSolved());
+    private bool HasUnsolvedCells(PairHolder strip) => strip.AllTiles.Any(cell => !Board[cell].IsSolved());
 
     /// <summary>Lights the next line, after everything that follows from a move has happened.</summary>
     private void LightNext()

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AvatarWithHoneyUI : Node
 {
-    private const float fillTime = .7f, Tall = 330, Wide = 142, Neck = 40;
+    private const float fillTime = .7f, Tall = 330, Wide = 142, NeckHeight = 40;
 
     private readonly HoneyJar honey = new(Wide, Tall, HarvestTheme.Current.Filling, isOpen: true)
     {
@@ -42,7 +42,7 @@ public sealed class AvatarWithHoneyUI : Node
     /// <summary>Pours in what the player has won since the last look.</summary>
     public Steps Pour(int before, float fill)
     {
-        float from = honey.Fill, high = ActualSize.Y - Tall + Neck;
+        float from = honey.Fill, high = ActualSize.Y - Tall + NeckHeight;
         var stream = Add(new Box
         {
             Width = 26, Anchor = Place.Top, Radius = 13, Fill = HarvestTheme.Current.Filling, Touchable = false,

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The inside of the hive: a wall of honeycomb, with honey that runs down from above.</summary>
 public sealed class CombWall : Node
 {
-    private const float Half = 54;
+    private const float CellRadius = 54;
 
     public CombWall()
     {
@@ -22,9 +22,10 @@ public sealed class CombWall : Node
         Color light = gold.Mix(Palette.Paper, .62f), comb = gold.Mix(Palette.Paper, .46f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(comb, light));
         var clay = new ClayPen(pen, Light.Noon);
-        for (int row = 0; row * Half * 1.5f < h + Half; row++)
-            for (float x = row % 2 * Half * .87f; x < w + Half; x += Half * 1.74f)
-                clay.Shape(Cell(V(x, row * Half * 1.5f), Half * .86f), light.Mix(comb, (row * 7 + (int)x) % 5 * .2f), 7,
+        for (int row = 0; row * CellRadius * 1.5f < h + CellRadius; row++)
+            for (float x = row % 2 * CellRadius * .87f; x < w + CellRadius; x += CellRadius * 1.74f)
+                clay.Shape(CellShape(V(x, row * CellRadius * 1.5f), CellRadius * .86f),
+                    light.Mix(comb, (row * 7 + (int)x) % 5 * .2f), 7,
                     fall: .12f);
         List<SKPath> drops = [RoundRect(-20, -60, w + 40, 84)];
         float[] runs = [70, 128, 52, 96, 150, 60, 110, 46, 84];
@@ -36,7 +37,7 @@ public sealed class CombWall : Node
         clay.Shape(honey, gold, 16);
     }
 
-    private static SKPath Cell(Vector2 middle, float radius) => Polygon(10,
+    private static SKPath CellShape(Vector2 middle, float radius) => Polygon(10,
         [.. Enumerable.Range(0, 6).Select(i => middle + OvalPoint((i + .5f) / 6, radius, radius))]);
 }
 

@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class HarvestExplained : Node
 {
-    private const float Tall = 470, Big = 1.55f, Step = BoardView.Cell * Big;
-    private const int Count = 4;
+    private const float Tall = 470, CellScale = 1.55f, CellPitch = BoardView.CellSize * CellScale;
+    private const int CellCount = 4;
 
     private readonly RadizIvadureTile[] flowers;
     private readonly Box[] cells;
@@ -28,19 +28,20 @@ public sealed class HarvestExplained : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        flowers = [.. Enumerable.Range(0, Count).Select(i => new RadizIvadureTile
+        flowers = [.. Enumerable.Range(0, CellCount).Select(i => new RadizIvadureTile
         {
-            Anchor = Place.Left, Pivot = Place.Center, Offset = new(44 + Step * (i + .5f), 50), Scale = Big,
+            Anchor = Place.Left, Pivot = Place.Center, Offset = new(44 + CellPitch * (i + .5f), 50), Scale = CellScale,
         })];
         cells = [.. flowers.Select(flower => new Box
         {
-            Anchor = Place.Left, Pivot = Place.Center, Offset = flower.Offset, Size = Step - 16, Radius = 18,
+            Anchor = Place.Left, Pivot = Place.Center, Offset = flower.Offset, Size = CellPitch - 16, Radius = 18,
         })];
         Children =
         [
             new Box
             {
-                Anchor = Place.Left, Offset = new(30, 50), Width = Step * Count + 28, Height = Step + 28, Radius = 36,
+                Anchor = Place.Left, Offset = new(30, 50), Width = CellPitch * CellCount + 28, Height = CellPitch
+                    + 28, Radius = 36,
                 Fill = Palette.Grid, Shadow = 14,
             },
             .. cells, .. flowers, bee,
@@ -55,7 +56,7 @@ public sealed class HarvestExplained : Node
         {
             jar.Fill = 0;
             foreach (var cell in cells) cell.Fill = Palette.OpenCell;
-            foreach (var flower in flowers) flower.Tween(.3f, t => flower.Scale = Big * t, Ease.Back(2));
+            foreach (var flower in flowers) flower.Tween(.3f, t => flower.Scale = CellScale * t, Ease.Back(2));
             yield return Wait.Seconds(.9f);
             foreach (var (i, flower) in flowers.Index())
             {
@@ -63,7 +64,7 @@ public sealed class HarvestExplained : Node
                 var from = bee.Translation;
                 bee.Center = jar.Center;
                 var way = bee.Translation - from;
-                flower.Tween(.25f, t => flower.Scale = Big * (1 - t));
+                flower.Tween(.25f, t => flower.Scale = CellScale * (1 - t));
                 cells[i].Fill = Palette.Sea;
                 yield return bee.Tween(.7f, t =>
                 {
@@ -71,7 +72,7 @@ public sealed class HarvestExplained : Node
                     bee.Opacity = MathF.Min(1, 8 * MathF.Min(t, 1 - t));
                 }, Ease.InOut);
                 float level = jar.Fill;
-                jar.Tween(.3f, t => jar.Fill = level + t / Count);
+                jar.Tween(.3f, t => jar.Fill = level + t / CellCount);
                 jar.Tween(.3f, t => jar.Scale = 1 + .05f * t, Ease.Punch(1));
             }
             yield return Wait.LoopPause(1.2f);

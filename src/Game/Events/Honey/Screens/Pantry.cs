@@ -8,7 +8,7 @@ public sealed class Pantry : Node
     public const float Tall = 880;
     /// <summary>The highest number of jars that fit.</summary>
     public const int MaxJars = 6;
-    private const float Desk = 176, PrizeBoard = 286;
+    private const float CounterHeight = 176, PrizeShelfTop = 286;
 
     public IReadOnlyList<AvatarWithHoneyUI> Lanes { get; }
 
@@ -20,27 +20,29 @@ public sealed class Pantry : Node
         float wide = PictureWindow.StandardWidth / players.Count;
         Lanes = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
         {
-            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, -Desk + 6), Height = Tall - Desk,
+            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, -CounterHeight + 6), Height =
+                Tall - CounterHeight,
         })];
         Node[] all =
         [
             .. When(prizes.Count > 0, () => new Plank(150 * prizes.Count + 60)
             {
-                Anchor = Place.Top, Pivot = Place.Top, Offset = new(0, PrizeBoard),
+                Anchor = Place.Top, Pivot = Place.Top, Offset = new(0, PrizeShelfTop),
             }),
             .. prizes.Select((box, i) => new Node
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Children = [box],
-                Offset = new((i - (prizes.Count - 1) / 2f) * 150, PrizeBoard + 8),
+                Offset = new((i - (prizes.Count - 1) / 2f) * 150, PrizeShelfTop + 8),
             }),
-            .. Lanes, .. players.Select((player, i) => new Seat(player)
+            .. Lanes, .. players.Select((player, i) => new PlayerPlate(player)
             {
-                Width = wide, Height = Desk, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
+                Width = wide, Height = CounterHeight, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
             }),
         ];
         Children =
         [
-            new CombWall(), new Swarm(3), new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = Desk },
+            new CombWall(), new Swarm(3),
+            new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = CounterHeight },
             PictureWindow.Middle(Tall, all),
         ];
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestTheme.Current.TitleKey)
 {
-    private const float Left = .4f;
+    private const float EmptyShareAtStart = .4f;
     private readonly PopupText titleMessageText = new(HarvestTheme.Current.DescriptionText) { FontSize = 48 };
     private Node[] hiddenWhenOver = [];
 
@@ -17,7 +17,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     protected override bool ClosesOnlyByButtons => true;
     protected override float ReservedHeight => FitsPantry ? Pantry.Tall : base.ReservedHeight;
 
-    protected override Node[] Above()
+    protected override Node[] MakeHeader()
     {
         Listen(Honey.stateChanged, ShowEnd);
         hiddenWhenOver =
@@ -40,11 +40,11 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
 
     protected override void Play() => PlayOrBuild();
 
-    protected override Steps Show(Node into)
+    protected override Steps ShowRanking(Node into)
     {
         if (!FitsPantry)
         {
-            yield return Start(base.Show(into));
+            yield return Start(base.ShowRanking(into));
             yield break;
         }
         var players = Honey.Leaderboard.Seats.Select(seat => seat.Who).ToArray();
@@ -52,18 +52,18 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
             .Select(rank => new RankBox((BoxesRank)rank, () => Honey.PrizeAt(rank), 132));
         var pantry = new Pantry(players, [.. prizes]);
         into.Add(new PictureWindow(Pantry.Tall, pantry));
-        yield return Start(Fill(pantry));
+        yield return Start(FillJars(pantry));
     }
 
     /// <summary>
     /// Fills all jars, and pours the player's new honey in. A tap speeds this up, because the button appears only
     /// afterwards.
     /// </summary>
-    private Steps Fill(Pantry pantry)
+    private Steps FillJars(Pantry pantry)
     {
         using var haste = new FastForward(this);
         int best = Math.Max(1, pantry.Lanes.Max(lane => lane.Who.Score)), before = Data.collectedJarsBeforePopup;
-        float Level(int score) => (float)score / best * (1 - Left * RemainingFraction);
+        float Level(int score) => (float)score / best * (1 - EmptyShareAtStart * RemainingFraction);
         var mine = pantry.Lanes.FirstOrDefault(lane => lane.Who.IsMe && lane.Who.Score > before);
         mine?.Score = before;
         Routine? filling = null;
@@ -84,7 +84,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     /// The part of the event that is still to come, from 0 to 1. As long as there is some, the best jar isn't full.
     /// </summary>
     private static float RemainingFraction => Honey is { IsInProgress: true, EventData.CustomConditions: { } dates }
-        ? (float)Math.Clamp(Honey.Left / (dates.DateEnd - dates.DateStart), 0, 1) : 0;
+        ? (float)Math.Clamp(Honey.RemainingTime / (dates.DateEnd - dates.DateStart), 0, 1) : 0;
 
     protected override RankBox? MyBox => FitsPantry
         ? All<RankBox>().FirstOrDefault(box => (int)box.Style == RankedEvent.Board.GetPlayerRank()) : base.MyBox;

@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// Introduces the harvest. Until the player has a jar, this popup takes the place of the ranking, and its button leads
 /// to the next level.
 /// </summary>
-public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIvadure, HarvestTheme.Current.Texts)
+public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIvadure, HarvestTheme.Current.TextPrefix)
 {
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
 
@@ -12,7 +12,7 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
     protected override string EndedDescription => "ravedi_vov_edozor_success";
     protected override Node Picture => HarvestExplained.InWindow();
     protected override (string Text, Action Lead) MainButton =>
-        ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayOn);
+        ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayNextLevel);
 
     /// <summary>When the event is over, every way of closing this popup ends it for the player.</summary>
     protected override bool ContinuesOnClose => Honey.State == EventState.Ending;
@@ -24,9 +24,9 @@ public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvad
     protected override Node[] MakeExplanation() =>
     [
         HarvestExplained.InWindow(),
-        new PopupText(HarvestTheme.Current.Info(1)),
+        new PopupText(HarvestTheme.Current.GetInfoText(1)),
         .. When(EventsManager.Get<RadizIvadureController>().EventData != null,
             EventsManager.Get<RadizIvadureController>().MakeTiers),
-        new PopupText(HarvestTheme.Current.Info(2)),
+        new PopupText(HarvestTheme.Current.GetInfoText(2)),
     ];
 }

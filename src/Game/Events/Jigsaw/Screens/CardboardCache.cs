@@ -7,19 +7,19 @@ namespace Zimoweave;
 public sealed class CardboardCache
 {
     private (int, int, int, int) key;
-    private Cardboard? made;
+    private Cardboard? cached;
 
-    public static Cardboard Current => App.Get<CardboardCache>().Make(EventsManager.Get<JigsawEventController>());
+    public static Cardboard Current => App.Get<CardboardCache>().GetOrMake(EventsManager.Get<JigsawEventController>());
 
-    private Cardboard Make(JigsawEventController jigsaw)
+    private Cardboard GetOrMake(JigsawEventController jigsaw)
     {
         var (config, seed) = (jigsaw.EventData!, jigsaw.PlayerData.seedForRandomization);
         var now = (config.Version, config.jigsawBoardId, config.BoardWidth, seed);
-        if (made != null && now == key) return made;
+        if (cached != null && now == key) return cached;
         key = now;
         if (config.jigsawBoardId is < 1 or > JigsawPicture.Count)
             Log.Warn($"Jigsaw board {config.jigsawBoardId} not found, falling back to Board1.");
-        return made = new(JigsawPicture.Of(config.jigsawBoardId), config.BoardWidth, seed)
-            { Golden = jigsaw.goldenPieces };
+        return cached = new(JigsawPicture.Of(config.jigsawBoardId), config.BoardWidth, seed)
+            { GoldenPieces = jigsaw.goldenPieces };
     }
 }

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LavaGlow : Node
 {
-    private const int Banks = 9, Waves = 26, Bubbles = 9, Sparks = 16;
+    private const int FoamCount = 9, WaveCount = 26, BubbleCount = 9, SparkCount = 16;
     private static readonly Color wave = new(0x48FFF0B0), skin = new(0xFFFFC163), gleam = new(0xC0FFF3C8);
     private static readonly Color foam = new(0xFFFFEBB0), spark = new(0xFFFFE58A);
     private float time;
@@ -35,13 +35,13 @@ public sealed class LavaGlow : Node
     protected override void Draw(Pen pen)
     {
         float shore = LavaPath.HorizonOf(ActualSize.Y), deep = ActualSize.Y - shore;
-        for (int i = 0; i < Banks; i++)
+        for (int i = 0; i < FoamCount; i++)
         {
-            float wide = ActualSize.X / Banks, high = 10 + i * 5 % 7 + 2 * MathF.Sin(time + i);
+            float wide = ActualSize.X / FoamCount, high = 10 + i * 5 % 7 + 2 * MathF.Sin(time + i);
             using var bank = Oval(wide * (i + .5f), shore + 2, wide * .7f, high);
             pen.Path(bank, foam);
         }
-        for (int i = 0; i < Waves; i++)
+        for (int i = 0; i < WaveCount; i++)
         {
             float near = (PseudoRandom(i, 1) + time * .012f) % 1, size = .12f + near;
             float x = PseudoRandom(i, 2) * ActualSize.X + 40 * MathF.Sin(time * .5f + i),
@@ -49,8 +49,8 @@ public sealed class LavaGlow : Node
             float half = (60 + 90 * PseudoRandom(i, 3)) * size;
             pen.Box(new Rect(x - half, y - 7 * size, x + half, y + 7 * size), 7 * size, wave);
         }
-        for (int i = 0; i < Bubbles; i++) Bubble(pen, i, shore, deep);
-        for (int i = 0; i < Sparks; i++)
+        for (int i = 0; i < BubbleCount; i++) Bubble(pen, i, shore, deep);
+        for (int i = 0; i < SparkCount; i++)
         {
             float up = (time * (.05f + .05f * PseudoRandom(i, 4)) + PseudoRandom(i, 5)) % 1;
             var at = V(PseudoRandom(i, 6) * ActualSize.X + 50 * MathF.Sin(time + i * 2),

@@ -3,16 +3,16 @@ namespace Zimoweave;
 /// <summary>The background: a lake of lava below a sleeping mountain. The air above the shore shimmers.</summary>
 public sealed class LavaLake : Node
 {
-    private const float Strip = 8, Above = 120, Below = 150;
+    private const float StripHeight = 8, Above = 120, Below = 150;
     private static readonly Color dusk = new(0xFFC98BDC), lava = new(0xFFFFA94F);
-    private readonly bool awake;
+    private readonly bool isMountainAwake;
     private Node[] strips = [];
-    private Vector2 cutFor;
+    private Vector2 sizeOfStrips;
     private float time;
 
     public LavaLake(bool awake = false)
     {
-        this.awake = awake;
+        this.isMountainAwake = awake;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -23,11 +23,11 @@ public sealed class LavaLake : Node
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (cutFor != ActualSize) Cut();
+        if (sizeOfStrips != ActualSize) MakeStrips();
         time += delta;
         for (int i = 0; i < strips.Length; i++)
         {
-            float strength = MathF.Min(7, cutFor.Y / 300) * MathF.Sin(MathF.PI * (i + 1) / (strips.Length + 1));
+            float strength = MathF.Min(7, sizeOfStrips.Y / 300) * MathF.Sin(MathF.PI * (i + 1) / (strips.Length + 1));
             float sway = MathF.Sin(time * 3.1f + i * .28f) * MathF.Sin(i * .1f + time);
             strips[i].Children[0].Translation = new(strength * sway, 0);
         }
@@ -45,29 +45,31 @@ public sealed class LavaLake : Node
     /// Makes the shimmer: thin strips near the shore slide to and fro. They show the same images as the ground behind
     /// them.
     /// </summary>
-    private void Cut()
+    private void MakeStrips()
     {
-        cutFor = ActualSize;
+        sizeOfStrips = ActualSize;
         foreach (var old in strips) old.Remove();
-        float shore = LavaPath.HorizonOf(cutFor.Y);
-        int count = (int)((Above + Below) / Strip);
-        strips = [.. Enumerable.Range(0, count).Select(i => Add(StripAt(i * Strip - Above, shore), at: 2))];
+        float shore = LavaPath.HorizonOf(sizeOfStrips.Y);
+        int count = (int)((Above + Below) / StripHeight);
+        strips = [.. Enumerable.Range(0, count).Select(i => Add(MakeStrip(i * StripHeight - Above, shore), at: 2))];
     }
 
-    private Node StripAt(float fromShore, float shore) => new()
+    private Node MakeStrip(float fromShore, float shore) => new()
     {
-        Anchor = Place.TopLeft, Offset = new(0, shore + fromShore), Width = Length.Fill, Height = Strip, Clips = true,
+        Anchor = Place.TopLeft, Offset = new(0, shore + fromShore), Width = Length.Fill, Height = StripHeight, Clips =
+            true,
         Children =
         [
-            new Slice
+            new ShimmerStrip
             {
-                Anchor = Place.TopLeft, Offset = new(0, -shore - fromShore), Width = cutFor.X, Height = cutFor.Y,
-                Children = [fromShore < 0 ? new LavaSky(awake) : new LavaSea()],
+                Anchor = Place.TopLeft, Offset = new(0, -shore - fromShore), Width = sizeOfStrips.X, Height =
+                    sizeOfStrips.Y,
+                Children = [fromShore < 0 ? new LavaSky(isMountainAwake) : new LavaSea()],
             },
         ],
     };
 
-    private sealed class Slice : Node
+    private sealed class ShimmerStrip : Node
     {
         protected override bool IsAmbient => true;
     }

@@ -11,8 +11,8 @@ public sealed class LavaShore : Node
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 30,
     };
-    private float time, joy;
-    private bool cheers;
+    private float time, hopStrength;
+    private bool isCheering;
 
     public LavaShore(int winners)
     {
@@ -22,7 +22,7 @@ public sealed class LavaShore : Node
         int me = Player.PlayerAvatar;                           // every face appears only once
         int[] others = [.. Enumerable.Range(1, winners).Where(face => face != me).Take(winners - 1)];
         App.Current.Random.Shuffle(others);
-        this.winners = [.. others.Prepend(me).Select(Winner)];
+        this.winners = [.. others.Prepend(me).Select(MakeWinner)];
         Children = [new LavaLake(awake: true), new Sand(), chest = new Chest(), .. this.winners, confetti];
     }
 
@@ -30,9 +30,9 @@ public sealed class LavaShore : Node
     /// Returns the figure of a winner. The first one, the player, stands in front of the chest, the others in rows on
     /// both sides.
     /// </summary>
-    private static Node Winner(int face, int i)
+    private static Node MakeWinner(int face, int i)
     {
-        if (i == 0) return new DuelPlayer(face, Portrait.Mine, 330, DuelPose.Cheer)
+        if (i == 0) return new DuelPlayer(face, Portrait.OwnColour, 330, DuelPose.Cheer)
         {
             Anchor = Place.Bottom, Offset = V(0, -270), Order = 20, Opacity = 0,
         };
@@ -59,17 +59,17 @@ public sealed class LavaShore : Node
         yield return Wait.Seconds(.45f);
         confetti.Burst(V(ActualSize.X / 2, ActualSize.Y * .5f), 120, 1200, 28, 3.2f, Palette.Confetti);
         chest.Tween(.4f, t => chest.Scale = 1 + .12f * t, Ease.Punch(2));
-        cheers = true;
+        isCheering = true;
     }
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
-        if (!cheers) return;
-        joy = MathF.Min(1, joy + 3 * delta);
+        if (!isCheering) return;
+        hopStrength = MathF.Min(1, hopStrength + 3 * delta);
         for (int i = 0; i < winners.Length; i++)
-            winners[i].Translation = V(0, -34 * joy * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
+            winners[i].Translation = V(0, -34 * hopStrength * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
     }
 
     private sealed class Sand : ClayPicture

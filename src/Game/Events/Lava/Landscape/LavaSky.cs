@@ -8,17 +8,17 @@ public sealed class LavaSky : Node
     private static readonly Fill dusk = new(new(0xFF6B5BD0), new(0xFFB07BE0), new(0xFFFF9FB0), new(0xFFFFD9A0));
     private static readonly Color rock = new(0xFF8A5FB4), hill = new(0xFFA874C4), ink = new(0xFF4A3070);
     private static readonly Color cream = new(0xFFFFB04A);
-    private readonly bool awake;
+    private readonly bool isMountainAwake;
 
     public LavaSky(bool awake)
     {
-        this.awake = awake;
+        this.isMountainAwake = awake;
         Width = Length.Fill;
         Height = Length.Fill;
     }
 
     protected override bool CanAppearLate => true;
-    protected override object? PaintKey => awake;
+    protected override object? PaintKey => isMountainAwake;
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, shore = LavaPath.HorizonOf(ActualSize.Y);
@@ -46,11 +46,11 @@ public sealed class LavaSky : Node
         clay.Flat(Oval(0, -342, 82, 15), new(0xFFFFE08A));
         foreach (float side in (float[])[-1, 1])
         {
-            float lid = awake ? -206 : -172;
+            float lid = isMountainAwake ? -206 : -172;
             clay.Line(Arc(V(side * 60 - 22, -190), V(side * 60, lid), V(side * 60 + 22, -190)), 9, ink);
             clay.Blur(Oval(side * 92, -160, 22, 13), 7, new Color(0xB0FF8FA8));
         }
-        if (awake) clay.Flat(Blob(V(-34, -164), V(0, -158), V(34, -164), V(0, -124)), ink);
+        if (isMountainAwake) clay.Flat(Blob(V(-34, -164), V(0, -158), V(34, -164), V(0, -124)), ink);
         else clay.Flat(Oval(0, -152, 12, 15), ink);
     }
 }

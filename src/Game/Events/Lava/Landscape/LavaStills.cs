@@ -3,9 +3,9 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A picture of the treasure: a chest that is too full to close.</summary>
-public sealed class LavaHoard : ClayPicture
+public sealed class LavaTreasurePicture : ClayPicture
 {
-    public LavaHoard()
+    public LavaTreasurePicture()
     {
         Width = Length.Fill;
         Height = Length.Fill;
@@ -20,12 +20,12 @@ public sealed class LavaHoard : ClayPicture
 }
 
 /// <summary>A picture for a lost run: the player floats on the lava in a swimming ring, unharmed.</summary>
-public sealed class LavaSwimmer : Node
+public sealed class LavaSwimmerPicture : Node
 {
     private readonly string me = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
     private float time;
 
-    public LavaSwimmer()
+    public LavaSwimmerPicture()
     {
         Width = 440;
         Height = 440;
@@ -44,19 +44,19 @@ public sealed class LavaSwimmer : Node
     {
         pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y));
         pen.Canvas.Translate(ActualSize.X / 2, ActualSize.Y * .7f);
-        LavaCrowd.Ring(pen, 170, front: false);
+        LavaCrowd.DrawRing(pen, 170, front: false);
         pen.Icon(me, new Rect(-130, -230, 130, 30));
-        LavaCrowd.Ring(pen, 170, front: true);
+        LavaCrowd.DrawRing(pen, 170, front: true);
     }
 }
 
 /// <summary>A picture for the time between two runs: an empty pillow waits on the lava.</summary>
-public sealed class LavaPier : Node
+public sealed class LavaPausePicture : Node
 {
     private readonly LavaEventPillowObject pillow = new(1) { Offset = default };
     private float time;
 
-    public LavaPier()
+    public LavaPausePicture()
     {
         Width = Length.Fill;
         Height = Length.Fill;

@@ -2,29 +2,29 @@ namespace Zimoweave;
 
 /// <summary>Explains the rules, with a small crowd that hops over the lava in a loop.</summary>
 public sealed class LavaEventInfoPopup()
-    : EventInfoPopup(EventName.LavaEvent, LavaEventTheme.Text("lava_event_title"), width: 960)
+    : EventInfoPopup(EventName.LavaEvent, LavaEventTheme.GetText("lava_event_title"), width: 960)
 {
-    private const int Friends = 14, Fallen = 3;
+    private const int CrowdSize = 14, FallingPlayers = 3;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
 
     protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(860, stage),
-        new PopupText(LavaEventTheme.Text("lava_event_desc")),
+        new PopupText(LavaEventTheme.GetText("lava_event_desc")),
     ];
 
-    protected override void OnShow() => Start(HopOn());
+    protected override void OnShow() => Start(PlayDemo());
 
-    private Steps HopOn()
+    private Steps PlayDemo()
     {
         while (true)
         {
             stage.Refill();
-            var scene = stage.Add(new LavaScene(1, 4, Friends));
+            var scene = stage.Add(new LavaScene(1, 4, CrowdSize));
             for (int i = 0; i < 3; i++)
             {
                 yield return Wait.Seconds(.9f);
-                yield return scene.Play(scene.Jump(Fallen));
+                yield return scene.Play(scene.Jump(FallingPlayers));
             }
             yield return Wait.LoopPause(1);
         }

@@ -18,16 +18,18 @@ public sealed class LavaEventIntroPopup : PopupBase
         bool starts = popupState == LavaEventIntroState.Start;
         canBeClosed = !starts;
         if (starts) Listen(Lava.stateChanged, Close);                  // the time ran out while the player was reading
-        return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: !starts)
+        return new PopupCard(LavaEventTheme.GetText("lava_event_title"), closes: !starts)
         {
             Width = 960, CardColours = CardColours.Lava,
             Children = popupState switch
             {
                 LavaEventIntroState.Start => Begin(),
-                LavaEventIntroState.Fail => MakeContent(new LavaSwimmer(), FailText()),
+                LavaEventIntroState.Fail => MakeContent(new LavaSwimmerPicture(), FailText()),
                 _ when Lava.IsCooldownComplete =>
-                    MakeContent(new LavaPier(), LavaEventTheme.Text("lava_start_level", ("X", 0)), new TimePill(Lava)),
-                _ => MakeContent(new LavaPier(), $"{LavaEventTheme.Text("lava_available_timer")} {FormatPause()}"),
+                    MakeContent(new LavaPausePicture(), LavaEventTheme.GetText("lava_start_level", ("X", 0)),
+                    new TimePill(Lava)),
+                _ => MakeContent(new LavaPausePicture(),
+                    $"{LavaEventTheme.GetText("lava_available_timer")} {FormatPause()}"),
             },
         };
     }
@@ -41,9 +43,9 @@ public sealed class LavaEventIntroPopup : PopupBase
 
     private Node[] Begin() =>
     [
-        new PictureWindow(620, new LavaLake(), new LavaHoard()),
+        new PictureWindow(620, new LavaLake(), new LavaTreasurePicture()),
         new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
-        new PopupText(LavaEventTheme.Text("lava_started_levels", ("X", Data.TotalLevels))),
+        new PopupText(LavaEventTheme.GetText("lava_started_levels", ("X", Data.TotalLevels))),
         new TimePill(Lava),
         new BigButton(Text.Misc("start"), Close) { Name = "start" },
     ];
@@ -60,9 +62,9 @@ public sealed class LavaEventIntroPopup : PopupBase
     /// </summary>
     private static string FailText()
     {
-        if (Lava.HasNextRun) return LavaEventTheme.Text("lava_failed_desc_new_soon");
+        if (Lava.HasTimeForNextRun) return LavaEventTheme.GetText("lava_failed_desc_new_soon");
         Lava.Finish("ended");
-        return LavaEventTheme.Text("lava_failed_desc");
+        return LavaEventTheme.GetText("lava_failed_desc");
     }
 
     public override void Open()

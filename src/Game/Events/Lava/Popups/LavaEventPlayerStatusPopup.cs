@@ -8,8 +8,9 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 {
     private readonly TextScrubber count = new() { Width = Length.Fill, FontSize = 110, Weight = 800 };
     private readonly Dictionary<RewardIcon, int> onScreenRewards = [];
-    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", IsEnabled = false, Opacity = 0 };
-    private readonly Random chance = App.Current.Random;
+    private readonly BigButton continueButton =
+        new(Text.Misc("continue")) { Name = "continue", IsEnabled = false, Opacity = 0 };
+    private readonly Random random = App.Current.Random;
     private LavaScene scene = null!;
     private bool searchForPlayers;
 
@@ -28,12 +29,12 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
             : new LavaScene(Data.CurrentStage + 1, Data.TotalLevels, shown);
         scene.ArrivedPlayers = shown;
         (count.postfix, count.Text) = ($"/{All}", $"{shown}/{All}");
-        go.SetOnClickEvent(Close);
+        continueButton.SetOnClickEvent(Close);
         whenClosed = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
-        return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: false)
+        return new PopupCard(LavaEventTheme.GetText("lava_event_title"), closes: false)
         {
             Width = 960, CardColours = CardColours.Lava,
-            Children = [new PictureWindow(860, scene), count, Prizes(), go],
+            Children = [new PictureWindow(860, scene), count, Prizes(), continueButton],
         };
     }
 
@@ -54,22 +55,22 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(searchForPlayers ? Gather : Divide);
+        whenOpened = () => PlayAnimation(searchForPlayers ? GatherPlayers : ShowShares);
     }
 
     /// <summary>Lets the players arrive in three bursts.</summary>
-    private Steps Gather()
+    private Steps GatherPlayers()
     {
         using var skip = Lease("a tap cuts it short", Add(new TapAnywhere(Close)).Remove);
-        yield return Wait.Seconds(Between(.2f, .4f));
-        int first = chance.Next(21), second = chance.Next(first, 62);
-        yield return Start(Count(0, first, Between(.5f, .8f)));
-        yield return Start(Count(first, second, Between(.5f, 1)));
-        yield return Start(Count(second, All, Between(.8f, 1.2f)));
+        yield return Wait.Seconds(RandomBetween(.2f, .4f));
+        int first = random.Next(21), second = random.Next(first, 62);
+        yield return Start(Count(0, first, RandomBetween(.5f, .8f)));
+        yield return Start(Count(first, second, RandomBetween(.5f, 1)));
+        yield return Start(Count(second, All, RandomBetween(.8f, 1.2f)));
         AllowClosing();
     }
 
-    private float Between(float from, float to) => from + (to - from) * chance.NextSingle();
+    private float RandomBetween(float from, float to) => from + (to - from) * random.NextSingle();
 
     /// <summary>
     /// Counts the players up or down. The number is at least 1, because the player is there from the start.
@@ -83,10 +84,10 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         count.time = seconds;
         count.Scrub();
         yield return Tween(seconds, t => scene.ArrivedPlayers = (int)(from + (to - from) * t), Ease.Linear);
-        yield return Wait.Seconds(Between(.1f, .3f));
+        yield return Wait.Seconds(RandomBetween(.1f, .3f));
     }
 
-    private Steps Divide()
+    private Steps ShowShares()
     {
         yield return Start(Count(Data.PreviousRemainingPlayers, Data.RemainingPlayers, 1));
         int i = 0;
@@ -104,8 +105,8 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     private void AllowClosing()
     {
         canBeClosed = true;
-        go.IsEnabled = true;
-        go.Opacity = 1;
-        go.Tween(.3f, t => go.Scale = t, Ease.OutBack);
+        continueButton.IsEnabled = true;
+        continueButton.Opacity = 1;
+        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
     }
 }

@@ -6,9 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LavaEventPopup : PopupBase
 {
-    private static readonly Layout lying = Layout.Row(16), upright = Layout.Column(16);
+    private static readonly Layout rowLayout = Layout.Row(16), columnLayout = Layout.Column(16);
     private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly LavaPill avatars = new("busts-in-silhouette"), stage = new("triangular-flag");
+    private readonly LavaPill avatars = new("busts-in-silhouette"), stageLabel = new("triangular-flag");
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
     /// <summary>Tells the player, while the crowd arrives, that a tap skips that.</summary>
     private readonly Box skip = new()
@@ -34,7 +34,7 @@ public sealed class LavaEventPopup : PopupBase
         popuper.fillsScreen = true;
         showJump = Data.PreviousStage != Data.CurrentStage;
         scene = new LavaScene(showIntro ? 0 : Data.PreviousStage + 1, Data.TotalLevels, Data.PreviousRemainingPlayers);
-        foreach (var node in Controls()) controls.Add(node);
+        foreach (var node in MakeControls()) controls.Add(node);
         playButton.SetOnClickEvent(Play);
         Listen(Lava.stateChanged, UpdateUIValues);
         UpdateUIValues();
@@ -44,20 +44,21 @@ public sealed class LavaEventPopup : PopupBase
         return new TapAnywhere(() => jump?.Finish()) { BlocksTouches = true, Children = [scene, controls, skip] };
     }
 
-    private Node[] Controls() =>
+    private Node[] MakeControls() =>
     [
         new Node
         {
             Anchor = Place.Top, Offset = new(0, 40), Layout = Layout.Column(36),
             Children =
             [
-                new Ribbon(LavaEventTheme.Text("lava_event_title")) { Loose = false, Pivot = null, Tone = Tone.Warm },
+                new Ribbon(LavaEventTheme.GetText("lava_event_title")) { Loose = false, Pivot = null, Tone =
+                Tone.Warm },
                 infoArea = new Node
                 {
                     Children =
                     [
                         new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
-                        new Node { Layout = Layout.Row(16), Children = [avatars, stage, new TimePill(Lava)] },
+                        new Node { Layout = Layout.Row(16), Children = [avatars, stageLabel, new TimePill(Lava)] },
                     ],
                 },
             ],
@@ -73,13 +74,13 @@ public sealed class LavaEventPopup : PopupBase
     protected override void OnArranged()
     {
         controls.EnlargeSceneIfWide(ActualSize, Card.ScaleLimit);
-        infoArea.Layout = IsWide ? lying : upright;
+        infoArea.Layout = IsWide ? rowLayout : columnLayout;
     }
 
     private void UpdateUIValues()
     {
         avatars.Text = $"{Data.PreviousRemainingPlayers}/{EventsManager.LavaEvent?.InitialPlayerCount}";
-        stage.Text = $"{Math.Min(Data.PreviousStage + 1, Data.TotalLevels)}/{Data.TotalLevels}";
+        stageLabel.Text = $"{Math.Min(Data.PreviousStage + 1, Data.TotalLevels)}/{Data.TotalLevels}";
         playButton.buttonText.Text = Text.Misc(CanContinue ? "play" : "finish");
     }
 

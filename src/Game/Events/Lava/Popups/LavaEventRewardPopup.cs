@@ -5,15 +5,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 {
-    private readonly BigButton go = new(Text.Misc("continue"))
+    private readonly BigButton continueButton = new(Text.Misc("continue"))
     {
         Name = "continue", Anchor = Place.Bottom, Active = false,
     };
-    private readonly Ribbon ribbon = new(LavaEventTheme.Text("lava_won")) { Tone = Tone.Warm };
-    private readonly Node signs = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Ribbon ribbon = new(LavaEventTheme.GetText("lava_won")) { Tone = Tone.Warm };
+    private readonly Node overlay = new() { Width = Length.Fill, Height = Length.Fill };
     private List<RewardIcon> createdRewards = [];
     private LavaShore shore = null!;
-    private ArrivingRewards held = null!;
+    private ArrivingRewards arrivingRewards = null!;
 
     public LavaEventRewardPopup()
     {
@@ -23,18 +23,18 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 
     protected override Node Build()
     {
-        held = new(this, Param);
+        arrivingRewards = new(this, Param);
         createdRewards = [.. Param.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in createdRewards) icon.Opacity = 0;
-        go.SetOnClickEvent(() => Start(SendRewardsHome()));
-        signs.Refill(ribbon, go);
+        continueButton.SetOnClickEvent(() => Start(SendRewardsHome()));
+        overlay.Refill(ribbon, continueButton);
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),
-                signs,
+                overlay,
                 new RewardRow(createdRewards, createdRewards.Count)
                 {
                     Anchor = new(.5f, .42f), Pivot = Place.Center,
@@ -49,8 +49,9 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     /// </summary>
     protected override void OnArranged()
     {
-        signs.EnlargeSceneIfWide(ActualSize, Card.ScaleLimit);
-        (ribbon.Offset, go.Offset) = IsWide ? (new(0, 130), new(0, -32)) : (new Vector2(0, 260), new Vector2(0, -80));
+        overlay.EnlargeSceneIfWide(ActualSize, Card.ScaleLimit);
+        (ribbon.Offset, continueButton.Offset) = IsWide ? (new(0, 130), new(0, -32))
+            : (new Vector2(0, 260), new Vector2(0, -80));
     }
 
     public override void Open()
@@ -72,16 +73,16 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
             yield return Wait.Seconds(.1f);
         }
         yield return Wait.Seconds(.5f);
-        go.Active = true;
-        go.Tween(.3f, t => go.Scale = t, Ease.OutBack);
+        continueButton.Active = true;
+        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
     }
 
     private Steps SendRewardsHome()
     {
         using var block = BlockInput("LavaRewards");
         using var haste = new FastForward(this);
-        go.Active = false;
-        yield return Start(new RewardFlight(this, held).Send(createdRewards));
+        continueButton.Active = false;
+        yield return Start(new RewardFlight(this, arrivingRewards).Send(createdRewards));
         Close(true);
     }
 }

@@ -7,11 +7,11 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     /// How many more players are drawn with each frame at the start. Their images are read then, and no frame may take
     /// long.
     /// </summary>
-    private const int AtOnce = 5;
+    private const int NewPlayersPerFrame = 5;
     private static readonly Color shadow = new(0x38402070), halo = new(0xFFFFD45E);
-    private List<LavaEventAvatar> order = [];
+    private List<LavaEventAvatar> drawingOrder = [];
     private float time;
-    private int here = -AtOnce;
+    private int drawnPlayers = -NewPlayersPerFrame;
 
     public List<LavaEventAvatar> All
     {
@@ -19,8 +19,8 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         set
         {
             field = value;
-            order = [.. value];
-            order.Sort(static (one, other) => one.Depth.CompareTo(other.Depth));
+            drawingOrder = [.. value];
+            drawingOrder.Sort(static (one, other) => one.Depth.CompareTo(other.Depth));
             Redraw();
         }
     } = [];
@@ -28,43 +28,43 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     /// <summary>The number of players who have arrived. The others aren't drawn.</summary>
     public int ArrivedPlayers = int.MaxValue;
 
-    protected override bool IsAmbient => order.TrueForAll(one => one.Jump is 0 or >= 2);
+    protected override bool IsAmbient => drawingOrder.TrueForAll(one => one.Jump is 0 or >= 2);
     protected override void Update(float delta)
     {
         time += delta;
-        here = Math.Min(here + AtOnce, ArrivedPlayers);
+        drawnPlayers = Math.Min(drawnPlayers + NewPlayersPerFrame, ArrivedPlayers);
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        for (int i = 0; i < order.Count; i++)
-            if (!order[i].IsGone && order[i].Number < here) Show(pen, order[i], i);
+        for (int i = 0; i < drawingOrder.Count; i++)
+            if (!drawingOrder[i].IsGone && drawingOrder[i].Number < drawnPlayers) Show(pen, drawingOrder[i], i);
     }
 
     private void Show(Pen pen, LavaEventAvatar one, int i)
     {
         var (at, scale) = one.GetPosition(pillow);
-        float half = one.Size / 2, hop = one.Jump is > 0 and < 1 ? 0 : Hop(i);
+        float half = one.Size / 2, hop = one.Jump is > 0 and < 1 ? 0 : GetHopHeight(i);
         pen.ReportArea(Rect.Create(at.X - half * scale, at.Y - half * 3 * scale, half * 2 * scale, half * 4 * scale));
         var canvas = pen.Canvas;
         canvas.Save();
         canvas.Translate(at.X, at.Y);
         canvas.Scale(scale);
-        if (one.Swims) Ring(pen, half, front: false);
+        if (one.IsSwimming) DrawRing(pen, half, front: false);
         else if (one.Jump is 0 or 1) pen.Box(new Rect(-half * .7f, -9, half * .7f, 9), 9, one.Me ? halo : shadow);
         var face = Rect.Create(-half, -half * 1.85f - hop, half * 2, half * 2);
         pen.Box(face, half * .55f, one.Me ? halo : Portrait.ColourOf(one.Number));
         pen.Box(Rect.Inflate(face, -half * .2f, -half * .2f), half * .4f, Palette.Mist);
         pen.Icon(one.IconName, Rect.Inflate(face, -half * .3f, -half * .3f));
-        if (one.Swims) Ring(pen, half, front: true);
+        if (one.IsSwimming) DrawRing(pen, half, front: true);
         canvas.Restore();
     }
 
     /// <summary>
     /// Draws one half of a swimming ring: the back half before its wearer is drawn, the front half afterwards.
     /// </summary>
-    internal static void Ring(Pen pen, float half, bool front)
+    internal static void DrawRing(Pen pen, float half, bool front)
     {
         var canvas = pen.Canvas;
         canvas.Save();
@@ -75,7 +75,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     }
 
     /// <summary>Returns how high a waiting player hops at the moment. Each of them hops now and then.</summary>
-    private float Hop(int i)
+    private float GetHopHeight(int i)
     {
         float turn = (time * .45f + i * .618f) % 1;
         return turn < .12f ? 26 * MathF.Sin(turn / .12f * MathF.PI) : 0;

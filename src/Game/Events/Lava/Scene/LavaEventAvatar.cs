@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>One player of the crowd: the place on the pillow, and the progress of the jump.</summary>
 public sealed class LavaEventAvatar(int number, string picture, Vector2 place, float size)
 {
-    private const float High = 300, Drifting = 300;
+    private const float JumpHeight = 300, DriftDistance = 300;
 
     public string IconName => picture;
     public int Number => number;
@@ -20,7 +20,7 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
     /// <summary>The number of the pillow on which this player stands.</summary>
     public int Pillow;
     /// <summary>True if this player misses the next pillow.</summary>
-    public bool Falls;
+    public bool WillFall;
     /// <summary>
     /// The progress of the jump: 0 is standing, 1 is landed. Players who have fallen drift away in a swimming ring
     /// until 2.
@@ -28,31 +28,33 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
     public float Jump;
 
     public bool IsGone => Jump >= 2;
-    public bool Swims => Falls && Jump >= 1;
+    public bool IsSwimming => WillFall && Jump >= 1;
 
     /// <summary>Returns where the feet are, and how large the player looks.</summary>
     public (Vector2 At, float Scale) GetPosition(Func<float, (Vector2 At, float Scale)> pillow)
     {
         var (old, next) = (pillow(Pillow), pillow(Pillow + 1));
-        var (from, to) = (On(old), Falls ? Beside(next, MathF.Sign(old.At.X - next.At.X + .1f)) : On(next));
+        var (from, to) =
+            (GetStandingPlace(old), WillFall ? GetFallPlace(next, MathF.Sign(old.At.X - next.At.X + .1f))
+            : GetStandingPlace(next));
         float t = MathF.Min(Jump, 1), scale = from.Scale + (to.Scale - from.Scale) * t;
-        return (Vector2.Lerp(from.At, to.At, t) - V(0, High * scale * MathF.Sin(t * MathF.PI)), scale);
+        return (Vector2.Lerp(from.At, to.At, t) - V(0, JumpHeight * scale * MathF.Sin(t * MathF.PI)), scale);
     }
 
     /// <summary>
     /// Returns the place in the lava beside a pillow where a player falls, and then the way on which they drift off.
     /// </summary>
-    private (Vector2 At, float Scale) Beside((Vector2 At, float Scale) pillow, int side)
+    private (Vector2 At, float Scale) GetFallPlace((Vector2 At, float Scale) pillow, int side)
     {
         float swim = MathF.Max(0, Jump - 1);
-        var way = V(side * (LavaEventPillowObject.Wide * .58f + 240 * (1 + place.X) + Drifting * swim),
+        var way = V(side * (LavaEventPillowObject.FullWidth * .58f + 240 * (1 + place.X) + DriftDistance * swim),
             60 + 210 * place.Y + 90 * swim);
         return (pillow.At + way * pillow.Scale, pillow.Scale * MathF.Min(1, 4 - 4 * swim));
     }
 
-    private (Vector2 At, float Scale) On((Vector2 At, float Scale) pillow)
+    private (Vector2 At, float Scale) GetStandingPlace((Vector2 At, float Scale) pillow)
     {
-        var way = place * V(LavaEventPillowObject.Wide * .45f, LavaEventPillowObject.Tall * .39f);
+        var way = place * V(LavaEventPillowObject.FullWidth * .45f, LavaEventPillowObject.FullHeight * .39f);
         return (pillow.At + way * pillow.Scale, pillow.Scale);
     }
 

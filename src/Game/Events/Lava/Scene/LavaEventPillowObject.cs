@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LavaEventPillowObject : Node
 {
-    public const float Wide = 880, Tall = 400;
+    public const float FullWidth = 880, FullHeight = 400;
     private static readonly Color lilac = new(0xFFB9A2FF), mint = new(0xFF8FE3C8);
     private readonly Node body;
 
@@ -20,8 +20,8 @@ public sealed class LavaEventPillowObject : Node
     public LavaEventPillowObject(int number, int last = int.MaxValue)
     {
         PillowIndex = number;
-        Width = Wide;
-        Height = Tall;
+        Width = FullWidth;
+        Height = FullHeight;
         Anchor = Place.TopLeft;
         Touchable = false;
         Children = [body = number == 0 ? new LavaJetty() : number > last ? new LavaIsland()
@@ -38,7 +38,7 @@ public sealed class LavaEventPillowObject : Node
     /// <summary>Moves the pillow to this place on the lake.</summary>
     public void PlaceAt((Vector2 At, float Scale) place)
     {
-        Translation = place.At - V(Wide, Tall) / 2;
+        Translation = place.At - V(FullWidth, FullHeight) / 2;
         Scale = place.Scale;
         Order = -PillowIndex;
     }

@@ -22,11 +22,11 @@ public sealed class LavaPill : Box
 /// </summary>
 public sealed class LavaTreasure : Box
 {
-    private const int Usual = 3;
+    private const int FullSizeCount = 3;
 
     public LavaTreasure(IReadOnlyCollection<Reward> rewards)
     {
-        float size = MathF.Min(1, (Usual + .4f) / rewards.Count);
+        float size = MathF.Min(1, (FullSizeCount + .4f) / rewards.Count);
         Height = 112;
         Radius = 56;
         Fill = Palette.Glass;

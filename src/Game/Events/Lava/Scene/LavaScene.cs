@@ -5,18 +5,18 @@ namespace Zimoweave;
 /// <summary>The lake with its pillows, and the crowd that hops over them.</summary>
 public sealed class LavaScene : Node
 {
-    private const float Flight = .6f, Wave = 1.1f, Sinking = .7f, Rising = .25f;
-    private const int Seen = 5, MostPlayers = 100;
+    private const float JumpSeconds = .6f, CrowdSeconds = 1.1f, SinkSeconds = .7f, RiseSeconds = .25f;
+    private const int VisiblePillows = 5, MaxPlayers = 100;
 
     private readonly List<LavaEventPillowObject> pillows = [];
     private readonly LavaCrowd crowd;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 1100, Order = 2 };
-    private readonly You you = new();
+    private readonly YouLabel youLabel = new();
     private readonly int last, players;
     private float time;
 
     /// <summary>The number of the pillow in front.</summary>
-    public float Front { get; private set; }
+    public float FrontPillow { get; private set; }
     /// <summary>The number of players who have arrived.</summary>
     public int ArrivedPlayers { set => crowd.ArrivedPlayers = value; }
 
@@ -27,23 +27,23 @@ public sealed class LavaScene : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        Front = front;
+        FrontPillow = front;
         this.last = last;
         this.players = players;
         Add(new LavaLake { Order = -1000 });
-        for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
+        for (int number = front; number <= Math.Min(last + 1, front + VisiblePillows - 1); number++)
             pillows.Add(Add(new LavaEventPillowObject(number, last)));
         if (front == 0) foreach (var pillow in pillows.Skip(1)) pillow.Transition = 1;
         crowd = Add(new LavaCrowd(PositionOf)
             { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
-        crowd.All = LavaEventAvatar.MakeCrowd(Math.Min(players, MostPlayers), front);
+        crowd.All = LavaEventAvatar.MakeCrowd(Math.Min(players, MaxPlayers), front);
         Add(drops);
-        Add(you);
+        Add(youLabel);
     }
 
     private (Vector2 At, float Scale) PositionOf(float number)
     {
-        var (at, scale) = new LavaPath(ActualSize, Front).PositionOf(number);
+        var (at, scale) = new LavaPath(ActualSize, FrontPillow).PositionOf(number);
         return (at + V(0, 8 * scale * MathF.Sin(time * 1.6f + number * 2)), scale);
     }
 
@@ -52,8 +52,9 @@ public sealed class LavaScene : Node
         time += delta;
         foreach (var pillow in pillows) pillow.PlaceAt(PositionOf(pillow.PillowIndex));
         var (at, scale) = crowd.All[0].GetPosition(PositionOf);
-        you.Translation = at - V(you.ActualSize.X / 2, you.ActualSize.Y + crowd.All[0].Size * 1.1f * scale);
-        you.Opacity = crowd.All[0].Jump is > 0 and < 1 ? 0 : 1;
+        youLabel.Translation =
+            at - V(youLabel.ActualSize.X / 2, youLabel.ActualSize.Y + crowd.All[0].Size * 1.1f * scale);
+        youLabel.Opacity = crowd.All[0].Jump is > 0 and < 1 ? 0 : 1;
     }
 
     /// <summary>
@@ -67,44 +68,45 @@ public sealed class LavaScene : Node
     {
         var others = crowd.All.Where(one => !one.Me).ToArray();
         App.Current.Random.Shuffle(others);
-        if (players > MostPlayers) fallen = fallen * MostPlayers / players;      // a larger crowd is only seen in part
+        if (players > MaxPlayers) fallen = fallen * MaxPlayers / players;      // a larger crowd is only seen in part
         var losers = others[..Math.Min(fallen, others.Length)];
-        foreach (var one in losers) one.Falls = true;
+        foreach (var one in losers) one.WillFall = true;
         var clip = new Clip("jump over the lava");
-        float start = Rise(clip) + .1f, step = Wave / MathF.Max(1, others.Length);
+        float start = RaisePillows(clip) + .1f, step = CrowdSeconds / MathF.Max(1, others.Length);
         Send(clip, crowd.All.Find(one => one.Me)!, start);
-        start += Flight * .7f;
+        start += JumpSeconds * .7f;
         foreach (var one in others[losers.Length..]) Send(clip, one, start += step);
-        clip.Call(start + Flight, () => landed?.Invoke());
-        start += Flight * .6f;
+        clip.Call(start + JumpSeconds, () => landed?.Invoke());
+        start += JumpSeconds * .6f;
         foreach (var one in losers) Send(clip, one, start += step);
-        float end = start + Flight + (losers.Length > 0 ? .5f : 0);
+        float end = start + JumpSeconds + (losers.Length > 0 ? .5f : 0);
         clip.Call(end, () => left?.Invoke());
-        var (old, from) = (pillows[0], Front);
-        clip.Track(end, end + Sinking, t => old.Transition = t, Ease.In);
-        clip.Track(end + .2f, end + .2f + Sinking, t => Front = from + t, Ease.InOut);
-        return clip.Call(end + .2f + Sinking, MoveOn);
+        var (old, from) = (pillows[0], FrontPillow);
+        clip.Track(end, end + SinkSeconds, t => old.Transition = t, Ease.In);
+        clip.Track(end + .2f, end + .2f + SinkSeconds, t => FrontPillow = from + t, Ease.InOut);
+        return clip.Call(end + .2f + SinkSeconds, AdvancePillows);
     }
 
     /// <summary>
     /// Before the first jump, lets the pillows rise one after another. Returns the time that this takes.
     /// </summary>
-    private float Rise(Clip clip)
+    private float RaisePillows(Clip clip)
     {
         float at = 0;
         if (pillows[0].PillowIndex > 0) return at;
         foreach (var pillow in pillows.Skip(1))
-            clip.Track(at, at += Rising, t => pillow.Transition = 1 - t, Ease.Out);
+            clip.Track(at, at += RiseSeconds, t => pillow.Transition = 1 - t, Ease.Out);
         return at;
     }
 
     private void Send(Clip clip, LavaEventAvatar one, float at)
     {
-        clip.Track(at, at + Flight, t => one.Jump = t, Ease.Linear);
-        if (one.Me) clip.Call(at + Flight, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
-        if (!one.Falls) return;
-        clip.Call(at + Flight, () => Splash(one));
-        clip.Track(at + Flight, at + Flight + 1.6f, t => one.Jump = 1 + t);
+        clip.Track(at, at + JumpSeconds, t => one.Jump = t, Ease.Linear);
+        if (one.Me)
+            clip.Call(at + JumpSeconds, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
+        if (!one.WillFall) return;
+        clip.Call(at + JumpSeconds, () => Splash(one));
+        clip.Track(at + JumpSeconds, at + JumpSeconds + 1.6f, t => one.Jump = 1 + t);
     }
 
     /// <summary>Shows the splash of a player who falls, unless the jump was skipped.</summary>
@@ -116,11 +118,11 @@ public sealed class LavaScene : Node
     }
 
     /// <summary>Removes the old pillow and the players who fell, and lets a new pillow rise in the distance.</summary>
-    private void MoveOn()
+    private void AdvancePillows()
     {
         pillows[0].Remove();
         pillows.RemoveAt(0);
-        crowd.All = [.. crowd.All.Where(one => !one.Falls)];
+        crowd.All = [.. crowd.All.Where(one => !one.WillFall)];
         foreach (var one in crowd.All)
         {
             one.Pillow = one.Pillow + 1;
@@ -133,9 +135,9 @@ public sealed class LavaScene : Node
     }
 
     /// <summary>The label "You" above the player's head.</summary>
-    private sealed class You : Box
+    private sealed class YouLabel : Box
     {
-        public You()
+        public YouLabel()
         {
             Anchor = Place.TopLeft;
             Height = 52;

@@ -10,42 +10,43 @@ public sealed class Freezer : Node
 {
     /// <summary>The highest number of drawers that fit.</summary>
     public const int MaxDrawers = 6;
-    private const float Tall = 112, Lip = 10;
+    private const float DrawerHeight = 112, EdgeHeight = 10;
     private static readonly Color frost = new(0xFFDCEBFF);
 
-    public static float HeightFor(int players) => players * Tall + 2 * Lip;
-    public IReadOnlyList<FreezerDrawer> Lanes { get; }
+    public static float HeightFor(int players) => players * DrawerHeight + 2 * EdgeHeight;
+    public IReadOnlyList<FreezerDrawer> Drawers { get; }
 
     /// <param name="players">The other players, each with the prize box of their rank if there is one.</param>
     /// <param name="best">The highest score of all.</param>
     public Freezer(IReadOnlyList<(Standing Who, RankBox? Box)> players, int best)
     {
         (Width, Height) = (PictureWindow.StandardWidth, HeightFor(players.Count));
-        Lanes = [.. players.Select((player, i) => new FreezerDrawer(player.Who,
+        Drawers = [.. players.Select((player, i) => new FreezerDrawer(player.Who,
             best == 0 ? 0 : (float)player.Who.Score / best, flavour: i + 1, player.Box)
         {
-            Anchor = Place.TopLeft, Offset = new(0, Lip + i * Tall), Height = Tall, Width = PictureWindow.StandardWidth,
+            Anchor = Place.TopLeft, Offset = new(0, EdgeHeight + i * DrawerHeight), Height = DrawerHeight, Width =
+                PictureWindow.StandardWidth,
         })];
-        Children = [new Box { Width = Length.Fill, Height = Length.Fill, Fill = frost }, .. Lanes];
+        Children = [new Box { Width = Length.Fill, Height = Length.Fill, Fill = frost }, .. Drawers];
     }
 }
 
 /// <summary>The snowy landscape behind the player's own drawer.</summary>
 public sealed class WinterLandscape : Node
 {
-    private readonly float place;
+    private readonly float foregroundTop;
 
     /// <param name="place">In a wide window there is room for an igloo and other things. They stand this far below the
     /// upper edge, as a part of the height.</param>
     public WinterLandscape(float place = .42f)
     {
-        this.place = place;
+        this.foregroundTop = place;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
     }
 
-    protected override object? PaintKey => place;
+    protected override object? PaintKey => foregroundTop;
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
@@ -63,10 +64,10 @@ public sealed class WinterLandscape : Node
         clay.Shape(Curve(V(-40, h + 40), V(-40, snow - 12), V(w * .3f, snow - 24), V(w * .7f, snow - 8),
             V(w + 40, snow - 26), V(w + 40, h + 40)), new(0xFFDCEBFF), 16, fall: .15f);
         for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % snow), 3 + i % 3, Palette.Paper.Fade(.8f));
-        if (isAside) Near(clay, w / 2, h * place);
+        if (isAside) DrawForeground(clay, w / 2, h * foregroundTop);
     }
 
-    private static void Near(ClayPen clay, float middle, float snow)
+    private static void DrawForeground(ClayPen clay, float middle, float snow)
     {
         foreach (var (x, down, size) in (ReadOnlySpan<(float, float, float)>)
             [(-480, 30, 210), (-380, 74, 250), (470, 60, 230), (620, 130, 300)])

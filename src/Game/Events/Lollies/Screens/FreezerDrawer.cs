@@ -8,13 +8,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FreezerDrawer : Node
 {
-    private const float Front = 360, Shortest = 96, Longest = 260;
+    private const float FrontWidth = 360, MinLollyLength = 96, MaxLollyLength = 260;
     private readonly Lolly? lolly;
 
     public FreezerDrawer(Standing who, float fill, int flavour, RankBox? box)
     {
         if (fill > 0)
-            lolly = new Lolly(flavour, Shortest + (Longest - Shortest) * fill)
+            lolly = new Lolly(flavour, MinLollyLength + (MaxLollyLength - MinLollyLength) * fill)
             {
                 Anchor = Place.Left, Children = [Score(who, new(1, .5f), new(18, 0))],
             };
@@ -23,15 +23,16 @@ public sealed class FreezerDrawer : Node
             new DrawerSlot(),
             new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Padding = new(Front - 20, 0, 0, 0), Clips = true, Children =
+                Width = Length.Fill, Height = Length.Fill, Padding = new(FrontWidth - 20, 0, 0, 0), Clips =
+                    true, Children =
                 [
                     .. When(lolly != null, () => lolly!),
-                    .. When(fill <= 0 && !who.IsFree, () => Score(who, Place.Left, new(Front + 30, 0))),
+                    .. When(fill <= 0 && !who.IsFree, () => Score(who, Place.Left, new(FrontWidth + 30, 0))),
                 ],
             },
             new Box
             {
-                Width = Front, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
+                Width = FrontWidth, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
                 Fill = Palette.Paper, Padding = new(14, 0, 14, 0), Layout = Layout.Row(12), Children =
                 [
                     new Portrait(who, 74),
@@ -54,7 +55,7 @@ public sealed class FreezerDrawer : Node
     };
 
     /// <summary>Lets the lolly slide out of the drawer. Returns null if there is no lolly.</summary>
-    public Tween? Grow() => lolly?.Tween(.6f,
+    public Tween? SlideOutLolly() => lolly?.Tween(.6f,
         t => lolly.Translation = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.OutBack, .1f);
 
     private sealed class Lolly : ClayPicture

@@ -3,23 +3,23 @@ namespace Zimoweave;
 /// <summary>The way to the rewards: each reward at its milestone, and the progress to the next one.</summary>
 public sealed class IceMilestones : Node
 {
-    private const float Wide = 600, Most = 5, Large = 112;
+    private const float FullWidth = 600, MaxShown = 5, PrizeSize = 112;
 
-    private readonly IReadOnlyList<MilestoneReward> ladder;
+    private readonly IReadOnlyList<MilestoneReward> milestones;
     private readonly PrizeTile[] prizes;
     private readonly PrizeTrack track;
-    private readonly int first;
+    private readonly int firstShown;
 
     /// <param name="next">The next milestone. If there are many, only those near it are shown.</param>
     /// <param name="prizeOf">Returns what a milestone gives now.</param>
     public IceMilestones(IReadOnlyList<MilestoneReward> ladder, int next, Func<int, List<Reward>> prizeOf)
     {
-        this.ladder = ladder;
-        first = (int)Math.Clamp(next - Most / 2, 0, Math.Max(0, ladder.Count - Most));
-        float step = Wide / MathF.Min(Most, ladder.Count);
-        prizes = [.. Enumerable.Range(first, (int)MathF.Min(Most, ladder.Count))
-            .Select(milestone => new PrizeTile(prizeOf(milestone), Large))];
-        track = Add(new PrizeTrack([.. prizes.Select(prize => new PrizeStop("", prize))], step, Large));
+        this.milestones = ladder;
+        firstShown = (int)Math.Clamp(next - MaxShown / 2, 0, Math.Max(0, ladder.Count - MaxShown));
+        float step = FullWidth / MathF.Min(MaxShown, ladder.Count);
+        prizes = [.. Enumerable.Range(firstShown, (int)MathF.Min(MaxShown, ladder.Count))
+            .Select(milestone => new PrizeTile(prizeOf(milestone), PrizeSize))];
+        track = Add(new PrizeTrack([.. prizes.Select(prize => new PrizeStop("", prize))], step, PrizeSize));
     }
 
     /// <summary>Shows the progress at once.</summary>
@@ -28,7 +28,7 @@ public sealed class IceMilestones : Node
     public void Show(int done, int total)
     {
         foreach (var (i, prize) in prizes.Index())
-            prize.State = first + i < done ? PrizeState.Taken : PrizeState.Ahead;
+            prize.State = firstShown + i < done ? PrizeState.Taken : PrizeState.Ahead;
         track.Reached = UpdateTexts(done, total);
     }
 
@@ -43,16 +43,16 @@ public sealed class IceMilestones : Node
     private float UpdateTexts(int done, int total)
     {
         foreach (var (i, _) in prizes.Index())
-            track.Say(i, first + i < done ? "" : Numbers.Format(ladder[first + i].Tokens));
-        if (done >= ladder.Count)
+            track.Say(i, firstShown + i < done ? "" : Numbers.Format(milestones[firstShown + i].Tokens));
+        if (done >= milestones.Count)
         {
-            string last = Numbers.Format(ladder[^1].Tokens);
+            string last = Numbers.Format(milestones[^1].Tokens);
             track.Say(prizes.Length - 1, $"{last}/{last}");
             return prizes.Length;
         }
-        int tokens = ladder[done].Tokens;
-        int score = Math.Clamp(total - ladder.Take(done).Sum(step => step.Tokens), 0, tokens);
-        track.Say(done - first, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
-        return done - first + (tokens > 0 ? (float)score / tokens : 1);
+        int tokens = milestones[done].Tokens;
+        int score = Math.Clamp(total - milestones.Take(done).Sum(step => step.Tokens), 0, tokens);
+        track.Say(done - firstShown, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
+        return done - firstShown + (tokens > 0 ? (float)score / tokens : 1);
     }
 }

@@ -6,28 +6,29 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OwnDrawer : Node
 {
-    private const float Snow = 200, Tall = 236, Front = 196;
+    private const float SnowHeight = 200, DrawerHeight = 236, FrontWidth = 196;
     private readonly Node front;
 
     public OwnDrawer(IceMilestones? way, string icon, int score)
     {
         var me = new Standing(Player.PlayerNameForShowing, Player.PlayerAvatar, score, IsMe: true);
-        (Width, Height) = (PictureWindow.StandardWidth, Snow + Tall);
+        (Width, Height) = (PictureWindow.StandardWidth, SnowHeight + DrawerHeight);
         Children =
         [
-            new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 100) },
+            new WalkingPenguin { Anchor = Place.TopLeft, Offset = new(0, SnowHeight - 100) },
             new Node
             {
-                Width = Length.Fill, Height = Tall, Anchor = Place.Bottom, Children =
+                Width = Length.Fill, Height = DrawerHeight, Anchor = Place.Bottom, Children =
                 [
                     new DrawerSlot(),
                     front = new Box
                     {
-                        Width = Front, Height = Tall - 28, Anchor = Place.Left, Offset = new(12, -2), Radius = 34,
+                        Width = FrontWidth, Height = DrawerHeight - 28, Anchor = Place.Left, Offset =
+                            new(12, -2), Radius = 34,
                         Shadow = 8, Fill = Palette.Cream, Layout = Layout.Column(0), Children =
                         [
                             new Portrait(me, 92),
-                            new NameLabel(me.Name) { FontSize = 36, Width = Front - 24, Weight = 800 },
+                            new NameLabel(me.Name) { FontSize = 36, Width = FrontWidth - 24, Weight = 800 },
                             new Node
                             {
                                 Layout = Layout.Row(6),
@@ -57,17 +58,17 @@ public sealed class OwnDrawer : Node
     }
 
     /// <summary>A penguin that walks to and fro and guards the ice.</summary>
-    private sealed class Waddler : Icon
+    private sealed class WalkingPenguin : Icon
     {
-        private const float Way = 430;
+        private const float WalkDistance = 430;
         private float time = App.Current.Random.NextSingle() * 8;
 
-        public Waddler() : base("penguin", 104) => Touchable = false;
+        public WalkingPenguin() : base("penguin", 104) => Touchable = false;
 
         protected override void Update(float delta)
         {
             time += delta * .12f;
-            Translation = new(60 + Way * (.5f - .5f * MathF.Cos(time * MathF.Tau)), 0);
+            Translation = new(60 + WalkDistance * (.5f - .5f * MathF.Cos(time * MathF.Tau)), 0);
             Rotation = .07f * MathF.Sin(time * 60);
         }
     }

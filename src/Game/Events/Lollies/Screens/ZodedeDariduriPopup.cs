@@ -4,32 +4,32 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri, "zodede_dariduri_title")
 {
     private IceMilestones? milestones;
-    private OwnDrawer mine = null!;
-    private readonly PopupText says = new(DescriptionText) { FontSize = 48 };
-    private Routine? paying;
+    private OwnDrawer ownDrawer = null!;
+    private readonly PopupText description = new(DescriptionText) { FontSize = 48 };
+    private Routine? payRoutine;
 
-    private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
-    private static ZodedeDariduriPlayerData Data => Ices.PlayerData;
+    private static ZodedeDariduriEventController IceEvent => EventsManager.Get<ZodedeDariduriEventController>();
+    private static ZodedeDariduriPlayerData Data => IceEvent.PlayerData;
     private static string DescriptionText =>
-        Text.LiveOps("zodede_dariduri_desc" + (Ices.State == EventState.Ending ? "_end_popup" : ""));
-    private bool FitsFreezer => Ices.MaxPlayers <= Freezer.MaxDrawers;
+        Text.LiveOps("zodede_dariduri_desc" + (IceEvent.State == EventState.Ending ? "_end_popup" : ""));
+    private bool FitsFreezer => IceEvent.MaxPlayers <= Freezer.MaxDrawers;
 
     protected override bool ShowsRankingFirst => true;
     protected override float ReservedHeight =>
-        FitsFreezer ? Freezer.HeightFor(Ices.MaxPlayers - 1) : base.ReservedHeight;
+        FitsFreezer ? Freezer.HeightFor(IceEvent.MaxPlayers - 1) : base.ReservedHeight;
 
-    protected override Node[] Above()
+    protected override Node[] MakeHeader()
     {
-        if (Ices.EventData is { MilestoneRewards: { Count: > 0 } ladder })
-            milestones = new IceMilestones(ladder, Data.currentMilestone, Ices.MilestonePrize);
-        return [RoundButton.Info(ShowInfo), says, new TimePill(Ices)];
+        if (IceEvent.EventData is { MilestoneRewards: { Count: > 0 } ladder })
+            milestones = new IceMilestones(ladder, Data.currentMilestone, IceEvent.GetMilestonePrize);
+        return [RoundButton.Info(ShowInfo), description, new TimePill(IceEvent)];
     }
 
     /// <summary>Adds the player's own drawer, between the time that is left and the freezer.</summary>
-    protected override Node Clock()
+    protected override Node MakeTimer()
     {
-        mine = new OwnDrawer(milestones, Ices.Icon, Ices.Score);
-        return new PictureWindow(mine.Height.Value, new WinterLandscape(), mine) { CoveredHeight = 24 };
+        ownDrawer = new OwnDrawer(milestones, IceEvent.Icon, IceEvent.Score);
+        return new PictureWindow(ownDrawer.Height.Value, new WinterLandscape(), ownDrawer) { CoveredHeight = 24 };
     }
 
     private static void ShowInfo() =>
@@ -39,16 +39,16 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     public override void Open()
     {
         base.Open();
-        Ices.MarkIntroSeen();
-        if (Ices.infoPopupShowFirstTime)
+        IceEvent.MarkIntroSeen();
+        if (IceEvent.infoPopupShowFirstTime)
         {
-            Ices.infoPopupShowFirstTime = false;
+            IceEvent.infoPopupShowFirstTime = false;
             ShowInfo();
         }
-        if (milestones != null && !IsPaying) paying = Start(PayMilestones(milestones));
+        if (milestones != null && !IsPaying) payRoutine = Start(PayMilestones(milestones));
     }
 
-    private bool IsPaying => paying is { Ended: false };
+    private bool IsPaying => payRoutine is { Ended: false };
 
     /// <summary>
     /// Shows the progress since the last look: it fills up to the milestone, the milestone pays, and the progress goes
@@ -57,51 +57,52 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     private Steps PayMilestones(IceMilestones way)
     {
         way.Show(Data.currentMilestone, Data.iceCreamsCollectedBeforePopup);
-        if (Data.iceCreamsCollectedBeforePopup != Ices.Score)
+        if (Data.iceCreamsCollectedBeforePopup != IceEvent.Score)
         {
-            Data.iceCreamsCollectedBeforePopup = Ices.Score;
+            Data.iceCreamsCollectedBeforePopup = IceEvent.Score;
             Data.Save();
         }
         yield return Wait.Until(() => !popuper.IsTransitioning);
-        if (Ices.HasPlayerReachedNextMilestone)
+        if (IceEvent.HasPlayerReachedNextMilestone)
         {
             using (BlockInput("givingReward"))
             {
-                way.Run(Ices.ReachedMilestones - 1, Ices.Score);
+                way.Run(IceEvent.ReachedMilestones - 1, IceEvent.Score);
                 yield return Wait.Seconds(2);
-                way.Show(Ices.ReachedMilestones, 0);
+                way.Show(IceEvent.ReachedMilestones, 0);
                 yield return Wait.Seconds(.5f);
             }
-            if (Ices.ClaimMilestones() is { Count: > 0 } paid)
+            if (IceEvent.ClaimMilestones() is { Count: > 0 } paid)
                 yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid)));
         }
-        way.Run(Data.currentMilestone, Ices.Score);
+        way.Run(Data.currentMilestone, IceEvent.Score);
     }
 
     // ---- the other players
-    protected override Steps Show(Node into)
+    protected override Steps ShowRanking(Node into)
     {
-        says.Text = DescriptionText;
+        description.Text = DescriptionText;
         if (HasWon) Find<InfoButton>()?.Active = false;         // the rules are of no use any more
         if (!FitsFreezer)
         {
-            yield return Start(base.Show(into));
+            yield return Start(base.ShowRanking(into));
             yield break;
         }
-        var all = Ices.Leaderboard.Seats.Select(seat => (seat.Who, Box: BoxOf(seat.Rank))).ToArray();
-        mine.Show(all[0].Box);
+        var all = IceEvent.Leaderboard.Seats.Select(seat => (seat.Who, Box: MakeRankBox(seat.Rank))).ToArray();
+        ownDrawer.Show(all[0].Box);
         var freezer = new Freezer(all[1..], all.Max(one => one.Who.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));
         Tween? last = null;
-        foreach (var lane in freezer.Lanes) last = lane.Grow() ?? last;
+        foreach (var lane in freezer.Drawers) last = lane.SlideOutLolly() ?? last;
         if (IsOver) yield return last;                          // the prize comes after the player has seen the others
     }
 
-    private static RankBox? BoxOf(int rank) =>
-        Ices.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => Ices.PrizeAt(rank), 88) : null;
+    private static RankBox? MakeRankBox(int rank) =>
+        IceEvent.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => IceEvent.PrizeAt(rank), 88)
+        : null;
 
     protected override RankBox? MyBox =>
-        FitsFreezer ? mine.Find<RankBox>() : base.MyBox;
+        FitsFreezer ? ownDrawer.Find<RankBox>() : base.MyBox;
 
     protected override void OnRankingShown() => Start(FinishAfterMilestones());
 

@@ -14,13 +14,13 @@ public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.Zoded
 public sealed class ZodedeDariduriEventInfoPopup()
     : EventInfoPopup(EventName.ZodedeDariduri, Text.LiveOps("zodede_dariduri_title"))
 {
-    private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
+    private static ZodedeDariduriEventController IceEvent => EventsManager.Get<ZodedeDariduriEventController>();
 
-    protected override void OnEnter() => Listen(Ices.stateChanged, Close);
+    protected override void OnEnter() => Listen(IceEvent.stateChanged, Close);
 
     protected override Node[] MakeExplanation() =>
     [
-        Ices.MakeExplanation(),
+        IceEvent.MakeExplanation(),
         new PopupText(Text.LiveOps("zodede_dariduri_info_moves")),
         new PopupText(Text.LiveOps("zodede_dariduri_info_rewards")),
     ];

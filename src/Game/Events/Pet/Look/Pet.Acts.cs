@@ -8,14 +8,15 @@ public enum PetVoice { Greet, Eat, Play, Shower, Hatch }
 
 public sealed partial class Pet
 {
-    private static readonly Dictionary<PetAct, Keyframe<PetPose>[]> acts = new()
+    private static readonly Dictionary<PetAct, Keyframe<PetPose>[]> animations = new()
     {
         [PetAct.Hatch] = [new(PetPose.Crouch, 0, .25f), new(PetPose.Leap, .26f, .12f), new(PetPose.Crouch, .2f, .04f),
             new(PetPose.Dry, .2f, .45f), new(PetPose.Glad, .3f, .8f)],
         [PetAct.Eat] = [new(PetPose.Bite, .3f, .12f), new(PetPose.Munch, .18f, .62f), new(PetPose.Bite, .2f, .08f),
             new(PetPose.Munch, .18f, .75f), new(PetPose.Glad, .25f, .7f)],
-        [PetAct.Play] = [new(PetPose.Ready, .3f, .15f), new(PetPose.Header, .14f, .05f), new(PetPose.Ready, .25f, .3f),
-            new(PetPose.Header, .14f, .05f), new(PetPose.Ready, .25f, .3f), new(PetPose.Leap, .25f, .2f),
+        [PetAct.Play] =
+            [new(PetPose.Ready, .3f, .15f), new(PetPose.HeadBall, .14f, .05f), new(PetPose.Ready, .25f, .3f),
+            new(PetPose.HeadBall, .14f, .05f), new(PetPose.Ready, .25f, .3f), new(PetPose.Leap, .25f, .2f),
             new(PetPose.Glad, .25f, .6f)],
         [PetAct.Shower] = [new(PetPose.Bathe, .35f, .4f), new(PetPose.Scrub, .3f, .3f), new(PetPose.Bathe, .3f, .3f),
             new(PetPose.Scrub, .3f, .3f), new(PetPose.Dry, .25f, .5f), new(PetPose.Glad, .3f, .6f)],
@@ -28,17 +29,17 @@ public sealed partial class Pet
     };
 
     /// <summary>The poses that a happy pet takes now and then.</summary>
-    private static readonly PetPose[] whims =
+    private static readonly PetPose[] idlePoses =
     [
         PetPose.Stand with { Tilt = .13f, Ears = .2f, Nose = .4f }, PetPose.Glad, PetPose.Yawn,
         PetPose.Stand with { Hop = 22, Ears = .2f, Wag = 1, Smile = 1, LeftArm = .6f, RightArm = .6f },
     ];
 
-    private readonly PickRandomState whim = new(whims.Length);
+    private readonly PickRandomState idlePosePicker = new(idlePoses.Length);
     private bool isActing;
 
     /// <summary>The pet's mood between two animations: Glad, Sad or Sleep.</summary>
-    public PetAct Mood { get; set { field = value; if (IsVisible && !isActing) Play(Idling()); } } = PetAct.Glad;
+    public PetAct Mood { get; set { field = value; if (IsVisible && !isActing) Play(PlayIdle()); } } = PetAct.Glad;
 
     /// <summary>True if the pet yawns now and then, because it is late in the evening.</summary>
     public bool IsTired { get; set; }
@@ -46,7 +47,7 @@ public sealed partial class Pet
     protected override void OnShow()
     {
         isActing = false;
-        Play(Idling());
+        Play(PlayIdle());
     }
 
     /// <summary>True if the pet makes no sound, because it only illustrates an explanation.</summary>
@@ -62,25 +63,25 @@ public sealed partial class Pet
     /// Starts an animation at once. Afterwards the pet goes back to its mood by itself, even if nobody waits for the
     /// end.
     /// </summary>
-    public Routine Play(PetAct next) => Play(Acting(next));
+    public Routine Play(PetAct next) => Play(PlayAnimation(next));
 
-    private Steps Acting(PetAct next)
+    private Steps PlayAnimation(PetAct next)
     {
         isActing = true;
-        yield return Start(Row(acts[next]));
+        yield return Start(Row(animations[next]));
         isActing = false;
-        Play(Idling());
+        Play(PlayIdle());
     }
 
-    private Steps Idling()
+    private Steps PlayIdle()
     {
         while (true)
         {
-            if (Shape.IsGhost) yield return Start(Row(acts[PetAct.Wave]));
+            if (Shape.IsGhost) yield return Start(Row(animations[PetAct.Wave]));
             TakePose(Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand }, .5f);
             yield return Wait.LoopPause(4 + 3 * App.Current.Random.NextSingle());
             if (Mood != PetAct.Glad || Shape.IsGhost) continue;
-            TakePose(IsTired ? PetPose.Yawn : whims[whim.GetRandomState() - 1], .35f);
+            TakePose(IsTired ? PetPose.Yawn : idlePoses[idlePosePicker.GetRandomState() - 1], .35f);
             yield return Wait.Seconds(1.2f);
         }
     }

@@ -6,9 +6,9 @@ namespace Zimoweave;
 public sealed partial class Pet
 {
     /// <summary>For how many seconds after the last touch the pet looks at the pointer.</summary>
-    private const float Curious = 3;
+    private const float CuriousSeconds = 3;
     private Vector2 gaze;
-    private float lean, stroked;
+    private float lean, strokeLean;
 
     /// <summary>Called when the player begins to stroke the pet.</summary>
     internal Action? Touched;
@@ -19,12 +19,12 @@ public sealed partial class Pet
     private Vector2 UpdateGaze(Vector2 posed, float delta)
     {
         var input = App.Current.Input;
-        Vector2? target = App.Current.IdleTime < Curious && input.LastInputTime > 0 ? input.Pointer
+        Vector2? target = App.Current.IdleTime < CuriousSeconds && input.LastInputTime > 0 ? input.Pointer
             : GazeTarget is { IsInTree: true } wish ? wish.Center : null;
         var to = posed;
         if (target is { } at && !isActing)
         {
-            var way = at - head.ToScreen(V(0, -Shape.HeadHigh));
+            var way = at - head.ToScreen(V(0, -Shape.HeadHeight));
             to = way / MathF.Max(way.Length(), 90) * V(16, 12);
         }
         else if (posed == default)
@@ -32,7 +32,7 @@ public sealed partial class Pet
             to = V(9 * MathF.Round(1.3f * MathF.Sin(Time * .9f) * MathF.Sin(Time * .37f)), 0);  // looks around
         }
         gaze += (to - gaze) * (1 - MathF.Exp(-delta * 9));
-        lean += (stroked - lean) * (1 - MathF.Exp(-delta * 7));
+        lean += (strokeLean - lean) * (1 - MathF.Exp(-delta * 7));
         return gaze;
     }
 
@@ -40,7 +40,7 @@ public sealed partial class Pet
     {
         if (isActing) return false;
         bool ends = touch.Phase is Phase.Release or Phase.Cancel;
-        stroked = ends ? 0 : Math.Clamp((touch.Position.X / ActualSize.X - .5f) * .5f, -.13f, .13f);
+        strokeLean = ends ? 0 : Math.Clamp((touch.Position.X / ActualSize.X - .5f) * .5f, -.13f, .13f);
         if (touch.Phase == Phase.Press)
         {
             TakePose(PetPose.Stroked, .25f);

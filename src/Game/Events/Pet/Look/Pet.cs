@@ -10,59 +10,62 @@ public sealed partial class Pet : Puppet<PetPose>
 {
     /// <summary>The pivot that puts the pet's feet on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, 430f / 480);
-    internal static readonly Rect Room = new(-220, -430, 220, 50);
+    internal static readonly Rect DrawingArea = new(-220, -430, 220, 50);
 
-    private readonly PuppetPart shadow, body, torso, head, front;
+    private readonly PuppetPart shadow, body, torso, head, faceParts;
     private readonly PuppetPart[] legs, arms, eyes, ears, trunk;
     private readonly PuppetPart? crest, tail;
     private PuppetPart? hat;
     private readonly PetFace face;
-    private readonly Swing ear = new(13, .2f), bend = new(11, .22f), wag = new(9, .3f), nose = new(10, .25f);
-    private float lastHop, wagged;
+    private readonly Swing earSwing = new(13, .2f), headSwing = new(11, .22f), tailSwing = new(9, .3f), trunkSwing =
+        new(10, .25f);
+    private float lastHop, wagPhase;
 
     public PetShape Shape { get; }
 
     /// <param name="ghost">True if the pet has died. It is then a friendly ghost that floats and waves.</param>
-    public Pet(RavudadePetType kind, PetAge age, float size, bool ghost = false) : base(size, Room, PetPose.Stand)
+    public Pet(RavudadePetType kind, PetAge age, float size, bool ghost = false)
+        : base(size, DrawingArea, PetPose.Stand)
     {
         Time = 10 * App.Current.Random.NextSingle();
         var s = Shape = new PetShape(kind, age, ghost);
         var recipe = s.Recipe;
-        shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-6, s.Waist * 1.25f + 14, .3f)));
+        shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-6, s.WaistWidth * 1.25f + 14, .3f)));
         body = Add(new PuppetPart(0, 0));
         int side = recipe.TailSide;
         if (recipe.Tail != null)
-            tail = body.Add(new PuppetPart(side * s.Waist * .5f, -s.Leg - 14, c =>
+            tail = body.Add(new PuppetPart(side * s.WaistWidth * .5f, -s.LegLength - 14, c =>
             {
                 c.Canvas.Scale(side, 1);
                 recipe.Tail(c, s);
             }));
-        legs = ghost ? [] : AddPair(body, s.Waist * .52f, -s.Leg, c => PetBody.Leg(c, s));
-        torso = body.Add(new PuppetPart(0, -s.Leg, c => PetBody.Torso(c, s)));
-        arms = AddPair(body, s.Waist * .82f, -s.Leg - s.Torso * .72f, c => PetBody.Arm(c, s));
-        head = body.Add(new PuppetPart(0, s.Neck) { Order = 2 });
-        ears = recipe.Ear == null ? [] : AddPair(head, s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y,
+        legs = ghost ? [] : AddPair(body, s.WaistWidth * .52f, -s.LegLength, c => PetBody.Leg(c, s));
+        torso = body.Add(new PuppetPart(0, -s.LegLength, c => PetBody.Torso(c, s)));
+        arms = AddPair(body, s.WaistWidth * .82f, -s.LegLength - s.TorsoHeight * .72f, c => PetBody.Arm(c, s));
+        head = body.Add(new PuppetPart(0, s.NeckY) { Order = 2 });
+        ears = recipe.Ear == null ? []
+            : AddPair(head, s.HeadWidth * recipe.EarPosition.X, -s.HeadHeight * recipe.EarPosition.Y,
             c => recipe.Ear(c, s));
-        if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, -s.HeadHigh * 1.86f, c => recipe.Crest(c, s)));
+        if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, -s.HeadHeight * 1.86f, c => recipe.Crest(c, s)));
         head.Add(new PuppetPart(0, 0, c => PetBody.Head(c, s)));
         if (recipe.Snout != null) head.Add(new PuppetPart(0, 0, c => recipe.Snout(c, s)));
-        front = head.Add(new PuppetPart(0, 0));
+        faceParts = head.Add(new PuppetPart(0, 0));
         eyes = [.. new[] { -1, 1 }.Select(i =>  // not mirrored like other pairs, because the light comes from one side
-            front.Add(new PuppetPart(i * s.EyesApart, s.EyesAt, c => PetBody.Eye(c, s))))];
-        front.Add(face = new PetFace(s));
-        trunk = recipe.HasTrunk ? PetTrunk.Build(front, s, AddChain) : [];
+            faceParts.Add(new PuppetPart(i * s.EyeDistance, s.EyeY, c => PetBody.Eye(c, s))))];
+        faceParts.Add(face = new PetFace(s));
+        trunk = recipe.HasTrunk ? PetTrunk.Build(faceParts, s, AddChain) : [];
     }
 
     /// <summary>The upper end of the head, as a y position above the feet, in the units of the parent.</summary>
-    public float Top => (Shape.Neck - Shape.HeadHigh * 1.9f) * Width.Value / Room.Width;
+    public float Top => (Shape.NeckY - Shape.HeadHeight * 1.9f) * Width.Value / DrawingArea.Width;
 
-    public float Mouth => (Shape.Neck - Shape.HeadHigh * .3f) * Width.Value / Room.Width;
+    public float MouthY => (Shape.NeckY - Shape.HeadHeight * .3f) * Width.Value / DrawingArea.Width;
 
     /// <summary>Puts something on the pet's head, such as foam or a piece of shell. Null takes it off.</summary>
     public void Wear(Action<ClayPen>? draw)
     {
         hat?.Remove();
-        hat = draw == null ? null : head.Add(new PuppetPart(0, -Shape.HeadHigh * 1.72f, draw));
+        hat = draw == null ? null : head.Add(new PuppetPart(0, -Shape.HeadHeight * 1.72f, draw));
     }
 
     protected override void ApplyPose(in PetPose pose, float delta)
@@ -80,10 +83,10 @@ public sealed partial class Pet : Puppet<PetPose>
         torso.Squash(breath * .014f);
         head.Translation = V(gaze.X * .35f, pose.Nod + breath * 1.8f + gaze.Y * .25f);
         head.Rotation = pose.Tilt + lean * 1.4f + gaze.X * .006f + shake * .05f;
-        front.Translation = gaze;
+        faceParts.Translation = gaze;
 
-        float flap = ear.Follow(pose.Ears - rise + shake * .5f, delta);
-        float sway = bend.Follow(head.Rotation, delta) - head.Rotation;
+        float flap = earSwing.Follow(pose.Ears - rise + shake * .5f, delta);
+        float sway = headSwing.Follow(head.Rotation, delta) - head.Rotation;
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? 1 : -1;  // the direction in which a limb on this side turns to rise
@@ -93,28 +96,28 @@ public sealed partial class Pet : Puppet<PetPose>
                 ears[i].Translation = gaze * -.25f;
             }
             if (legs.Length > 0) legs[i].Rotation = s * pose.Legs;
-            Raise(arms[i], s, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .04f);
+            RaiseArm(arms[i], s, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .04f);
         }
         if (crest != null)
         {
             crest.Rotation = sway * 1.3f;
             crest.Translation = gaze * -.3f;
         }
-        wagged += delta * (2 + 8 * pose.Wag);
+        wagPhase += delta * (2 + 8 * pose.Wag);
         if (tail != null)
-            tail.Rotation = wag.Follow(rise * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagged), delta);
-        PetTrunk.ApplyPose(trunk, nose.Follow(pose.Nose - rise * .8f, delta), Time, sway);
+            tail.Rotation = tailSwing.Follow(rise * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagPhase), delta);
+        PetTrunk.ApplyPose(trunk, trunkSwing.Follow(pose.Nose - rise * .8f, delta), Time, sway);
         Blink(pose);
     }
 
-    private void Raise(PuppetPart arm, int s, float raised)
+    private void RaiseArm(PuppetPart arm, int s, float raised)
     {
         float reach = .4f * Math.Clamp(raised - .3f, 0, 1);
         // a raised arm is in front of the head
         arm.Rotation = s * raised;
         arm.Scale = 1 + reach;
         arm.Order = raised > 1 ? 3 : 1;
-        arm.Translation = V(-s * Shape.HeadWide * .55f * reach, 0);
+        arm.Translation = V(-s * Shape.HeadWidth * .55f * reach, 0);
     }
 
     private void Blink(in PetPose pose)

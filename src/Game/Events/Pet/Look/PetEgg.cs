@@ -10,10 +10,10 @@ public sealed class PetEgg : Camera
 {
     public static readonly Vector2 Feet = V(.5f, 430f / 480);
 
-    private readonly PuppetPart egg, whole, foot, lid, eye, opening, shard;
+    private readonly PuppetPart egg, wholeShell, lowerShell, lid, eye, opening, shard;
     private readonly PuppetPart[] cracks;
-    private readonly Swing rock = new(15, .1f), look = new(9, .8f);
-    private float time, next = 1.4f, glance;
+    private readonly Swing rockSwing = new(15, .1f), eyeSwing = new(9, .8f);
+    private float time, nextMoveIn = 1.4f, eyeTarget;
 
     public PetEgg(RavudadePetType kind, float size)
     {
@@ -24,11 +24,12 @@ public sealed class PetEgg : Camera
         var baby = new PetShape(kind, PetAge.Baby);
         Add(new PuppetPart(0, 0, c => c.Shadow(-4, 96, .34f)));
         egg = Add(new PuppetPart(0, 0));
-        foot = egg.Add(new PuppetPart(0, 0, c => PetShell.Foot(c, recipe)) { Active = false });
+        lowerShell = egg.Add(new PuppetPart(0, 0, c => PetShell.LowerHalf(c, recipe)) { Active = false });
         lid = egg.Add(new PuppetPart(0, 0, c => PetShell.Lid(c, recipe)) { Active = false });
-        whole = egg.Add(new PuppetPart(0, 0, c => PetShell.FullShell(c, recipe)));
-        cracks = [.. Enumerable.Range(0, 3).Select(i => whole.Add(new PuppetPart(0, 0, c => PetShell.Crack(c, i))))];
-        opening = whole.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Opening(c, recipe)));
+        wholeShell = egg.Add(new PuppetPart(0, 0, c => PetShell.FullShell(c, recipe)));
+        cracks = [.. Enumerable.Range(0, 3)
+            .Select(i => wholeShell.Add(new PuppetPart(0, 0, c => PetShell.Crack(c, i))))];
+        opening = wholeShell.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Opening(c, recipe)));
         eye = opening.Add(new PuppetPart(0, 2, c => PetBody.Eye(c, baby)));
         shard = egg.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Shard(c, recipe))
             { Active = false });
@@ -36,7 +37,7 @@ public sealed class PetEgg : Camera
     }
 
     /// <summary>Lets the egg rock, as if the pet knocked from inside.</summary>
-    public void Knock(float by = 2.6f) => rock.Push(rock.Value > 0 ? by : -by);
+    public void Knock(float by = 2.6f) => rockSwing.Push(rockSwing.Value > 0 ? by : -by);
 
     private static void PlayKnockSound() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
 
@@ -44,17 +45,17 @@ public sealed class PetEgg : Camera
     protected override void Update(float delta)
     {
         time += delta;
-        if ((next -= delta) < 0)
+        if ((nextMoveIn -= delta) < 0)
         {
-            next = 2.5f + 2 * App.Current.Random.NextSingle();
+            nextMoveIn = 2.5f + 2 * App.Current.Random.NextSingle();
             Knock(1.5f);
         }
-        float lean = rock.Follow(0, delta);
+        float lean = rockSwing.Follow(0, delta);
         // rolls on its round bottom
         egg.Rotation = lean;
         egg.Translation = V(lean * 46, 0);
         egg.Squash(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
-        eye.Translation = V(look.Follow(glance, delta), 1.5f * MathF.Sin(time));
+        eye.Translation = V(eyeSwing.Follow(eyeTarget, delta), 1.5f * MathF.Sin(time));
         eye.Stretch(1, time % 1.9f < .12f ? .1f : 1);
     }
 
@@ -85,7 +86,7 @@ public sealed class PetEgg : Camera
     /// </summary>
     public Steps Hatch()
     {
-        next = 60;
+        nextMoveIn = 60;
         for (int i = 0; i < 3; i++)
         {
             Knock(3 + i);
@@ -95,27 +96,27 @@ public sealed class PetEgg : Camera
         }
         Show(4);
         shard.Active = true;
-        Start(Fall(shard, V(70, 196), 1.9f));
+        Start(DropPiece(shard, V(70, 196), 1.9f));
         foreach (float to in (float[])[-11, 11, 0])
         {
-            glance = to;
+            eyeTarget = to;
             yield return Wait.Seconds(.5f);
         }
         yield return egg.Tween(.5f, t => egg.Translation = V(7 * MathF.Sin(t * 40) * t, 0));
-        whole.Active = false;
-        foot.Active = true;
+        wholeShell.Active = false;
+        lowerShell.Active = true;
         lid.Active = true;
-        Start(Fall(lid, V(-240, -190), -2.4f));
+        Start(DropPiece(lid, V(-240, -190), -2.4f));
     }
 
     /// <summary>Removes the lower half of the shell, after the pet has left it.</summary>
     public Steps RemoveShell()
     {
-        yield return Start(Fall(foot, V(0, 30), 0));
+        yield return Start(DropPiece(lowerShell, V(0, 30), 0));
         Remove();
     }
 
-    private static Steps Fall(PuppetPart piece, Vector2 way, float turn)
+    private static Steps DropPiece(PuppetPart piece, Vector2 way, float turn)
     {
         yield return piece.Tween(.55f, t =>
         {

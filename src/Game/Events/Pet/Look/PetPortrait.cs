@@ -29,7 +29,7 @@ public sealed class PetPortrait : ClayPicture
         using var dark = SKColorFilter.CreateBlendMode(new Color(0xFF7C86C8), SKBlendMode.SrcIn);
         using var layer = new SKPaint { ColorFilter = IsShadow ? dark : null };
         clay.Canvas.SaveLayer(layer);
-        if (IsWhole) Fit(clay, ActualSize, Pet.Room, c => Draw(c, shape));
+        if (IsWhole) DrawFitted(clay, ActualSize, Pet.DrawingArea, c => Draw(c, shape));
         else DrawHead(clay, shape, ActualSize);
         clay.Canvas.Restore();
     }
@@ -40,10 +40,10 @@ public sealed class PetPortrait : ClayPicture
     public static void DrawHead(ClayPen clay, PetShape shape, Vector2 size)
     {
         using var sketch = new RecordedDrawing(Light.Noon, c => Head(c, shape, isAlone: true));
-        Fit(clay, size, sketch.Bounds, c => Head(c, shape, isAlone: true));
+        DrawFitted(clay, size, sketch.Bounds, c => Head(c, shape, isAlone: true));
     }
 
-    private static void Fit(ClayPen clay, Vector2 size, Rect room, Action<ClayPen> draw)
+    private static void DrawFitted(ClayPen clay, Vector2 size, Rect room, Action<ClayPen> draw)
     {
         clay.Canvas.Save();
         clay.Canvas.Translate(size.X / 2, size.Y / 2);
@@ -57,25 +57,26 @@ public sealed class PetPortrait : ClayPicture
     {
         int side = s.Recipe.TailSide;
         if (s.Recipe.Tail != null)
-            c.DrawPart(V(side * s.Waist * .5f, -s.Leg - 14), 0, _ => s.Recipe.Tail(c, s), mirrored: side < 0);
-        if (!s.IsGhost) c.DrawPair(V(s.Waist * .52f, -s.Leg), 0, _ => PetBody.Leg(c, s));
-        c.DrawPart(V(0, -s.Leg), 0, _ => PetBody.Torso(c, s));
-        c.DrawPair(V(s.Waist * .82f, -s.Leg - s.Torso * .72f), 0, _ => PetBody.Arm(c, s));
-        c.DrawPart(V(0, s.Neck), 0, _ => Head(c, s, isAlone: false));
+            c.DrawPart(V(side * s.WaistWidth * .5f, -s.LegLength - 14), 0, _ =>
+                s.Recipe.Tail(c, s), mirrored: side < 0);
+        if (!s.IsGhost) c.DrawPair(V(s.WaistWidth * .52f, -s.LegLength), 0, _ => PetBody.Leg(c, s));
+        c.DrawPart(V(0, -s.LegLength), 0, _ => PetBody.Torso(c, s));
+        c.DrawPair(V(s.WaistWidth * .82f, -s.LegLength - s.TorsoHeight * .72f), 0, _ => PetBody.Arm(c, s));
+        c.DrawPart(V(0, s.NeckY), 0, _ => Head(c, s, isAlone: false));
     }
 
     private static void Head(ClayPen c, PetShape s, bool isAlone)
     {
         var recipe = s.Recipe;
         // ears that stick out are turned down, because they would need room
-        float raised = recipe.EarAt.Y < 1.2f && isAlone ? -1.2f : 0;
-        var ear = V(s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y);
+        float raised = recipe.EarPosition.Y < 1.2f && isAlone ? -1.2f : 0;
+        var ear = V(s.HeadWidth * recipe.EarPosition.X, -s.HeadHeight * recipe.EarPosition.Y);
         if (recipe.Ear != null) c.DrawPair(ear, raised, _ => recipe.Ear(c, s));
-        if (recipe.Crest != null) c.DrawPart(V(0, -s.HeadHigh * 1.86f), 0, _ => recipe.Crest(c, s));
+        if (recipe.Crest != null) c.DrawPart(V(0, -s.HeadHeight * 1.86f), 0, _ => recipe.Crest(c, s));
         PetBody.Head(c, s);
         recipe.Snout?.Invoke(c, s);
         foreach (int side in new[] { -1, 1 })
-            c.DrawPart(V(side * s.EyesApart, s.EyesAt), 0, _ => PetBody.Eye(c, s));
+            c.DrawPart(V(side * s.EyeDistance, s.EyeY), 0, _ => PetBody.Eye(c, s));
         new PetFace(s).Paint(c);
         if (recipe.HasTrunk) PetTrunk.Draw(c, s);
     }

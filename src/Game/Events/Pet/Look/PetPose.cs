@@ -59,7 +59,7 @@ public readonly record struct PetPose() : IPose<PetPose>
     {
         Nod = 4, Ears = .05f, Nose = .2f, LeftArm = .25f, RightArm = .25f, Eyes = -1, Smile = .7f, Chew = 1, Wag = .8f,
     };
-    public static readonly PetPose Header = new()
+    public static readonly PetPose HeadBall = new()
     {
         Hop = 34, Stretch = .12f, Nod = -8, Ears = -.2f, Nose = .7f, LeftArm = 1.1f, RightArm = 1.1f, Legs = .25f,
         Gaze = V(0, -11), Smile = 1, Mouth = .7f, Wag = 1,

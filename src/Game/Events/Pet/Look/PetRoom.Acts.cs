@@ -20,13 +20,13 @@ public sealed partial class PetRoom
         return show = Start(act switch
         {
             PetAct.Eat => Eat(),
-            PetAct.Play => Toss(),
-            PetAct.Shower => Wash(),
-            _ => Just(act),
+            PetAct.Play => PlayBall(),
+            PetAct.Shower => TakeShower(),
+            _ => PlayAct(act),
         });
     }
 
-    private Steps Just(PetAct act)
+    private Steps PlayAct(PetAct act)
     {
         yield return Pet.Play(act);
     }
@@ -35,7 +35,7 @@ public sealed partial class PetRoom
     {
         food.Active = true;
         Pet.GazeTarget = null;
-        yield return Bring(bowl, V(0, 150) - bowlAt, .42f);
+        yield return MoveThing(bowl, V(0, 150) - bowlAt, .42f);
         var show = Pet.Play(PetAct.Eat);
         Pet.Say(PetVoice.Eat);
         foreach (float left in (float[])[.62f, 0])
@@ -51,13 +51,13 @@ public sealed partial class PetRoom
         yield return show;
         food.Active = false;
         food.Scale = 1;
-        yield return Bring(bowl, default, .4f);
+        yield return MoveThing(bowl, default, .4f);
     }
 
     /// <summary>Lets a bite fly from the bowl into the pet's mouth.</summary>
     private Steps Feed()
     {
-        Vector2 from = bowl.Offset + bowl.Translation - V(0, 90), to = V(0, Pet.Mouth);
+        Vector2 from = bowl.Offset + bowl.Translation - V(0, 90), to = V(0, Pet.MouthY);
         bite.Active = true;
         yield return bite.Tween(.26f, t =>
         {
@@ -68,7 +68,7 @@ public sealed partial class PetRoom
         bite.Active = false;
     }
 
-    private static Tween Bring(PuppetPart thing, Vector2 to, float seconds)
+    private static Tween MoveThing(PuppetPart thing, Vector2 to, float seconds)
     {
         var from = thing.Translation;
         return thing.Tween(seconds, t =>
@@ -76,7 +76,7 @@ public sealed partial class PetRoom
     }
 
     /// <summary>Lets the ball fly to the pet's head, up, down to the head again, and back to its place.</summary>
-    private Steps Toss()
+    private Steps PlayBall()
     {
         var show = Pet.Play(PetAct.Play);
         Pet.Say(PetVoice.Play);
@@ -93,16 +93,16 @@ public sealed partial class PetRoom
         var at = Vector2.Lerp(from, to, t) - V(0, high * 4 * t * (1 - t));
         (ball.Translation, ball.Rotation) = (at - ball.Offset, ball.Rotation + .09f);
         float up = Math.Clamp((ball.Offset.Y - at.Y) / 700, 0, 1);
-        ballShade.Translation = V(at.X - ballAt.X, -60 * up);
-        ballShade.Scale = 1 - .4f * up;
-        ballShade.Opacity = 1 - .7f * up;
+        ballShadow.Translation = V(at.X - ballAt.X, -60 * up);
+        ballShadow.Scale = 1 - .4f * up;
+        ballShadow.Opacity = 1 - .7f * up;
     }, Ease.Linear);
 
     /// <summary>Lets the pet hop into the tub, where a small cloud rains on it.</summary>
-    private Steps Wash()
+    private Steps TakeShower()
     {
         PuppetPart[] tub = [tubInside, tubFront];
-        float size = MathF.Max(.84f, Pet.Shape.Waist / 62) / TubSize;
+        float size = MathF.Max(.84f, Pet.Shape.WaistWidth / 62) / TubSize;
         var home = Pet.Translation;
         Pet.TakePose(PetPose.Leap, .2f);
         Pet.Tween(.5f, t => Pet.Translation = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);
@@ -116,7 +116,7 @@ public sealed partial class PetRoom
         cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + low) * t), Ease.OutBack);
         water.From = low + 50;
         water.Tween(.5f, t => water.Strength = t, delay: .3f);
-        Pet.Wear(c => PetThings.Foam(c, hour, 62));
+        Pet.Wear(c => PetThings.Foam(c, colours, 62));
         isMuddy = false;
         Pet.Say(PetVoice.Shower);
         yield return Pet.Play(PetAct.Shower);

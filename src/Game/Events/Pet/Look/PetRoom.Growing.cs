@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class PetRoom
 {
     /// <summary>How high the pet sits in its shell, so that it can look over the edge.</summary>
-    private const float InShell = 74;
+    private const float HeightInShell = 74;
 
     private PetEgg? egg;
 
@@ -24,15 +24,15 @@ public sealed partial class PetRoom
         var shell = egg!;
         yield return Start(shell.Hatch());
         Pet.Active = true;
-        Pet.Translation = V(0, -InShell);
+        Pet.Translation = V(0, -HeightInShell);
         Pet.Wear(c => PetShell.Cap(c, Pet.Shape.Recipe));
-        Cheer(Pet.Shape.Recipe);
+        BurstConfetti(Pet.Shape.Recipe);
         Pet.Say(PetVoice.Hatch);
         yield return Wait.Seconds(1);  // the pet sits in its shell, and looks at the world
         var show = Pet.Play(PetAct.Hatch);
         yield return Wait.Seconds(.3f);
         shell.Start(shell.RemoveShell());
-        Pet.Tween(.3f, t => Pet.Translation = V(0, -InShell * (1 - t)));
+        Pet.Tween(.3f, t => Pet.Translation = V(0, -HeightInShell * (1 - t)));
         yield return show;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class PetRoom
         var joy = Pet.Play(PetAct.Glad);
         yield return Wait.Seconds(.3f);
         Pet.Wear(null);
-        Cheer(Pet.Shape.Recipe);
+        BurstConfetti(Pet.Shape.Recipe);
         yield return joy;
     }
 
@@ -55,7 +55,7 @@ public sealed partial class PetRoom
         if (!isMuddy) Pet.Wear(null);
         Pet.TakePose(PetPose.Dry with { Stretch = -.16f }, .3f);
         yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);
-        Cheer(old.Recipe);
+        BurstConfetti(old.Recipe);
         ReplacePet(new Pet(old.Kind, age, PetSize));
         Pet.Say(PetVoice.Hatch);
         float was = tall / Pet.Top;
@@ -64,6 +64,6 @@ public sealed partial class PetRoom
         yield return Pet.Play(PetAct.Hatch);
     }
 
-    private void Cheer(PetRecipe colours) =>
+    private void BurstConfetti(PetRecipe colours) =>
         crumbs.Burst(V(0, -230), 54, 1000, 28, 1.1f, colours.Skin, colours.Trim, colours.Belly, SKColors.White);
 }

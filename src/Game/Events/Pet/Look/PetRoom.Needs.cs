@@ -20,7 +20,7 @@ public sealed partial class PetRoom
         Pet.Wear(wash ? Mud : null);
     }
 
-    private void Mud(ClayPen c) => PetThings.Mud(c, hour);
+    private void Mud(ClayPen c) => PetThings.Mud(c, colours);
 
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
     /// <summary>Called when the player has removed a mess.</summary>
@@ -42,8 +42,8 @@ public sealed partial class PetRoom
 
     // ---- places for the tutorial to point at
     /// <summary>The place of the pet, and the place of a mess, if there is one.</summary>
-    public Node PetPlace { get; } = Spot();
-    public Node MessPlace { get; } = Spot();
+    public Node PetPlace { get; } = MakePlace();
+    public Node MessPlace { get; } = MakePlace();
 
-    private static Node Spot() => new() { Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false };
+    private static Node MakePlace() => new() { Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false };
 }

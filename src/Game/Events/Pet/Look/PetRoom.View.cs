@@ -6,14 +6,14 @@ namespace Zimoweave;
 public sealed partial class PetRoom
 {
     /// <summary>How far down the pet's things lie, and how high a grown-up pet reaches.</summary>
-    private const float Floor = 380, Tallest = 720;
+    private const float ThingsDepth = 380, MaxPetHeight = 720;
     /// <summary>The width of the room on a phone, and the largest scale in windows with more space.</summary>
-    private const float Wide = 1080, Largest = 1.4f;
+    private const float PhoneWidth = 1080, MaxZoom = 1.4f;
 
     /// <summary>
     /// The edges of the room that are hidden by cards and buttons. The pet and its things are shown between them.
     /// </summary>
-    public Insets Covered
+    public Insets CoveredEdges
     {
         get;
         set
@@ -30,16 +30,17 @@ public sealed partial class PetRoom
     /// </summary>
     protected override void OnArranged()
     {
-        bool isCovered = Covered != default;
-        var free = ActualSize - Covered.Sum;
-        float zoom = MathF.Min(free.X / Wide, isCovered ? Largest : 1), aside = Covered.Right - Covered.Left;
-        if (isCovered) zoom = MathF.Min(zoom, free.Y / (Floor + Tallest));
+        bool isCovered = CoveredEdges != default;
+        var free = ActualSize - CoveredEdges.Sum;
+        float zoom = MathF.Min(free.X / PhoneWidth, isCovered ? MaxZoom : 1), aside =
+            CoveredEdges.Right - CoveredEdges.Left;
+        if (isCovered) zoom = MathF.Min(zoom, free.Y / (ThingsDepth + MaxPetHeight));
         Zoom = MathF.Max(zoom,
-            MathF.Max((ActualSize.X + MathF.Abs(aside)) / 2 / PetRoomPainting.HalfHall, ActualSize.Y / 2340));
-        float half = ActualSize.Y / 2 / Zoom, low = Floor - half + Covered.Bottom / Zoom;
+            MathF.Max((ActualSize.X + MathF.Abs(aside)) / 2 / PetRoomPainting.MaxHalfWidth, ActualSize.Y / 2340));
+        float half = ActualSize.Y / 2 / Zoom, low = ThingsDepth - half + CoveredEdges.Bottom / Zoom;
         Target = V(aside / 2 / Zoom, isCovered ? Math.Clamp(low, -170, PetRoomPainting.Bottom - half)
             : -170 - 60 * Math.Clamp(ActualSize.X / ActualSize.Y - .75f, 0, 1));
         var seen = V(ActualSize.X + MathF.Abs(aside), ActualSize.Y) / Zoom;
-        chamber.Show(Rect.Create(-seen.X / 2, Target.Y - seen.Y / 2, seen.X, seen.Y));
+        backdrop.Show(Rect.Create(-seen.X / 2, Target.Y - seen.Y / 2, seen.X, seen.Y));
     }
 }

@@ -13,27 +13,27 @@ public sealed partial class PetRoom : Camera
     private const float TubSize = .8f;
     private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
 
-    private readonly PuppetPart bowl, food, bite, ball, ballShade, tubInside, tubFront, foam, cloud, mess, mark;
+    private readonly PuppetPart bowl, food, bite, ball, ballShadow, tubInside, tubFront, foam, cloud, mess, heightMark;
     private readonly PetWater water = new() { Order = 6 };
     private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Width = 0, Height = 0, Order = 7 };
-    private readonly PetHour hour;
-    private readonly PetRoomBackdrop chamber;
+    private readonly PetRoomColours colours;
+    private readonly PetRoomBackdrop backdrop;
 
     public Pet Pet { get; private set; }
 
     public PetRoom(Pet pet, bool night = false)
     {
-        var h = hour = night ? PetHour.Late : PetHour.Day;
+        var h = colours = night ? PetRoomColours.AtNight : PetRoomColours.Day;
         (Width, Height) = (Length.Fill, Length.Fill);
         Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.Sky(c, h)));
         AddSky();
-        chamber = Add(new PetRoomBackdrop(h));
+        backdrop = Add(new PetRoomBackdrop(h));
         tubInside = MakePart(tubAt, PetThings.TubInside, TubSize);
         tubFront = MakePart(tubAt, PetThings.TubFront, TubSize);
-        ballShade = Add(new PuppetPart(ballAt.X, ballAt.Y, c => c.Shadow(0, 62, .34f)));
+        ballShadow = Add(new PuppetPart(ballAt.X, ballAt.Y, c => c.Shadow(0, 62, .34f)));
         ball = MakePart(ballAt - V(0, 64), PetThings.Ball);
         ball.Order = 4;
-        mark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, h.Tint(Palette.Coral))));
+        heightMark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, h.Tint(Palette.Coral))));
         Pet = Add(pet);
         PlacePet();
         bowl = MakePart(bowlAt, PetThings.Bowl, 1.15f);
@@ -92,18 +92,18 @@ public sealed partial class PetRoom : Camera
         Pet.Pivot = Pet.Feet;
         Pet.Offset = default;
         Pet.Order = 2;
-        Pet.IsTired = hour.Night;
+        Pet.IsTired = colours.Night;
         Pet.Touched = () => Tidy();
-        mark.Offset = V(318, Pet.Top);                                  // marks the pet's height on the wall
+        heightMark.Offset = V(318, Pet.Top);                                  // marks the pet's height on the wall
         (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.Top, V(0, 50));
     }
 
-    private PuppetPart MakePart(Vector2 at, Action<ClayPen, PetHour> draw, float size = 1) =>
-        Add(new PuppetPart(at.X, at.Y, c => { c.Canvas.Scale(size); draw(c, hour); }));
+    private PuppetPart MakePart(Vector2 at, Action<ClayPen, PetRoomColours> draw, float size = 1) =>
+        Add(new PuppetPart(at.X, at.Y, c => { c.Canvas.Scale(size); draw(c, colours); }));
 
     private void AddSky()
     {
-        if (hour.Night)
+        if (colours.Night)
             for (int i = 0; i < 7; i++)
                 Add(new Part(-150 + i * 47, -960 + i * 83 % 170, Light.Noon, c => c.Dot(default, 5, new(0xFFFFF3C4)),
                     Moves.Twinkle(2.4f, i * .31f)));

@@ -9,9 +9,9 @@ namespace Zimoweave;
 public sealed class PetTaskStrip : Box
 {
     private const float FillTime = .8f;
-    private const int Bits = 8;
+    private const int IconsPerRing = 8;
     private readonly (CircleProgressBar Ring, string Goal, float To)[] rings;
-    private readonly float away;
+    private readonly float hiddenOffset;
 
     public PetTaskStrip(Care[] moved, bool onTheLeft)
     {
@@ -24,7 +24,7 @@ public sealed class PetTaskStrip : Box
         Order = -1;
         (Anchor, Pivot) = onTheLeft ? (Place.Left, Place.Right) : (Place.Right, Place.Left);
         Offset = new(onTheLeft ? -24 : 24, 0);
-        away = onTheLeft ? 60 : -60;
+        hiddenOffset = onTheLeft ? 60 : -60;
         rings = [.. moved.Select(care =>
         {
             var ring = new CircleProgressBar(94)
@@ -39,23 +39,24 @@ public sealed class PetTaskStrip : Box
 
     public Steps FillUp()
     {
-        yield return Tween(.3f, t => (Translation, Opacity) = (new(away * (1 - t), 0), MathF.Min(1, t)), Ease.OutBack);
+        yield return Tween(.3f, t =>
+            (Translation, Opacity) = (new(hiddenOffset * (1 - t), 0), MathF.Min(1, t)), Ease.OutBack);
         foreach (var (ring, goal, to) in rings)
         {
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
             ring.ShiftProgress(to, duration: FillTime);
-            Start(Sprinkle(ring, goal));
+            Start(SprayIcons(ring, goal));
             yield return Wait.Seconds(FillTime + .05f);
             if (to >= 1) ring.Tween(.3f, t => ring.Scale = 1 + .2f * t, Ease.Punch(1));
         }
         yield return Wait.Seconds(.2f);
-        yield return Tween(.25f, t => (Translation, Opacity) = (new(away * t, 0), 1 - t), Ease.In);
+        yield return Tween(.25f, t => (Translation, Opacity) = (new(hiddenOffset * t, 0), 1 - t), Ease.In);
     }
 
     /// <summary>Lets small icons spray out of a ring while it fills.</summary>
-    private static Steps Sprinkle(Node ring, string goal)
+    private static Steps SprayIcons(Node ring, string goal)
     {
-        for (int i = 0; i < Bits; i++)
+        for (int i = 0; i < IconsPerRing; i++)
         {
             var bit = ring.Add(new Icon(goal, 36) { Loose = true, Touchable = false });
             var (up, aside) = MathF.SinCos(i * 2.4f);
@@ -65,7 +66,7 @@ public sealed class PetTaskStrip : Box
                 bit.Opacity = MathF.Min(1, 3 * (1 - t));
                 if (t >= 1) bit.Remove();
             }, Ease.Out);
-            yield return Wait.Seconds((FillTime - .5f) / Bits);
+            yield return Wait.Seconds((FillTime - .5f) / IconsPerRing);
         }
     }
 }

@@ -9,12 +9,12 @@ namespace Zimoweave;
 public sealed class RavudadeButton : Node
 {
     private const float Side = 104, Blink = .5f;
-    private readonly Box wish = new()
+    private readonly Box wishBubble = new()
     {
         Size = 58, Radius = 29, Fill = Palette.Paper, Shadow = 6, Active = false,
         Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-4, 8),
     };
-    private (PetAge, bool, bool)? shown;
+    private (PetAge, bool, bool)? shownState;
     private Node? pet;
 
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
@@ -26,7 +26,7 @@ public sealed class RavudadeButton : Node
         Height = Side;
         Offset = new(0, -8);
         Touchable = false;
-        Add(wish);
+        Add(wishBubble);
     }
 
     protected override void OnEnter() => Listen(GameManager.PlayerMapStateEntered, () => Start(ShowTasks()));
@@ -45,8 +45,8 @@ public sealed class RavudadeButton : Node
     private void ShowPet()
     {
         var now = (Data.Age, Data.isHatched, Data.petDead);
-        if (shown == now) return;
-        shown = now;
+        if (shownState == now) return;
+        shownState = now;
         pet?.Remove();
         pet = Add(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, Side, Data.petDead)
             : (Node)new PetEgg(Event.PetType, Side), at: 0);
@@ -56,9 +56,10 @@ public sealed class RavudadeButton : Node
     {
         Care? wants = Data.IsGrowing
             ? Enum.GetValues<Care>().Cast<Care?>().FirstOrDefault(care => Event.currentPet.Wants(care!.Value)) : null;
-        wish.Active = Event.isEventActive && (Data.petDead || wants != null && isOn);
-        if (!wish.Active) return;
-        wish.Refill(wants is { } care ? new CareIcon(care, 46) : new Icon(isOn ? "red-heart" : "broken-heart", 42));
+        wishBubble.Active = Event.isEventActive && (Data.petDead || wants != null && isOn);
+        if (!wishBubble.Active) return;
+        wishBubble.Refill(wants is { } care ? new CareIcon(care, 46)
+            : new Icon(isOn ? "red-heart" : "broken-heart", 42));
     }
 
     /// <summary>Shows which tasks have advanced since the player was last on the map.</summary>

@@ -13,10 +13,10 @@ internal static class PetCalendar
         (to.Date - from.ToOffset(to.Offset).Date).Days;
 
     /// <summary>Returns the number of midnights between two moments, in the time zone that has fewer of them.</summary>
-    public static int CountSureNights(DateTimeOffset from, DateTimeOffset to) =>
+    public static int CountMinNights(DateTimeOffset from, DateTimeOffset to) =>
         Math.Min(CountNights(from, to), -CountNights(to, from));
 
     /// <summary>Returns the midnight with which a later day begins, in the player's current time zone.</summary>
-    public static DateTime Midnight(DateTimeOffset day, int later) =>
+    public static DateTime GetMidnight(DateTimeOffset day, int later) =>
         new DateTimeOffset(day.ToOffset(Now.Offset).Date.AddDays(later), Now.Offset).UtcDateTime;
 }

@@ -13,8 +13,8 @@ public sealed partial class RavudadeController
     private bool HasNewTasks => PlayerData.milestonesPassed < EventData!.questsPerMilestone.Count;
 
     /// <summary>When the pet's day ends; null if the pet needs no more care.</summary>
-    public DateTime? DayEnds => IsInProgress && PlayerData.IsGrowing
-        ? PetCalendar.Midnight(HasNewTasks ? PlayerData.lastReset : PetCalendar.Now, 1) : null;
+    public DateTime? DayEndTime => IsInProgress && PlayerData.IsGrowing
+        ? PetCalendar.GetMidnight(HasNewTasks ? PlayerData.lastReset : PetCalendar.Now, 1) : null;
 
     internal void CheckDay()
     {
@@ -30,7 +30,7 @@ public sealed partial class RavudadeController
     {
         if (!HasNewTasks) return;
         var data = PlayerData;
-        int nights = PetCalendar.CountSureNights(data.lastReset, PetCalendar.Now);
+        int nights = PetCalendar.CountMinNights(data.lastReset, PetCalendar.Now);
         data.lastReset = PetCalendar.Now;
         data.currentMilestone = data.milestonesPassed;
         PickQuests(data);
@@ -53,7 +53,7 @@ public sealed partial class RavudadeController
     private void SetLives(int nights)
     {
         var data = PlayerData;
-        if (!data.isHatched || PetCalendar.CountSureNights(data.lastFed, PetCalendar.Now) < 2) return;
+        if (!data.isHatched || PetCalendar.CountMinNights(data.lastFed, PetCalendar.Now) < 2) return;
         data.petLives = Math.Max(0, data.petLives - nights);
         if (data is { petLives: 0, petDead: false }) currentPet.Die();
     }

@@ -7,7 +7,7 @@ public sealed partial class RavudadeController
 {
     /// <summary>The parameter with which the map opens the pet's popup to offer saving the pet.</summary>
     internal const string Offer = "last_chance";
-    private const string LastChance = "ravudade_last_chance";
+    private const string LastChancePopupName = "ravudade_last_chance";
 
     private static RavudadeQuestShowSave ShownState => SaveSystem.GetData<RavudadeQuestShowSave>();
 
@@ -17,16 +17,17 @@ public sealed partial class RavudadeController
     /// </summary>
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && IsNewerRunWaiting) Show(Popup);
+        if (State == EventState.Ending && IsNewerRunWaiting) Show(PopupName);
         if (!IsInProgress) return;
         // it was added at the end of the level, before the tasks were counted
-        Game.RemoveMapInteractionType(LastChance);
+        Game.RemoveMapInteractionType(LastChancePopupName);
         if (PlayerData.justActivated) ShowIntro();
-        else if (HasFinishedTask) Queue.Show(Popup, () => IsInProgress && HasFinishedTask);
-        else if (NeedsHelp) Queue.Show(LastChance, () => IsInProgress && NeedsHelp && MarkShown(ref IsHelpShown));
+        else if (HasFinishedTask) Queue.Show(PopupName, () => IsInProgress && HasFinishedTask);
+        else if (NeedsHelp)
+            Queue.Show(LastChancePopupName, () => IsInProgress && NeedsHelp && MarkShown(ref IsHelpShown));
         else if (HasProgress)
-            Queue.Show(Popup, () => IsInProgress && HasProgress && MarkShown(ref ShownState.isDailyPopupShown));
-        if (AdvancedTasks.Any() && Game.ContainsMapInteractionType(Popup))
+            Queue.Show(PopupName, () => IsInProgress && HasProgress && MarkShown(ref ShownState.isDailyPopupShown));
+        if (AdvancedTasks.Any() && Game.ContainsMapInteractionType(PopupName))
             Game.AddMapInteraction(new InteractionPetTasks());
     }
 
@@ -102,7 +103,7 @@ public sealed partial class RavudadeController
         new(29, CanStarve && currentPet.isHungry ? Util.DateUtcNow.Date.AddHours(19) : null,
             "title_57", "message_57"),
         .. Enumerable.Range(1, 3).Select(hearts => new Reminder(33 - hearts,
-            CanStarve && PlayerData.petLives == hearts ? PetCalendar.Midnight(PlayerData.lastFed, 2) : null,
+            CanStarve && PlayerData.petLives == hearts ? PetCalendar.GetMidnight(PlayerData.lastFed, 2) : null,
             $"title_{61 - hearts}", $"message_{61 - hearts}")),
     ];
 

@@ -75,11 +75,11 @@ public sealed partial class RavudadeController
     {
         int[] costs = SPEED_UP_COSTS[care];
         int day = Math.Min(PlayerData.Quest(care)?.Day ?? 0, costs.Length - 1);
-        return CalculateSpeedUpCost(costs[day], Missing(care), PlayerData.Required(care));
+        return CalculateSpeedUpCost(costs[day], MissingPoints(care), PlayerData.RequiredScore(care));
     }
 
-    private int Missing(Care care) => PlayerData.Required(care) - PlayerData.QuestScore(care);
-    public bool CanSpeedUp(Care care) => IsInProgress && Missing(care) > 0;
+    private int MissingPoints(Care care) => PlayerData.RequiredScore(care) - PlayerData.QuestScore(care);
+    public bool CanSpeedUp(Care care) => IsInProgress && MissingPoints(care) > 0;
 
     /// <summary>Completes a task for coins. Returns false if the player has too few.</summary>
     internal bool BuySpeedUp(Care care)
@@ -91,5 +91,5 @@ public sealed partial class RavudadeController
         return true;
     }
 
-    internal void CompleteQuest(Care care) => IncreaseQuestScore(care, Missing(care));
+    internal void CompleteQuest(Care care) => IncreaseQuestScore(care, MissingPoints(care));
 }

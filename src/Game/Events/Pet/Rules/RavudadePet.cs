@@ -16,16 +16,16 @@ public sealed class RavudadePet(RavudadeController of)
     /// <summary>Feeds the pet, even if it isn't hungry. It always leaves a mess afterwards.</summary>
     public void Feed()
     {
-        Give(Care.Feed, CustomStat.RavudadeFeedCount, "feed");
+        GiveCare(Care.Feed, CustomStat.RavudadeFeedCount, "feed");
         Data.poopRemoved = false;
         Data.Save();
     }
 
-    public void PlayWith() => Give(Care.Play, CustomStat.RavudadePlayCount, "play");
+    public void PlayWith() => GiveCare(Care.Play, CustomStat.RavudadePlayCount, "play");
 
     public void Clean()
     {
-        Give(Care.Clean, CustomStat.RavudadeCleanCount, "bath");
+        GiveCare(Care.Clean, CustomStat.RavudadeCleanCount, "bath");
         RemovePoop();
     }
 
@@ -48,7 +48,7 @@ public sealed class RavudadePet(RavudadeController of)
         SaveAndReport("die");
     }
 
-    private void Give(Care care, CustomStat stat, string called)
+    private void GiveCare(Care care, CustomStat stat, string called)
     {
         if (!Data.IsGrowing || !Wants(care)) return;
         Data.LastCareTime(care) = PetCalendar.Now;

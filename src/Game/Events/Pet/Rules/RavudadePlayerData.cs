@@ -60,28 +60,28 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     internal bool IsGrowing => !petDead && !allRewardsClaimed;
 
     internal ref int QuestScore(Care care) =>
-        ref care.Of(ref feedQuestScore, ref playQuestScore, ref cleanQuestScore);
+        ref care.ChooseFrom(ref feedQuestScore, ref playQuestScore, ref cleanQuestScore);
 
     /// <summary>Returns the progress that the player saw last.</summary>
     internal ref int PreviousQuestScore(Care care) =>
-        ref care.Of(ref previousFeedQuestScore, ref previousPlayQuestScore, ref previousCleanQuestScore);
+        ref care.ChooseFrom(ref previousFeedQuestScore, ref previousPlayQuestScore, ref previousCleanQuestScore);
 
     internal ref RavudadeQuestData? Quest(Care care) =>
-        ref care.Of(ref currentFeedQuest, ref currentPlayQuest, ref currentCleanQuest);
+        ref care.ChooseFrom(ref currentFeedQuest, ref currentPlayQuest, ref currentCleanQuest);
 
     internal ref DateTimeOffset LastCareTime(Care care) =>
-        ref care.Of(ref lastFed, ref lastPlayedWith, ref lastCleaned);
+        ref care.ChooseFrom(ref lastFed, ref lastPlayedWith, ref lastCleaned);
 
-    internal int Required(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
+    internal int RequiredScore(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
     internal bool HasAnyDailyQuestScoreProgress => feedQuestScore + playQuestScore + cleanQuestScore > 0;
     /// <summary>Returns how much of a task is done. 1 is all of it, and more is possible.</summary>
-    internal float ProgressOf(Care care) => (float)QuestScore(care) / Math.Max(Required(care), 1);
-    internal float PreviousProgressOf(Care care) => (float)PreviousQuestScore(care) / Math.Max(Required(care), 1);
-    public bool IsQuestCompleted(Care care) => QuestScore(care) >= Required(care);
+    internal float ProgressOf(Care care) => (float)QuestScore(care) / Math.Max(RequiredScore(care), 1);
+    internal float PreviousProgressOf(Care care) => (float)PreviousQuestScore(care) / Math.Max(RequiredScore(care), 1);
+    public bool IsQuestCompleted(Care care) => QuestScore(care) >= RequiredScore(care);
 
     /// <summary>Returns the progress as text, such as 3/15, with a picture of what is counted.</summary>
     internal string FormatProgress(Care care, string of = "/") =>
-        $"{QuestScore(care)}{of}{Required(care)} <icon={GoalIcon(care)}>";
+        $"{QuestScore(care)}{of}{RequiredScore(care)} <icon={GoalIcon(care)}>";
 
     /// <summary>Returns the name of the picture for what a task counts.</summary>
     internal string GoalIcon(Care care) =>
@@ -112,5 +112,5 @@ public sealed class RavudadeQuestShowSave : SaveData<RavudadeQuestShowSave>
         isDailyPopupShown;
 
     internal ref bool IsShown(Care care) =>
-        ref care.Of(ref isFeedQuestShown, ref isPlayQuestShown, ref isCleanQuestShown);
+        ref care.ChooseFrom(ref isFeedQuestShown, ref isPlayQuestShown, ref isCleanQuestShown);
 }

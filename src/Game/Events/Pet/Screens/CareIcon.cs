@@ -18,7 +18,7 @@ public sealed class CareIcon : ClayPicture
     protected override object? PaintKey => care;
     protected override void Paint(ClayPen c)
     {
-        var day = PetHour.Day;
+        var day = PetRoomColours.Day;
         float unit = ActualSize.X / 100;
         switch (care)
         {

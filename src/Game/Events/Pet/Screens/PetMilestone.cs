@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class PetMilestone : ZimoButton
 {
     public const float Side = 124;
-    private readonly Func<bool, PetPortrait> picture;
+    private readonly Func<bool, PetPortrait> makePortrait;
     private PetPortrait? portrait;
 
     public Icon Gift { get; } = new("wrapped-gift", 62)
@@ -16,7 +16,7 @@ public sealed class PetMilestone : ZimoButton
 
     public PetMilestone(RavudadePetType kind, PetAge age, IReadOnlyList<Reward> rewards)
     {
-        picture = isSecret => new PetPortrait(kind, age, Side - 12) { IsShadow = isSecret };
+        makePortrait = isSecret => new PetPortrait(kind, age, Side - 12) { IsShadow = isSecret };
         Width = Side;
         Height = Side;
         Radius = 38;
@@ -30,7 +30,7 @@ public sealed class PetMilestone : ZimoButton
     public void Show(bool isReached, bool isSecret)
     {
         portrait?.Remove();
-        portrait = Add(picture(isSecret), at: 0);
+        portrait = Add(makePortrait(isSecret), at: 0);
         string sign = isReached ? "check-mark-button" : "wrapped-gift";
         if (Gift.IconName == sign) return;
         Gift.IconName = sign;

@@ -3,13 +3,13 @@ namespace Zimoweave;
 /// <summary>The plate with the pet's hearts and its name. The player can touch the name to change it.</summary>
 public sealed class PetNamePlate : Box
 {
-    private const int LongestName = 16;
+    private const int MaxNameLength = 16;
     private readonly Icon[] hearts = [.. Enumerable.Range(0, RavudadePlayerData.MaxLives)
         .Select(_ => new Icon("red-heart", 58))];
 
     private bool wasWriting;
 
-    public TextBox Field { get; }
+    public TextBox NameField { get; }
 
     /// <param name="named">Called with the name when the player stops writing, for whatever reason.</param>
     public PetNamePlate(Action<string> named)
@@ -18,19 +18,20 @@ public sealed class PetNamePlate : Box
         Padding = new(22, 0, 8, 0);
         Layout = Layout.Row(6);
         this.MakePill(116);
-        Field = new TextBox(placeholder: Text.LiveOps("ravudade_name_me"))
+        NameField = new TextBox(placeholder: Text.LiveOps("ravudade_name_me"))
         {
             Name = "name", Width = Length.Fill, Height = 100, Fill = null, Padding = (20, 0),
-            MaxLength = LongestName, OnDone = named,
+            MaxLength = MaxNameLength, OnDone = named,
         };
-        Children = [.. hearts, Field, new RoundButton("pencil", Field.Focus, 96) { Name = "rename", Shadow = 0 }];
+        Children =
+            [.. hearts, NameField, new RoundButton("pencil", NameField.Focus, 96) { Name = "rename", Shadow = 0 }];
     }
 
     /// <summary>Clears the default name when the player begins to write.</summary>
     protected override void Update(float delta)
     {
-        if (Field.IsFocused && !wasWriting && Field.Text == RavudadePlayerData.NoName) Field.Text = "";
-        wasWriting = Field.IsFocused;
+        if (NameField.IsFocused && !wasWriting && NameField.Text == RavudadePlayerData.NoName) NameField.Text = "";
+        wasWriting = NameField.IsFocused;
     }
 
     public int Lives

@@ -3,15 +3,15 @@ namespace Zimoweave;
 /// <summary>A tutorial in the pet's room: Zimo comes in and explains something.</summary>
 public sealed class PetTutorial : ScreenTutorial
 {
-    private const float Out = 420, Larger = 1.35f;
+    private const float HiddenDistance = 420, WideWindowScale = 1.35f;
     private readonly Zimo zimo = new(300)
     {
         Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(170, -60),
-        Translation = new(-Out, 0),
+        Translation = new(-HiddenDistance, 0),
     };
 
     /// <summary>Returns how far from the lower left corner Zimo stands.</summary>
-    private Func<Vector2>? place;
+    private Func<Vector2>? zimoPlace;
 
     public PetTutorial() => Add(zimo);
 
@@ -19,19 +19,19 @@ public sealed class PetTutorial : ScreenTutorial
 
     protected override void OnArranged()
     {
-        zimo.EnlargeIfWide(ActualSize, Larger);
-        if (place != null) zimo.Translation = place();
+        zimo.EnlargeIfWide(ActualSize, WideWindowScale);
+        if (zimoPlace != null) zimo.Translation = zimoPlace();
     }
 
     public Steps Explain(string words, Func<Vector2> at, params (Node Thing, float Corners)[] about)
     {
         HideMessage();
-        tappedBeside = null;
+        onTapBeside = null;
         Light(about);
         zimo.Play(ZimoAct.Idle);
         var from = zimo.Translation;
         yield return zimo.Tween(.4f, t => zimo.Translation = Vector2.Lerp(from, at(), t), Ease.OutBack);
-        place = at;
+        zimoPlace = at;
         Say(() => Mouth, words);
     }
 
@@ -47,7 +47,7 @@ public sealed class PetTutorial : ScreenTutorial
     public void PointAt(Node thing, Action? touch = null)
     {
         PointAt(thing, tilt: 0);
-        tappedBeside = touch;
+        onTapBeside = touch;
     }
 
     /// <summary>Removes the spotlight and lets Zimo leave, so that the player sees what happens now.</summary>
@@ -55,8 +55,9 @@ public sealed class PetTutorial : ScreenTutorial
     {
         HideMessage();
         Light();
-        place = null;
+        zimoPlace = null;
         var from = zimo.Translation;
-        yield return zimo.Tween(.3f, t => zimo.Translation = Vector2.Lerp(from, new(-Out, from.Y), t), Ease.In);
+        yield return zimo.Tween(.3f, t =>
+            zimo.Translation = Vector2.Lerp(from, new(-HiddenDistance, from.Y), t), Ease.In);
     }
 }

@@ -8,16 +8,16 @@ namespace Zimoweave;
 /// </summary>
 public sealed class QuestBarElement : ZimoButton
 {
-    public const float Wide = 320, Tall = 330;
-    private const float Lip = 14;
+    public const float FullWidth = 320, FullHeight = 330;
+    private const float EdgeHeight = 14;
 
     private readonly CircleProgressBar ring = new(186) { Thickness = 20 };
-    private readonly Label says = new() { FontSize = 50, Weight = 800 };
-    private readonly Icon done = new("check-mark-button", 72)
+    private readonly Label label = new() { FontSize = 50, Weight = 800 };
+    private readonly Icon doneMark = new("check-mark-button", 72)
     {
         Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-34, 34), Touchable = false,
     };
-    private readonly RoundButton hurry;
+    private readonly RoundButton speedUpButton;
     private float time;
 
     private static RavudadePlayerData Data => EventsManager.Get<RavudadeController>().PlayerData;
@@ -26,22 +26,22 @@ public sealed class QuestBarElement : ZimoButton
     {
         Care = care;
         Name = $"{care}";
-        Width = Wide;
-        Height = Tall;
-        Padding = new(20, 18, 20, 18 + Lip);
+        Width = FullWidth;
+        Height = FullHeight;
+        Padding = new(20, 18, 20, 18 + EdgeHeight);
         Layout = Layout.Column(6);
-        hurry = new RoundButton("fast-forward-button", () => speedUp(care), 92)
+        speedUpButton = new RoundButton("fast-forward-button", () => speedUp(care), 92)
         {
             Name = "speed up", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-30, 30),
         };
         ring.Add(new Box { Size = 156, Radius = 78, Fill = Palette.Mist, Children = [new CareIcon(care, 124)] });
-        Children = [ring, says, hurry, done];
+        Children = [ring, label, speedUpButton, doneMark];
         SetOnClickEvent(() => tap(this));
     }
 
     public Care Care { get; }
     /// <summary>The button for a speed-up, which sticks out over the card's corner.</summary>
-    public Node Badge => hurry;
+    public Node Badge => speedUpButton;
 
     /// <summary>
     /// Ahead if the task isn't done, Ready if the pet can get its care now, and Taken if it has had it today.
@@ -59,21 +59,21 @@ public sealed class QuestBarElement : ZimoButton
         State = !Data.IsQuestCompleted(Care) ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;
         ring.SetProgres(Data.PreviousProgressOf(Care));
         ring.ShiftProgress(Data.ProgressOf(Care));
-        says.Text = State switch
+        label.Text = State switch
         {
             PrizeState.Ahead => Data.FormatProgress(Care, " / "),
             PrizeState.Ready => Text.LiveOps($"ravudade_care_{Care}"),
             _ => Text.Misc("done"),
         };
-        hurry.Active = State == PrizeState.Ahead;
-        done.Active = State == PrizeState.Taken;
+        speedUpButton.Active = State == PrizeState.Ahead;
+        doneMark.Active = State == PrizeState.Taken;
         UpdateLook();
     }
 
     private void UpdateLook()
     {
         bool isReady = State == PrizeState.Ready;
-        (says.Color, says.OutlineColor, says.OutlineWidth) =
+        (label.Color, label.OutlineColor, label.OutlineWidth) =
             isReady ? (Palette.Paper, Tone.Rim, 5) : (Palette.Ink, default(Color), 0);
         Repaint();
     }
@@ -96,8 +96,8 @@ public sealed class QuestBarElement : ZimoButton
             _ => (Palette.Glass, new Color(0xFFCFDDF5)),
         };
         pen.Shadow(new Rect(8, 20, w - 8, h + 10), 56, 22, Palette.Shade);
-        pen.Box(new Rect(0, Lip, w, h), 56, edge);
-        pen.Box(new Rect(0, 0, w, h - Lip), 56, face);
+        pen.Box(new Rect(0, EdgeHeight, w, h), 56, edge);
+        pen.Box(new Rect(0, 0, w, h - EdgeHeight), 56, face);
         if (State == PrizeState.Ready) pen.Box(new Rect(24, 12, w - 24, h * .24f), 34, new Color(0x38FFFFFF));
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class RavudadePopup
     /// <summary>True if the pet has just hatched, and Zimo still has to explain what it wants.</summary>
     private bool isNew;
     /// <summary>True if the pet was fed during this visit. The mess that it leaves appears at the next visit.</summary>
-    private bool isFed;
+    private bool wasFed;
 
     /// <summary>Lets the pet hatch and greet the player. The other parts of the popup only appear after that.</summary>
     private Steps Hatch()
@@ -18,7 +18,7 @@ public sealed partial class RavudadePopup
         yield return Start(room.Greet());
         isNew = !Knows(TutorialType.RavudadeHatching);
         Refresh();
-        foreach (var part in (Node[])[head, foot])
+        foreach (var part in (Node[])[header, footer])
         {
             part.Touchable = true;
             part.FadeIn(.4f);
@@ -28,7 +28,7 @@ public sealed partial class RavudadePopup
     private void CareFor(QuestBarElement task)
     {
         if (task.State != PrizeState.Ahead) Claim(() => Begin(HandlePetBehaviour(task.Care)));
-        else ToolTipBubble.ShowToolTip(Text.LiveOps(TipFor(Data.Quest(task.Care)!.RequiredType)),
+        else ToolTipBubble.ShowToolTip(Text.LiveOps(GetTipKey(Data.Quest(task.Care)!.RequiredType)),
             task.ToScreen(new(task.ActualSize.X / 2, 0)));
     }
 
@@ -36,14 +36,14 @@ public sealed partial class RavudadePopup
     /// Returns the key of the text that tells what to do for a task. After the last level of the game, players earn
     /// points in place of coins.
     /// </summary>
-    private static string TipFor(ConsumableBase goal) => goal is CoinGainQuest
+    private static string GetTipKey(ConsumableBase goal) => goal is CoinGainQuest
         && ChampionsLotteryController.Instance.isEventActive ? "ravudade_earn_points" : goal.Tooltip;
 
     private Steps HandlePetBehaviour(Care care)
     {
         int passed = Data.milestonesPassed;
         var prize = Event.CareFor(care);
-        isFed |= care == Care.Feed;
+        wasFed |= care == Care.Feed;
         room.Pet.Mood = PetAct.Glad;  // looks happy until the heart has arrived, even if it wants something else
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
         SetupStatusIndicators();

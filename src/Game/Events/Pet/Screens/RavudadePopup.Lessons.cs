@@ -5,13 +5,13 @@ namespace Zimoweave;
 // Four short tutorials, each of which is shown when it is due.
 public sealed partial class RavudadePopup
 {
-    private string? written;
+    private string? enteredName;
     private bool asksForName;
 
     /// <summary>Returns Zimo's place while he talks about the pet. In a wide window he stands close to it.</summary>
     private Vector2 ZimoByPet() => HasTaskColumn ? ZimoByTasks() : new(IsWide ? 230 : 0, 0);
     private Vector2 ZimoByTasks() => IsWide || HasTaskColumn ? new(taskArea.Bounds.Left - 430, 0)
-        : new(0, 20 - foot.ActualSize.Y);
+        : new(0, 20 - footer.ActualSize.Y);
 
     private static string GetText(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.NameVariable);
     private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);
@@ -60,21 +60,21 @@ public sealed partial class RavudadePopup
     {
         yield return Start(
             ExplainUntilTap(lesson, "new_pet", ZimoByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
-        yield return Start(lesson.Explain(GetText("name_pet"), ZimoByPet, (plate, plate.Radius)));
-        lesson.PointAt(plate.Field, () => { if (written == null) plate.Field.Focus(); });
+        yield return Start(lesson.Explain(GetText("name_pet"), ZimoByPet, (namePlate, namePlate.Radius)));
+        lesson.PointAt(namePlate.NameField, () => { if (enteredName == null) namePlate.NameField.Focus(); });
         asksForName = true;  // an empty name doesn't count, and neither does the default one
-        for (written = null; written is null or "" or RavudadePlayerData.NoName;)
+        for (enteredName = null; enteredName is null or "" or RavudadePlayerData.NoName;)
         {
-            if (written != null)
+            if (enteredName != null)
             {
-                plate.Field.Text = "";
-                plate.Field.Focus();
+                namePlate.NameField.Text = "";
+                namePlate.NameField.Focus();
             }
-            written = null;
-            yield return Wait.Until(() => written != null);
+            enteredName = null;
+            yield return Wait.Until(() => enteredName != null);
         }
         asksForName = false;
-        Event.NamePet(written);
+        Event.NamePet(enteredName);
         Refresh();
         yield return Start(ExplainUntilTap(lesson, "nurture_pet", ZimoByTasks,
             [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));

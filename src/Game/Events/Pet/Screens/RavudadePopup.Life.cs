@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The pet's last heart, its ghost, and how the player can bring it back.
 public sealed partial class RavudadePopup
 {
-    private const float Soon = 1.5f;
+    private const float OfferDelay = 1.5f;
     /// <summary>True if the map has sent the player here to save the pet.</summary>
     private bool lastChanceAutoShow;
     private bool lastChanceTriggered;
@@ -35,13 +35,13 @@ public sealed partial class RavudadePopup
     {
         if (lastChanceTriggered) return;
         lastChanceTriggered = true;
-        if (Event.IsInProgress) OpenOver(PopupType.RavudadeLastChance);
+        if (Event.IsInProgress) ShowAbove(PopupType.RavudadeLastChance);
     }
 
     private Steps ShowLastChanceSoon()
     {
         if (Event.IsInProgress)
-            using (BlockInput("showingLastChanceSoon", this)) yield return Wait.RealSeconds(Soon);
+            using (BlockInput("showingLastChanceSoon", this)) yield return Wait.RealSeconds(OfferDelay);
         OfferSecondChance();
     }
 
@@ -50,7 +50,7 @@ public sealed partial class RavudadePopup
     {
         yield return Start(room.Grow(Data.Age));
         var night = room;
-        room = home.Add(LoadPet(), at: 0);
+        room = roomHolder.Add(LoadPet(), at: 0);
         Refresh();
         yield return night.FadeOut(.9f);
         night.Remove();
@@ -64,10 +64,10 @@ public sealed partial class RavudadePopup
     // ---- the pet's name
     private void Rename(string name)
     {
-        written = name = name.Trim();
+        enteredName = name = name.Trim();
         if (asksForName) return;
         if (name == "") name = RavudadePlayerData.NoName;
-        if (name == Data.petName) plate.Field.Text = name;
-        else OpenOver(PopupType.RavudadeRename, name);
+        if (name == Data.petName) namePlate.NameField.Text = name;
+        else ShowAbove(PopupType.RavudadeRename, name);
     }
 }

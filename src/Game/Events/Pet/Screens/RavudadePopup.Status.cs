@@ -8,8 +8,8 @@ public sealed partial class RavudadePopup
     /// <summary>Updates everything from the saved data.</summary>
     private void Refresh()
     {
-        plate.Lives = Data.petLives;
-        if (!plate.Field.IsFocused) plate.Field.Text = Data.petName;
+        namePlate.Lives = Data.petLives;
+        if (!namePlate.NameField.IsFocused) namePlate.NameField.Text = Data.petName;
         ShowGrowth();
         SetupStatusIndicators();
         SetupQuestButtons();
@@ -61,7 +61,7 @@ public sealed partial class RavudadePopup
     {
         day?.End();
         status.Parent!.Active = !Data.petDead && !isNew;
-        if (Event.DayEnds is { } end)
+        if (Event.DayEndTime is { } end)
             day = CountDownTo(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
                 Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.NameVariable,
                 ("TIME", Util.TimeSpanToString(left))), clock: () => Util.DateUtcNow);

@@ -9,11 +9,11 @@ public sealed partial class RavudadePopup
     {
         Anchor = Place.Left, Offset = new(20, 0), Layout = Layout.Column(10), Children =
         [
-            Tester("Hatch", () => Begin(room.Hatch())),
-            .. Enum.GetValues<Care>().Select(care => Tester($"{care}", () => Begin(HandlePetBehaviour(care)))),
+            MakeTestButton("Hatch", () => Begin(room.Hatch())),
+            .. Enum.GetValues<Care>().Select(care => MakeTestButton($"{care}", () => Begin(HandlePetBehaviour(care)))),
             .. Enum.GetValues<PetAge>().Select(age =>
-                Tester($"{age}", () => room.ReplacePet(new Pet(Event.PetType, age, PetRoom.PetSize)))),
-            Tester("Lose life", () =>
+                MakeTestButton($"{age}", () => room.ReplacePet(new Pet(Event.PetType, age, PetRoom.PetSize)))),
+            MakeTestButton("Lose life", () =>
             {
                 Data.petLives = 0;
                 Pet.Die();
@@ -22,7 +22,7 @@ public sealed partial class RavudadePopup
         ],
     };
 
-    private ZimoButton Tester(string does, Action tap) => new()
+    private ZimoButton MakeTestButton(string does, Action tap) => new()
     {
         Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass,
         Children = [new Label(does) { FontSize = 28, IsPlainText = true }],

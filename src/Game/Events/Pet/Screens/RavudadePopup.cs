@@ -5,15 +5,15 @@ namespace Zimoweave;
 /// <summary>The popup with the pet in its room, and the tasks that earn care for it.</summary>
 public sealed partial class RavudadePopup : PopupBase
 {
-    private const float Edge = 44, Gap = 20, StatusHigh = 76;
-    private const int Evening = 20, Morning = 6;
+    private const float Edge = 44, Gap = 20, StatusHeight = 76;
+    private const int EveningHour = 20, MorningHour = 6;
 
-    private readonly PetNamePlate plate;
+    private readonly PetNamePlate namePlate;
     private readonly Label status = new() { FontSize = 44 };
     private readonly QuestBarElement[] tasks;
-    private readonly Node head = new() { Layout = Layout.Column(Gap) };
-    private readonly Node home = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Node taskArea = new(), foot = new() { Layout = Layout.Column(Gap) };
+    private readonly Node header = new() { Layout = Layout.Column(Gap) };
+    private readonly Node roomHolder = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node taskArea = new(), footer = new() { Layout = Layout.Column(Gap) };
     private PetMilestone[] milestones = [];
     private PrizeTrack growth = null!;
     private PetRoom room = null!;
@@ -32,9 +32,9 @@ public sealed partial class RavudadePopup : PopupBase
 
     public RavudadePopup()
     {
-        plate = new PetNamePlate(Rename);
+        namePlate = new PetNamePlate(Rename);
         tasks = [.. Enum.GetValues<Care>().Select(care =>
-            new QuestBarElement(care, CareFor, care => OpenOver(PopupType.RavudadeSpeedUpConfirmation, care)))];
+            new QuestBarElement(care, CareFor, care => ShowAbove(PopupType.RavudadeSpeedUpConfirmation, care)))];
         taskArea.Refill(tasks);
     }
 
@@ -52,22 +52,22 @@ public sealed partial class RavudadePopup : PopupBase
         growth = new PrizeTrack(
             [.. Event.Milestones.Zip(milestones, (prize, stop) => new PrizeStop($"{prize.Key}", stop))],
             step: MathF.Min(300, 900f / milestones.Length), lane: PetMilestone.Side);
-        head.Refill(plate, new Box
+        header.Refill(namePlate, new Box
         {
             Fill = Palette.Glass, Radius = 48, Shadow = 12, Padding = new(44, 20, 0, 18), Children = [growth],
         });
-        foot.Refill(
+        footer.Refill(
             new Box
             {
-                Height = StatusHigh, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
+                Height = StatusHeight, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
                 Children = [status],
             },
             taskArea);
-        room = home.Add(LoadPet());
+        room = roomHolder.Add(LoadPet());
         if (!Data.isHatched)
         {
             room.LayEgg();
-            foreach (var part in (Node[])[head, foot])
+            foreach (var part in (Node[])[header, footer])
             {
                 part.Opacity = 0;
                 part.Touchable = false;
@@ -80,8 +80,8 @@ public sealed partial class RavudadePopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                home, head, foot,
-                new InfoButton(() => OpenOver(PopupType.RavudadeInfo))
+                roomHolder, header, footer,
+                new InfoButton(() => ShowAbove(PopupType.RavudadeInfo))
                 {
                     Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge),
                 },
@@ -95,7 +95,7 @@ public sealed partial class RavudadePopup : PopupBase
     }
 
     /// <summary>Opens another popup above this one, so that the pet can still be seen.</summary>
-    private static void OpenOver(PopupType popup, object? param = null) =>
+    private static void ShowAbove(PopupType popup, object? param = null) =>
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true);
 
     /// <summary>
@@ -110,7 +110,7 @@ public sealed partial class RavudadePopup : PopupBase
     /// <summary>Creates the room as it is now: by day or by night, and with the pet or its ghost.</summary>
     private static PetRoom LoadPet()
     {
-        bool isNight = Util.DateNow.Hour is >= Evening or < Morning;
+        bool isNight = Util.DateNow.Hour is >= EveningHour or < MorningHour;
         return new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), isNight || Data.petDead)
         {
             Tidied = Pet.RemovePoop,
@@ -124,9 +124,10 @@ public sealed partial class RavudadePopup : PopupBase
         PlayMusic();
         if (!IsBusy)
         {
-            if (Data.petDead && !room.Pet.Shape.IsGhost) home.Refill(room = LoadPet());  // the pet has died overnight
+            // the pet has died overnight
+            if (Data.petDead && !room.Pet.Shape.IsGhost) roomHolder.Refill(room = LoadPet());
             Refresh();
-            if (!isFed) room.IsMessy = !Data.poopRemoved;
+            if (!wasFed) room.IsMessy = !Data.poopRemoved;
         }
         StartDueStep();
     }

@@ -18,7 +18,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
         var ring = new CircleProgressBar(330) { Thickness = 32, Children = [new CareIcon(care, 200)] };
         ring.SetProgres(Data.ProgressOf(care));
         var pay = new PriceButton(Text.LiveOps("ravudade_speed_up"), price) { Name = "pay" };
-        pay.SetOnClickEvent(() => Pay(pay, price));
+        pay.SetOnClickEvent(() => BuySpeedUp(pay, price));
         var film = AdsController.Instance.GetAdPlacement<AdRavudadeQuestSpeedUp>()?.For(care);
         return new PopupCard(Text.LiveOps($"ravudade_care_{care}"))
         {
@@ -35,7 +35,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
     /// <summary>
     /// Completes the task for coins. Only closes the popup if the task or its price has changed since it was opened.
     /// </summary>
-    private void Pay(Node button, int price)
+    private void BuySpeedUp(Node button, int price)
     {
         Event.RefreshState();
         if (!Event.CanSpeedUp(care) || Event.SpeedUpPrice(care) != price) Close();

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FinishLine : Node
 {
-    private static readonly Fill evening = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
+    private static readonly Fill eveningSky = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
     private readonly Node snail = new MirroredIcon("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
     private readonly Particles confetti = new()
     {
@@ -26,7 +26,7 @@ public sealed class FinishLine : Node
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
-        pen.Box(new Rect(0, 0, w, h), 0, evening);
+        pen.Box(new Rect(0, 0, w, h), 0, eveningSky);
         pen.Box(new Rect(0, h - 170, w, h), 0, new Color(0xFF79BE63));
         pen.Box(new Rect(0, h - 90, w, h), 0, RaceTrack.Tartan);
     }

@@ -8,11 +8,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceBubble : Box
 {
-    private const float Tail = 26, Round = 34, Aside = 92, Edge = 12, Stay = 3;
+    private const float TailSize = 26, CornerRadius = 34, RacerDistance = 92, Edge = 12, VisibleSeconds = 3;
     private readonly bool isLeft;
-    private readonly float aside;
-    private float widest;
-    private readonly Node sign;
+    private readonly float distance;
+    private float maxWidth;
+    private readonly Node nameSign;
 
     public string Message { get; }
 
@@ -23,9 +23,9 @@ public sealed class RaceBubble : Box
     /// side.</param>
     public RaceBubble(string text, Vector2 at, float wide, float size, Node sign)
     {
-        this.sign = sign;
+        this.nameSign = sign;
         Message = text;
-        aside = Aside * size + Tail;
+        distance = RacerDistance * size + TailSize;
         isLeft = at.X > wide / 2;
         Anchor = Place.TopLeft;
         Pivot = V(isLeft ? 1 : 0, .5f);
@@ -39,21 +39,21 @@ public sealed class RaceBubble : Box
     /// <summary>Places the bubble beside the racer. This is repeated when the window's size changes.</summary>
     public void PlaceBeside(Vector2 at, float wide)
     {
-        widest = (isLeft ? at.X : wide - at.X) - aside - Edge;
-        Offset = at + V(isLeft ? -aside : aside, 0);
+        maxWidth = (isLeft ? at.X : wide - at.X) - distance - Edge;
+        Offset = at + V(isLeft ? -distance : distance, 0);
     }
 
     protected override Vector2 MeasureContent(Vector2 into) =>
-        base.MeasureContent(V(widest - Padding.Left - Padding.Right, into.Y));
+        base.MeasureContent(V(maxWidth - Padding.Left - Padding.Right, into.Y));
 
-    protected override void OnEnter() => Start(Speaking());
+    protected override void OnEnter() => Start(ShowBriefly());
 
-    private Steps Speaking()
+    private Steps ShowBriefly()
     {
-        if (isLeft) sign.FadeOut(.15f);
+        if (isLeft) nameSign.FadeOut(.15f);
         yield return Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.OutBack);
-        yield return Wait.Seconds(Stay);
-        if (isLeft) sign.FadeIn();
+        yield return Wait.Seconds(VisibleSeconds);
+        if (isLeft) nameSign.FadeIn();
         yield return Tween(.15f, t => (Scale, Opacity) = (1 - .4f * t, 1 - t), Ease.In);
         Remove();
     }
@@ -61,9 +61,9 @@ public sealed class RaceBubble : Box
     protected override object? PaintKey => null;
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, from = isLeft ? w - 6 : 6, tip = isLeft ? w + Tail : -Tail;
-        pen.Shadow(new Rect(0, 8, w, h + 10), Round, 20, Palette.Shade);
-        var tail = Polygon(7, V(from, h / 2 - Tail), V(from, h / 2 + Tail), V(tip, h / 2));
-        pen.Path(Union([RoundRect(0, 0, w, h, Round), tail]), Palette.Paper);
+        float w = ActualSize.X, h = ActualSize.Y, from = isLeft ? w - 6 : 6, tip = isLeft ? w + TailSize : -TailSize;
+        pen.Shadow(new Rect(0, 8, w, h + 10), CornerRadius, 20, Palette.Shade);
+        var tail = Polygon(7, V(from, h / 2 - TailSize), V(from, h / 2 + TailSize), V(tip, h / 2));
+        pen.Path(Union([RoundRect(0, 0, w, h, CornerRadius), tail]), Palette.Paper);
     }
 }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public readonly record struct RaceCourse(float Wide)
 {
     /// <summary>How much shorter the farthest lane looks than the nearest, as a part of its length.</summary>
-    private const float Shorter = .17f;
+    private const float FarLaneShortening = .17f;
 
     /// <summary>
     /// The position of the start line. The racers' names stand to its left, with more room in a wide window.
@@ -19,7 +19,7 @@ public readonly record struct RaceCourse(float Wide)
     /// Returns where a point of the track appears on the screen: the farther away a lane, the shorter it looks.
     /// </summary>
     /// <param name="depth">0 for the far side of the track, 1 for the near one.</param>
-    public float ToScreenX(float x, float depth) => Wide / 2 + (x - Wide / 2) * (1 - Shorter * (1 - depth));
+    public float ToScreenX(float x, float depth) => Wide / 2 + (x - Wide / 2) * (1 - FarLaneShortening * (1 - depth));
 
     /// <summary>Returns the upper edge of one of the three steps behind the finish line.</summary>
     public Vector2 Step(int rank) => V(Wide - 138 - 132 * (rank - 1), 188 + 17 * (rank - 1));

@@ -5,43 +5,43 @@ namespace Zimoweave;
 /// <summary>Paints the track with its lanes and lines, and the countryside behind it.</summary>
 public sealed class RaceGround : ClayPicture
 {
-    private const float Meadow = RaceTrack.Meadow, Verge = RaceTrack.Verge;
+    private const float MeadowHeight = RaceTrack.MeadowHeight, VergeHeight = RaceTrack.VergeHeight;
     /// <summary>The width after which the picture of the countryside repeats.</summary>
-    private const float Stretch = PictureWindow.StandardWidth;
+    private const float RepeatWidth = PictureWindow.StandardWidth;
     private static readonly Color grass = new(0xFF8FD16F), other = new(0xFFD66A4C);
-    private readonly int lanes;
+    private readonly int laneCount;
 
-    public RaceCourse Course { get; set { if (field == value) return; field = value; Repaint(); } } = new(Stretch);
+    public RaceCourse Course { get; set { if (field == value) return; field = value; Repaint(); } } = new(RepeatWidth);
 
-    public RaceGround(int lanes) => (this.lanes, Touchable) = (lanes, false);
+    public RaceGround(int lanes) => (this.laneCount, Touchable) = (lanes, false);
 
-    protected override object? PaintKey => (lanes, Course);
+    protected override object? PaintKey => (laneCount, Course);
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, ground = h - Meadow - Verge, from = (w - Course.Wide) / 2;
-        c.Gradient(RoundRect(0, 0, w, Meadow), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
+        float w = ActualSize.X, h = ActualSize.Y, ground = h - MeadowHeight - VergeHeight, from = (w - Course.Wide) / 2;
+        c.Gradient(RoundRect(0, 0, w, MeadowHeight), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
         Repeat(() => Hills(c));
         c.Shape(RoundRect(-40, 158, w + 80, 200, 0), grass, 10, .5f, .2f);
         Repeat(() => Hedge(c));
-        At(from, () => Steps(c));
-        for (int i = 0; i < lanes; i++)
+        At(from, () => PodiumSteps(c));
+        for (int i = 0; i < laneCount; i++)
         {
-            float top = Meadow + ground * RaceTrack.EdgeOf(i, lanes);
-            float bottom = Meadow + ground * RaceTrack.EdgeOf(i + 1, lanes);
+            float top = MeadowHeight + ground * RaceTrack.EdgeOf(i, laneCount);
+            float bottom = MeadowHeight + ground * RaceTrack.EdgeOf(i + 1, laneCount);
             var lane = i % 2 == 0 ? other : RaceTrack.Tartan;
             c.Gradient(RoundRect(0, top, w, bottom - top), lane.Mix(lane.Darker(), .12f), lane,
                 lane.Mix(lane.Lighter(), .25f));
             c.Flat(RoundRect(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));
         }
-        c.Gradient(RoundRect(0, h - Verge, w, Verge), grass.Lighter(), grass);
-        c.Flat(RoundRect(0, h - Verge - 3, w, 8), Palette.Paper);
+        c.Gradient(RoundRect(0, h - VergeHeight, w, VergeHeight), grass.Lighter(), grass);
+        c.Flat(RoundRect(0, h - VergeHeight - 3, w, 8), Palette.Paper);
         for (float x = 10; x < w; x += 96) c.Bush(x, h + 22, 60, new(0xFF5DB35C));
         At(from, () => Lines(c, ground));
 
         void Repeat(Action draw)
         {
-            float first = (from + Course.Wide) % Stretch;
-            for (float x = first > 0 ? first - Stretch : 0; x < w; x += Stretch) At(x, draw);
+            float first = (from + Course.Wide) % RepeatWidth;
+            for (float x = first > 0 ? first - RepeatWidth : 0; x < w; x += RepeatWidth) At(x, draw);
         }
         void At(float x, Action draw)
         {
@@ -67,7 +67,7 @@ public sealed class RaceGround : ClayPicture
 
         void Band(float left, float right, float from, float to, Color colour) =>
             c.Flat(Polyline(Point(left, from), Point(right, from), Point(right, to), Point(left, to)), colour);
-        Vector2 Point(float x, float depth) => V(Course.ToScreenX(x, depth), Meadow + ground * depth);
+        Vector2 Point(float x, float depth) => V(Course.ToScreenX(x, depth), MeadowHeight + ground * depth);
     }
 
     private static void Hills(ClayPen c)
@@ -81,15 +81,15 @@ public sealed class RaceGround : ClayPicture
     /// <summary>Draws a hedge with flowers behind it, and strings of flags above.</summary>
     private static void Hedge(ClayPen c)
     {
-        const float half = Stretch * .46f;
+        const float half = RepeatWidth * .46f;
         c.Bunting(V(0, 22), V(half, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
-        c.Bunting(V(half, 16), V(Stretch, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
+        c.Bunting(V(half, 16), V(RepeatWidth, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
         string[] flowers = ["sunflower", "tulip", "blossom", "hibiscus", "sunflower", "tulip"];
         foreach (var (i, flower) in flowers.Index()) c.Icon(flower, 44 + i * 60, 206 + i % 2 * 8, 92, shadow: 0);
         c.Shape(RoundRect(-30, 190, 400, 62, 30), new(0xFF4FA85E), 12);
     }
 
-    private void Steps(ClayPen c)
+    private void PodiumSteps(ClayPen c)
     {
         foreach (int rank in new[] { 3, 2, 1 })
         {

@@ -6,25 +6,25 @@ public sealed class RaceLane : Node
     private readonly RaceLeaderboardEntry racer;
     private readonly Runner runner;
     private readonly RaceFlag flag;
-    private readonly Node sign, name;
+    private readonly Node signArea, name;
     /// <summary>The confetti that the audience throws for the leader.</summary>
-    private readonly Particles paper = new()
+    private readonly Particles confetti = new()
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2,
     };
     private readonly bool isCheered;
-    private readonly int best;
-    private readonly int shown;
+    private readonly int longestStreak;
+    private readonly int shownStreak;
     private readonly float left, depth, size;
     private RaceCourse course;
     /// <summary>Seconds until the next confetti.</summary>
-    private float quiet;
+    private float nextConfettiIn;
     /// <summary>The distance of the racer's feet from the lane's lower edge.</summary>
-    private const float Feet = 22;
+    private const float FeetHeight = 22;
     /// <summary>The distance of a name from the edge of the track, and from the middle of the racer.</summary>
-    private const float Aside = 16, Beside = 84;
+    private const float NameMargin = 16, NameDistance = 84;
     /// <summary>The width that a name always has at the start. Short names fit into it.</summary>
-    private const float Least = 200;
+    private const float MinNameWidth = 200;
     private static readonly Color mine = new(0xFFFFE27A);
     private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
@@ -37,39 +37,40 @@ public sealed class RaceLane : Node
         List<Reward>? won = null)
     {
         this.racer = racer;
-        this.best = best;
+        this.longestStreak = best;
         this.left = left;
         this.depth = depth;
         this.size = size;
         bool isPaid = left <= 0 && rank <= medals.Length && won is { Count: > 0 };
         Touchable = isPaid;
-        shown = left > 0 ? racer.currentScore : racer.highScore;
+        shownStreak = left > 0 ? racer.currentScore : racer.highScore;
         Children =
         [
             flag = new RaceFlag(racer.highScore, 100 * size)
             {
                 Anchor = Place.BottomLeft, Active = left > 0 && racer.currentScore < racer.highScore,
             },
-            sign = new Node
+            signArea = new Node
             {
-                Anchor = Place.Left, Offset = new(Aside, 0), Layout = Layout.Column(2),
+                Anchor = Place.Left, Offset = new(NameMargin, 0), Layout = Layout.Column(2),
                 Children =
                 [
                     .. When(isPaid, () => new RankBox((BoxesRank)rank, () => won, 84 * size) { Anchor = Place.Left }),
-                    .. When(!isPaid && racer.highScore > 0, () => Medal(rank, 70 * size)), name = NameOf(racer),
+                    .. When(!isPaid && racer.highScore > 0, () => MakeMedal(rank, 70 * size)), name =
+                        MakeNameSign(racer),
                 ],
             },
-            runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, paper,
+            runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, confetti,
         ];
-        isCheered = rank == 1 && shown > 0;
-        runner.StreakFraction = best > 0 ? (float)shown / best : 0;
-        runner.Wins = shown;
+        isCheered = rank == 1 && shownStreak > 0;
+        runner.StreakFraction = best > 0 ? (float)shownStreak / best : 0;
+        runner.Wins = shownStreak;
     }
 
     /// <summary>Lets the prizes of the first three appear, one after the other.</summary>
     protected override void OnShow()
     {
-        if (sign.Find<RankBox>() is { } box)
+        if (signArea.Find<RankBox>() is { } box)
             box.Tween(.35f, t => box.Scale = t, Ease.Back(2), delay: .4f + .1f * (int)box.Style);
     }
 
@@ -78,15 +79,15 @@ public sealed class RaceLane : Node
     {
         course = on;
         Width = on.Wide;
-        flag.Offset = new(X(racer.highScore), -Feet * size);
-        sign.Width = MathF.Max(Behind, Ahead);
-        runner.Offset = new(X(shown), -Feet * size);
+        flag.Offset = new(GetX(racer.highScore), -FeetHeight * size);
+        signArea.Width = MathF.Max(RoomBehind, RoomAhead);
+        runner.Offset = new(GetX(shownStreak), -FeetHeight * size);
     }
 
     /// <summary>The room for the name behind the racer, and ahead of the racer and the flag.</summary>
-    private float Behind => MathF.Max(Least, X(shown) - Beside * size - Aside);
-    private float Ahead => course.Wide - Front - Aside;
-    private float Front => X(flag.Active ? racer.highScore : shown) + Beside * size;
+    private float RoomBehind => MathF.Max(MinNameWidth, GetX(shownStreak) - NameDistance * size - NameMargin);
+    private float RoomAhead => course.Wide - FrontX - NameMargin;
+    private float FrontX => GetX(flag.Active ? racer.highScore : shownStreak) + NameDistance * size;
 
     /// <summary>
     /// Puts the name ahead of a racer who is still near the start if it is too long for the room behind. Before the
@@ -94,20 +95,20 @@ public sealed class RaceLane : Node
     /// </summary>
     protected override void OnArranged()
     {
-        bool isAhead = Ahead > Behind && (best == 0 || name.ActualSize.X > Behind);
-        name.Translation = new(isAhead ? Front - Aside : 0, 0);
-        Find<RaceBubble>()?.PlaceBeside(Mouth, course.Wide);
+        bool isAhead = RoomAhead > RoomBehind && (longestStreak == 0 || name.ActualSize.X > RoomBehind);
+        name.Translation = new(isAhead ? FrontX - NameMargin : 0, 0);
+        Find<RaceBubble>()?.PlaceBeside(BubbleStart, course.Wide);
     }
 
     /// <summary>Returns the sign with the racer's name.</summary>
-    private static Box NameOf(RaceLeaderboardEntry racer) => new()
+    private static Box MakeNameSign(RaceLeaderboardEntry racer) => new()
     {
         Anchor = Place.Left, Height = 54, Radius = 18, Padding = new(12, 0, 12, 0), Shadow = 6,
         Fill = racer.me ? mine : Palette.Paper,
         Children = [new NameLabel(racer.name) { FontSize = 40, Weight = 800 }],
     };
 
-    private static Node Medal(int rank, float size) => rank switch
+    private static Node MakeMedal(int rank, float size) => rank switch
     {
         <= 3 => new Icon(medals[rank - 1], size) { Anchor = Place.Left },
         _ => new Label($"#{rank}")
@@ -128,15 +129,16 @@ public sealed class RaceLane : Node
         return part - (part - .1f) * left / 1.1f;
     }
 
-    private float X(int score) => course.ToScreenX(
-        course.Start + (course.Finish - course.Start) * ProgressOf(score, best, left), depth);
+    private float GetX(int score) => course.ToScreenX(
+        course.Start + (course.Finish - course.Start) * ProgressOf(score, longestStreak, left), depth);
 
     /// <summary>Throws confetti for the leader again and again.</summary>
     protected override void Update(float delta)
     {
-        if (!isCheered || (quiet -= delta) > 0) return;
-        quiet = .7f;
-        paper.Burst(paper.ToLocal(runner.Head) + new Vector2(-20, 10), 9, 380, 25, 1.5f, Palette.Confetti);
+        if (!isCheered || (nextConfettiIn -= delta) > 0) return;
+        nextConfettiIn = .7f;
+        confetti.Burst(confetti.ToLocal(runner.HeadPosition)
+            + new Vector2(-20, 10), 9, 380, 25, 1.5f, Palette.Confetti);
     }
 
     /// <summary>
@@ -151,12 +153,13 @@ public sealed class RaceLane : Node
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t =>
         {
-            runner.Translation = new(X(previous) + (X(0) - X(previous)) * t - X(shown), 0);
+            runner.Translation = new(GetX(previous) + (GetX(0) - GetX(previous)) * t - GetX(shownStreak), 0);
             runner.Roll = 9 * (1 - t);
         }, Ease.InOut);
-        runner.Wins = shown;
-        if (shown > 0)
-            yield return Tween(.6f, t => runner.Translation = new((X(0) - X(shown)) * (1 - t), 0), Ease.InOut);
+        runner.Wins = shownStreak;
+        if (shownStreak > 0)
+            yield return Tween(.6f, t =>
+                runner.Translation = new((GetX(0) - GetX(shownStreak)) * (1 - t), 0), Ease.InOut);
         if (plants) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
         Say("race_event_highscore");
         yield return Wait.Seconds(5);
@@ -181,13 +184,13 @@ public sealed class RaceLane : Node
     /// <summary>
     /// The point at which a speech bubble begins: at the racer, or at the flag if the bubble would hide it.
     /// </summary>
-    private Vector2 Mouth =>
-        new(flag.Active && X(racer.highScore) < course.Wide / 2 ? X(racer.highScore) : runner.Offset.X,
+    private Vector2 BubbleStart =>
+        new(flag.Active && GetX(racer.highScore) < course.Wide / 2 ? GetX(racer.highScore) : runner.Offset.X,
             ActualSize.Y / 2);
 
     private void Say(string key, params (string, object?)[] values)
     {
         Order = 1;                                                      // draws the speech bubble above the next lane
-        Add(new RaceBubble(Text.LiveOps(key, values), Mouth, course.Wide, size, sign));
+        Add(new RaceBubble(Text.LiveOps(key, values), BubbleStart, course.Wide, size, signArea));
     }
 }

@@ -7,13 +7,13 @@ namespace Zimoweave;
 public sealed class RaceTrack : Node
 {
     public static readonly Color Tartan = new(0xFFC95C40);
-    public const float Tall = 1200;
-    internal const float Meadow = 250, Verge = 104;
+    public const float FullHeight = 1200;
+    internal const float MeadowHeight = 250, VergeHeight = 104;
     /// <summary>How much wider the nearest lane is than the farthest, as a part of the average width.</summary>
-    private const float Wider = .42f;
+    private const float NearLaneWidening = .42f;
 
     private readonly Node snail = new MirroredIcon("snail", 96) { Anchor = Place.BottomLeft, Pivot = Place.Bottom };
-    private readonly RankBox[] prizes;
+    private readonly RankBox[] prizeBoxes;
     private readonly RaceGround ground;
     private readonly float left;
 
@@ -40,37 +40,37 @@ public sealed class RaceTrack : Node
                 Anchor = Place.Top,
             };
         })];
-        prizes = [.. new[] { 3, 2, 1 }.Where(rank => !areStepsFree && prize(rank) is { Count: > 0 })
+        prizeBoxes = [.. new[] { 3, 2, 1 }.Where(rank => !areStepsFree && prize(rank) is { Count: > 0 })
             .Select(rank => new RankBox((BoxesRank)rank, () => prize(rank), 116 + 10 * (3 - rank))
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
             })];
-        Children = [ground = new RaceGround(racers.Count), .. Lanes, snail, .. prizes];
+        Children = [ground = new RaceGround(racers.Count), .. Lanes, snail, .. prizeBoxes];
     }
 
     /// <summary>
     /// Returns the colour of a racer, which is the same on the track and on the podium. The player is blue.
     /// </summary>
-    public static Color ColourOf(int seat) => seat == 0 ? Portrait.Mine : Portrait.ColourOf(seat);
+    public static Color ColourOf(int seat) => seat == 0 ? Portrait.OwnColour : Portrait.ColourOf(seat);
 
     /// <summary>Returns where a lane begins: 0 for the far side of the track, 1 for the near one.</summary>
     internal static float EdgeOf(int lane, int of)
     {
         float part = (float)lane / of;
-        return part * (1 - Wider / 2 * (1 - part));
+        return part * (1 - NearLaneWidening / 2 * (1 - part));
     }
 
     protected override void OnArranged()
     {
         var course = ground.Course = new RaceCourse(Up<PictureWindow>()!.VisibleWidth);
-        float from = (ActualSize.X - course.Wide) / 2, tall = ActualSize.Y - Meadow - Verge;
+        float from = (ActualSize.X - course.Wide) / 2, tall = ActualSize.Y - MeadowHeight - VergeHeight;
         foreach (var (i, lane) in Lanes.Index())
         {
             float top = tall * EdgeOf(i, Lanes.Count);
-            (lane.Offset, lane.Height) = (new(0, Meadow + top), tall * EdgeOf(i + 1, Lanes.Count) - top);
+            (lane.Offset, lane.Height) = (new(0, MeadowHeight + top), tall * EdgeOf(i + 1, Lanes.Count) - top);
             lane.LayOut(course);
         }
-        foreach (var box in prizes) box.Offset = course.Step((int)box.Style) + new Vector2(from, 12);
+        foreach (var box in prizeBoxes) box.Offset = course.Step((int)box.Style) + new Vector2(from, 12);
         snail.Offset = new(from + course.Start + (course.Finish + 66 - course.Start) * (1 - left), -16);
     }
 

@@ -10,8 +10,8 @@ public sealed class Runner : Node
 {
     private static readonly Color dust = new(0xFFFFE6CF), wind = new(0xB0FFFFFF);
     private readonly DuelPlayer body;
-    private readonly Node rolling;
-    private readonly Badge wins;
+    private readonly Node rollingBody;
+    private readonly Badge winsBadge;
     private readonly float size;
     private readonly float speed = .87f + .33f * App.Current.Random.NextSingle();
 
@@ -23,11 +23,12 @@ public sealed class Runner : Node
         Height = 0;
         Touchable = false;
         body = new DuelPlayer(racer.avatar, colour, size);
-        wins = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Center };
+        winsBadge = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Center };
         Children =
         [
             .. InSeason(size),
-            rolling = new Node { Width = size, Height = size, Offset = V(0, -.43f * size), Children = [body] }, wins,
+            rollingBody =
+                new Node { Width = size, Height = size, Offset = V(0, -.43f * size), Children = [body] }, winsBadge,
         ];
     }
 
@@ -40,11 +41,11 @@ public sealed class Runner : Node
     {
         set
         {
-            wins.Text = $"{value}";
-            wins.Width = 60 + 24 * (wins.Text.Length - 1);
+            winsBadge.Text = $"{value}";
+            winsBadge.Width = 60 + 24 * (winsBadge.Text.Length - 1);
             // beside the face
-            wins.Offset = V(.3f + .2f * StreakFraction * StreakFraction, -.8f - .06f * StreakFraction) * size;
-            wins.Scale = size / 190 * (value > 0 ? 1 + .8f * StreakFraction * StreakFraction : 1);
+            winsBadge.Offset = V(.3f + .2f * StreakFraction * StreakFraction, -.8f - .06f * StreakFraction) * size;
+            winsBadge.Scale = size / 190 * (value > 0 ? 1 + .8f * StreakFraction * StreakFraction : 1);
             body.Runs = value > 0;                                      // racers without a win wait at the start
         }
     }
@@ -55,7 +56,7 @@ public sealed class Runner : Node
     public float Roll { get; set; }
 
     /// <summary>The point above the racer's head, on the screen.</summary>
-    public Vector2 Head => ToScreen(V(0, -body.ActualSize.Y));
+    public Vector2 HeadPosition => ToScreen(V(0, -body.ActualSize.Y));
 
     /// <summary>
     /// Returns the picture that the game's current seasonal look adds to each racer, if there is one.
@@ -67,8 +68,8 @@ public sealed class Runner : Node
     protected override void Update(float delta)
     {
         body.Hop = Roll > 0 || !body.Runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
-        rolling.Rotation = -Roll;
-        wins.Translation = V(0, -.1f * body.Hop);
+        rollingBody.Rotation = -Roll;
+        winsBadge.Translation = V(0, -.1f * body.Hop);
         Redraw();
     }
 

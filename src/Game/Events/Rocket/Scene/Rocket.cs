@@ -7,8 +7,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Rocket : Node
 {
-    public const float Tall = 400, Wide = 340;
-    private const float Part = Tall / 100;
+    public const float FullHeight = 400, FullWidth = 340;
+    private const float DrawingScale = FullHeight / 100;
     private readonly Flame flame = new();
     private readonly Icon umbrella = new("umbrella", 300)
     {
@@ -18,8 +18,8 @@ public sealed class Rocket : Node
 
     public Rocket()
     {
-        Width = Wide;
-        Height = Tall;
+        Width = FullWidth;
+        Height = FullHeight;
         Anchor = Place.TopLeft;
         Touchable = false;
         Origin = V(.5f, 0);
@@ -28,7 +28,8 @@ public sealed class Rocket : Node
             flame, umbrella, new Hull(),
             new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 84)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(Wide / 2, Tall) + RocketPainting.Window * Part,
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(FullWidth / 2, FullHeight)
+                    + RocketPainting.Window * DrawingScale,
             },
         ];
     }
@@ -40,14 +41,14 @@ public sealed class Rocket : Node
     public float Lean { get; set; }
 
     /// <summary>How far the umbrella is open, from 0 to 1.</summary>
-    public float Umbrella { get => umbrella.Scale; set => umbrella.Scale = value; }
+    public float UmbrellaOpening { get => umbrella.Scale; set => umbrella.Scale = value; }
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         flame.Strength = Thrust;
-        Translation = V(-Wide / 2, -Tall + 8 * MathF.Sin(time * 1.7f));
+        Translation = V(-FullWidth / 2, -FullHeight + 8 * MathF.Sin(time * 1.7f));
         Rotation = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale
             : Lean + .02f * MathF.Sin(time * 1.3f);
     }
@@ -56,7 +57,7 @@ public sealed class Rocket : Node
     {
         protected override void Paint(ClayPen clay)
         {
-            clay.DrawAt(Wide / 2, Tall, Tall, () => RocketPainting.Draw(clay));
+            clay.DrawAt(FullWidth / 2, FullHeight, FullHeight, () => RocketPainting.Draw(clay));
         }
     }
 

@@ -5,11 +5,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
 {
-    private const float Speed = 520, OverTop = 900;
-    private readonly RocketSky air;
+    private const float Speed = 520, SpaceAboveTop = 900;
+    private readonly RocketSky rocketSky;
 
     public RocketScene(ZoruzaDodu config, float altitude, int goal = 0) : base(config.Column, altitude, goal,
-        new RocketGround(), OverTop, i => new ZoruzaDoduPoleObject(config, i)) => air = Add(new RocketSky(), at: 0);
+        new RocketGround(), SpaceAboveTop, i => new ZoruzaDoduPoleObject(config, i)) =>
+            rocketSky = Add(new RocketSky(), at: 0);
 
     /// <summary>
     /// Returns how far from the left the rocket flies at a height, as a part of the width. The safes stand left and
@@ -19,15 +20,16 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
     public static float RouteXAt(float poles) =>
         poles < 1 ? .68f + .03f * MathF.Cos(MathF.Tau * poles) : .5f - .21f * MathF.Cos(MathF.PI * poles);
     public static float SafeXAt(int index) => index % 2 == 0 ? .24f : .76f;
-    private static float PolesBelow(float altitude) => (altitude - ClimbColumn.StartHeight) / ZoruzaDoduPoleObject.Tall;
+    private static float PolesBelow(float altitude) =>
+        (altitude - ClimbColumn.StartHeight) / ZoruzaDoduPoleObject.FullHeight;
 
-    protected override float PoleAt(int index) => SafeXAt(index);
-    protected override float VesselAt(float altitude) => RouteXAt(PolesBelow(altitude));
+    protected override float PoleX(int index) => SafeXAt(index);
+    protected override float VesselX(float altitude) => RouteXAt(PolesBelow(altitude));
 
     protected override void MoveBackground(float camera, float climb)
     {
         float at = PolesBelow(Altitude);
-        (air.ScrollPosition, Vessel.Lean) = (climb, 5 * (RouteXAt(at + .05f) - RouteXAt(at - .05f)));
+        (rocketSky.ScrollPosition, Vessel.Lean) = (climb, 5 * (RouteXAt(at + .05f) - RouteXAt(at - .05f)));
     }
 
     /// <summary>Lets the rocket climb to the height that the player has reached.</summary>
@@ -45,8 +47,8 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
         float seconds = Math.Clamp((Altitude - to) / Speed * 1.3f, 1.4f, 4);
         var clip = new Clip("rocket sails down")
             .Track(0, .5f, t => Vessel.Thrust = t < 1 ? 1 - t + .3f * MathF.Abs(MathF.Sin(t * 16)) : 0, Ease.Linear)
-            .Track(.5f, .85f, t => Vessel.Umbrella = t, Ease.Back(2));
+            .Track(.5f, .85f, t => Vessel.UmbrellaOpening = t, Ease.Back(2));
         return Move(clip, .6f, seconds, to, goal, Ease.InOut)
-            .Track(.6f + seconds, .9f + seconds, t => (Vessel.Umbrella, Vessel.Thrust) = (1 - t, t), Ease.Out);
+            .Track(.6f + seconds, .9f + seconds, t => (Vessel.UmbrellaOpening, Vessel.Thrust) = (1 - t, t), Ease.Out);
     }
 }

@@ -3,19 +3,19 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The sky behind the rocket, from a bright morning at the bottom to the stars at the top.</summary>
-public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new Heights())
+public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new SkyGradient())
 {
-    private sealed class Heights : Node
+    private sealed class SkyGradient : Node
     {
-        private static readonly Fill air = new(new(0xFF1C1950), new(0xFF2E2A7C), new(0xFF5A4BB4), new(0xFF9C7BDC),
+        private static readonly Fill gradient = new(new(0xFF1C1950), new(0xFF2E2A7C), new(0xFF5A4BB4), new(0xFF9C7BDC),
             new(0xFF7DB9F2), new(0xFFA9E0FB), new(0xFFFFF1D0));
 
         protected override bool CanAppearLate => true;
-        protected override object? PaintKey => typeof(Heights);
+        protected override object? PaintKey => typeof(SkyGradient);
         protected override void Paint(Pen pen)
         {
             float w = ActualSize.X, h = ActualSize.Y;
-            pen.Box(new Rect(0, 0, w, h), 0, air);
+            pen.Box(new Rect(0, 0, w, h), 0, gradient);
             var random = new Random(7);
             for (int i = 0; i < 190; i++)
             {

@@ -8,19 +8,19 @@ public sealed class SafeBoxSkin : Node
     public const float Side = 240;
     private static readonly Color[] metals = [new(0xFFE2A071), new(0xFFC3CCE4), new(0xFFFFCB45)];
     private readonly Door door;
-    private readonly Node light = new Glow { Opacity = 0 };
+    private readonly Node glow = new Glow { Opacity = 0 };
 
     public SafeBoxSkin(int tier)
     {
         var metal = metals[Math.Clamp(tier, 0, metals.Length - 1)];
         (Width, Height) = (Side, Side);
-        Children = [new Body(metal), light, door = new Door(metal)];
+        Children = [new Body(metal), glow, door = new Door(metal)];
     }
 
     /// <summary>How far the safe is open: 0 for closed, 1 for open and empty.</summary>
     public float Opened
     {
-        set => (door.Ajar, light.Opacity) = (value, value < 1 ? MathF.Sin(value * MathF.PI) : 0);
+        set => (door.Opening, glow.Opacity) = (value, value < 1 ? MathF.Sin(value * MathF.PI) : 0);
     }
 
     private sealed class Body : ClayPicture
@@ -52,14 +52,14 @@ public sealed class SafeBoxSkin : Node
 
     private sealed class Door : ClayPicture
     {
-        private const float Left = 34, Top = 38, Wide = 172, High = 158;
+        private const float Left = 34, Top = 38, FullWidth = 172, High = 158;
         private readonly Color metal;
-        private float ajar;
+        private float opening;
 
         public Door(Color metal)
         {
             this.metal = metal;
-            Width = Wide;
+            Width = FullWidth;
             Height = High;
             Anchor = Place.TopLeft;
             Offset = V(Left, Top);
@@ -67,31 +67,32 @@ public sealed class SafeBoxSkin : Node
         }
 
         /// <summary>How far the door is open, from 0 to 1. The hinges are on its left.</summary>
-        public float Ajar
+        public float Opening
         {
             set
             {
-                if (ajar == value) return;
-                ajar = value;
+                if (opening == value) return;
+                opening = value;
                 Repaint();
             }
         }
 
-        protected override object? PaintKey => (metal, ajar);
+        protected override object? PaintKey => (metal, opening);
         protected override void Paint(ClayPen clay)
         {
-            float seen = MathF.Max(.16f, MathF.Cos(ajar * 1.45f));
-            clay.Shape(RoundRect(0, 0, Wide * seen, High, 24 * seen), metal.Lighter(), 10);
+            float seen = MathF.Max(.16f, MathF.Cos(opening * 1.45f));
+            clay.Shape(RoundRect(0, 0, FullWidth * seen, High, 24 * seen), metal.Lighter(), 10);
             if (seen < .35f) return;
-            clay.Shape(Oval(Wide * seen / 2, High / 2, 42 * seen, 42), metal, 8);
+            clay.Shape(Oval(FullWidth * seen / 2, High / 2, 42 * seen, 42), metal, 8);
             for (int i = 0; i < 3; i++)
             {
-                float angle = i * MathF.PI / 3 + ajar * 6;
+                float angle = i * MathF.PI / 3 + opening * 6;
                 var spoke = V(MathF.Cos(angle) * 54 * seen, MathF.Sin(angle) * 54);
-                clay.Line(Polyline(V(Wide * seen / 2, High / 2) - spoke, V(Wide * seen / 2, High / 2) + spoke), 13,
+                clay.Line(
+                    Polyline(V(FullWidth * seen / 2, High / 2) - spoke, V(FullWidth * seen / 2, High / 2) + spoke), 13,
                     metal.Darker());
             }
-            clay.Shape(Oval(Wide * seen / 2, High / 2, 17 * seen, 17), metal.Lighter(), 4);
+            clay.Shape(Oval(FullWidth * seen / 2, High / 2, 17 * seen, 17), metal.Lighter(), 4);
         }
     }
 }

@@ -8,8 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZoruzaDoduPoleObject : ClimbPole
 {
-    public const float Wide = 380, Tall = 720;
-    private readonly Way way;
+    public const float FullWidth = 380, FullHeight = 720;
+    private readonly DottedRoute route;
     private readonly SafeBoxSkin safeBoxSkin;
     private readonly Icon gem = new("gem-stone", 120)
     {
@@ -19,12 +19,12 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     /// <summary>The safe as a button. Pressing it shows what the safe contains.</summary>
     public ZimoButton safeBoxButton { get; }
 
-    public ZoruzaDoduPoleObject(ZoruzaDodu config, int index) : base(Wide, Tall)
+    public ZoruzaDoduPoleObject(ZoruzaDodu config, int index) : base(FullWidth, FullHeight)
     {
         var column = config.Column;
         bool isLast = index == column.Poles - 1;
         safeBoxSkin = new SafeBoxSkin(config.TierOf(index));
-        Children = [way = new Way(index, column.LevelsOf(index)), Milestone];
+        Children = [route = new DottedRoute(index, column.LevelsOf(index)), Milestone];
         Milestone.Refill(
         [
             .. When(isLast, () => new Spotlight()),
@@ -34,19 +34,19 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(-155, 10), Width = 20, Height = 320, Radius = 8,
                 Fill = new Color(0xFFF3AD61),
             }),
-            .. When(isLast, () => Flag(V(-95, -270))),
+            .. When(isLast, () => MakeFlag(V(-95, -270))),
             safeBoxButton = new ZimoButton
             {
                 Name = $"safe{index}", Width = SafeBoxSkin.Side, Height = SafeBoxSkin.Side, Anchor = Place.Top,
                 Pivot = Place.Bottom, Offset = V(0, 8), Scale = isLast ? 1.15f : 1, Origin = Place.Bottom,
                 Children = [safeBoxSkin, .. When(isLast, () => gem)],
             },
-            Number(config.rewardsMilestones[index], 64),
+            MakeSign(config.rewardsMilestones[index], 64),
         ]);
     }
 
-    public override (float From, float To) Reach => (-SafeBoxSkin.Side, 150);
-    public override float Progress { set => way.Lit = value; }
+    public override (float From, float To) MilestoneSpan => (-SafeBoxSkin.Side, 150);
+    public override float Progress { set => route.LitShare = value; }
 
     public ToolTipBubble PeekMilestoneRewards(List<Reward> rewards) =>
         RewardPreview.Show(gem.IsVisible ? gem : safeBoxButton, rewards);
@@ -73,9 +73,9 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     /// The dotted line along the rocket's way, with a large dot for each level. It shines up to the height of the
     /// rocket.
     /// </summary>
-    private sealed class Way(int index, int levels) : LevelLights(levels)
+    private sealed class DottedRoute(int index, int levels) : LevelLights(levels)
     {
-        private const int Dots = 4;
+        private const int DotsPerLevel = 4;
         private static readonly Color pale = new(0x90FFFFFF), warm = new(0xFFFFE27A);
 
         protected override float Overhang => 900;
@@ -83,13 +83,13 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         protected override void Draw(Pen pen, int level, float on)
         {
             float view = Parent!.Parent!.ActualSize.X;
-            for (int dot = 1; dot <= Dots; dot++)
+            for (int dot = 1; dot <= DotsPerLevel; dot++)
             {
-                float part = (level + (float)dot / Dots) / Levels, size = dot == Dots ? 17 : 7;
-                bool shines = on * Dots >= dot - .01f;
+                float part = (level + (float)dot / DotsPerLevel) / Levels, size = dot == DotsPerLevel ? 17 : 7;
+                bool shines = on * DotsPerLevel >= dot - .01f;
                 float aside = RocketScene.RouteXAt(index + part) - RocketScene.SafeXAt(index);
-                var at = V(Wide / 2 + view * aside, Tall * (1 - part));
-                if (shines && dot == Dots) pen.Circle(at, size * 1.7f, warm.Fade(.4f));
+                var at = V(FullWidth / 2 + view * aside, FullHeight * (1 - part));
+                if (shines && dot == DotsPerLevel) pen.Circle(at, size * 1.7f, warm.Fade(.4f));
                 pen.Circle(at, size, shines ? warm : pale);
             }
         }
@@ -99,32 +99,32 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     private sealed class Ledge : ClayPicture
     {
         private static readonly Color[] grounds = [Palette.Paper, new(0xFFF7DE9A), new(0xFFFF9FB0), new(0xFF8FE0D0)];
-        private readonly int look;
+        private readonly int groundKind;
 
         public Ledge(int look)
         {
-            this.look = look;
+            this.groundKind = look;
             Height = 330;
             Anchor = Place.Top;
             Touchable = false;
         }
 
         protected override bool CanAppearLate => true;
-        protected override object? PaintKey => look;
+        protected override object? PaintKey => groundKind;
         protected override void Paint(ClayPen c)
         {
-            var (middle, ground) = (V(ActualSize.X / 2, 158), grounds[look]);
-            if (look == 0)
+            var (middle, ground) = (V(ActualSize.X / 2, 158), grounds[groundKind]);
+            if (groundKind == 0)
             {
                 c.Cloud(400, ground, V(middle.X, 112));
                 return;
             }
             using var planet = Disc(middle, 160);
-            if (look == 2) Ring(c, middle, isFront: false);
+            if (groundKind == 2) Ring(c, middle, isFront: false);
             c.Shape(planet, ground, 24);
             c.Inside(planet, () =>
             {
-                if (look == 3)
+                if (groundKind == 3)
                     foreach (float y in (float[])[-70, 10, 84])
                         c.Line(Arc(middle + V(-170, y - 30), middle + V(0, y + 26), middle + V(170, y - 30)), 22,
                             ground.Darker().Fade(.35f));
@@ -133,7 +133,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                         c.Shape(Oval(middle.X + x, middle.Y + y, r, r * .8f),
                             ground.Mix(ground.Darker(), .45f), 6, .2f);
             });
-            if (look == 2) Ring(c, middle, isFront: true);
+            if (groundKind == 2) Ring(c, middle, isFront: true);
         }
 
         private static void Ring(ClayPen c, Vector2 middle, bool isFront) => c.DrawTilted(middle.X, middle.Y, -14, () =>
@@ -151,7 +151,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
         public Spotlight()
         {
-            Width = Wide;
+            Width = FullWidth;
             Height = High;
             Anchor = Place.Top;
             Pivot = Place.Bottom;
@@ -164,7 +164,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         {
             foreach (int side in new[] { -1, 1 })
             {
-                float lamp = Wide / 2 + side * 100, far = Wide / 2 - side * 190;
+                float lamp = FullWidth / 2 + side * 100, far = FullWidth / 2 - side * 190;
                 using var beam = Polygon(4, V(lamp - 16, High), V(far - 130, 0), V(far + 130, 0), V(lamp + 16, High));
                 pen.Path(beam, new Fill(new(0x00FFE88A), new(0x50FFE88A), new(0x90FFE88A)));
             }

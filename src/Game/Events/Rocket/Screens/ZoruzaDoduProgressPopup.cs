@@ -9,7 +9,7 @@ public sealed class ZoruzaDoduProgressPopup()
 {
     private RocketScene scene = null!;
     /// <summary>The rewards of all safes that were reached since the player last saw the rocket.</summary>
-    private Reward[] found = [];
+    private Reward[] foundRewards = [];
     private bool progressLost, showsBest;
 
     private static ZoruzaDoduEventController Rocket => EventsManager.Get<ZoruzaDoduEventController>();
@@ -19,7 +19,7 @@ public sealed class ZoruzaDoduProgressPopup()
     /// <summary>
     /// The number of the next safe, or of the safe that was opened last if the player hasn't seen that yet.
     /// </summary>
-    private static int Goal => Rocket.Goal - (Data.PendingMilestoneReveal ? 1 : 0);
+    private static int Goal => Rocket.NextMilestone - (Data.PendingMilestoneReveal ? 1 : 0);
 
     protected override void AfterOnSnow(object? param) => Rocket.ClaimReachedMilestones();
 
@@ -30,8 +30,8 @@ public sealed class ZoruzaDoduProgressPopup()
         int seen = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
         // Shows the rewards that were really paid, because the seasonal collection may have changed the content of the
         // safes since then.
-        found = [.. Data.Found is { Count: > 0 } paid ? paid
-            : Config.milestoneRewards[seen..Rocket.Goal].SelectMany(rewards => rewards)];
+        foundRewards = [.. Data.Found is { Count: > 0 } paid ? paid
+            : Config.milestoneRewards[seen..Rocket.NextMilestone].SelectMany(rewards => rewards)];
         for (int i = 0; i < scene.Poles.Count; i++)
         {
             var (pole, rewards) = (scene.Poles[i], Config.milestoneRewards[i]);
@@ -57,7 +57,7 @@ public sealed class ZoruzaDoduProgressPopup()
     /// Shows what has happened since the last visit. All of it counts as seen from the start: if the player leaves
     /// during the animation, the rocket is in the right place the next time.
     /// </summary>
-    protected override Steps Show()
+    protected override Steps ShowChanges()
     {
         if (Rocket.ShowInfoPopupOnFirstOpen && !IsOver) yield return Start(Explain());
         float height = scene.Column.HeightOf(Data.Progress);
@@ -77,7 +77,7 @@ public sealed class ZoruzaDoduProgressPopup()
     private Steps MoveWithSound(AudioType sound, Clip clip)
     {
         AudioManager.Instance.PlaySound(sound);
-        return Move(clip);
+        return PlayClip(clip);
     }
 
     /// <summary>Opens a safe and shows its rewards. They were already paid when the level was won.</summary>
@@ -88,9 +88,9 @@ public sealed class ZoruzaDoduProgressPopup()
         Data.Found = [];
         Rocket.UnshownRewards.Clear();
         Data.Save();
-        if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));
+        if (foundRewards.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(foundRewards)));
         SetupButtons();
-        yield return Start(Move(scene.LookAt(Goal)));
+        yield return Start(PlayClip(scene.LookAt(Goal)));
     }
 
     /// <summary>

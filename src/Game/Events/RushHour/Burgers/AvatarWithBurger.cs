@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AvatarWithBurger : Node
 {
-    public const float Wide = 168, Plate = 212;
+    public const float FullWidth = 168, SeatHeight = 212;
     internal static readonly string[] Medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
     private readonly NameLabel playerName = new() { FontSize = 32, Width = 136, Color = Palette.Soft };
@@ -16,7 +16,7 @@ public sealed class AvatarWithBurger : Node
     {
         Anchor = Place.TopLeft, Loose = true, Offset = new(-10, -14), Active = false,
     };
-    private readonly Badge behind = new("", Palette.Grape)
+    private readonly Badge rankBadge = new("", Palette.Grape)
     {
         Anchor = Place.TopLeft, Offset = new(20, 18), Scale = .8f, Active = false,
     };
@@ -27,36 +27,37 @@ public sealed class AvatarWithBurger : Node
     public AvatarWithBurger(Standing who, float height)
     {
         Who = who;
-        Width = Wide;
+        Width = FullWidth;
         Height = height;
         Touchable = false;
         playerName.Text = who.Name;
         playerScore.Active = false;
         Children =
         [
-            burger = new Burger(height - Plate - 130)
+            burger = new Burger(height - SeatHeight - 130)
             {
-                Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, PlaysSound = who.IsMe,
+                Anchor = Place.Bottom, Offset = new(0, -SeatHeight - 14), Active = false, PlaysSound = who.IsMe,
             },
-            Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10,
-                new Portrait(who, 92), playerName, playerScore, placement, behind),
+            MakeSeat(who.IsMe ? Palette.Cream : Palette.Paper, 10,
+                new Portrait(who, 92), playerName, playerScore, placement, rankBadge),
         ];
     }
 
-    private static Box Seat(Color fill, float shadow, params Node[] with) => new()
+    private static Box MakeSeat(Color fill, float shadow, params Node[] with) => new()
     {
-        Anchor = Place.Bottom, Offset = new(0, -14), Width = Wide - 16, Height = Plate - 22, Radius = 34, Fill = fill,
+        Anchor = Place.Bottom, Offset = new(0, -14), Width = FullWidth - 16, Height = SeatHeight - 22, Radius =
+            34, Fill = fill,
         Shadow = shadow, Layout = Layout.Column(0), Children = with,
     };
 
     /// <summary>Returns empty seats at the counter, for players who haven't joined yet.</summary>
-    public static Node FreeSeats(int count) => new()
+    public static Node MakeFreeSeats(int count) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(spread: 0), Touchable = false,
         Children = [.. Enumerable.Range(0, count).Select(_ => new Node
         {
-            Width = Wide, Height = Length.Fill,
-            Children = [Seat(Palette.Paper.Fade(.3f), 0, new Portrait(0, Palette.Faint, 92) { Opacity = .7f })],
+            Width = FullWidth, Height = Length.Fill,
+            Children = [MakeSeat(Palette.Paper.Fade(.3f), 0, new Portrait(0, Palette.Faint, 92) { Opacity = .7f })],
         })],
     };
 
@@ -73,11 +74,11 @@ public sealed class AvatarWithBurger : Node
 
     public void SetRank(int rank)
     {
-        burger.IsFirst = rank == 1 && playerScore.Text != "0";
+        burger.IsLeading = rank == 1 && playerScore.Text != "0";
         placement.Active = rank <= Medals.Length;
         if (placement.Active) placement.IconName = Medals[rank - 1];
-        behind.Active = !placement.Active;
-        behind.Text = $"{rank}";
+        rankBadge.Active = !placement.Active;
+        rankBadge.Text = $"{rank}";
     }
 
     public void Begin() => burger.Begin();
@@ -85,7 +86,7 @@ public sealed class AvatarWithBurger : Node
     /// <summary>Shows that this player has won the round: with a crown on the burger, and a spotlight.</summary>
     public void Win()
     {
-        burger.Crown();
+        burger.WearCrown();
         var light = Add(new Spotlight { Order = -1 });
         light.Tween(.5f, t => light.Opacity = t, Ease.Linear);
     }
@@ -103,9 +104,9 @@ public sealed class AvatarWithBurger : Node
         {
             float w = ActualSize.X, h = ActualSize.Y;
             using var beam = Polyline(V(w * .37f, -130), V(w * .63f, -130),  // begins at the height of the lamp
-                V(w * 1.25f, h - Plate), V(-w * .25f, h - Plate));
+                V(w * 1.25f, h - SeatHeight), V(-w * .25f, h - SeatHeight));
             clay.Gradient(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
-            clay.Blur(Oval(w / 2, h - Plate, w * .75f, 26), 10, new(0x90FFF3C0));
+            clay.Blur(Oval(w / 2, h - SeatHeight, w * .75f, 26), 10, new(0x90FFF3C0));
         }
     }
 

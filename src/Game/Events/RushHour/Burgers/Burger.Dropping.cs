@@ -6,7 +6,7 @@ namespace Zimoweave;
 // it.
 public sealed partial class Burger
 {
-    private const float LooseFor = 1.15f, Straighten = .4f, SpawnTime = .24f, TopBunDelay = .3f;
+    private const float LooseSeconds = 1.15f, StraightenSeconds = .4f, SpawnTime = .24f, TopBunDelay = .3f;
     private const float MaxTilt = 15 * MathF.PI / 180;
 
     /// <summary>Begins a round: the lower bun falls on the empty plate.</summary>
@@ -14,7 +14,7 @@ public sealed partial class Burger
     {
         Clear();
         physics.SetGround(Width.Value / 2, High);
-        dropping = Start(Fall(new BurgerIngredientSprite(BurgerPart.BottomBun)));
+        dropRoutine = Start(DropPiece(new BurgerIngredientSprite(BurgerPart.BottomBun)));
     }
 
     private Steps Drop()
@@ -22,28 +22,28 @@ public sealed partial class Burger
         yield return Wait.Seconds(.5f);
         for (; spawnCount < targetScore; spawnCount++)
         {
-            Start(Fall(new BurgerIngredientSprite(BurgerPart.Ingredient, spawnCount)));
+            Start(DropPiece(new BurgerIngredientSprite(BurgerPart.Ingredient, spawnCount)));
             yield return Wait.Seconds(SpawnTime);
         }
         yield return Wait.Seconds(SpawnTime + TopBunDelay);
-        yield return Start(Fall(new BurgerIngredientSprite(BurgerPart.TopBun)));
+        yield return Start(DropPiece(new BurgerIngredientSprite(BurgerPart.TopBun)));
     }
 
-    private Steps Fall(BurgerIngredientSprite piece)
+    private Steps DropPiece(BurgerIngredientSprite piece)
     {
         var random = App.Current.Random;
         Add(piece);
         (piece.Order, piece.Offset) = (500, V(Width.Value / 2 + random.Next(-9, 10), -90));
         bool isBun = piece.Part != BurgerPart.Ingredient;
         piece.Rotation = isBun ? 0 : MaxTilt * (random.NextSingle() * 2 - 1);
-        physics.Add(piece, isBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : Layer);
-        yield return Wait.Seconds(LooseFor);
+        physics.Add(piece, isBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : LayerHeight);
+        yield return Wait.Seconds(LooseSeconds);
         physics.RemovePiece(piece);
         var (at, turn) = (piece.Offset + piece.Translation, MathF.IEEERemainder(piece.Rotation, MathF.Tau));
         PlacePart(piece);
         var aside = at - piece.Offset;
-        yield return piece.Tween(Straighten,
+        yield return piece.Tween(StraightenSeconds,
             t => (piece.Translation, piece.Rotation) = (aside * (1 - t), turn * (1 - t)), Ease.InOut);
-        Trim(atOnce: false);
+        RemoveLowestLayers(atOnce: false);
     }
 }

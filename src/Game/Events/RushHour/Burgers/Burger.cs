@@ -8,8 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class Burger : Node
 {
-    private const float Layer = 21;
-    private const int SwaysFrom = 9;
+    private const float LayerHeight = 21;
+    private const int MinPiecesToSway = 9;
 
     private readonly List<BurgerIngredientSprite> pieces = [];                          // from bottom to top
     private readonly Particles crumbs = new() { Width = 10, Height = 10, Order = 1000, Anchor = Place.TopLeft };
@@ -20,15 +20,15 @@ public sealed partial class Burger : Node
     };
     private readonly BurgerPhysics physics;
     private int spawnCount, targetScore;
-    private Routine? dropping;
+    private Routine? dropRoutine;
     private float time;
 
     public Burger(float height)
     {
-        Width = BurgerIngredientSprite.Wide;
+        Width = BurgerIngredientSprite.FullWidth;
         Height = height;
         Touchable = false;
-        physics = new(Landed);
+        physics = new(OnPieceLanded);
         Add(crumbs);
         Add(hat);
     }
@@ -37,19 +37,19 @@ public sealed partial class Burger : Node
     /// <summary>True if a sound is played when a layer lands.</summary>
     public bool PlaysSound;
 
-    private void Landed(Vector2 at)
+    private void OnPieceLanded(Vector2 at)
     {
         crumbs.Burst(at + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream);
         if (PlaysSound) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
     /// <summary>True for the burger of the leading player, which wears a cook's hat.</summary>
-    public bool IsFirst { get; set => hat.Active = field = value; }
+    public bool IsLeading { get; set => hat.Active = field = value; }
 
     /// <summary>Replaces the cook's hat by a crown, because this player has won the round.</summary>
-    public void Crown()
+    public void WearCrown()
     {
-        IsFirst = true;
+        IsLeading = true;
         hat.Refill(new Icon("crown", 130) { Offset = V(0, -8) });
         hat.Tween(.7f, t => hat.Children[0].Translation = V(0, -420 * (1 - t)), Ease.OutBack);
     }
@@ -66,12 +66,12 @@ public sealed partial class Burger : Node
         AddPart(BurgerPart.BottomBun);
         for (int i = 0; i < spawnCount; i++) AddPart(BurgerPart.Ingredient, i);
         if (!grows && score > 0) AddPart(BurgerPart.TopBun);
-        Trim(atOnce: true);
+        RemoveLowestLayers(atOnce: true);
     }
 
     protected override void OnShow()
     {
-        if (spawnCount < targetScore) dropping ??= Start(Drop());
+        if (spawnCount < targetScore) dropRoutine ??= Start(Drop());
     }
 
     private void Clear()
@@ -96,25 +96,25 @@ public sealed partial class Burger : Node
 
     /// <summary>The upper edge of the burger without its upper bun, as a y position.</summary>
     private float Top => High - BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun) + 6
-        - Layer * Math.Max(0, pieces.Count(piece => piece.Part == BurgerPart.Ingredient));
+        - LayerHeight * Math.Max(0, pieces.Count(piece => piece.Part == BurgerPart.Ingredient));
 
     private Vector2 PositionOf(int at)
     {
         float bottom = BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun);
-        float y = at == 0 ? bottom / 2 : bottom + at * Layer - 16;
+        float y = at == 0 ? bottom / 2 : bottom + at * LayerHeight - 16;
         if (pieces[at].Part == BurgerPart.TopBun) y += 16;
         return V(Width.Value / 2, High - y);
     }
 
     // ---- too many layers
-    private void Trim(bool atOnce)
+    private void RemoveLowestLayers(bool atOnce)
     {
         while (Top < BurgerIngredientSprite.HeightOf(BurgerPart.TopBun) - 20 && pieces.Count > 2)
         {
             var oldest = pieces[1];
             pieces.RemoveAt(1);
             if (atOnce) oldest.Remove();
-            else Start(Shed(oldest));
+            else Start(FadeAway(oldest));
             for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PositionOf(i), atOnce);
             physics.SetGround(Width.Value / 2, Top);
         }
@@ -127,7 +127,7 @@ public sealed partial class Burger : Node
         if (!atOnce && from != default) piece.Tween(.25f, t => piece.Translation = from * (1 - t));
     }
 
-    private static Steps Shed(Node piece)
+    private static Steps FadeAway(Node piece)
     {
         yield return piece.FadeOut(.3f);
         piece.Remove();
@@ -145,8 +145,8 @@ public sealed partial class Burger : Node
 
     private void Sway()
     {
-        if (pieces.Count < SwaysFrom || dropping is { Ended: false }) return;
-        float lean = MathF.Sin(time * 2.1f) * (pieces.Count - SwaysFrom + 3) * 1.6f;
+        if (pieces.Count < MinPiecesToSway || dropRoutine is { Ended: false }) return;
+        float lean = MathF.Sin(time * 2.1f) * (pieces.Count - MinPiecesToSway + 3) * 1.6f;
         for (int i = 1; i < pieces.Count; i++)
             pieces[i].Translation = V(lean * MathF.Pow(i / (float)pieces.Count, 2), 0);
     }

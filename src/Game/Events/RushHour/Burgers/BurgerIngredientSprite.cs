@@ -9,7 +9,7 @@ public enum BurgerPart { BottomBun, Ingredient, TopBun }
 /// </summary>
 public sealed class BurgerIngredientSprite : ClayPicture
 {
-    public const float Wide = 150, High = 34;
+    public const float FullWidth = 150, High = 34;
     private static readonly Color bun = new(0xFFF2AE5A), eye = new(0xFF4A3226);
 
     private static readonly Action<ClayPen>[] ingredients =
@@ -30,7 +30,7 @@ public sealed class BurgerIngredientSprite : ClayPicture
     {
         this.part = part;
         this.layer = layer % ingredients.Length;
-        (Width, Height, Anchor, Pivot, Touchable) = (Wide, HeightOf(part), Place.TopLeft, Place.Center, false);
+        (Width, Height, Anchor, Pivot, Touchable) = (FullWidth, HeightOf(part), Place.TopLeft, Place.Center, false);
     }
 
     public BurgerPart Part => part;
@@ -46,7 +46,7 @@ public sealed class BurgerIngredientSprite : ClayPicture
         else if (part == BurgerPart.TopBun) TopBun(clay);
         else
         {
-            if (isMirrored) clay.Canvas.Scale(-1, 1, Wide / 2, 0);
+            if (isMirrored) clay.Canvas.Scale(-1, 1, FullWidth / 2, 0);
             ingredients[layer](clay);
         }
     }

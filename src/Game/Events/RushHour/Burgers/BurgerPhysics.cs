@@ -12,10 +12,10 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
     /// <summary>
     /// The screen units in a metre, the seconds in a step of the simulation, and the thickness of the ground.
     /// </summary>
-    private const float Metre = 100, Step = 1 / 90f, Firm = 20;
+    private const float UnitsPerMetre = 100, StepSeconds = 1 / 90f, GroundThickness = 20;
 
     private readonly World world = new(new Metres(0, 32));
-    private readonly Dictionary<Node, Body> falling = [];
+    private readonly Dictionary<Node, Body> fallingPieces = [];
     private Body? ground;
     private float time;
 
@@ -23,8 +23,9 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
     public void SetGround(float middle, float top)
     {
         if (ground != null) world.Remove(ground);
-        ground = world.CreateBody(new Metres(middle, top + Firm / 2) / Metre);
-        ground.CreateRectangle(BurgerIngredientSprite.Wide * 1.1f / Metre, Firm / Metre, 1, Metres.Zero);
+        ground = world.CreateBody(new Metres(middle, top + GroundThickness / 2) / UnitsPerMetre);
+        ground.CreateRectangle(BurgerIngredientSprite.FullWidth * 1.1f / UnitsPerMetre, GroundThickness / UnitsPerMetre,
+            1, Metres.Zero);
     }
 
     /// <summary>Lets a piece fall from where it is.</summary>
@@ -32,9 +33,11 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
     /// because the pieces overlap.</param>
     public void Add(Node piece, float high)
     {
-        var body = world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / Metre, piece.Rotation,
+        var body = world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / UnitsPerMetre, piece.Rotation,
             BodyType.Dynamic);
-        var fixture = body.CreateRectangle(BurgerIngredientSprite.Wide * .9f / Metre, high / Metre, 1, Metres.Zero);
+        var fixture =
+            body.CreateRectangle(BurgerIngredientSprite.FullWidth * .9f / UnitsPerMetre, high / UnitsPerMetre, 1,
+            Metres.Zero);
         fixture.Friction = .8f;
         fixture.Restitution = .12f;
         body.AngularDamping = 2;
@@ -44,22 +47,22 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
             if (!hasLanded) landed(piece.Offset + piece.Translation);
             return hasLanded = true;
         };
-        falling[piece] = body;
+        fallingPieces[piece] = body;
     }
 
     /// <summary>Takes a piece out of the simulation.</summary>
     public void RemovePiece(Node piece)
     {
-        if (falling.Remove(piece, out var body)) world.Remove(body);
+        if (fallingPieces.Remove(piece, out var body)) world.Remove(body);
     }
 
     public void Update(float delta)
     {
-        if (falling.Count == 0) return;
-        for (time += MathF.Min(delta, .05f); time >= Step; time -= Step) world.Step(Step);
-        foreach (var (piece, body) in falling)
+        if (fallingPieces.Count == 0) return;
+        for (time += MathF.Min(delta, .05f); time >= StepSeconds; time -= StepSeconds) world.Step(StepSeconds);
+        foreach (var (piece, body) in fallingPieces)
         {
-            piece.Translation = new Vector2(body.Position.X, body.Position.Y) * Metre - piece.Offset;
+            piece.Translation = new Vector2(body.Position.X, body.Position.Y) * UnitsPerMetre - piece.Offset;
             piece.Rotation = body.Rotation;
         }
     }

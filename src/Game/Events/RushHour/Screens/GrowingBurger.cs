@@ -8,12 +8,12 @@ public sealed class GrowingBurger : Node
     public GrowingBurger(int layers)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        var burger = new Burger(High) { Anchor = Place.TopLeft, IsFirst = true, PlaysSound = true };
+        var burger = new Burger(High) { Anchor = Place.TopLeft, IsLeading = true, PlaysSound = true };
         burger.SetScore(layers, 0);
         Add(new Camera
         {
-            Width = BurgerIngredientSprite.Wide * Zoom, Height = High * Zoom, Children = [burger],
-            FitArea = new Rect(0, 0, BurgerIngredientSprite.Wide, High),
+            Width = BurgerIngredientSprite.FullWidth * Zoom, Height = High * Zoom, Children = [burger],
+            FitArea = new Rect(0, 0, BurgerIngredientSprite.FullWidth, High),
             Anchor = Place.Bottom, Offset = new(0, -Kitchen.Low),
         });
     }

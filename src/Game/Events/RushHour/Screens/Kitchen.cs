@@ -5,32 +5,32 @@ namespace Zimoweave;
 /// <summary>The background of rush hour: a burger kitchen with a tiled wall, lamps and a counter.</summary>
 public sealed class Kitchen : Node
 {
-    private const float Tile = 70, Lamps = 672;
+    private const float TileSize = 70, LampDistance = 672;
     private static readonly Color wall = new(0xFFFFEFD2), joint = new(0xFFF7DDB0), wood = new(0xFFD98B4A);
 
     /// <summary>The height of the counter above the lower edge of the picture, when no players sit there.</summary>
     public const float Low = 96;
-    private readonly float front;
+    private readonly float counterHeight;
 
     public Kitchen(float front = Low)
     {
-        this.front = front;
+        this.counterHeight = front;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
     }
 
-    protected override object? PaintKey => front;
+    protected override object? PaintKey => counterHeight;
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, counter = ActualSize.Y - front - 6;
+        float w = ActualSize.X, counter = ActualSize.Y - counterHeight - 6;
         var clay = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, counter), 0, joint);
-        for (int row = 0; row * Tile < counter; row++)
-            for (int column = 0; column * Tile < w; column++)
-                pen.Box(Rect.Create(column * Tile + 2, row * Tile + 2, Tile - 4, Tile - 4), 12,
+        for (int row = 0; row * TileSize < counter; row++)
+            for (int column = 0; column * TileSize < w; column++)
+                pen.Box(Rect.Create(column * TileSize + 2, row * TileSize + 2, TileSize - 4, TileSize - 4), 12,
                     (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
-        for (float x = (w - Lamps) / 2 % Lamps; x < w; x += Lamps) Lamp(clay, x);
+        for (float x = (w - LampDistance) / 2 % LampDistance; x < w; x += LampDistance) Lamp(clay, x);
         clay.Shape(RoundRect(-30, counter + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
         for (int i = 0; i * 42 < w; i++)
             if (i % 2 == 0) pen.Box(Rect.Create(i * 42, counter + 30, 42, 21), 0, Palette.Cream);

@@ -14,12 +14,12 @@ public sealed class KitchenCook : Node
         Touchable = false;
         Children =
         [
-            Meal(.17f, 4), Meal(.83f, 3),
+            MakeBurger(.17f, 4), MakeBurger(.83f, 3),
             new Zimo(Tall, pose) { Anchor = Place.Bottom, Offset = V(0, -Counter + Tall * (1 - Zimo.Feet.Y)) },
         ];
     }
 
-    private static Burger Meal(float at, int layers)
+    private static Burger MakeBurger(float at, int layers)
     {
         var burger = new Burger(420) { Anchor = V(at, 1), Pivot = Place.Bottom, Offset = V(0, -Counter) };
         burger.SetScore(layers);
@@ -41,9 +41,9 @@ public sealed class StartBanner : Label
         Offset = V(0, -120);
     }
 
-    protected override void OnShow() => Start(ComeAndGo());
+    protected override void OnShow() => Start(ShowBriefly());
 
-    private Steps ComeAndGo()
+    private Steps ShowBriefly()
     {
         yield return Tween(.35f, t => Scale = t, Ease.Back(2.5f));
         yield return Wait.Seconds(.7f);

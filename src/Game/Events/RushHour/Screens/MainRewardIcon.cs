@@ -3,12 +3,12 @@ namespace Zimoweave;
 /// <summary>A reward on a tile, with a gleam that runs over it.</summary>
 public sealed class MainRewardIcon : Node
 {
-    public const float Wide = 140;
+    public const float FullWidth = 140;
 
     /// <param name="number">The tile's place in the row. The gleam runs over one tile after the other.</param>
     public MainRewardIcon(Reward reward, int number)
     {
-        Width = Wide;
+        Width = FullWidth;
         Height = 150;
         Touchable = false;
         Children =
@@ -33,14 +33,14 @@ public sealed class MainRewardIcon : Node
     /// </summary>
     public sealed class Shine : Node
     {
-        public const float Wide = 250;
-        private const int Rays = 9;
+        public const float FullWidth = 250;
+        private const int RayCount = 9;
         private float time = App.Current.Random.NextSingle() * 12;
 
         public Shine()
         {
-            Width = Wide;
-            Height = Wide;
+            Width = FullWidth;
+            Height = FullWidth;
             Touchable = false;
         }
 
@@ -58,13 +58,14 @@ public sealed class MainRewardIcon : Node
             var middle = ActualSize / 2;
             using var rays = Outlines.Build(path =>
             {
-                for (int i = 0; i < Rays; i++) path.AddPoly([At(i, 0, 0), At(i, -.16f, 124), At(i, .16f, 124)], true);
+                for (int i = 0; i < RayCount; i++)
+                    path.AddPoly([At(i, 0, 0), At(i, -.16f, 124), At(i, .16f, 124)], true);
             });
             pen.Path(rays, Palette.Sun.Fade(.5f));
 
             SKPoint At(int ray, float aside, float far)
             {
-                var (sin, cos) = MathF.SinCos(ray * MathF.Tau / Rays + aside);
+                var (sin, cos) = MathF.SinCos(ray * MathF.Tau / RayCount + aside);
                 return new(middle.X + cos * far, middle.Y + sin * far);
             }
         }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RushHourIcon : Icon
 {
-    private const float Side = 77, Weaker = .8f;
+    private const float Side = 77, FollowerScale = .8f;
     private readonly RushHourController rush;
 
     public RushHourIcon(RushHourController rush) : base(rush.Icon, Side)
@@ -24,7 +24,7 @@ public sealed class RushHourIcon : Icon
         while (true)
         {
             bool runs = rush.PlayerData.IsStarted;
-            (IconName, Scale) = (runs ? "fire" : rush.Icon, runs && rush.GetRankings()[0] > 1 ? Weaker : 1);
+            (IconName, Scale) = (runs ? "fire" : rush.Icon, runs && rush.GetRankings()[0] > 1 ? FollowerScale : 1);
             yield return Wait.RealSeconds(1);
         }
     }

@@ -13,7 +13,7 @@ public sealed partial class RushHourPopup
         [
             new Node
             {
-                Loose = true, Layout = Layout.Row(16 + MainRewardIcon.Wide - MainRewardIcon.Shine.Wide),
+                Loose = true, Layout = Layout.Row(16 + MainRewardIcon.FullWidth - MainRewardIcon.Shine.FullWidth),
                 Children = [.. Rush.Prize.Select(_ => new MainRewardIcon.Shine())],
             },
             .. Rush.Prize.Select((reward, i) => new MainRewardIcon(reward, i)),
@@ -22,10 +22,11 @@ public sealed partial class RushHourPopup
 
     private void ShowRound()
     {
-        Fill(new Kitchen(AvatarWithBurger.Plate + 14), [Prizes(), AvatarWithBurger.FreeSeats(1 + Data.Bots.Count)],
+        Fill(new Kitchen(AvatarWithBurger.SeatHeight + 14),
+            [Prizes(), AvatarWithBurger.MakeFreeSeats(1 + Data.Bots.Count)],
             Timer, new BigButton(Text.Misc("play"), PlayLevel) { Name = "play" });
         stage.Add(MakeStandings());
-        WriteRanks();
+        UpdateRanks();
         var first = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
         if (Rush.PayFinishedRound() is { } prize) ShowResult(prize, first);
     }
@@ -72,7 +73,7 @@ public sealed partial class RushHourPopup
     public static int ScaleBurgerScore(int score, int most) =>
         most <= MaxBurgerScore ? score : (int)MathF.Round(score / (float)most * MaxBurgerScore);
 
-    private void WriteRanks()
+    private void UpdateRanks()
     {
         foreach (var (avatar, rank) in instantiatedAvatars.Zip(Rush.GetRankings())) avatar.SetRank(rank);
     }
@@ -87,7 +88,7 @@ public sealed partial class RushHourPopup
             avatar.PopUp();
             if (bot.Score == 0) avatar.Begin();
         }
-        if (isNew) WriteRanks();
+        if (isNew) UpdateRanks();
     }
 
     // ---- the end of a round
@@ -105,7 +106,7 @@ public sealed partial class RushHourPopup
     private Steps Celebrate(List<Reward> prize, AvatarWithBurger first)
     {
         yield return Wait.Seconds(.7f);
-        var dusk = room.Add(new Box
+        var dusk = kitchenLayer.Add(new Box
         {
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
         });

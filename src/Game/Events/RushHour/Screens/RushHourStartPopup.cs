@@ -49,8 +49,8 @@ public sealed class RushHourEventInfoPopup()
     protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(620, new Kitchen(), new GrowingBurger(6)),
-        Line("framed-picture", "rush_hour_info_grow"),
-        Line("hamburger", "rush_hour_info_hard"),
-        Line("trophy", "rush_hour_info_win"),
+        MakeRule("framed-picture", "rush_hour_info_grow"),
+        MakeRule("hamburger", "rush_hour_info_hard"),
+        MakeRule("trophy", "rush_hour_info_win"),
     ];
 }

@@ -8,7 +8,7 @@ public sealed class RushHourWidget : Tray
     private static RushHourController Rush => EventsManager.RushHourController;
     private readonly int points;
 
-    private static bool Runs => Rush.PlayerData.IsStarted && Rush.Left > TimeSpan.Zero;
+    private static bool Runs => Rush.PlayerData.IsStarted && Rush.RemainingTime > TimeSpan.Zero;
 
     public RushHourWidget(LevelModel level)
     {
@@ -34,7 +34,8 @@ public sealed class RushHourWidget : Tray
         Height = Runs ? 236 : 190;
         Padding = Runs ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);        // the time hangs above the players
         Refill(!Util.IsInternetEnabled ? Offline()
-            : Runs ? Standings() : Rush.PlayerData.IsStarted || !Rush.IsInProgress ? Over() : Offer());
+            : Runs ? MakeStandings() : Rush.PlayerData.IsStarted || !Rush.IsInProgress ? MakeEndContent()
+            : MakeOfferContent());
     }
 
     private static Node[] Offline() =>
@@ -44,25 +45,25 @@ public sealed class RushHourWidget : Tray
     ];
 
     // ---- before a round, and after it
-    private Node[] Offer() =>
+    private Node[] MakeOfferContent() =>
     [
         new RoundButton(Rush.Icon, () => PopupManager.Instance.ShowPopupNow(PopupType.RushHourEventInfo,
             showOverCurrentPopup: true), 130)
         {
             Name = "how", Children = [new Icon("information", 48) { Anchor = Place.BottomRight }],
         },
-        Says("rush_hour_title"), Button("start", () => Start(Begin())),
+        MakeLabel("rush_hour_title"), MakeButton("start", () => Start(Begin())),
     ];
 
-    private static Node[] Over() =>
+    private static Node[] MakeEndContent() =>
     [
-        new Icon(Rush.Icon, 120), Says(Rush.OverText("rush_hour_ended")), Button("continue", Rush.Open),
+        new Icon(Rush.Icon, 120), MakeLabel(Rush.GetEndText("rush_hour_ended")), MakeButton("continue", Rush.Open),
     ];
 
-    private static Label Says(string key) =>
+    private static Label MakeLabel(string key) =>
         new(Text.LiveOps(key)) { FontSize = 54, Weight = 800, Width = Length.Fill, MaxLines = 2 };
 
-    private static BigButton Button(string text, Action tap) => new(Text.Misc(text), tap)
+    private static BigButton MakeButton(string text, Action tap) => new(Text.Misc(text), tap)
     {
         Name = "rush", Tone = Tone.Green, Width = 290, Height = 126, buttonText = { FontSize = 52 },
     };
@@ -80,7 +81,7 @@ public sealed class RushHourWidget : Tray
         t => (sign.Rotation, sign.Scale) = (way * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
 
     // ---- while a round runs
-    private List<Node> Standings() =>
+    private List<Node> MakeStandings() =>
     [
         .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
         new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top },

@@ -4,11 +4,11 @@ namespace Zimoweave;
 public sealed class RushHourWidgetEntry : Box
 {
     private readonly Node avatar;
-    private readonly bool isAwaited;
+    private readonly bool isFreeSeat;
 
     public RushHourWidgetEntry(Standing who, int rank)
     {
-        isAwaited = who.IsFree;
+        isFreeSeat = who.IsFree;
         Width = Length.Fill;
         Height = 178;
         Radius = 34;
@@ -16,9 +16,9 @@ public sealed class RushHourWidgetEntry : Box
         Fill = who.IsMe ? Palette.Cream : Palette.Paper;
         Children =
         [
-            avatar = isAwaited ? new Icon("white-question-mark", 84) : new Portrait(who, 84),
-            new NameLabel(isAwaited ? "" : who.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
-            new Label(isAwaited ? "" : Numbers.Format(who.Score)) { FontSize = 44, Weight = 800 },
+            avatar = isFreeSeat ? new Icon("white-question-mark", 84) : new Portrait(who, 84),
+            new NameLabel(isFreeSeat ? "" : who.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
+            new Label(isFreeSeat ? "" : Numbers.Format(who.Score)) { FontSize = 44, Weight = 800 },
             rank <= AvatarWithBurger.Medals.Length
                 ? new Icon(AvatarWithBurger.Medals[rank - 1], 50)
                 {
@@ -31,6 +31,6 @@ public sealed class RushHourWidgetEntry : Box
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (isAwaited) avatar.Rotation = App.Current.Time * MathF.PI;
+        if (isFreeSeat) avatar.Rotation = App.Current.Time * MathF.PI;
     }
 }

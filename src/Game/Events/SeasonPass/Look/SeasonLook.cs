@@ -13,7 +13,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     public required Color OtherRow { get; init; }
     public required Color PassRow { get; init; }
     /// <summary>The colour of the progress bar.</summary>
-    public required Fill Bar { get; init; }
+    public required Fill BarFill { get; init; }
     public CardColours Colours => CardColours.From(Tone.Tail) with { Tone = Tone };
     /// <summary>Creates the background. It fills the screen, and its lower three quarters are calm.</summary>
     public required Func<Node> Place { get; init; }
@@ -22,13 +22,13 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     /// Creates a picture of the story by its number, counted from 1. With true as the second value it is a still image,
     /// for small frames.
     /// </summary>
-    public Func<int, bool, StoryPicture>? Picture { get; init; }
+    public Func<int, bool, StoryPicture>? MakePicture { get; init; }
 
-    private static readonly SeasonLook beach = new("Beach", "beach-coin", Sea)
+    private static readonly SeasonLook beach = new("Beach", "beach-coin", SeaTone)
     {
         Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFD3F5F0),
-        Bar = new(new(0xFF5FE0D8), new(0xFF1FAFBE)),
-        Place = () => new BeachBackdrop(), PictureCount = BeachStory.Count, Picture = BeachStory.Picture,
+        BarFill = new(new(0xFF5FE0D8), new(0xFF1FAFBE)),
+        Place = () => new BeachBackdrop(), PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
     };
 
     /// <summary>
@@ -37,12 +37,12 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     private static readonly SeasonLook snowFair = new("SnowFair", "snowflake", Tone.Violet)
     {
         Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFE4DDFC),
-        Bar = new(new(0xFFA9B8FF), new(0xFF6F7BE8)),
+        BarFill = new(new(0xFFA9B8FF), new(0xFF6F7BE8)),
         Place = () => new SnowBackdrop(),
-        PictureCount = BeachStory.Count, Picture = BeachStory.Picture,
+        PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
     };
 
-    private static Tone Sea => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),
+    private static Tone SeaTone => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),
         new(0xFF0E5F76), new(0x48064A60));
 
     /// <summary>Returns the look for a theme. An unknown theme looks like the beach.</summary>

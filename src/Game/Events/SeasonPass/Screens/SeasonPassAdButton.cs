@@ -4,7 +4,8 @@ namespace Zimoweave;
 public sealed class SeasonPassAdButton : RoundButton
 {
     private readonly SeasonPassController pass;
-    private readonly AdSeasonalPassCurrency? offer = AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
+    private readonly AdSeasonalPassCurrency? adPlacement =
+        AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
     private readonly SkipAdBadge skipBadge = new();
 
     /// <param name="paid">Called when the player has got the points.</param>
@@ -23,7 +24,7 @@ public sealed class SeasonPassAdButton : RoundButton
     {
         while (true)
         {
-            skipBadge.Active = offer?.IsSkipAdPerkReady == true;
+            skipBadge.Active = adPlacement?.IsSkipAdPerkReady == true;
             yield return Wait.RealSeconds(1);
         }
     }
@@ -35,9 +36,9 @@ public sealed class SeasonPassAdButton : RoundButton
             Notice.Say(Text.Misc("you_are_offline"), "offline");
             return;
         }
-        offer!.Prize = new(pass.Icon, $"{pass.EventData!.AdPoints}");
-        bool isSpared = offer.IsSkipAdPerkReady;
-        offer.Get("season_pass_popup", () =>
+        adPlacement!.Prize = new(pass.Icon, $"{pass.EventData!.AdPoints}");
+        bool isSpared = adPlacement.IsSkipAdPerkReady;
+        adPlacement.Get("season_pass_popup", () =>
         {
             pass.PayForVideoAd(isSpared);
             Active = pass.HasVideoAd;

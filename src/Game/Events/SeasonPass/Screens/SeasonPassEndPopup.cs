@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonPassEndPopup : SeasonPassOffer
 {
-    protected override (string From, string Screen) Bill => (SeasonPassController.EndOffer, "SeasonPassEndPopup");
+    protected override (string From, string Screen) Bill =>
+        (SeasonPassController.EndPurchaseSource, "SeasonPassEndPopup");
     protected override ZimoRewardsHolder OfferedPrizes => Pass.GetUnlockedPremiumRewards();
     protected override string DescriptionText => Text.LiveOps("season_pass_last_offer");
 

@@ -17,7 +17,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
     /// <summary>A short show that repeats: the first three tiers are reached, one after the other.</summary>
     private sealed class TiersDemo : Node
     {
-        private const int Steps = 3;
+        private const int TierCount = 3;
         private readonly PrizeTile[] free, premium;
         private readonly PrizeTrack track;
         private readonly Icon coin;
@@ -31,7 +31,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
                 isUpright: true, climbs: true);
             Children = [coin = new Icon(pass.Icon, 190), track];
 
-            PrizeTile[] Lane(Func<int, ZimoRewardsHolder> prize, bool isPremium) => [.. Enumerable.Range(0, Steps)
+            PrizeTile[] Lane(Func<int, ZimoRewardsHolder> prize, bool isPremium) => [.. Enumerable.Range(0, TierCount)
                 .Select(tier => new PrizeTile(prize(tier).AsList(), 164, isPremium))];
         }
 
@@ -44,7 +44,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
                 track.Reached = 0;
                 foreach (var tile in free.Concat(premium)) tile.State = PrizeState.Ahead;
                 yield return Wait.Seconds(.7f);
-                for (int tier = 0; tier < Steps; tier++)
+                for (int tier = 0; tier < TierCount; tier++)
                 {
                     coin.Tween(.4f, t => coin.Scale = 1 + .16f * t, Ease.Punch(1));
                     yield return track.Run(tier + 1, .6f);

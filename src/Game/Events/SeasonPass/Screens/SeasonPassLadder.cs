@@ -12,8 +12,8 @@ public sealed class SeasonPassLadder : Scroll
     private readonly SeasonPassRewardsSegment[] free, premium;
     private readonly PrizeTrack track;
     private readonly Fill row, otherRow;
-    private int next = -1;
-    private Vector2 placedFor;
+    private int nextTier = -1;
+    private Vector2 placedSize;
 
     public SeasonPassLadder(SeasonPassController pass, Vector2 size)
     {
@@ -34,20 +34,20 @@ public sealed class SeasonPassLadder : Scroll
             .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium, size) { Fill = ground })];
     }
 
-    public SeasonPassRewardsSegment Prize(int tier, bool isPremium) => (isPremium ? premium : free)[tier];
+    public SeasonPassRewardsSegment PrizeAt(int tier, bool isPremium) => (isPremium ? premium : free)[tier];
 
     /// <summary>The number of reached tiers; 2.5 means halfway to the third.</summary>
-    public float Reached
+    public float ReachedTiers
     {
         get => track.Reached;
         set
         {
             track.Reached = value;
-            if (next == (int)value) return;
-            if (next >= 0 && next < free.Length) free[next].Fill = otherRow;
-            next = (int)value;
-            if (next < free.Length) free[next].Fill = row;
-            foreach (var (tier, prize) in free.Index()) prize.IsAhead = premium[tier].IsAhead = tier > next;
+            if (nextTier == (int)value) return;
+            if (nextTier >= 0 && nextTier < free.Length) free[nextTier].Fill = otherRow;
+            nextTier = (int)value;
+            if (nextTier < free.Length) free[nextTier].Fill = row;
+            foreach (var (tier, prize) in free.Index()) prize.IsAhead = premium[tier].IsAhead = tier > nextTier;
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class SeasonPassLadder : Scroll
     {
         get
         {
-            var way = track.At(MathF.Min((int)Reached, free.Length - 1)) - ActualSize / 2;
+            var way = track.PositionOf(MathF.Min((int)ReachedTiers, free.Length - 1)) - ActualSize / 2;
             return Math.Clamp(IsHorizontal ? way.X : way.Y, 0, Max);
         }
     }
@@ -78,7 +78,7 @@ public sealed class SeasonPassLadder : Scroll
     protected override void OnArranged()
     {
         base.OnArranged();
-        if (placedFor == ActualSize) return;
-        (placedFor, ScrollOffset) = (ActualSize, PlayerOffset);
+        if (placedSize == ActualSize) return;
+        (placedSize, ScrollOffset) = (ActualSize, PlayerOffset);
     }
 }

@@ -14,13 +14,13 @@ public abstract class SeasonPassOffer : PopupBase
     protected abstract string DescriptionText { get; }
     /// <summary>More nodes between the text and the button.</summary>
     protected virtual Node[] ExtraNodes => [];
-    private Label words = null!;
+    private Label description = null!;
 
-    protected override void OnEnter() => Listen(Pass.stateChanged, () => words.Text = DescriptionText);
+    protected override void OnEnter() => Listen(Pass.stateChanged, () => description.Text = DescriptionText);
 
     protected override Node Build()
     {
-        words = new PopupText(DescriptionText) { Width = Length.Fill };
+        description = new PopupText(DescriptionText) { Width = Length.Fill };
         var looks = OfferedPrizes.AsList().ToLookup(one =>
             one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type));
         return new OfferCard(Pass.CardColours, Text.LiveOps("season_pass_zimo_pass"),
@@ -29,7 +29,7 @@ public abstract class SeasonPassOffer : PopupBase
                     [.. looks[false].OrderBy(one => one.type != Consumable.Coin).ThenBy(one => one.type)],
                     new SeasonView(Pass.Look), MakeLooks([.. looks[true]])) { CanStandLower = true },
             ],
-            new Node { Layout = Layout.Column(24), Children = [words, .. ExtraNodes, MakePayButton()] },
+            new Node { Layout = Layout.Column(24), Children = [description, .. ExtraNodes, MakePayButton()] },
             time: new TimeLeft(Pass));
     }
 
@@ -41,7 +41,7 @@ public abstract class SeasonPassOffer : PopupBase
     };
 
     protected virtual BigButton MakePayButton() => new BuyButton(
-        PurchaseController.Instance.GetDisplayPrice(SeasonPassController.Product), Buy)
+        PurchaseController.Instance.GetDisplayPrice(SeasonPassController.ProductId), Buy)
     {
         Name = "buy", Tone = Tone.Green,
     };
@@ -53,7 +53,7 @@ public abstract class SeasonPassOffer : PopupBase
     private void StartPurchase()
     {
         var (from, screen) = Bill;
-        PurchaseManager.PurchaseProduct(SeasonPassController.Product, from, screen, "SeasonPass",
+        PurchaseManager.PurchaseProduct(SeasonPassController.ProductId, from, screen, "SeasonPass",
             Pass.PlayerData.version, this, (_, _, _) => GivePrizes(),
             productDescription: $"season_pass_step_{(int)Pass.Tiers.GetSectionsPassed(Pass.Points)}", details: from);
     }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The buttons that lead to the pass, the quests, a video ad and the next level.
 public sealed partial class SeasonPassPopup
 {
-    internal static readonly PopupInfo toQuests =
+    internal static readonly PopupInfo questsPopupInfo =
         new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_achievement");
 
     /// <summary>
@@ -33,10 +33,10 @@ public sealed partial class SeasonPassPopup
 
     // ---- the buttons at the bottom
     /// <summary>Visible if a quest is done but its reward wasn't claimed yet.</summary>
-    private Badge questWaits = null!;
+    private Badge questBadge = null!;
     private SeasonPassAdButton adButton = null!;
 
-    private Node Foot()
+    private Node MakeFooter()
     {
         (var quests, adButton) = (Quests(), new SeasonPassAdButton(Pass, () => ShowUpdate()));
         quests.Anchor = Place.Left;
@@ -54,13 +54,14 @@ public sealed partial class SeasonPassPopup
         int done = quests.GetSolvedQuests, all = quests.Quests?.Count ?? 0;
         var ring = new CircleProgressBar(150) { Thickness = 12, Touchable = false };
         ring.SetProgres(done / MathF.Max(1, all));
-        return new("scroll", () => PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: toQuests), 150)
+        return new("scroll", () =>
+            PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: questsPopupInfo), 150)
         {
             Name = "quests", Active = quests.HasAnyContent,
             Children =
             [
                 ring, new Badge($"{done}/{all}", Palette.Sea),
-                questWaits = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
+                questBadge = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
                 new SeasonPassTutorialPoint(SeasonPassTutorial.Quests),
             ],
         };

@@ -3,19 +3,19 @@ namespace Zimoweave;
 // Shows what has changed since the last look: coins fly in, the bar fills tier by tier, and the prizes open.
 public sealed partial class SeasonPassPopup
 {
-    private const float PerTier = .55f, Admired = .18f;
+    private const float SecondsPerTier = .55f, PauseAfterPrize = .18f;
 
-    private Routine? news;
+    private Routine? updateRoutine;
     private SeasonPassTutorial? tutorial;
     /// <summary>Prizes that were already paid, but are still to be shown on the ladder.</summary>
-    private readonly List<SeasonPassStepReward> unseen = [];
+    private readonly List<SeasonPassStepReward> unseenPrizes = [];
     private int seenPoints, newPictures;
     /// <summary>The prize whose lock opens visibly, because the player has just bought the pass.</summary>
-    private SeasonPassRewardsSegment? toUnlock;
+    private SeasonPassRewardsSegment? prizeToUnlock;
 
-    public override IEnumerable<Reward> UnshownRewards => unseen.SelectMany(tier => tier.rewards.classicRewards);
+    public override IEnumerable<Reward> UnshownRewards => unseenPrizes.SelectMany(tier => tier.rewards.classicRewards);
 
-    protected override bool ClosesForSync => news is not { Ended: false } && tutorial is not { Ended: false };
+    protected override bool ClosesForSync => updateRoutine is not { Ended: false } && tutorial is not { Ended: false };
 
     /// <summary>Shows the ladder as the player saw it last.</summary>
     private void ShowLastSeenState()
@@ -29,20 +29,21 @@ public sealed partial class SeasonPassPopup
     {
         for (int tier = 0; tier < Pass.Tiers.Count; tier++)
         {
-            ladder.Prize(tier, false).IsTaken = tier < Data.BaseTiersPaid && IsSeen(tier, false);
-            ladder.Prize(tier, true).IsTaken = tier < Data.PremiumTiersPaid && IsSeen(tier, true);
+            ladder.PrizeAt(tier, false).IsTaken = tier < Data.BaseTiersPaid && IsSeen(tier, false);
+            ladder.PrizeAt(tier, true).IsTaken = tier < Data.PremiumTiersPaid && IsSeen(tier, true);
         }
 
-        bool IsSeen(int tier, bool isPremium) => !unseen.Exists(one => one.step == tier && one.isPremium == isPremium);
+        bool IsSeen(int tier, bool isPremium) =>
+            !unseenPrizes.Exists(one => one.step == tier && one.isPremium == isPremium);
     }
 
     private void ShowProgress(float reached)
     {
         var tiers = Pass.Tiers;
-        ladder.Reached = reached;
+        ladder.ReachedTiers = reached;
         int tier = Math.Min((int)reached, tiers.Count - 1), cost = tiers.Costs.ElementAtOrDefault(tier);
         float part = reached - tier;
-        bar.SetProgres(part);
+        progressBar.SetProgres(part);
         progressText.Text = reached >= tiers.Count ? ""
             : $"{Numbers.Format((int)MathF.Round(part * cost))}/{Numbers.Format(cost)}";
     }
@@ -55,21 +56,22 @@ public sealed partial class SeasonPassPopup
         base.Open();
         bool isPassNew = Data.SeasonPassPurchased && headings.Find<BigButton>("pass") != null;
         ShowHeadings();
-        questWaits.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
+        questBadge.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
         adButton.Active &= Pass.HasVideoAd;  // a quest may have brought the last points
-        if (news is not { Ended: false }) ShowPrizes();
-        if (isPassNew && ladder.Reached < Pass.Tiers.Count) toUnlock = ladder.Prize((int)ladder.Reached, true);
-        toUnlock?.IsAhead = true;
+        if (updateRoutine is not { Ended: false }) ShowPrizes();
+        if (isPassNew && ladder.ReachedTiers < Pass.Tiers.Count)
+            prizeToUnlock = ladder.PrizeAt((int)ladder.ReachedTiers, true);
+        prizeToUnlock?.IsAhead = true;
         whenOpened = () =>
         {
-            toUnlock?.Unlock();
-            toUnlock = null;
+            prizeToUnlock?.Unlock();
+            prizeToUnlock = null;
             if (tutorial is not { Ended: false } && SeasonPassTutorial.IsDue())
             {
                 canBeClosed = false;
                 tutorial = Add(new SeasonPassTutorial(this));
             }
-            if (tutorial is not { Ended: false } && news is not { Ended: false }) Start(ShowUpdateAndOffer());
+            if (tutorial is not { Ended: false } && updateRoutine is not { Ended: false }) Start(ShowUpdateAndOffer());
         };
     }
 
@@ -106,7 +108,8 @@ public sealed partial class SeasonPassPopup
     /// <summary>
     /// Shows what has changed since the last look, and returns the routine that does so. It is never started twice.
     /// </summary>
-    public Routine ShowUpdate() => news is { Ended: false } ? news : news = Start(ShowProgressUpdate());
+    public Routine ShowUpdate() =>
+        updateRoutine is { Ended: false } ? updateRoutine : updateRoutine = Start(ShowProgressUpdate());
 
     /// <summary>
     /// Pays everything before the animation begins, so that a player who leaves early loses nothing. Prizes that are
@@ -115,31 +118,31 @@ public sealed partial class SeasonPassPopup
     private Steps ShowProgressUpdate()
     {
         newPictures -= Data.StoryProgressPoints;
-        unseen.AddRange(Pass.PayReachedTiers());
+        unseenPrizes.AddRange(Pass.PayReachedTiers());
         newPictures += Data.StoryProgressPoints;
         int now = Data.LastCoinAmountShown;
-        if (now == seenPoints && unseen.Count == 0 && newPictures == 0) yield break;
+        if (now == seenPoints && unseenPrizes.Count == 0 && newPictures == 0) yield break;
         using var haste = new FastForward(this);
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
-        if (now > seenPoints) yield return Start(FlyIn(now - seenPoints));
+        if (now > seenPoints) yield return Start(FlyPointsIn(now - seenPoints));
         seenPoints = now;
-        foreach (var tier in unseen.GroupBy(one => one.step).OrderBy(tier => tier.Key).ToArray())
+        foreach (var tier in unseenPrizes.GroupBy(one => one.step).OrderBy(tier => tier.Key).ToArray())
         {
-            yield return Start(Climb(MathF.Max(ladder.Reached, tier.Key + 1), PerTier));
+            yield return Start(ClimbLadder(MathF.Max(ladder.ReachedTiers, tier.Key + 1), SecondsPerTier));
             Routine? last = null;
             foreach (var prize in tier)
-                last = Start(ladder.Prize(prize.step, prize.isPremium).PlayOpening());
+                last = Start(ladder.PrizeAt(prize.step, prize.isPremium).PlayOpening());
             yield return last;
-            yield return Wait.Seconds(Admired);
+            yield return Wait.Seconds(PauseAfterPrize);
         }
-        yield return Start(Climb(Pass.Tiers.GetSectionsPassed(now), PerTier));
-        var rewards = SeasonPassController.Sum(unseen.Select(tier => tier.rewards));
-        unseen.Clear();
+        yield return Start(ClimbLadder(Pass.Tiers.GetSectionsPassed(now), SecondsPerTier));
+        var rewards = SeasonPassController.Sum(unseenPrizes.Select(tier => tier.rewards));
+        unseenPrizes.Clear();
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
-        if (newPictures > 0 && story != null)
+        if (newPictures > 0 && storyViewer != null)
         {
             if (tutorial is not { Ended: false }) SetPopupScreenState(SeasonPassPopupState.Story);
-            yield return Start(story.ShowNew(newPictures));
+            yield return Start(storyViewer.ShowNew(newPictures));
             newPictures = 0;
         }
         else whenClosed = () => SeasonPassController.OpenWardrobe(rewards);
@@ -147,12 +150,12 @@ public sealed partial class SeasonPassPopup
 
     protected override void OnLeave()
     {
-        var rewards = SeasonPassController.Sum(unseen.Select(tier => tier.rewards));
+        var rewards = SeasonPassController.Sum(unseenPrizes.Select(tier => tier.rewards));
         if (rewards.TotalCount > 0) whenClosed = () => SeasonPassController.OpenWardrobe(rewards);
         ShowMissedGifts(rewards);
     }
 
-    private Steps FlyIn(int points)
+    private Steps FlyPointsIn(int points)
     {
         var sum = coin.Parent!.Add(new BarLabel($"+{Numbers.Format(points)}", 56)
         {
@@ -173,9 +176,9 @@ public sealed partial class SeasonPassPopup
         sum.Remove();
     }
 
-    private Steps Climb(float to, float seconds)
+    private Steps ClimbLadder(float to, float seconds)
     {
-        float from = ladder.Reached;
+        float from = ladder.ReachedTiers;
         if (to <= from) yield break;
         yield return Tween(seconds, t => ShowProgress(from + (to - from) * t), Ease.InOut);
         if ((int)to > (int)from) yield return ladder.ScrollToPlayer();

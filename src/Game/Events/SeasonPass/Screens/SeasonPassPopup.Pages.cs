@@ -5,7 +5,7 @@ namespace Zimoweave;
 // The pages behind the tabs: the ladder with the progress bar, and the story.
 public sealed partial class SeasonPassPopup
 {
-    private const float Lanes = 440;
+    private const float HeadingsWidth = 440;
 
     private void AddPage(SeasonPassPopupState state, string icon, string key, Node page)
     {
@@ -20,8 +20,8 @@ public sealed partial class SeasonPassPopup
     public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)
     {
         foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
-        bool isBuiltAnew = state == shown;
-        shown = state;
+        bool isBuiltAnew = state == shownPage;
+        shownPage = state;
         if (state != SeasonPassPopupState.Story || isBuiltAnew) return;
         var place = new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, "");
         new ShowPopupEvent(PopupType.SeasonPass, place, isManual ? "manual" : "auto", 0).Send();
@@ -29,7 +29,8 @@ public sealed partial class SeasonPassPopup
 
     private Node Prizes()
     {
-        ladder = new SeasonPassLadder(Pass, IsWide ? Segment.Lying : IsHalfScreen ? Segment.Low : Segment.Upright)
+        ladder = new SeasonPassLadder(Pass, IsWide ? Segment.LyingSize : IsHalfScreen ? Segment.LowSize
+            : Segment.UprightSize)
         {
             Children = [new SeasonPassTutorialPoint(SeasonPassTutorial.Ladder)],
         };
@@ -45,11 +46,11 @@ public sealed partial class SeasonPassPopup
     /// <summary>Returns the progress bar with the points for the next tier.</summary>
     private Node MakeProgressBar() => new()
     {
-        Width = above, Height = 110, Layout = Layout.Row(16),
+        Width = headerWidth, Height = 110, Layout = Layout.Row(16),
         Children =
         [
             coin = new Icon(Pass.Icon, 110),
-            new Node { Width = Length.Fill, Children = [bar, progressText] },
+            new Node { Width = Length.Fill, Children = [progressBar, progressText] },
             new SeasonPassTutorialPoint(SeasonPassTutorial.Points),
         ],
     };
@@ -58,7 +59,7 @@ public sealed partial class SeasonPassPopup
     private Node MakeWideLadder() => new()
     {
         Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(20),
-        Children = [headings = new Node { Width = Lanes, Height = Length.Fill }, ladder],
+        Children = [headings = new Node { Width = HeadingsWidth, Height = Length.Fill }, ladder],
     };
 
     /// <summary>

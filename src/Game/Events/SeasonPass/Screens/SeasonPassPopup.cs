@@ -13,13 +13,13 @@ public sealed partial class SeasonPassPopup : PopupBase
     /// True if the window takes up at least half of the screen: the ladder then leads from left to right.
     /// </summary>
     private static bool IsLadderHorizontal => IsWide || IsHalfScreen;
-    private static readonly Length above = Length.FillUpTo(1400);
+    private static readonly Length headerWidth = Length.FillUpTo(1400);
 
-    private SeasonPassPopupState shown;
+    private SeasonPassPopupState shownPage;
     private BarLabel progressText = null!;
-    private GenericProgressBar bar = null!;
+    private GenericProgressBar progressBar = null!;
     private SeasonPassLadder ladder = null!;
-    private SeasonPassStoryViewer? story;
+    private SeasonPassStoryViewer? storyViewer;
     private Icon coin = null!;
     private Node headings = null!;
 
@@ -30,13 +30,13 @@ public sealed partial class SeasonPassPopup : PopupBase
     {
         popuper.fillsScreen = true;
         var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
-        (progressText, bar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
+        (progressText, progressBar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
         tabs.Clear();
         Data.rewindPurchaseScreen = false;
         AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", Prizes());
         if (Pass.HasStoryContent)
-            AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", story = new(Pass));
-        SetPopupScreenState(shown);
+            AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", storyViewer = new(Pass));
+        SetPopupScreenState(shownPage);
         ShowLastSeenState();
         Listen(sweets.eventDisabled, () => Find<EventButton>()?.Remove());
         return new Node
@@ -56,7 +56,7 @@ public sealed partial class SeasonPassPopup : PopupBase
                             Loose = false, Pivot = null, Offset = default, Tone = look.Tone,
                         },
                         new TimePill(Pass), new Node { Height = Length.Share(IsLadderHorizontal ? .03f : .09f) },
-                        Card(), Foot(),
+                        MakeCard(), MakeFooter(),
                     ],
                 },
                 new InfoButton(() => Start(ShowOver(PopupType.SeasonPassInfo)))
@@ -78,9 +78,9 @@ public sealed partial class SeasonPassPopup : PopupBase
     protected override Vector2 LayoutKey => new(IsWide ? 1 : 0, IsHalfScreen ? 1 : 0);
 
     /// <summary>True unless an animation or the tutorial is running.</summary>
-    protected override bool CanBeRebuilt => news is not { Ended: false } && tutorial is not { Ended: false };
+    protected override bool CanBeRebuilt => updateRoutine is not { Ended: false } && tutorial is not { Ended: false };
 
-    private Card Card() => new()
+    private Card MakeCard() => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20),
         CardColours = Pass.CardColours,
@@ -88,7 +88,7 @@ public sealed partial class SeasonPassPopup : PopupBase
         [
             .. When(tabs.Count > 1, () => new Tray
             {
-                Width = above, Height = 120, Padding = 12, Layout = Layout.Row(8),
+                Width = headerWidth, Height = 120, Padding = 12, Layout = Layout.Row(8),
                 Children = [.. tabs.Values.Select(t => t.Tab)],
             }),
             .. tabs.Values.Select(t => t.Page),

@@ -41,7 +41,7 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
 
     private void ShowEnergy(float part)
     {
-        int most = ConfigVariables.MaximumEnergy + (int)(part * ConfigVariables.EnergyByPass);
+        int most = ConfigVariables.MaximumEnergy + (int)(part * ConfigVariables.EnergyWithSeasonPass);
         energy.Text = $"<icon={GameConstants.GetIconFor(Consumable.Energy)}> {most}/{most}";
     }
 }

@@ -9,7 +9,7 @@ public sealed class SeasonPassRewardsSegment : Box
     /// <summary>
     /// The size in an upright ladder, in one from left to right with headings above and below it, and in one without.
     /// </summary>
-    public static readonly Vector2 Upright = new(434, 196), Low = new(290, 326), Lying = new(290, 390);
+    public static readonly Vector2 UprightSize = new(434, 196), LowSize = new(290, 326), LyingSize = new(290, 390);
 
     private readonly SeasonPassController pass;
     private readonly int tier;
@@ -25,11 +25,11 @@ public sealed class SeasonPassRewardsSegment : Box
         Height = size.Y;
         Radius = 40;
         var rewards = pass.GetShownRewards(tier, isPremium);
-        tile = Add(new PrizeTile(rewards, size == Upright ? 164 : 244, isPremium));
+        tile = Add(new PrizeTile(rewards, size == UprightSize ? 164 : 244, isPremium));
         if (rewards.Count == 1 && LentBackground is { } place) tile.ShowWhileHeld(() => LookPreview.Of(place));
         else if (rewards is [{ type: not Consumable.CosmeticBackground } only])
         {
-            tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
+            tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(GetExplanation(only.type),
                 tile.ToScreen(new(tile.ActualSize.X / 2, 0)));
             return;
         }
@@ -90,7 +90,7 @@ public sealed class SeasonPassRewardsSegment : Box
         return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));
     }
 
-    private string Explain(Consumable what)
+    private string GetExplanation(Consumable what)
     {
         bool isReached = pass.CompletedTiers > tier, isMissingPass = isPremium && !pass.PlayerData.SeasonPassPurchased;
         string key = (isReached, isMissingPass, what == Consumable.CosmeticTile) switch

@@ -5,24 +5,24 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonPassStoryViewer : Node
 {
-    private const float Slide = .22f;
+    private const float SlideSeconds = .22f;
     /// <summary>
     /// The number of small frames in a row, if they stand beside the large picture. They do so if the window takes up
     /// at least half of the screen.
     /// </summary>
-    private const int InRow = 3;
-    private const float Small = 190, Gap = 14;
+    private const int FramesPerRow = 3;
+    private const float SmallFrameSize = 190, Gap = 14;
 
     private readonly SeasonPassController pass;
     private readonly StoryPartFrame[] frames;
-    private readonly Scroll strip;
-    private readonly Node view = new()
+    private readonly Scroll frameScroll;
+    private readonly Node pictureView = new()
     {
-        Width = StoryPicture.Wide, Height = StoryPicture.High, Anchor = Place.TopLeft, Clips = true,
+        Width = StoryPicture.FullWidth, Height = StoryPicture.High, Anchor = Place.TopLeft, Clips = true,
     };
     private readonly Label question = new() { FontSize = 46, MaxLines = 2, Width = Length.Fill, Height = 110 };
-    private readonly RoundButton previous, next;
-    private Node? shown;
+    private readonly RoundButton previousButton, nextButton;
+    private Node? shownPicture;
     private bool isSliding;
 
     private int Unlocked => Math.Min(pass.PlayerData.StoryProgressPoints, frames.Length);
@@ -34,17 +34,17 @@ public sealed class SeasonPassStoryViewer : Node
         this.pass = pass;
         var window = App.Current.ScreenSize;
         bool isWide = window.IsWide(), isBeside = isWide || window.IsHalfScreen();
-        float small = isWide ? 288 : isBeside ? 240 : Small;
+        float small = isWide ? 288 : isBeside ? 240 : SmallFrameSize;
         frames = [.. Enumerable.Range(1, pass.Look.PictureCount).Select(number => new StoryPartFrame(
-            () => pass.Look.Picture!(number, true), small))];
+            () => pass.Look.MakePicture!(number, true), small))];
         foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
         if (isWide) question.FontSize = 56;
-        strip = new Scroll
+        frameScroll = new Scroll
         {
             IsHorizontal = !isBeside, Width = Length.Fill, Height = isBeside ? Length.Fit : 224,
             Children =
             [
-                isBeside ? new Node { Layout = Layout.Grid(InRow, Gap), Children = frames }
+                isBeside ? new Node { Layout = Layout.Grid(FramesPerRow, Gap), Children = frames }
                     : new Node { Layout = Layout.Row(Gap), Height = Length.Fill, Children = frames },
             ],
         };
@@ -56,14 +56,14 @@ public sealed class SeasonPassStoryViewer : Node
                 new Camera
                 {
                     Width = Length.Fill, Height = Length.Fill,
-                    FitArea = new(0, 0, StoryPicture.Wide, StoryPicture.High),
-                    Children = [view],
+                    FitArea = new(0, 0, StoryPicture.FullWidth, StoryPicture.High),
+                    Children = [pictureView],
                 },
-                previous = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
+                previousButton = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
                 {
                     Name = "previous", Anchor = Place.Left, Offset = new(-10, 0),
                 },
-                next = new RoundButton("right-arrow", () => SwipeToFrame(selectedIndex + 1))
+                nextButton = new RoundButton("right-arrow", () => SwipeToFrame(selectedIndex + 1))
                 {
                     Name = "next", Anchor = Place.Right, Offset = new(10, 0),
                 },
@@ -71,27 +71,29 @@ public sealed class SeasonPassStoryViewer : Node
             ],
         };
         Layout = isBeside ? Layout.Row(40) : Layout.Column(16);
-        Children = !isBeside ? [large, question, strip] :
+        Children = !isBeside ? [large, question, frameScroll] :
         [
-            large, new Node { Width = InRow * (small + Gap), Layout = Layout.Column(30), Children = [question, strip] },
+            large, new Node { Width = FramesPerRow * (small + Gap), Layout = Layout.Column(30), Children =
+            [question, frameScroll] },
         ];
-        view.Add(new CornerMask(48, pass.CardColours.Card) { Order = 1 });
+        pictureView.Add(new CornerMask(48, pass.CardColours.Card) { Order = 1 });
         UpdatePreviewImages();
         SetToFrame(Unlocked);
     }
 
-    protected override void OnShow() => Start(FindPlace());
+    protected override void OnShow() => Start(ScrollToSelected());
 
-    private Steps FindPlace()
+    private Steps ScrollToSelected()
     {
         yield return Wait.Layout;
-        if (selectedIndex > 0) strip.ScrollTo(frames[selectedIndex - 1], .2f);
+        if (selectedIndex > 0) frameScroll.ScrollTo(frames[selectedIndex - 1], .2f);
     }
 
     private void UpdatePreviewImages()
     {
         foreach (var frame in frames.Take(Unlocked)) frame.Unlock();
-        if (Unlocked < frames.Length) frames[Unlocked].ShowMosaic(pass.Look.Picture!(Unlocked + 1, true).AsMosaic());
+        if (Unlocked < frames.Length)
+            frames[Unlocked].ShowMosaic(pass.Look.MakePicture!(Unlocked + 1, true).AsMosaic());
     }
 
     /// <summary>
@@ -109,8 +111,8 @@ public sealed class SeasonPassStoryViewer : Node
 
     private void UpdateArrows()
     {
-        (previous.Active, next.Active) = (selectedIndex > 1, selectedIndex < Unlocked);
-        question.Text = Question();
+        (previousButton.Active, nextButton.Active) = (selectedIndex > 1, selectedIndex < Unlocked);
+        question.Text = GetQuestion();
     }
 
     private void SetToFrame(int number)
@@ -120,13 +122,13 @@ public sealed class SeasonPassStoryViewer : Node
         UpdateArrows();
         if (number == 0)
         {
-            shown = view.Add<Node>(pass.Look.Picture!(1, true).AsMosaic());
-            shown.Add(new Icon("locked", 190));
+            shownPicture = pictureView.Add<Node>(pass.Look.MakePicture!(1, true).AsMosaic());
+            shownPicture.Add(new Icon("locked", 190));
             return;
         }
         frames[number - 1].IsSelected = true;
         frames[number - 1].IsMarkedNew = false;
-        shown ??= view.Add<Node>(pass.Look.Picture!(number, false));
+        shownPicture ??= pictureView.Add<Node>(pass.Look.MakePicture!(number, false));
     }
 
     public void SwipeToFrame(int number)
@@ -138,14 +140,14 @@ public sealed class SeasonPassStoryViewer : Node
     private Steps Swipe(int number)
     {
         isSliding = true;
-        var (old, come) = (shown, view.Add<Node>(pass.Look.Picture!(number, false)));
-        float way = number > selectedIndex ? view.ActualSize.X : -view.ActualSize.X;
-        shown = come;
+        var (old, come) = (shownPicture, pictureView.Add<Node>(pass.Look.MakePicture!(number, false)));
+        float way = number > selectedIndex ? pictureView.ActualSize.X : -pictureView.ActualSize.X;
+        shownPicture = come;
         SetToFrame(number);
-        strip.ScrollTo(frames[number - 1]);
+        frameScroll.ScrollTo(frames[number - 1]);
         try
         {
-            yield return Tween(Slide, t =>
+            yield return Tween(SlideSeconds, t =>
             {
                 come.Translation = new(way * (1 - t), 0);
                 old?.Translation = new(-way * t, 0);
@@ -162,7 +164,7 @@ public sealed class SeasonPassStoryViewer : Node
     /// <summary>
     /// Returns the text below the last picture, which tells the tier that holds the next one. Empty if no tier does.
     /// </summary>
-    private string Question()
+    private string GetQuestion()
     {
         if (selectedIndex < Unlocked) return "";
         if (Unlocked == frames.Length) return Text.LiveOps("season_pass_story_end");

@@ -23,17 +23,17 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5, StoryTab = 6, PrizesTab = 7;
 
     /// <summary>For a wide window: the way from the middle of a low thing's lower edge to Zimo's feet.</summary>
-    private static readonly Vector2 beneath = new(520, 640);
+    private static readonly Vector2 offsetBelowThing = new(520, 640);
     /// <summary>
     /// Zimo's distance from the edge of a high thing, and the height from which a thing counts as high.
     /// </summary>
-    private const float Beside = 480, High = 500;
+    private const float ZimoDistance = 480, MinHighThing = 500;
     /// <summary>Where Zimo's mouth is, as parts of his size.</summary>
-    private static readonly Vector2 mouth = new(.4f, .1f);
+    private static readonly Vector2 zimoMouth = new(.4f, .1f);
 
     private readonly SeasonPassPopup popup;
     private readonly TutorialStepsHandler steps;
-    private readonly Node nobody = new() { Width = 0, Height = 0 };
+    private readonly Node emptyTarget = new() { Width = 0, Height = 0 };
     private readonly Zimo zimo = new(400, Pose.Point)
     {
         Anchor = Place.BottomRight, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-200, -30), Touchable = false,
@@ -59,7 +59,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
         this.popup = popup;
         this.steps = steps;
         BlocksTouches = true;
-        Children = [nobody, zimo];
+        Children = [emptyTarget, zimo];
         Show(Ladder, "season_pass_tutorial_01");
         Show(Points, "season_pass_tutorial_02", pointsAt: true);
         if (Player.DailyQuests.IsLessonDue) Show(Quests, "season_pass_tutorial_03", pointsAt: true);
@@ -99,7 +99,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
             Node Explained()
             {
                 var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
-                Light((nobody, 0), (thing, 44));
+                Light((emptyTarget, 0), (thing, 44));
                 if (pointsAt) PointAt(thing);
                 return thing;
             }
@@ -114,10 +114,11 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     {
         zimo.Translation = default;
         var (corner, about) = (zimo.ToScreen(zimo.ActualSize * Zimo.Feet), thing.Bounds);
-        var near = about.Height < High ? new Vector2(about.MidX, about.Bottom) + beneath
-            : new(about.Right + Beside, corner.Y);
+        var near = about.Height < MinHighThing ? new Vector2(about.MidX, about.Bottom) + offsetBelowThing
+            : new(about.Right + ZimoDistance, corner.Y);
         if (App.Current.IsWide()) zimo.Translation = Vector2.Min(corner, near) - corner;
-        return corner + zimo.Translation + zimo.ActualSize * (mouth - Zimo.Feet);  // correct even while he still grows
+        // correct even while he still grows
+        return corner + zimo.Translation + zimo.ActualSize * (zimoMouth - Zimo.Feet);
     }
 
     /// <summary>
@@ -127,7 +128,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     {
         HideZimo();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, onHideCallback: steps.NextStep,
-            showOverCurrentPopup: true, popupInfo: SeasonPassPopup.toQuests);
+            showOverCurrentPopup: true, popupInfo: SeasonPassPopup.questsPopupInfo);
         var quests = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests) as ShowQuestsPopup;
         quests?.ExplainQuests(Text.LiveOps("season_pass_tutorial_03", Pass.CurrencyVariable));
     }

@@ -6,9 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonView : Camera
 {
-    private const float Wide = 1080, High = 1920, Sky = 130, Foot = 930;
+    private const float FullWidth = 1080, FullHeight = 1920, VisibleTop = 130, VisibleBottom = 930;
     private readonly float top;
-    private readonly Node place;
+    private readonly Node landscape;
 
     public SeasonView(SeasonLook look, float top = 530)
     {
@@ -17,16 +17,18 @@ public sealed class SeasonView : Camera
         Height = Length.Fill;
         Clips = true;
         Touchable = false;
-        place = Add(new Node { Width = Wide, Height = High, Anchor = Place.TopLeft, Children = [look.Place()] });
-        foreach (var ground in place.All<Backdrop>()) ground.IsBare = true;
+        landscape =
+            Add(new Node { Width = FullWidth, Height = FullHeight, Anchor = Place.TopLeft, Children = [look.Place()] });
+        foreach (var ground in landscape.All<Backdrop>()) ground.IsBare = true;
     }
 
     protected override void OnArranged()
     {
         bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
-        Zoom = isAside ? ActualSize.Y / (Foot - Sky) : ActualSize.X / Wide;
-        (place.Width, place.Height) = isAside ? (PictureWindow.VisibleWidthOf(this) / Zoom, Foot) : (Wide, High);
+        Zoom = isAside ? ActualSize.Y / (VisibleBottom - VisibleTop) : ActualSize.X / FullWidth;
+        (landscape.Width, landscape.Height) = isAside ? (PictureWindow.VisibleWidthOf(this) / Zoom, VisibleBottom)
+            : (FullWidth, FullHeight);
         var seen = ActualSize / Zoom;
-        Target = new(place.Width.Value - seen.X / 2, (isAside ? Sky : top) + seen.Y / 2);
+        Target = new(landscape.Width.Value - seen.X / 2, (isAside ? VisibleTop : top) + seen.Y / 2);
     }
 }

@@ -5,14 +5,14 @@ public sealed class StoryPartFrame : ZimoButton
 {
     private readonly Node picture;
     private readonly CornerMask corners = new(26, Palette.Mist);
-    private readonly Pulse pulse = new() { Active = false, Pivot = Place.TopRight, Offset = default };
-    private readonly Func<Node> draw;
+    private readonly Pulse newMark = new() { Active = false, Pivot = Place.TopRight, Offset = default };
+    private readonly Func<Node> makePicture;
 
     private Icon Lock => new("locked", Width.Value * .4f);
 
     public StoryPartFrame(Func<Node> draw, float width)
     {
-        this.draw = draw;
+        this.makePicture = draw;
         Width = width;
         Height = width * 1.095f;
         Radius = 34;
@@ -23,7 +23,7 @@ public sealed class StoryPartFrame : ZimoButton
             {
                 Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [Lock],
             },
-            corners, pulse,
+            corners, newMark,
         ];
         IsEnabled = false;
         IsSelected = false;
@@ -35,14 +35,14 @@ public sealed class StoryPartFrame : ZimoButton
     {
         if (IsEnabled) return;
         IsEnabled = true;
-        picture.Refill(draw());
+        picture.Refill(makePicture());
     }
 
     /// <summary>Shows the picture as a pale mosaic, because it is the next one to be won.</summary>
     public void ShowMosaic(Node mosaic) => picture.Refill(mosaic, Lock);
 
     /// <summary>True if the picture is new, and the player hasn't looked at it yet.</summary>
-    public bool IsMarkedNew { set => pulse.Active = value; }
+    public bool IsMarkedNew { set => newMark.Active = value; }
     public bool IsSelected { set =>
         (HasNoEffect, Fill) = (value, corners.Colour = value ? Palette.Sun : Palette.Mist); }
 

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
 {
-    private const string Product = SeasonalCollectionEventController.DoubleRewardsProductId;
+    private const string ProductId = SeasonalCollectionEventController.DoubleRewardsProductId;
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
 
     private bool isBuying;
@@ -24,7 +24,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                 new Node
                 {
                     Layout = Layout.Row(-20), Offset = new(0, 60),
-                    Children = [Jar(config, -.07f), Jar(config, .07f)],
+                    Children = [MakeJar(config, -.07f), MakeJar(config, .07f)],
                 },
             ],
             new Node
@@ -33,7 +33,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                 Children =
                 [
                     new PopupText(Text.LiveOps("seasonal_collection_event_double_desc")) { Width = Length.Fill },
-                    new BuyButton(PurchaseController.Instance.GetDisplayPrice(Product), () => Claim(Buy))
+                    new BuyButton(PurchaseController.Instance.GetDisplayPrice(ProductId), () => Claim(Buy))
                     {
                         Name = "buy", Tone = Tone.Green,
                     },
@@ -61,15 +61,15 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
         if (!isBuying && !Season.IsInProgress) Close();
     }
 
-    private static SweetJar Jar(SeasonalCollectionEvent config, float turn) =>
+    private static SweetJar MakeJar(SeasonalCollectionEvent config, float turn) =>
         new(config.TokensForReward) { SweetCount = config.TokensForReward, Rotation = turn };
 
     private void Buy()
     {
         isBuying = Season.CanBuy;
         if (isBuying)
-            PurchaseManager.PurchaseProduct(Product, "seasonal_collection_double_offer",
-                "seasonal_collection_double_offer", "", Season.PlayerData.version, this, productDescription: Product,
+            PurchaseManager.PurchaseProduct(ProductId, "seasonal_collection_double_offer",
+                "seasonal_collection_double_offer", "", Season.PlayerData.version, this, productDescription: ProductId,
                 rewards: [], staysOnFailure: true);
         else Close();
     }

@@ -12,8 +12,9 @@ public sealed class SeasonalCollectionEventInfoPopup()
         return
         [
             new PictureWindow(560, new SeasonView(season.Look), new SweetJarDemo(season.EventData!)),
-            Line("trophy", "seasonal_collection_event_info_1"), Line(season.Icon, "seasonal_collection_event_info_2"),
-            Line(GameConstants.GetAvatarIcon(season.EventData!.RewardAvatar), "seasonal_collection_event_info_3"),
+            MakeRule("trophy", "seasonal_collection_event_info_1"),
+                MakeRule(season.Icon, "seasonal_collection_event_info_2"),
+            MakeRule(GameConstants.GetAvatarIcon(season.EventData!.RewardAvatar), "seasonal_collection_event_info_3"),
         ];
     }
 }

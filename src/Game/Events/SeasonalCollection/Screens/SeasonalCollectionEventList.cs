@@ -6,10 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonalCollectionEventList : Scroll
 {
-    private const float Gap = 12, Line = 74;
+    private const float Gap = 12, HeadingHeight = 74;
 
     private readonly Node rows;
-    private readonly Label upcomingHeader = Head("collection_upcoming"), endedHeader = Head("collection_ended");
+    private readonly Label upcomingHeader = MakeHeading("collection_upcoming"), endedHeader =
+        MakeHeading("collection_ended");
 
     /// <summary>All rows, in the order that is right now.</summary>
     public readonly SeasonalCollectionEventRowUi[] Rows;
@@ -25,9 +26,10 @@ public sealed class SeasonalCollectionEventList : Scroll
         foreach (var row in Rows) row.Anchor = Place.Top;
     }
 
-    private static Label Head(string key) => new(Text.LiveOps(key))
+    private static Label MakeHeading(string key) => new(Text.LiveOps(key))
     {
-        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = Line, Active = false,
+        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = HeadingHeight, Active =
+            false,
     };
 
     /// <summary>
@@ -50,7 +52,7 @@ public sealed class SeasonalCollectionEventList : Scroll
                 head.Active = true;
                 head.Offset = new(14, y);
                 if (seconds > 0) head.Tween(seconds, t => head.Scale = t, Ease.Out);
-                y += Line;
+                y += HeadingHeight;
             }
             Move(row, y, seconds);
             y += SeasonalCollectionEventRowUi.High + Gap;

@@ -4,11 +4,11 @@ namespace Zimoweave;
 // is shown the next time.
 public sealed partial class SeasonalCollectionEventPopup
 {
-    private const float FlyerStagger = .04f, Moving = .8f;
+    private const float FlyerStagger = .04f, MoveSeconds = .8f;
     private const int MaxFlyersPerStep = 8;
 
     private float shownTokens;
-    private Routine? news;
+    private Routine? updateRoutine;
     /// <summary>The number of sweets on display. There may be more than fit into the jar.</summary>
     private int Tokens => (int)MathF.Round(shownTokens);
 
@@ -38,7 +38,7 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         base.Open();
         SeasonalCollectionEventRewardFeed.Instance.Forget();
-        whenOpened = () => { if (news is not { Ended: false }) news = Start(PlayWhatChanged()); };
+        whenOpened = () => { if (updateRoutine is not { Ended: false }) updateRoutine = Start(PlayWhatChanged()); };
     }
 
     /// <summary>
@@ -59,8 +59,8 @@ public sealed partial class SeasonalCollectionEventPopup
         }
         if (!list.DisplayedRows.SequenceEqual(list.Rows))
         {
-            list.Arrange(list.Rows, Moving);
-            yield return Wait.Seconds(Moving);
+            list.Arrange(list.Rows, MoveSeconds);
+            yield return Wait.Seconds(MoveSeconds);
         }
         yield return Start(MoveProgress(Data.TotalTokens, 1));
         SaveSeenState();

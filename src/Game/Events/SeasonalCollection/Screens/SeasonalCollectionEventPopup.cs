@@ -30,11 +30,11 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             Width = 940, Height = 1620, Padding = new(50, 124, 50, 44), CardColours = Season.CardColours,
             Children =
             [
-                new PictureWindow(510, new SeasonView(Season.Look), Jar(), Won()),
+                new PictureWindow(510, new SeasonView(Season.Look), MakeJar(), Won()),
                 new PopupText(Text.LiveOps("seasonal_collection_event_desc_popup"))
                     { FontSize = 38, Width = Length.Fill },
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
-                .. When(Season.ShouldShowOffer, () => offer = DoubleOffer()),
+                .. When(Season.ShouldShowOffer, () => offer = MakeDoubleOffer()),
                 new TimeTag(new TimeLeft(Season)),
                 RoundButton.Info(() => Start(ShowOver(PopupType.SeasonalCollectionEventInfo,
                     info: new("seasonal_collection_info")))),
@@ -46,7 +46,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     protected override void OnEnter() =>
         Listen(Season.stateChanged, () => { if (!Season.ShouldShowOffer) offer?.Active = false; });
 
-    private Node Jar() => new()
+    private Node MakeJar() => new()
     {
         Anchor = Place.BottomLeft, Pivot = Place.Bottom, Offset = new(270, -10), Scale = .86f, Children = [jar],
     };
@@ -75,7 +75,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         ],
     };
 
-    private Node DoubleOffer() => new Tray
+    private Node MakeDoubleOffer() => new Tray
     {
         Fill = Palette.Paper, Padding = new(34, 18, 22, 18), Layout = Layout.Row(20),
         Children =

@@ -8,8 +8,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     public const float High = 128;
 
     private readonly Label amountText = new() { FontSize = 48, Weight = 800, Width = 130, Align = TextAlignment.Right };
-    private readonly Node says = new() { Height = 44, Width = Length.Fill };
-    private readonly Node sign = new() { Width = 58, Height = 58 };
+    private readonly Node statusText = new() { Height = 44, Width = Length.Fill };
+    private readonly Node stateIcon = new() { Width = 58, Height = 58 };
     private readonly Glow glow = new();
 
     public readonly SeasonalCollectionEventRow Row;
@@ -39,10 +39,10 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
                     {
                         FontSize = 46, Weight = 800, Width = Length.Fill, Align = TextAlignment.Left,
                     },
-                    says,
+                    statusText,
                 ],
             },
-            amountText, new Icon(GameConstants.GetIconFor(Consumable.CollectionToken), 58), sign,
+            amountText, new Icon(GameConstants.GetIconFor(Consumable.CollectionToken), 58), stateIcon,
         ];
         SetOnClickEvent(() => tapped(this));
     }
@@ -60,22 +60,22 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         (Fill, Order) = state == CollectionSourceState.Ended ? ((Fill?)null, -1) : (Palette.Paper, 0);
         glow.Active = isLive;
         Icon.Opacity = state == CollectionSourceState.Ended ? .5f : 1;
-        sign.Refill(state switch
+        stateIcon.Refill(state switch
         {
             CollectionSourceState.Complete => [new Icon("check-mark-button", 58)],
             CollectionSourceState.Locked => [new Icon("locked", 52)],
             _ => When(IsEnabled, () => new Arrow()),
         });
         var end = Row.LiveEnd;
-        var label = new TimeLeft(() => isLive ? UntilEnd(end) : Says(state));
+        var label = new TimeLeft(() => isLive ? FormatTimeLeft(end) : GetStateText(state));
         label.FontSize = 34;
         label.Color = Palette.Soft;
         label.Weight = 700;
         label.Width = Length.Fill;
         label.Align = TextAlignment.Left;
-        says.Refill(label);
+        statusText.Refill(label);
         // Hides the text "ended" if the event itself is running again and only gives no more sweets for this season.
-        says.Active = state != CollectionSourceState.Ended || Live?.State != EventState.InProgress;
+        statusText.Active = state != CollectionSourceState.Ended || Live?.State != EventState.InProgress;
     }
 
     /// <summary>The background of a running event, which slowly pulses.</summary>
@@ -113,14 +113,14 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
 
     /// <param name="end">The end of the event. Not set if the event is over and its last sweets are still to be
     /// shown.</param>
-    private static string UntilEnd(DateTime end)
+    private static string FormatTimeLeft(DateTime end)
     {
         string live = Palette.Highlight(Text.LiveOps("seasonal_collection_event_live"));
         var left = end - Util.DateUtcNow;
         return end == default ? live : $"{live}  {Util.TimeSpanToString(left > default(TimeSpan) ? left : default)}";
     }
 
-    private string Says(CollectionSourceState state) => state switch
+    private string GetStateText(CollectionSourceState state) => state switch
     {
         CollectionSourceState.Complete => Text.LiveOps("collection_source_complete"),
         CollectionSourceState.Ended => Text.LiveOps("event_ended"),

@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// <summary>A glass jar that fills with sweets.</summary>
 public sealed class SweetJar : Node
 {
-    private const float Wide = 400, Tall = 480;
+    private const float FullWidth = 400, FullHeight = 480;
     private readonly Sweets sweets;
 
     /// <param name="room">The number of sweets that fit into the jar.</param>
     public SweetJar(int room)
     {
-        Width = Wide;
-        Height = Tall;
+        Width = FullWidth;
+        Height = FullHeight;
         Touchable = false;
         Children = [new Glass(), sweets = new Sweets(room), new Gloss()];
     }
@@ -20,47 +20,49 @@ public sealed class SweetJar : Node
     /// <summary>The number of sweets in the jar.</summary>
     public int SweetCount { get => sweets.Count; set => sweets.Count = value; }
 
-    private static SKPath Body => RoundRect(8, 74, Wide - 16, Tall - 82, 74);
+    private static SKPath BodyOutline => RoundRect(8, 74, FullWidth - 16, FullHeight - 82, 74);
 
     private sealed class Glass : ClayPicture
     {
         protected override void Paint(ClayPen clay)
         {
-            clay.Blur(Oval(Wide / 2, Tall - 4, Wide * .46f, 22), 14, Light.Noon.Shade.Fade(.35f));
-            clay.Gradient(Body, new(0xB8F2FCFF), new(0xB0CDEBFA));
+            clay.Blur(Oval(FullWidth / 2, FullHeight - 4, FullWidth * .46f, 22), 14, Light.Noon.Shade.Fade(.35f));
+            clay.Gradient(BodyOutline, new(0xB8F2FCFF), new(0xB0CDEBFA));
         }
     }
 
     private sealed class Sweets : Node
     {
-        private const float Left = 44, Foot = Tall - 28, Top = 112;
+        private const float LeftX = 44, BottomY = FullHeight - 28, TopY = 112;
 
         private static readonly Fill[] flavours =
             [new Color(0xFFFF7FA8), new Color(0xFFFFC24A), new Color(0xFF7FD8A6), new Color(0xFF8FB8FF),
                 new Color(0xFFC39BFF)];
 
-        private readonly float wide, high;
-        private readonly int room, across;
+        private readonly float sweetWidth, sweetHeight;
+        private readonly int capacity, columns;
 
         public Sweets(int room)
         {
-            this.room = room;
-            Width = Wide;
-            Height = Tall;
-            across = Math.Max(1, (int)MathF.Round(MathF.Sqrt(room * (Wide - 2 * Left) / (Foot - Top))));
-            wide = (Wide - 2 * Left) / across;
-            high = (Foot - Top) / MathF.Ceiling(room / (float)across);
+            this.capacity = room;
+            Width = FullWidth;
+            Height = FullHeight;
+            columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(room * (FullWidth - 2 * LeftX) / (BottomY - TopY))));
+            sweetWidth = (FullWidth - 2 * LeftX) / columns;
+            sweetHeight = (BottomY - TopY) / MathF.Ceiling(room / (float)columns);
         }
 
-        public int Count { get; set { field = Math.Clamp(value, 0, room); Repaint(); } }
+        public int Count { get; set { field = Math.Clamp(value, 0, capacity); Repaint(); } }
 
         protected override void Paint(Pen pen)
         {
             for (int i = 0; i < Count; i++)
             {
-                var cell = Rect.Create(Left + i % across * wide, Foot - (i / across + 1) * high, wide, high);
+                var cell =
+                    Rect.Create(LeftX
+                    + i % columns * sweetWidth, BottomY - (i / columns + 1) * sweetHeight, sweetWidth, sweetHeight);
                 cell.Inflate(-2, -2);
-                pen.Box(cell, high * .3f, flavours[(i * 7 + i / across * 3) % flavours.Length]);
+                pen.Box(cell, sweetHeight * .3f, flavours[(i * 7 + i / columns * 3) % flavours.Length]);
                 pen.Box(new Rect(cell.Left + 5, cell.Top + 4, cell.Right - 5, cell.MidY - 2), 5, new Color(0x50FFFFFF));
             }
         }
@@ -70,10 +72,10 @@ public sealed class SweetJar : Node
     {
         protected override void Paint(ClayPen clay)
         {
-            clay.Line(Body, 9, new(0xE6FFFFFF));
-            clay.Line(Arc(V(30, 150), V(24, 280), V(32, Tall - 100)), 12, new(0x9CFFFFFF));
-            clay.Shape(RoundRect(34, 30, Wide - 68, 66, 26), new(0xFFFF7FA8), 12);
-            clay.Shape(RoundRect(58, 6, Wide - 116, 44, 20), new(0xFFFF9DBD), 9);
+            clay.Line(BodyOutline, 9, new(0xE6FFFFFF));
+            clay.Line(Arc(V(30, 150), V(24, 280), V(32, FullHeight - 100)), 12, new(0x9CFFFFFF));
+            clay.Shape(RoundRect(34, 30, FullWidth - 68, 66, 26), new(0xFFFF7FA8), 12);
+            clay.Shape(RoundRect(58, 6, FullWidth - 116, 44, 20), new(0xFFFF9DBD), 9);
         }
     }
 }

@@ -7,16 +7,16 @@ public sealed class SweetJarDemo : Node
 {
     private readonly SweetJar jar;
     private readonly Portrait avatar;
-    private readonly int room;
+    private readonly int capacity;
 
     public SweetJarDemo(SeasonalCollectionEvent season)
     {
-        room = season.TokensForReward;
+        capacity = season.TokensForReward;
         Layout = Layout.Row(50);
         Touchable = false;
         Children =
         [
-            jar = new SweetJar(room),
+            jar = new SweetJar(capacity),
             avatar = new Portrait(season.RewardAvatar, Palette.Sun, 280),
         ];
     }
@@ -28,7 +28,7 @@ public sealed class SweetJarDemo : Node
         while (true)
         {
             avatar.Opacity = .55f;
-            yield return Tween(3, t => jar.SweetCount = (int)(room * t), Ease.InOut);
+            yield return Tween(3, t => jar.SweetCount = (int)(capacity * t), Ease.InOut);
             avatar.Opacity = 1;
             yield return avatar.Tween(.7f, t => avatar.Scale = 1 + .14f * t, Ease.Punch(2));
             yield return Wait.LoopPause(2);

@@ -41,13 +41,15 @@ public sealed class CollectionSource
     /// <summary>The source's name in analytics; null if it has none there.</summary>
     [JsonIgnore] public string? NameInReports => HasOwnNames ? AnalyticsName : Kind.NameInReports;
 
-    public int PayoutFor(string reason, bool finale) => Of(finale ? FinalePayouts ?? Payouts : Payouts, reason);
+    public int PayoutFor(string reason, bool finale) =>
+        FindByReason(finale ? FinalePayouts ?? Payouts : Payouts, reason);
 
     /// <param name="index">The place or the number of the run, counted from 0.</param>
     public int PayoutForRun(string reason, int index, bool finale) =>
-        Of(finale ? FinaleSequence ?? PayoutSequence : PayoutSequence, reason)?.ElementAtOrDefault(index) ?? 0;
+        FindByReason(finale ? FinaleSequence ?? PayoutSequence : PayoutSequence, reason)?.ElementAtOrDefault(index)
+        ?? 0;
 
-    private static T? Of<T>(Dictionary<string, T>? prices, string reason) => prices == null ? default
+    private static T? FindByReason<T>(Dictionary<string, T>? prices, string reason) => prices == null ? default
         : prices.TryGetValue(reason, out var price) ? price : prices.GetValueOrDefault("get_" + reason);
 
     /// <summary>

@@ -11,7 +11,7 @@ public static class SeasonalCollectionEventConfigCheck
         foreach (var source in config.Sources.Where(source => source.EventName != CollectionSourceId.unknown))
         {
             var runs = new CollectionSourceRuns(source, config.CustomConditions!);
-            all += Reachable(source, runs);
+            all += CountReachableTokens(source, runs);
             foreach (string fault in FindErrors(source, runs)) yield return $"{source.EventName} {fault}";
         }
         if (config.RewardAvatar == 0) yield return "FinalReward is not an avatar (type 51), so nothing can be earned";
@@ -35,7 +35,7 @@ public static class SeasonalCollectionEventConfigCheck
     }
 
     /// <summary>Returns the number of sweets for a player who wins every prize in all runs.</summary>
-    private static int Reachable(CollectionSource source, CollectionSourceRuns runs)
+    private static int CountReachableTokens(CollectionSource source, CollectionSourceRuns runs)
     {
         int usual = Best(source.Payouts, source.PayoutSequence), last = source.FinalePayouts is { Count: > 0 }
             || source.FinaleSequence is { Count: > 0 } ? Best(source.FinalePayouts, source.FinaleSequence) : usual;

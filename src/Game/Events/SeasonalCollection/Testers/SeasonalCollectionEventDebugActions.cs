@@ -7,7 +7,7 @@ public static class SeasonalCollectionEventDebugActions
 {
     public const int TestVersion = 9999;
 
-    private sealed class Chosen { public CollectionSourceId Source = CollectionSourceId.season_pass; }
+    private sealed class SourceSelection { public CollectionSourceId Source = CollectionSourceId.season_pass; }
 
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
@@ -15,8 +15,8 @@ public static class SeasonalCollectionEventDebugActions
     /// <summary>The source that test sweets are counted for.</summary>
     public static CollectionSourceId SelectedSource
     {
-        get => App.Get<Chosen>().Source;
-        private set => App.Get<Chosen>().Source = value;
+        get => App.Get<SourceSelection>().Source;
+        private set => App.Get<SourceSelection>().Source = value;
     }
 
     public static string DefaultConfigPath =>
@@ -55,21 +55,21 @@ public static class SeasonalCollectionEventDebugActions
 
     public static void StartTestSeason()
     {
-        Install(BuildTestConfig());
+        InstallConfig(BuildTestConfig());
         Say($"test season started, state: {Season.State}");
     }
 
-    private static void Install(SeasonalCollectionEvent config)
+    private static void InstallConfig(SeasonalCollectionEvent config)
     {
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
             [Season.Kind] = [JsonConvert.SerializeObject(config)],
         });
-        Renew(config.Version);
+        ResetPlayerData(config.Version);
         Season.Check();
     }
 
-    private static void Renew(int version) =>
+    private static void ResetPlayerData(int version) =>
         new SeasonalCollectionEventPlayerData { version = version, ended = false }.Save();
 
     public static void LoadConfigFromFile(string path)
@@ -82,7 +82,7 @@ public static class SeasonalCollectionEventDebugActions
         try
         {
             var config = JsonConvert.DeserializeObject<SeasonalCollectionEvent>(File.ReadAllText(path))!;
-            Install(config);
+            InstallConfig(config);
             Say($"loaded config from file, version {config.Version}, theme {config.SeasonalCollectionEventTheme}, "
                 + $"sources {config.Sources.Count}");
             LogRows();
@@ -107,7 +107,7 @@ public static class SeasonalCollectionEventDebugActions
 
     public static void Reset()
     {
-        Renew(TestVersion);
+        ResetPlayerData(TestVersion);
         Say("player data reset");
     }
 

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class StampCard : Node
 {
     public const int MaxStamps = 6;
-    private const float Wide = 748, High = 452, Spot = 152;
+    private const float FullWidth = 748, FullHeight = 452, StampSize = 152;
 
     private readonly string icon;
     private readonly Particles dust = new()
@@ -23,8 +23,8 @@ public sealed class StampCard : Node
     public StampCard(Consumable booster, IReadOnlyList<Reward> prize, int stamps)
     {
         icon = GameConstants.GetIconFor(booster);
-        Width = Wide;
-        Height = High;
+        Width = FullWidth;
+        Height = FullHeight;
         Rotation = -.025f;
         Children =
         [
@@ -35,27 +35,27 @@ public sealed class StampCard : Node
             }),
             Prize = new PrizeTile(prize, 186, isPremium: true)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(630, High / 2),
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(630, FullHeight / 2),
             },
             dust,
         ];
-        for (int i = 0; i < Math.Min(stamps, MaxStamps); i++) Print(i);
+        for (int i = 0; i < Math.Min(stamps, MaxStamps); i++) AddStamp(i);
     }
 
     private static Vector2 PositionOf(int i) => V(98 + i % 3 * 160, 140 + i / 3 * 172);
 
-    private Node Print(int i)
+    private Node AddStamp(int i)
     {
         Stamps = i + 1;
         return Add(new Node
         {
-            Width = Spot, Height = Spot, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(i),
+            Width = StampSize, Height = StampSize, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(i),
             Touchable = false, Rotation = .5f * ((i * 37 % 10) / 10f - .5f), Children = [new Ink(), new Icon(icon, 92)],
         }, at: Children.Count - 1);
     }
 
     /// <summary>Puts stamps on the card, one after the other, until it has the given number.</summary>
-    public Steps Stamp(int upTo)
+    public Steps PlayStamping(int upTo)
     {
         using var haste = new FastForward(this);
         while (Stamps < Math.Min(upTo, MaxStamps))
@@ -65,7 +65,7 @@ public sealed class StampCard : Node
                 Add(new Stamper { Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = PositionOf(i) + V(0, 62) });
             yield return tool.Tween(.2f,
                 t => (tool.Translation, tool.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
-            var print = Print(i);
+            var print = AddStamp(i);
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
             print.Tween(.3f, t => print.Scale = 1 + .16f * t, Ease.Punch(2));
             dust.Burst(PositionOf(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
@@ -91,8 +91,8 @@ public sealed class StampCard : Node
             clay.Dashes(Polyline(V(516, 34), V(516, h - 30)), 6, line, 14, 12);
             for (int i = 0; i < MaxStamps; i++)
             {
-                clay.Dot(PositionOf(i), Spot / 2, new(0xFFFBE3BF));
-                clay.Dashes(Disc(PositionOf(i), Spot / 2 - 5), 5, line.Fade(.8f), 13, 11);
+                clay.Dot(PositionOf(i), StampSize / 2, new(0xFFFBE3BF));
+                clay.Dashes(Disc(PositionOf(i), StampSize / 2 - 5), 5, line.Fade(.8f), 13, 11);
             }
         }
     }

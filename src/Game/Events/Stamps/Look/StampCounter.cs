@@ -8,11 +8,11 @@ public sealed class StampCounter : EventCounter
     /// <summary>
     /// Seconds before a new stamp is counted, so that the player can first watch what the booster does.
     /// </summary>
-    private const float Looks = .5f;
+    private const float CountDelay = .5f;
 
     private readonly Consumable booster;
     private readonly Icon icon;
-    private readonly Label says;
+    private readonly Label countLabel;
     private readonly Cells cells;
     private int count;
 
@@ -25,7 +25,7 @@ public sealed class StampCounter : EventCounter
         this.booster = booster;
         this.count = count;
         this.icon = icon;
-        this.says = says;
+        this.countLabel = says;
         this.cells = cells;
         Show();
     }
@@ -43,18 +43,18 @@ public sealed class StampCounter : EventCounter
         Listen(TileManager.BoosterUsed, used =>
         {
             bool isStamped = used == booster && EventsManager.Get<CoffeeCouponsController>().IsInProgress;
-            if (isStamped && IsCounting) Start(Stamp());
+            if (isStamped && IsCounting) Start(CountStamp());
         });
     }
 
-    private Steps Stamp()
+    private Steps CountStamp()
     {
         if (count == 0) Show();
-        yield return Wait.Seconds(Looks);
+        yield return Wait.Seconds(CountDelay);
         Count(1);
     }
 
-    private void Show() => (says.Text, cells.Full) = ($"{count}/{StampCard.MaxStamps}", count);
+    private void Show() => (countLabel.Text, cells.FilledCells) = ($"{count}/{StampCard.MaxStamps}", count);
 
     protected override void Count(int worth)
     {
@@ -82,14 +82,15 @@ public sealed class StampCounter : EventCounter
         private const float Side = 17, Step = 20;
         public Cells() => (Width, Height) = (StampCard.MaxStamps * Step - 3, Side + 4);
 
-        public int Full { get; set { field = value; Repaint(); } }
+        public int FilledCells { get; set { field = value; Repaint(); } }
 
-        protected override object? PaintKey => Full;
+        protected override object? PaintKey => FilledCells;
         protected override void Paint(Pen pen)
         {
             for (int i = 0; i < StampCard.MaxStamps; i++)
                 pen.Box(Rect.Create(i * Step, 0, Side, Side), 5,
-                    i >= Full ? Palette.PaleGrey : Full >= StampCard.MaxStamps ? Tone.Warm.Face : Palette.Cell);
+                    i >= FilledCells ? Palette.PaleGrey : FilledCells >= StampCard.MaxStamps ? Tone.Warm.Face
+                        : Palette.Cell);
         }
     }
 }

@@ -6,30 +6,30 @@ namespace Zimoweave;
 public sealed class StampShopCard : OfferCard
 {
     private static readonly Color lilac = new(0xFFB46BE0);
-    public static readonly CardColours Lilac = CardColours.From(lilac);
+    public static readonly CardColours LilacColours = CardColours.From(lilac);
 
-    private readonly Node lies;
-    private readonly GiftLabel asks;
+    private readonly Node cardHolder;
+    private readonly GiftLabel giftLabel;
 
     /// <param name="says">The text that tells which booster gives a stamp.</param>
     public StampShopCard(string title, string says, StampCard card, Node play, Label time)
         : this(title, new Node { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 498) },
-            new GiftLabel(says, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, play, time) => lies.Add(card);
+            new GiftLabel(says, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, play, time) => cardHolder.Add(card);
 
     private StampShopCard(string title, Node lies, GiftLabel asks, Node play, Label time)
-        : base(Lilac, title, [InLayers(new Counter(), new Tablecloth(lilac, 440, 742)), lies, asks], play,
+        : base(LilacColours, title, [StackLayers(new Counter(), new Tablecloth(lilac, 440, 742)), lies, asks], play,
             time: time) =>
-        (this.lies, this.asks) = (lies, asks);
+        (this.cardHolder, this.giftLabel) = (lies, asks);
 
-    public StampCard Card => (StampCard)lies.Children[^1];
+    public StampCard Card => (StampCard)cardHolder.Children[^1];
 
     /// <summary>Slides the full card out to the left, and the next one in from the right.</summary>
     public Steps ReplaceCard(StampCard next, string says)
     {
         using var haste = new FastForward(this);
         var full = Card;
-        lies.Add(next);
-        asks.Caption = says;
+        cardHolder.Add(next);
+        giftLabel.Caption = says;
         full.Tween(.4f, t => full.Translation = V(-900 * t, 0), Ease.In);
         yield return next.Tween(.6f, t => next.Translation = V(900 * (1 - t), 0), Ease.Back(.8f), .15f);
         full.Remove();

@@ -8,7 +8,7 @@ public sealed class FishSpawner : Node
     /// <summary>The side from which the fish come.</summary>
     public enum Side { Left = 0, Right = 1 }
 
-    private const int AtOnce = 5;
+    private const int InitialFish = 5;
     private const float FishLife = 11;
     private static readonly (float Min, float Max) scales = (.7f, 1.25f), speeds = (50, 130), pauses = (1.5f, 3.5f);
     private readonly Side side;
@@ -26,27 +26,27 @@ public sealed class FishSpawner : Node
     /// <summary>How far the water has moved past the view. The fish move along with the water.</summary>
     public float Drift { private get; set; }
 
-    private static float Between((float Min, float Max) range) =>
+    private static float RandomBetween((float Min, float Max) range) =>
         range.Min + (range.Max - range.Min) * App.Current.Random.NextSingle();
 
-    protected override void OnShow() => Start(Spawn());
+    protected override void OnShow() => Start(SpawnRepeatedly());
 
-    private Steps Spawn()
+    private Steps SpawnRepeatedly()
     {
         yield return Wait.Layout;
-        for (int i = 0; i < AtOnce; i++) SpawnFish();
+        for (int i = 0; i < InitialFish; i++) SpawnFish();
         while (true)
         {
             SpawnFish();
-            yield return Wait.LoopPause(Between(pauses));
+            yield return Wait.LoopPause(RandomBetween(pauses));
         }
     }
 
     private void SpawnFish()
     {
         string kind = fishTemplates[App.Current.Random.Next(fishTemplates.Length)];
-        float speed = Between(speeds) * (side == Side.Right ? -1 : 1);
-        Add(new Fish(this, kind, 110 * Between(scales), speed) { Offset = GetRandomFishPosition() });
+        float speed = RandomBetween(speeds) * (side == Side.Right ? -1 : 1);
+        Add(new Fish(this, kind, 110 * RandomBetween(scales), speed) { Offset = GetRandomFishPosition() });
     }
 
     private Vector2 GetRandomFishPosition() =>
@@ -55,17 +55,17 @@ public sealed class FishSpawner : Node
     /// <summary>A fish. Its picture looks to the left, and is mirrored if the fish swims to the right.</summary>
     private sealed class Fish : Node
     {
-        private readonly FishSpawner sea;
+        private readonly FishSpawner spawner;
         private readonly string kind;
-        private readonly float speed, born, swing = Between((0, 6));
+        private readonly float speed, initialDrift, swingPhase = RandomBetween((0, 6));
         private float age;
 
         public Fish(FishSpawner sea, string kind, float size, float speed)
         {
-            this.sea = sea;
+            this.spawner = sea;
             this.kind = kind;
             this.speed = speed;
-            born = sea.Drift;
+            initialDrift = sea.Drift;
             Width = size;
             Height = size;
             Anchor = Place.TopLeft;
@@ -77,7 +77,7 @@ public sealed class FishSpawner : Node
         {
             age += delta;
             float t = age / FishLife;
-            Translation = V(speed * age, sea.Drift - born + 16 * MathF.Sin(t * 9 + swing));
+            Translation = V(speed * age, spawner.Drift - initialDrift + 16 * MathF.Sin(t * 9 + swingPhase));
             Opacity = MathF.Min(1, 9 * MathF.Min(t, 1 - t));
             if (t >= 1) Remove();
         }

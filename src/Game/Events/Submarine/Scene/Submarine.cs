@@ -7,24 +7,24 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Submarine : Node
 {
-    public const float Long = 440, Tall = 400;
-    private const float Part = Long / 100;
+    public const float FullWidth = 440, FullHeight = 400;
+    private const float DrawingScale = FullWidth / 100;
     private readonly Node beam = new Beam();
-    private readonly Batteries cells = new();
+    private readonly Batteries batteries = new();
     private float time;
 
     public Submarine()
     {
-        Width = Long;
-        Height = Tall;
+        Width = FullWidth;
+        Height = FullHeight;
         Anchor = Place.TopLeft;
         Touchable = false;
         Children =
         [
-            beam, new Screw(), new Hull(), cells,
+            beam, new Propeller(), new Hull(), batteries,
             new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 96)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = At(SubmarinePainting.Porthole),
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(SubmarinePainting.Porthole),
             },
         ];
     }
@@ -32,21 +32,21 @@ public sealed class Submarine : Node
     /// <summary>The number of full batteries, from 0 to 2.</summary>
     public int Charge
     {
-        get => cells.Full;
+        get => batteries.FullCount;
         set
         {
-            cells.Full = value;
+            batteries.FullCount = value;
             beam.Opacity = value switch { 0 => 0, 1 => .55f, _ => 1 };
         }
     }
 
-    private static Vector2 At(Vector2 part) => V(Long / 2, Tall) + part * Part;
+    private static Vector2 PositionOf(Vector2 part) => V(FullWidth / 2, FullHeight) + part * DrawingScale;
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
-        Translation = V(-Long / 2, -Tall * .68f + 11 * MathF.Sin(time * 1.5f));
+        Translation = V(-FullWidth / 2, -FullHeight * .68f + 11 * MathF.Sin(time * 1.5f));
         Rotation = .025f * MathF.Sin(time * 1.1f);
     }
 
@@ -54,7 +54,7 @@ public sealed class Submarine : Node
     {
         protected override void Paint(ClayPen clay)
         {
-            clay.DrawAt(Long / 2, Tall, Long, () => SubmarinePainting.Draw(clay));
+            clay.DrawAt(FullWidth / 2, FullHeight, FullWidth, () => SubmarinePainting.Draw(clay));
         }
     }
 
@@ -63,7 +63,7 @@ public sealed class Submarine : Node
         /// <summary>
         /// The length of the lamp's beam. It begins to fade halfway, where the screen of a tablet ends.
         /// </summary>
-        private const float Far = 1700;
+        private const float BeamLength = 1700;
         private static readonly Color glow = new(0x1EFFF3B0);
 
         public Beam()
@@ -75,14 +75,15 @@ public sealed class Submarine : Node
         protected override object? PaintKey => typeof(Beam);
         protected override void Paint(Pen pen)
         {
-            var lamp = At(SubmarinePainting.Lamp);
-            using var dimming = SKShader.CreateLinearGradient(new(lamp.X, 0), new(lamp.X - Far, 0),
+            var lamp = PositionOf(SubmarinePainting.Lamp);
+            using var dimming = SKShader.CreateLinearGradient(new(lamp.X, 0), new(lamp.X - BeamLength, 0),
                 [glow, glow, glow.Fade(0)], [0, .5f, 1], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { IsAntialias = true, Shader = dimming };
             foreach (float wide in (float[])[1, .66f, .36f])
             {
-                using var light = Polygon(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-Far, .34f * Far * wide - 10),
-                    lamp + V(-Far, 10 - .31f * Far * wide));
+                using var light =
+                    Polygon(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-BeamLength, .34f * BeamLength * wide - 10),
+                    lamp + V(-BeamLength, 10 - .31f * BeamLength * wide));
                 pen.ReportArea(light.Bounds);
                 pen.Canvas.DrawPath(light, paint);
             }
@@ -91,8 +92,8 @@ public sealed class Submarine : Node
 
     private sealed class Batteries : Node
     {
-        private static readonly Vector2 place = At(V(1, -40));
-        public int Full { get; set { field = value; Redraw(); } } = 2;
+        private static readonly Vector2 place = PositionOf(V(1, -40));
+        public int FullCount { get; set { field = value; Redraw(); } } = 2;
 
         public Batteries()
         {
@@ -105,17 +106,17 @@ public sealed class Submarine : Node
         {
             pen.Box(new Rect(0, 0, 150, 92), 26, Palette.Ink);
             for (int i = 0; i < 2; i++)
-                pen.Box(Rect.Create(14 + i * 64, 14, 56, 64), 14, i < Full ? Palette.Leaf : new Color(0xFF55658A));
+                pen.Box(Rect.Create(14 + i * 64, 14, 56, 64), 14, i < FullCount ? Palette.Leaf : new Color(0xFF55658A));
         }
     }
 
-    private sealed class Screw : Node
+    private sealed class Propeller : Node
     {
         private static readonly Color blade = new(0xFFFFDE8A);
         private float time;
 
-        public Screw() => (Width, Height, Anchor, Offset) = (40, 130, Place.TopLeft,
-            At(SubmarinePainting.Propeller) - V(20, 65));
+        public Propeller() => (Width, Height, Anchor, Offset) = (40, 130, Place.TopLeft,
+            PositionOf(SubmarinePainting.Propeller) - V(20, 65));
         protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {

@@ -7,13 +7,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SubmarinePoleObject : ClimbPole
 {
-    public const float Wide = 330, Tall = 900, Wheel = 280;
-    private const float NumberAt = 166;
+    public const float FullWidth = 330, FullHeight = 900, WheelSize = 280;
+    private const float NumberOffset = 166;
     private readonly SpinWheelSkin wheelSkin;
     private readonly ZimoButton spinTheWheelButton;
     private readonly TowerWindows windows;
     private readonly Node glow = new Glow();
-    private readonly Label call = new BarLabel(Text.LiveOps("submarine_spin"), 84) { Width = Wheel, Active = false };
+    private readonly Label spinLabel =
+        new BarLabel(Text.LiveOps("submarine_spin"), 84) { Width = WheelSize, Active = false };
     private readonly int winsBefore, levels;
     /// <summary>Shows the number of wins beside the window that was lit last.</summary>
     private readonly Box levelStatus = new()
@@ -23,38 +24,38 @@ public sealed class SubmarinePoleObject : ClimbPole
     private readonly Label levelStatusNumber = new() { FontSize = 46, Weight = 800, Color = Palette.Paper };
     private float time;
 
-    public SubmarinePoleObject(ClimbColumn column, int index) : base(Wide, Tall)
+    public SubmarinePoleObject(ClimbColumn column, int index) : base(FullWidth, FullHeight)
     {
         bool isLast = index == column.Poles - 1;
-        int skin = isLast ? SpinWheelSkin.Gold : SpinWheelSkin.Load(index);
+        int skin = isLast ? SpinWheelSkin.GoldSkin : SpinWheelSkin.Load(index);
         (winsBefore, levels) = (column.WinsBefore(index), column.LevelsOf(index));
-        wheelSkin = new SpinWheelSkin(skin, Wheel);
+        wheelSkin = new SpinWheelSkin(skin, WheelSize);
         levelStatus.Add(levelStatusNumber);
         Children =
         [
             glow, new TowerStone(index),
             windows = new TowerWindows(levels), levelStatus,
-            .. When(isLast, () => Flag(V(66, -Wheel / 2 + 26))), Milestone,
+            .. When(isLast, () => MakeFlag(V(66, -WheelSize / 2 + 26))), Milestone,
             spinTheWheelButton = new ZimoButton
             {
-                Name = $"wheel{index}", Width = Wheel, Height = Wheel, Anchor = Place.Top, Pivot = Place.Center,
-                Touchable = false, Children = [wheelSkin, call],
+                Name = $"wheel{index}", Width = WheelSize, Height = WheelSize, Anchor = Place.Top, Pivot = Place.Center,
+                Touchable = false, Children = [wheelSkin, spinLabel],
             },
         ];
-        Milestone.Add(Number(column.WinsBefore(index + 1), NumberAt));
+        Milestone.Add(MakeSign(column.WinsBefore(index + 1), NumberOffset));
     }
 
     /// <summary>
     /// The place of the number below the wheel, which is hidden when a card or a button covers a part of it. The wheel
     /// itself always stays.
     /// </summary>
-    public override (float From, float To) Reach => (NumberAt, NumberAt + 76);
+    public override (float From, float To) MilestoneSpan => (NumberOffset, NumberOffset + 76);
 
     public override float Progress
     {
         set
         {
-            windows.Lit = value;
+            windows.LitShare = value;
             int lit = (int)(value * levels + .01f);
             if (levelStatus.Active = lit > 0 && lit < levels) levelStatusNumber.Text = $"{winsBefore + lit}";
             levelStatus.Translation = V(-52, windows.MiddleOf(lit - 1));
@@ -64,7 +65,8 @@ public sealed class SubmarinePoleObject : ClimbPole
     private bool IsReady
     {
         get;
-        set => field = glow.Active = call.Active = spinTheWheelButton.Touchable = spinTheWheelButton.IsDefault = value;
+        set => field = glow.Active = spinLabel.Active = spinTheWheelButton.Touchable = spinTheWheelButton.IsDefault =
+            value;
     }
 
     /// <summary>Lets the player spin this tower's wheel, and draws attention to it.</summary>
@@ -101,8 +103,8 @@ public sealed class SubmarinePoleObject : ClimbPole
     {
         public Glow()
         {
-            Width = Wheel * 1.5f;
-            Height = Wheel * 1.5f;
+            Width = WheelSize * 1.5f;
+            Height = WheelSize * 1.5f;
             Anchor = Place.Top;
             Pivot = Place.Center;
             Order = -1;
@@ -113,7 +115,8 @@ public sealed class SubmarinePoleObject : ClimbPole
         protected override object? PaintKey => typeof(Glow);
         protected override void Paint(Pen pen)
         {
-            for (int i = 0; i < 3; i++) pen.Circle(ActualSize / 2, Wheel * (.58f + .08f * i), new Color(0x38FFF3B0));
+            for (int i = 0; i < 3; i++)
+                pen.Circle(ActualSize / 2, WheelSize * (.58f + .08f * i), new Color(0x38FFF3B0));
         }
     }
 }

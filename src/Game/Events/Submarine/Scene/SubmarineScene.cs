@@ -3,38 +3,38 @@ namespace Zimoweave;
 /// <summary>The scene with the towers in the sea, and the submarine that climbs beside them.</summary>
 public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
 {
-    private const float Speed = 420, ToSurface = 420;
+    private const float Speed = 420, DistanceToSurface = 420;
     private readonly SubmarineWater water = new();
-    private readonly FishSpawner above = new(FishSpawner.Side.Left, "tropical-fish", "fish", "dolphin", "turtle");
-    private readonly FishSpawner below = new(FishSpawner.Side.Right, "jellyfish", "squid", "blowfish", "octopus");
+    private readonly FishSpawner upperFish = new(FishSpawner.Side.Left, "tropical-fish", "fish", "dolphin", "turtle");
+    private readonly FishSpawner lowerFish = new(FishSpawner.Side.Right, "jellyfish", "squid", "blowfish", "octopus");
 
     public SubmarineScene(ClimbColumn column, float depth, int goal = 0) : base(column, depth, goal,
-        new SubmarineGround(), ToSurface + SubmarineSurface.Tall, i => new SubmarinePoleObject(column, i))
+        new SubmarineGround(), DistanceToSurface + SubmarineSurface.FullHeight, i => new SubmarinePoleObject(column, i))
     {
         World.Add(new SubmarineSurface(), at: 0);
-        foreach (var node in new Node[] { above, below, water }) Add(node, at: 0);
+        foreach (var node in new Node[] { upperFish, lowerFish, water }) Add(node, at: 0);
     }
 
     /// <summary>
     /// Returns how far from the left the towers stand. In a narrow window they make room for the title, the text and
     /// the button.
     /// </summary>
-    protected override float PoleAt(int index) => IsSmall || App.Current.IsWide() ? base.PoleAt(index) : .18f;
+    protected override float PoleX(int index) => IsSmall || App.Current.IsWide() ? base.PoleX(index) : .18f;
     /// <summary>The right edge of the towers.</summary>
-    public float Edge => ActualSize.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
+    public float Edge => ActualSize.X * PoleX(0) + SubmarinePoleObject.FullWidth / 2;
 
     /// <summary>
     /// The height up to which the towers' windows are lit. All windows are dark when the last battery is empty.
     /// </summary>
-    protected override float Lit => Vessel.Charge > 0 ? Altitude : ClimbColumn.StartHeight;
+    protected override float LitHeight => Vessel.Charge > 0 ? Altitude : ClimbColumn.StartHeight;
 
     protected override void MoveBackground(float camera, float climb)
     {
         water.ScrollPosition = climb;
-        above.Drift = camera * .8f;
-        below.Drift = camera * .7f;
-        above.Opacity = Math.Clamp(climb * 4 - .4f, 0, 1);
-        below.Opacity = Math.Clamp(1.5f - climb * 3, 0, 1);
+        upperFish.Drift = camera * .8f;
+        lowerFish.Drift = camera * .7f;
+        upperFish.Opacity = Math.Clamp(climb * 4 - .4f, 0, 1);
+        lowerFish.Opacity = Math.Clamp(1.5f - climb * 3, 0, 1);
     }
 
     /// <summary>Lets the submarine rise to the height that the player has reached.</summary>

@@ -44,13 +44,13 @@ public sealed class SubmarineGround : ClayPicture
 /// <summary>The sea's surface above the last tower, with waves, the sun and a harbour.</summary>
 public sealed class SubmarineSurface : Node
 {
-    public const float Tall = 1900;
+    public const float FullHeight = 1900;
     private static readonly Color sea = new(0xFF57C7EC), foam = new(0xFF9DE5F7);
 
     public SubmarineSurface()
     {
         Width = Length.Fill;
-        Height = Tall;
+        Height = FullHeight;
         Anchor = Place.TopLeft;
         Children =
         [

@@ -5,16 +5,16 @@ namespace Zimoweave;
 /// <summary>The windows of a tower, one for each level.</summary>
 public sealed class TowerWindows(int levels) : LevelLights(levels)
 {
-    private const float Top = 268, Room = 460, Gap = 12, Half = 76;
+    private const float Top = 268, WindowsHeight = 460, Gap = 12, HalfWidth = 76;
     private static readonly Color dark = new(0x90283468), lit = new(0xFFFFE27A), glow = new(0x48FFE27A);
 
-    private float High => MathF.Min(92, Room / Levels - Gap);
-    public float MiddleOf(int window) => Top + Room - window * (High + Gap) - High / 2;
+    private float High => MathF.Min(92, WindowsHeight / Levels - Gap);
+    public float MiddleOf(int window) => Top + WindowsHeight - window * (High + Gap) - High / 2;
 
     protected override void Draw(Pen pen, int level, float on)
     {
-        var (middle, high) = (V(SubmarinePoleObject.Wide / 2, MiddleOf(level)), High);
-        var window = Rect.Create(middle.X - Half, middle.Y - high / 2, 2 * Half, high);
+        var (middle, high) = (V(SubmarinePoleObject.FullWidth / 2, MiddleOf(level)), High);
+        var window = Rect.Create(middle.X - HalfWidth, middle.Y - high / 2, 2 * HalfWidth, high);
         pen.Box(window, MathF.Min(24, high / 2), dark);
         if (on == 0) return;
         var halo = window;
@@ -37,7 +37,7 @@ public sealed class TowerStone : ClayPicture
         stone = stones[index % stones.Length];
         Width = Length.Fill;
         Anchor = Place.Top;
-        Height = SubmarinePoleObject.Tall + (index == 0 ? ClimbColumn.StartHeight + 90 : 0);
+        Height = SubmarinePoleObject.FullHeight + (index == 0 ? ClimbColumn.StartHeight + 90 : 0);
     }
 
     protected override bool CanAppearLate => true;

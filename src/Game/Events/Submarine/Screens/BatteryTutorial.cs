@@ -5,19 +5,19 @@ namespace Zimoweave;
 /// <summary>Zimo explains the batteries, while a spotlight shows the submarine. A tap ends this.</summary>
 public sealed class BatteryTutorial : Node
 {
-    private const float BeforeTap = .3f, Edge = 120;
+    private const float SecondsBeforeTap = .3f, Edge = 120;
     /// <summary>
     /// The distance between Zimo and the submarine in a wide window, where he stands in front of its bow.
     /// </summary>
-    private const float Beside = 900;
+    private const float ZimoDistance = 900;
     /// <summary>
     /// The submarine sways a little where it stands. The spotlight only follows larger movements than this.
     /// </summary>
-    private const float Sway = 30;
+    private const float SwayTolerance = 30;
     private readonly Node submarine;
     private readonly bool isOneLeft;
-    private Vector2 middle;
-    private bool isSaid;
+    private Vector2 submarineCenter;
+    private bool isSpeaking;
     private readonly SpotlightImage spotlight = new() { IsEnabled = false };
     private readonly Zimo zimo = new(400, Pose.Look) { Anchor = Place.TopLeft };
 
@@ -40,7 +40,7 @@ public sealed class BatteryTutorial : Node
     {
         var popuper = Up<PopupBase>()!.popuper;
         Listen(popuper.OnExitTransition, SpeechBubbleManager.ForceHideBubble);
-        Listen(popuper.OnEntryTransition, () => { if (isSaid) Say(); });
+        Listen(popuper.OnEntryTransition, () => { if (isSpeaking) Say(); });
         Start(Explain());
     }
 
@@ -50,37 +50,38 @@ public sealed class BatteryTutorial : Node
     protected override void Update(float delta)
     {
         var now = ToLocal(submarine.Center);
-        if (Vector2.Distance(now, middle) < Sway) return;
-        middle = now;
-        bool hasRoom = middle.X - Beside > Edge;
-        spotlight.SetSpotlight(Rect.Create(middle.X - 270, middle.Y - 230, 540, 460),
+        if (Vector2.Distance(now, submarineCenter) < SwayTolerance) return;
+        submarineCenter = now;
+        bool hasRoom = submarineCenter.X - ZimoDistance > Edge;
+        spotlight.SetSpotlight(Rect.Create(submarineCenter.X - 270, submarineCenter.Y - 230, 540, 460),
             hasRoom ? SpotlightImage.Soft : 200);
-        zimo.Offset = hasRoom ? V(middle.X - Beside, middle.Y - 130) : V(Edge, middle.Y - 210 - zimo.ActualSize.Y);
+        zimo.Offset = hasRoom ? V(submarineCenter.X - ZimoDistance, submarineCenter.Y - 130)
+            : V(Edge, submarineCenter.Y - 210 - zimo.ActualSize.Y);
     }
 
-    private Vector2 Outside => V(-zimo.Offset.X - zimo.ActualSize.X, 0);
+    private Vector2 HiddenOffset => V(-zimo.Offset.X - zimo.ActualSize.X, 0);
 
     private Steps Explain()
     {
         yield return Wait.Layout;
-        yield return zimo.Tween(.35f, t => zimo.Translation = Outside * (1 - t), Ease.OutBack);
+        yield return zimo.Tween(.35f, t => zimo.Translation = HiddenOffset * (1 - t), Ease.OutBack);
         Say();
-        yield return Wait.Seconds(BeforeTap);
+        yield return Wait.Seconds(SecondsBeforeTap);
         spotlight.IsEnabled = true;
     }
 
     private void Say()
     {
-        isSaid = true;
+        isSpeaking = true;
         SpeechBubbleManager.Say(zimo.ToScreen(V(zimo.ActualSize.X * .6f, 10)),
             Text.LiveOps(isOneLeft ? "submarine_charge_2" : "submarine_charge_1"));
     }
 
     private Steps EndTutorial()
     {
-        spotlight.IsEnabled = isSaid = false;
+        spotlight.IsEnabled = isSpeaking = false;
         SpeechBubbleManager.ForceHideBubble();
-        yield return zimo.Tween(.3f, t => zimo.Translation = Outside * t, Ease.In);
+        yield return zimo.Tween(.3f, t => zimo.Translation = HiddenOffset * t, Ease.In);
         yield return spotlight.FadeOut();
         Remove();
     }

@@ -18,7 +18,7 @@ public sealed class DavurezizEzirProgressPopup()
         var column = EventsManager.DavurezizEzir!.Column;
         int lost = Data.progressBeforeSink;
         scene = progressLost ? new SubmarineScene(column, column.HeightOf(lost), column.PoleOf(lost))
-            : new SubmarineScene(column, Data.previousDepth, Submarine.Goal);
+            : new SubmarineScene(column, Data.previousDepth, Submarine.NextMilestone);
         scene.Vessel.Charge = progressLost ? 1 : Submarine.BatteriesLeft;
         return scene;
     }
@@ -57,7 +57,7 @@ public sealed class DavurezizEzirProgressPopup()
     {
         Submarine.towerRewardCollecting = tower;
         PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirSpin, showOverCurrentPopup: true,
-            onCloseCallback: SetupButtons, onHideCallback: () => Play(scene.LookAt(Submarine.Goal)));
+            onCloseCallback: SetupButtons, onHideCallback: () => Play(scene.LookAt(Submarine.NextMilestone)));
     }
 
     /// <summary>Updates the buttons when the player comes back from a wheel.</summary>
@@ -67,7 +67,7 @@ public sealed class DavurezizEzirProgressPopup()
     /// Shows what has happened since the last visit. All of it counts as seen from the start: if the player leaves
     /// during the animation, the submarine is in the right place the next time.
     /// </summary>
-    protected override Steps Show()
+    protected override Steps ShowChanges()
     {
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen && !IsOver;
         if (isFirst) yield return Start(Explain());
@@ -75,9 +75,9 @@ public sealed class DavurezizEzirProgressPopup()
         Data.previousDepth = TargetAltitude;
         Data.progressBeforeSink = 0;
         Data.Save(saveOnline: false);
-        if (sinks) yield return Start(Move(scene.Sink()));
+        if (sinks) yield return Start(PlayClip(scene.Sink()));
         else if (scene.Altitude < TargetAltitude - 1)
-            yield return Start(Move(scene.Rise(TargetAltitude, Submarine.Goal)));
+            yield return Start(PlayClip(scene.Rise(TargetAltitude, Submarine.NextMilestone)));
         if (!IsOver && (isFirst || Submarine.IsBatteryNewlyEmpty)) yield return Start(ExplainBatteries());
     }
 

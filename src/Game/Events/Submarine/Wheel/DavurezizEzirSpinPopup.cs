@@ -11,7 +11,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
     /// <summary>
     /// How much larger the wheel may be in a broad window, where there is more room between title and button.
     /// </summary>
-    private const float Larger = 1.28f;
+    private const float WideWindowScale = 1.28f;
     private readonly BigButton spinButton = new(Text.LiveOps("submarine_spin"))
     {
         Name = "spin", Anchor = Place.Bottom, Offset = new(0, -80),
@@ -29,7 +29,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         var packages = EventsManager.DavurezizEzir?.allRewards ?? [];
         bool jackpot = rewardIndex == packages.Count - 1;
         var fakes = SubmarineWheel.GetFakeRewards(tower);
-        int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.Gold
+        int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.GoldSkin
             : SpinWheelSkin.Load(tower);
         wheel = new SubmarineWheel(skin, Submarine.GetPackageRewards(rewardIndex), jackpot, fakes);
         spinButton.SetOnClickEvent(() => Claim(() => Start(Spin())));
@@ -51,7 +51,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         };
     }
 
-    protected override void OnArranged() => wheel.EnlargeWithWindow(ActualSize, Larger);
+    protected override void OnArranged() => wheel.EnlargeWithWindow(ActualSize, WideWindowScale);
 
     public override void Open()
     {

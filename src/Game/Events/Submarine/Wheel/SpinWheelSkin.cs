@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SpinWheelSkin : ClayPicture
 {
-    public const int Fields = 8, Gold = 4;
+    public const int FieldCount = 8, GoldSkin = 4;
 
     private static readonly (Color Rim, Color One, Color Other)[] skinVariants =
     [
@@ -26,7 +26,7 @@ public sealed class SpinWheelSkin : ClayPicture
     }
 
     /// <summary>Returns the look of a tower's wheel.</summary>
-    public static int Load(int tower) => tower is >= 0 and < 7 ? (tower + 1) / 2 : Gold;
+    public static int Load(int tower) => tower is >= 0 and < 7 ? (tower + 1) / 2 : GoldSkin;
 
     protected override object? PaintKey => skin;
     protected override void Paint(ClayPen clay)
@@ -34,22 +34,22 @@ public sealed class SpinWheelSkin : ClayPicture
         var (rim, one, other) = skinVariants[skin];
         var (middle, half) = (ActualSize / 2, ActualSize.X / 2);
         clay.Shape(Disc(middle, half), rim, half * .12f);
-        for (int i = 0; i < Fields; i++)
+        for (int i = 0; i < FieldCount; i++)
         {
-            using var field = Field(middle, half * .88f, i);
+            using var field = FieldOutline(middle, half * .88f, i);
             clay.Flat(field, i % 2 == 0 ? one : other);
         }
-        for (int i = 0; i < Fields; i++)
-            clay.Dot(middle + OvalPoint((i + .5f) / Fields, half, half) * .94f, half * .035f, Palette.Paper);
+        for (int i = 0; i < FieldCount; i++)
+            clay.Dot(middle + OvalPoint((i + .5f) / FieldCount, half, half) * .94f, half * .035f, Palette.Paper);
         clay.Shape(Disc(middle, half * .17f), rim, half * .05f);
         clay.Icon("star", middle.X, middle.Y + half * .1f, half * .22f, shadow: 0);
     }
 
-    private static SKPath Field(Vector2 middle, float half, int number) => Build(path =>
+    private static SKPath FieldOutline(Vector2 middle, float half, int number) => Build(path =>
     {
         const int Steps = 8;
         var edge = Enumerable.Range(0, Steps + 1).Select(i =>
-            middle + OvalPoint((number - .5f + (float)i / Steps) / Fields - .25f, half, half));
+            middle + OvalPoint((number - .5f + (float)i / Steps) / FieldCount - .25f, half, half));
         path.AddPoly([.. edge.Prepend(middle).Select(at => new SKPoint(at.X, at.Y))], true);
     });
 }

@@ -7,20 +7,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SubmarineWheel : Node
 {
-    private const float Across = 960;
-    private const int Turns = 5, Jackpot = 6;
-    private const float Seconds = 4.2f;
+    private const float Diameter = 960;
+    private const int Turns = 5, JackpotIndex = 6;
+    private const float SpinSeconds = 4.2f;
     /// <summary>
     /// The distance from the wheel's middle, and the diameter, of the largest circle that fits into a field. A package
     /// fills that circle.
     /// </summary>
-    private const float Away = Across * .312f, Room = Across * .235f;
+    private const float PackageDistance = Diameter * .312f, PackageSize = Diameter * .235f;
 
     /// <summary>
     /// The amounts in the packages that are only for show, for each tower: three times energy, then coins with a
     /// rocket, then twice coins.
     /// </summary>
-    private static readonly int[][] fakes =
+    private static readonly int[][] fakeAmounts =
     [
         [15, 10, 15, 100, 50, 50], [20, 15, 20, 125, 70, 60], [25, 25, 25, 140, 90, 70], [30, 30, 30, 150, 100, 80],
         [30, 35, 35, 160, 120, 90], [30, 40, 40, 170, 130, 100], [30, 40, 45, 180, 140, 100],
@@ -30,45 +30,46 @@ public sealed class SubmarineWheel : Node
     private readonly Node disc;
     private readonly Node[] fields;
     private readonly Node chestField;
-    private readonly List<Reward> inChest;
+    private readonly List<Reward> chestRewards;
     /// <summary>The number of the field that the player wins.</summary>
-    private readonly int winning;
+    private readonly int winningField;
 
     /// <param name="jackpot">True if the player wins the best package, which lies in a treasure chest.</param>
     public SubmarineWheel(int skin, List<Reward> won, bool jackpot, List<List<Reward>> others)
     {
-        Width = Across;
-        Height = Across;
+        Width = Diameter;
+        Height = Diameter;
         Anchor = Place.Center;
         Offset = V(0, 40);
-        var chest = jackpot ? won : others[Jackpot];
-        int chestAt = OneOf(1, 7);                              // here the bubble above the chest hides no other field
-        winning = jackpot ? chestAt : OneOf(2, 5);
+        var chest = jackpot ? won : others[JackpotIndex];
+        int chestAt = PickOne(1, 7);  // here the bubble above the chest hides no other field
+        winningField = jackpot ? chestAt : PickOne(2, 5);
         var mixed = others.Where(package => package != chest).ToArray();
         App.Current.Random.Shuffle(mixed);
         var all = mixed.ToList();
-        foreach (var (at, package) in new[] { (chestAt, chest), (winning, won) }.Distinct().OrderBy(one => one.Item1))
+        foreach (var (at, package) in new[] { (chestAt, chest), (winningField, won) }.Distinct()
+            .OrderBy(one => one.Item1))
             all.Insert(at, package);
-        fields = [.. all.Select((package, i) => Field(i, package, i == chestAt))];
+        fields = [.. all.Select((package, i) => MakeField(i, package, i == chestAt))];
         disc = new Node
         {
-            Width = Across, Height = Across, Children = [new SpinWheelSkin(skin, Across), .. fields],
+            Width = Diameter, Height = Diameter, Children = [new SpinWheelSkin(skin, Diameter), .. fields],
         };
         Children = [disc, new Pointer()];
-        Turned = 0;
-        inChest = chest;
+        Angle = 0;
+        chestRewards = chest;
         chestField = fields[chestAt];
     }
 
-    private static int OneOf(int one, int other) => App.Current.Random.Next(2) == 0 ? one : other;
+    private static int PickOne(int one, int other) => App.Current.Random.Next(2) == 0 ? one : other;
 
     /// <summary>Shows a bubble that tells what is in the treasure chest.</summary>
-    public void PeekJackpotReview() => RewardPreview.Show(chestField.Children[0], inChest);
+    public void PeekJackpotReview() => RewardPreview.Show(chestField.Children[0], chestRewards);
 
     /// <summary>
     /// The angle of the wheel. The packages are turned back by the same angle, so that they always stand upright.
     /// </summary>
-    private float Turned
+    private float Angle
     {
         set
         {
@@ -79,7 +80,7 @@ public sealed class SubmarineWheel : Node
 
     public static List<List<Reward>> GetFakeRewards(int tower)
     {
-        int[] of = fakes[Math.Clamp(tower, 0, fakes.Length - 1)];
+        int[] of = fakeAmounts[Math.Clamp(tower, 0, fakeAmounts.Length - 1)];
         Reward rocket = new(Consumable.BoosterRocket, 1), shovel = new(Consumable.BoosterShovel, 1);
         return
         [
@@ -90,10 +91,10 @@ public sealed class SubmarineWheel : Node
         static Reward Coins(int amount) => new(Consumable.Coin, amount);
     }
 
-    private static Node Field(int number, List<Reward> package, bool isChest) => new()
+    private static Node MakeField(int number, List<Reward> package, bool isChest) => new()
     {
-        Width = Room, Height = Room, Anchor = Place.Center,
-        Offset = OvalPoint((float)number / SpinWheelSkin.Fields - .25f, Away, Away),
+        Width = PackageSize, Height = PackageSize, Anchor = Place.Center,
+        Offset = OvalPoint((float)number / SpinWheelSkin.FieldCount - .25f, PackageDistance, PackageDistance),
         Children =
         [
             isChest ? new Icon("treasure-chest", 180) : new Node
@@ -123,21 +124,21 @@ public sealed class SubmarineWheel : Node
     /// <summary>Spins the wheel until the player's field is under the pointer.</summary>
     public Clip Spin()
     {
-        float way = (Turns - (float)winning / SpinWheelSkin.Fields) * MathF.Tau;
-        return new Clip("wheel").Track(0, .25f, t => Turned = -.12f * t, Ease.Out)
-            .Track(.25f, Seconds, t => TurnTo(-.12f + (way + .12f) * t), t => 1 - MathF.Pow(1 - t, 3.2f));
+        float way = (Turns - (float)winningField / SpinWheelSkin.FieldCount) * MathF.Tau;
+        return new Clip("wheel").Track(0, .25f, t => Angle = -.12f * t, Ease.Out)
+            .Track(.25f, SpinSeconds, t => TurnTo(-.12f + (way + .12f) * t), t => 1 - MathF.Pow(1 - t, 3.2f));
     }
 
     /// <summary>Turns the wheel, with a tick whenever an edge between two fields passes the pointer.</summary>
     private void TurnTo(float angle)
     {
-        static int Edges(float angle) => (int)MathF.Round(angle * SpinWheelSkin.Fields / MathF.Tau);
+        static int Edges(float angle) => (int)MathF.Round(angle * SpinWheelSkin.FieldCount / MathF.Tau);
         if (Edges(angle) != Edges(disc.Rotation)) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
-        Turned = angle;
+        Angle = angle;
     }
 
-    private IReadOnlyList<Node> Won => fields[winning].Children[0] is Icon chest ? [chest]
-        : fields[winning].Children[0].Children;
+    private IReadOnlyList<Node> Won => fields[winningField].Children[0] is Icon chest ? [chest]
+        : fields[winningField].Children[0].Children;
 
     /// <summary>
     /// Lets the rewards fly to the middle of the wheel. They start one after the other and arrive together.
@@ -145,11 +146,11 @@ public sealed class SubmarineWheel : Node
     public Clip ShowSpinRewards()
     {
         const float Rests = .24f, Lands = 1, Apart = .2f, Beside = 250;
-        fields[winning].Order = 1;
+        fields[winningField].Order = 1;
         var clip = new Clip("what was won");
         foreach (var (thing, i) in Won.Select((thing, i) => (thing, i)))
         {
-            var way = fields[winning].ToLocal(Center) - fields[winning].ToLocal(thing.Center)
+            var way = fields[winningField].ToLocal(Center) - fields[winningField].ToLocal(thing.Center)
                 + V((i - (Won.Count - 1) / 2f) * Beside, 0);
             clip.Call(Rests + Apart * i, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
             clip.Track(Rests + Apart * i, Lands, t => (thing.Translation, thing.Scale) = (way * t, 1 + t), Ease.InOut);
@@ -158,7 +159,7 @@ public sealed class SubmarineWheel : Node
     }
 
     /// <summary>Empties the field that the player has won.</summary>
-    public void Clear() => fields[winning].Active = false;
+    public void Clear() => fields[winningField].Active = false;
 
     private sealed class Pointer : Node
     {

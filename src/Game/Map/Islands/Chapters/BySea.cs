@@ -57,15 +57,16 @@ public sealed class BySea : Island
     [
         new(870, 1515, 300, 280, Still(Harbour))
         {
-            SignAt = V(0, -96), Life = [Moving(-205, 14, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
+            SignPosition = V(0, -96), Life = [Moving(-205, 14, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
         },
         new(230, 1180, 360, 260, Still(Beach))
         {
-            SignAt = V(-50, 50), Life = [Moving(70, 100, Moves.Wander(50, 7), c => c.Icon("crab", 0, 0, 80))],
+            SignPosition = V(-50, 50), Life = [Moving(70, 100, Moves.Wander(50, 7), c => c.Icon("crab", 0, 0, 80))],
         },
         new(864, 780, 250, 410, Still(Headland)) { Life = [new Gull(0, -330, 110), new Gull(30, -220, 90)] },
         new(215, 815, 360, 250, Still(Village)) { Life = [Smoke(0), Smoke(.5f)] },
-        new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]) { SignAt = V(-112, 44) },
+        new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]) { SignPosition =
+            V(-112, 44) },
     ];
 
     /// <summary>

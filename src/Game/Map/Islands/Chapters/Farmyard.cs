@@ -86,7 +86,7 @@ public sealed class Farmyard : Island
             Life = [Moving(10, -150, Moves.Orbit(90, 26, 8), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
         },
         new(240, 805, 280, 200, Still(Hay), Moving(56, 22, Moves.Wander(30, 9), c => c.Icon("tractor", 0, 0, 150))),
-        new(465, 462, 400, 350, Still(Barn), Moving(152, -262, Moves.Spin(9), Vanes)) { SignAt = V(-94, 44) },
+        new(465, 462, 400, 350, Still(Barn), Moving(152, -262, Moves.Spin(9), Vanes)) { SignPosition = V(-94, 44) },
     ];
 
     private void HenHouse(ClayPen c)

@@ -69,7 +69,7 @@ public sealed class ForestFriends : Island
             Moving(0, 12, Moves.Peek(14, 6, .3f), c => c.Icon("bear", 0, 0, 106, shadow: 0)), Still(Honey)),
         new(530, 465, 420, 370, Still(TreeHouse))
         {
-            SignAt = V(-112, 44), Life = [.. Enumerable.Range(0, 5).Select(Firefly)],
+            SignPosition = V(-112, 44), Life = [.. Enumerable.Range(0, 5).Select(Firefly)],
         },
     ];
 

@@ -68,7 +68,7 @@ public sealed class FruitBasket : Island
             Moving(0, -204, Moves.Sway(.14f, 3.2f), c => c.Icon("cherries", 0, 152, 168, shadow: 0))),
         new(645, 465, 370, 340, Still(Pavilion))
         {
-            SignAt = V(112, 44), Life = [Bee(-110, -280, .1f), Bee(130, -250, .5f), Bee(10, -90, .8f)],
+            SignPosition = V(112, 44), Life = [Bee(-110, -280, .1f), Bee(130, -250, .5f), Bee(10, -90, .8f)],
         },
     ];
 

@@ -12,7 +12,7 @@ public sealed class GardenGate : Island
 
     public override TimeOfDay TimeOfDay => TimesOfDay.Morning;
     protected override Color PathColour => new(0xFFFFF1E6);
-    protected override Vector2 BesideLandmark => V(152, 40);
+    protected override Vector2 LandmarkGuestOffset => V(152, 40);
 
     protected override Terrace[] Terraces { get; } =
     [
@@ -56,11 +56,11 @@ public sealed class GardenGate : Island
     [
         new(428, 1265, 430, 300, Still(Gate))
         {
-            SignAt = V(-130, 36), Life = [Moving(-60, -190, Moves.Orbit(110, 40, 9), Butterfly)],
+            SignPosition = V(-130, 36), Life = [Moving(-60, -190, Moves.Orbit(110, 40, 9), Butterfly)],
         },
         new(900, 1150, 340, 240, Still(Sunflowers))
         {
-            SignAt = V(10, 54),
+            SignPosition = V(10, 54),
             Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee),
                 Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
         },
@@ -68,14 +68,14 @@ public sealed class GardenGate : Island
         new(872, 790, 310, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
         new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream)))
         {
-            SignAt = V(-152, 40),
+            SignPosition = V(-152, 40),
         },
     ];
 
     private Spot LilyPond(float y, params Action<ClayPen>[] parts) =>
         new(244, 890, 260, 160, [.. parts.Select(draw => new Part(0, y, TimeOfDay.Light, draw))])
         {
-            SignAt = V(-76, 30), Life = [Moving(44, y - 24, Moves.Wander(18, 9), Duck)],
+            SignPosition = V(-76, 30), Life = [Moving(44, y - 24, Moves.Wander(18, 9), Duck)],
         };
 
     /// <summary>

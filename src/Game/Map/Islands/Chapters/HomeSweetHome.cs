@@ -60,7 +60,7 @@ public sealed class HomeSweetHome : Island
         {
             Life = [Moving(-120, 16, Moves.Wander(20, 9), c => c.Icon("cat", 0, 0, 84))],
         },
-        new(550, 462, 400, 350, Still(Home)) { SignAt = V(-104, 44), Life = [Smoke(0), Smoke(.35f), Smoke(.7f)] },
+        new(550, 462, 400, 350, Still(Home)) { SignPosition = V(-104, 44), Life = [Smoke(0), Smoke(.35f), Smoke(.7f)] },
     ];
 
     private void Kennel(ClayPen c)

@@ -83,7 +83,7 @@ public sealed class KitchenTable : Island
         },
         new(560, 470, 400, 350, Still(Teapot), Moving(-6, -232, Moves.Bob(5, 2.2f), Lid))
         {
-            SignAt = V(-104, 44), Life = [Steam(-190, -214, 0), Steam(-190, -214, .35f), Steam(-190, -214, .7f)],
+            SignPosition = V(-104, 44), Life = [Steam(-190, -214, 0), Steam(-190, -214, .35f), Steam(-190, -214, .7f)],
         },
     ];
 

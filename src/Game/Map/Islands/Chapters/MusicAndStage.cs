@@ -92,7 +92,7 @@ public sealed class MusicAndStage : Island
         },
         new(530, 465, 420, 360, Still(Tent), Moving(0, -318, Moves.Sway(.1f, 2.4f), Flag))
         {
-            SignAt = V(94, 44), Life = [Tune(-150, -190, 0), Tune(160, -210, .5f)],
+            SignPosition = V(94, 44), Life = [Tune(-150, -190, 0), Tune(160, -210, .5f)],
         },
     ];
 

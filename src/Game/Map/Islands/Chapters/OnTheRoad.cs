@@ -13,7 +13,7 @@ public sealed class OnTheRoad : Island
     public override TimeOfDay TimeOfDay => TimesOfDay.Noon;
     protected override Color PathColour => pale;
 
-    protected override Vector2 BesideLandmark => V(-256, 30);
+    protected override Vector2 LandmarkGuestOffset => V(-256, 30);
 
     protected override Terrace[] Terraces { get; } =
     [
@@ -74,7 +74,8 @@ public sealed class OnTheRoad : Island
         },
         new(850, 790, 270, 220, Still(Pad),
             Moving(0, -34, Moves.Bob(16, 4), c => c.Icon("helicopter", 0, 0, 190, shadow: 0))),
-        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(120, 16), Train)) { SignAt = V(-112, 82) },
+        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(120, 16), Train)) { SignPosition =
+            V(-112, 82) },
     ];
 
     private void Petrol(ClayPen c)

@@ -75,7 +75,7 @@ public sealed class PlayTime : Island
         new(865, 805, 260, 280, [Still(Turntable), .. Horses(), Still(Canopy)]),
         new(690, 460, 360, 350, Still(Castle))
         {
-            SignAt = V(104, 44), Life = [Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)],
+            SignPosition = V(104, 44), Life = [Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)],
         },
     ];
 

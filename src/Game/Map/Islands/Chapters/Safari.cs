@@ -16,7 +16,7 @@ public sealed class Safari : Island
 
     public override TimeOfDay TimeOfDay => TimesOfDay.Honey;
     protected override Color PathColour => cream;
-    protected override Vector2 BesideLandmark => V(152, 40);
+    protected override Vector2 LandmarkGuestOffset => V(152, 40);
 
     protected override Terrace[] Terraces { get; } =
     [
@@ -68,7 +68,7 @@ public sealed class Safari : Island
     [
         new(215, 1185, 300, 190, Still(Camp))
         {
-            SignAt = V(64, 54), Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c =>
+            SignPosition = V(64, 54), Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c =>
                 c.Icon("fire", 0, 0, 56, shadow: 0))],
         },
         new(870, 1195, 280, 200, Still(Lagoon), Moving(-52, -28, Moves.Bob(3, 3), Flamingo),
@@ -80,7 +80,7 @@ public sealed class Safari : Island
         },
         new(690, 470, 430, 370, Still(Baobab), Moving(88, -196, Moves.Sway(.2f, 2.8f), Monkey))
         {
-            SignAt = V(-112, 44),
+            SignPosition = V(-112, 44),
         },
     ];
 

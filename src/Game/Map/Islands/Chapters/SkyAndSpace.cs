@@ -15,7 +15,7 @@ public sealed class SkyAndSpace : Island
     public override TimeOfDay TimeOfDay => TimesOfDay.Night;
     protected override Color PathColour => white;
 
-    protected override Vector2 BesideLandmark => V(100, 104);
+    protected override Vector2 LandmarkGuestOffset => V(100, 104);
 
     protected override Terrace[] Terraces { get; } =
     [
@@ -67,10 +67,10 @@ public sealed class SkyAndSpace : Island
         {
             Life = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))],
         },
-        new(235, 632, 250, 270, [Still(Orrery), .. Planets()]) { SignAt = V(5, 44) },
+        new(235, 632, 250, 270, [Still(Orrery), .. Planets()]) { SignPosition = V(5, 44) },
         new(770, 500, 330, 400, Still(Tower), Moving(14, -40, Moves.Bob(7, 5), Rocket), Still(Smoke))
         {
-            SignAt = V(-52, 104),
+            SignPosition = V(-52, 104),
         },
     ];
 

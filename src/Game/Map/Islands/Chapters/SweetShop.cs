@@ -75,7 +75,7 @@ public sealed class SweetShop : Island
         {
             Life = [Smoke(-30, -200, 0), Smoke(20, -206, .35f), Smoke(50, -200, .7f)],
         },
-        new(455, 465, 340, 350, [Still(Cake), .. Candles()]) { SignAt = V(-104, 44) },
+        new(455, 465, 340, 350, [Still(Cake), .. Candles()]) { SignPosition = V(-104, 44) },
     ];
 
     private void Cart(ClayPen c)

@@ -15,7 +15,7 @@ public sealed class TalesAndTravels : Island
     public override TimeOfDay TimeOfDay => TimesOfDay.Dusk;
     protected override Color PathColour => pearl;
 
-    protected override Vector2 BesideLandmark => V(100, 104);
+    protected override Vector2 LandmarkGuestOffset => V(100, 104);
 
     protected override Terrace[] Terraces { get; } =
     [
@@ -67,7 +67,7 @@ public sealed class TalesAndTravels : Island
         new(235, 730, 230, 320, Still(WizardTower)) { Life = [Glitter(-70, -250, .2f), Glitter(70, -290, .7f)] },
         new(800, 492, 380, 380, [Still(Castle), Flag(-112, -240), Flag(112, -240), Flag(0, -352)])
         {
-            SignAt = V(-64, 108),
+            SignPosition = V(-64, 108),
         },
     ];
 

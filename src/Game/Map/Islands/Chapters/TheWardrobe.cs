@@ -73,7 +73,7 @@ public sealed class TheWardrobe : Island
         },
         new(675, 462, 330, 350, Still(Brim), Moving(0, -150, Moves.Peek(104, 6, .1f), Rabbit), Still(Hat))
         {
-            SignAt = V(76, 44), Life = [Glitter(-120, -250, 0), Glitter(125, -230, .5f)],
+            SignPosition = V(76, 44), Life = [Glitter(-120, -250, 0), Glitter(125, -230, .5f)],
         },
     ];
 

@@ -82,7 +82,7 @@ public sealed class Workshop : Island
         },
         new(430, 462, 340, 360, Still(LampFoot), Moving(48, -252, Moves.Sway(.09f, 7), LampHead))
         {
-            SignAt = V(-94, 44), Life = [Moving(120, -110, Moves.Orbit(50, 26, 4), c =>
+            SignPosition = V(-94, 44), Life = [Moving(120, -110, Moves.Orbit(50, 26, 4), c =>
                 c.Icon("butterfly", 0, 0, 46, shadow: 0))],
         },
     ];

@@ -3,8 +3,8 @@ namespace Zimoweave;
 /// <summary>A large picture that never moves. It can be painted on another thread before it is first seen.</summary>
 public abstract class Painting(Light light) : AmbientNode
 {
-    private Task<RenderedImage>? ahead;
-    private float aheadFor;
+    private Task<RenderedImage>? preparedImage;
+    private float preparedScale;
 
     protected abstract void DrawPicture(ClayPen clay);
 
@@ -12,10 +12,10 @@ public abstract class Painting(Light light) : AmbientNode
     /// <param name="scale">Pixels per unit at which the picture will be shown.</param>
     public Task PaintAhead(float scale)
     {
-        if (ahead != null && aheadFor == scale) return ahead;
-        DropAhead();
-        aheadFor = scale;
-        return ahead = App.Current.RunInBackground(() =>
+        if (preparedImage != null && preparedScale == scale) return preparedImage;
+        DropPreparedImage();
+        preparedScale = scale;
+        return preparedImage = App.Current.RunInBackground(() =>
         {
             using var sketch = new RecordedDrawing(light, DrawPicture);
             return new RenderedImage(sketch.Bounds, scale, sketch.Paint);
@@ -24,7 +24,7 @@ public abstract class Painting(Light light) : AmbientNode
 
     protected sealed override void Paint(Pen pen)
     {
-        var print = ahead is { IsCompletedSuccessfully: true } ? ahead.Result : null;
+        var print = preparedImage is { IsCompletedSuccessfully: true } ? preparedImage.Result : null;
         if (print?.HasScale(pen.Scale) == true) print.Show(pen);
         else if (pen.CanWait && !PaintAhead(pen.Scale).IsFaulted)
         {
@@ -32,22 +32,23 @@ public abstract class Painting(Light light) : AmbientNode
             return;
         }
         else DrawPicture(new ClayPen(pen, light));
-        DropAhead();                                     // not needed any more: the node has its own image now
+        DropPreparedImage();                                     // not needed any more: the node has its own image now
     }
 
     /// <summary>Frees the image that was painted ahead. It is too large to wait for the garbage collector.</summary>
-    private void DropAhead()
+    private void DropPreparedImage()
     {
-        ahead?.ContinueWith(static done => done.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
-        ahead = null;
+        preparedImage?.ContinueWith(static done =>
+            done.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        preparedImage = null;
     }
 
-    protected override void OnLeave() => DropAhead();
+    protected override void OnLeave() => DropPreparedImage();
 
     /// <summary>Paints the picture again, because it looks different now.</summary>
     protected void PaintAnew()
     {
-        DropAhead();
+        DropPreparedImage();
         Repaint();
     }
 }

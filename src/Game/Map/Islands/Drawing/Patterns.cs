@@ -8,7 +8,7 @@ public static class Patterns
     /// <summary>A seam along the edge and soft quilting.</summary>
     public static Action<ClayPen, SKPath> Quilt(Color thread) => (c, top) =>
     {
-        Net(top.Bounds, 92, (from, to) => c.Dashes(Polyline(from, to), 3, thread.Fade(.45f), 12, 11));
+        DrawNet(top.Bounds, 92, (from, to) => c.Dashes(Polyline(from, to), 3, thread.Fade(.45f), 12, 11));
         c.Dashes(top.Scaled(.965f), 5, thread.Fade(.9f), 18, 14);
     };
 
@@ -61,7 +61,7 @@ public static class Patterns
     });
 
     /// <summary>Calls <paramref name="line"/> for a net of diagonal lines in both directions.</summary>
-    private static void Net(Rect r, float apart, Action<Vector2, Vector2> line)
+    private static void DrawNet(Rect r, float apart, Action<Vector2, Vector2> line)
     {
         for (float x = r.Left - r.Height * 1.6f; x < r.Right + r.Height * 1.6f; x += apart * 1.6f)
         {

@@ -5,11 +5,11 @@ namespace Zimoweave;
 /// <summary>A gull that flies to and fro, and beats its wings now and then.</summary>
 public sealed class Gull : AmbientNode
 {
-    private readonly float round;
+    private readonly float circleRadius;
 
     public Gull(float x, float y, float round)
     {
-        this.round = round;
+        this.circleRadius = round;
         Time = x;
         Offset = V(x, y);
         Anchor = Place.TopLeft;
@@ -19,7 +19,7 @@ public sealed class Gull : AmbientNode
     }
 
     protected override void Animate() =>
-        Translation = V(MathF.Sin(Time * .35f) * round, MathF.Sin(Time * .7f) * round * .22f);
+        Translation = V(MathF.Sin(Time * .35f) * circleRadius, MathF.Sin(Time * .7f) * circleRadius * .22f);
 
     protected override void Draw(Pen pen)
     {

@@ -14,22 +14,22 @@ public sealed record TimeOfDay(Light Light, Color[] Sky, Color[] Water, Color Sh
 /// </summary>
 public sealed class Sea : Painting
 {
-    private readonly TimeOfDay hour;
+    private readonly TimeOfDay timeOfDay;
     private readonly (float X, float Near, float Phase, SKPath Crest)[] glints;
 
     public float Horizon { get; set { if (field == value) return; field = value; PaintAnew(); } } = 400;
 
     public Sea(TimeOfDay hour) : base(hour.Light)
     {
-        this.hour = hour.InSeason();
+        this.timeOfDay = hour.InSeason();
         Width = Length.Fill;
         Height = Length.Fill;
         var random = new Random(7);
         glints = [.. Enumerable.Range(0, 70).Select(_ =>
-            Glint(random.NextSingle(), random.NextSingle(), random.NextSingle()))];
+            CreateGlint(random.NextSingle(), random.NextSingle(), random.NextSingle()))];
     }
 
-    private static (float, float, float, SKPath) Glint(float x, float y, float phase)
+    private static (float, float, float, SKPath) CreateGlint(float x, float y, float phase)
     {
         float near = y * y, wide = 16 + 60 * near;
         return (x, near, phase, Arc(default, V(wide / 2, -wide * .28f), V(wide, 0)));
@@ -39,10 +39,10 @@ public sealed class Sea : Painting
     {
         float w = ActualSize.X;
         clay.Canvas.ClipRect(new(0, 0, w, ActualSize.Y));
-        clay.Gradient(RoundRect(0, Horizon - 2, w, ActualSize.Y - Horizon + 2), hour.Water);
-        clay.Gradient(RoundRect(0, 0, w, Horizon), hour.Sky);
+        clay.Gradient(RoundRect(0, Horizon - 2, w, ActualSize.Y - Horizon + 2), timeOfDay.Water);
+        clay.Gradient(RoundRect(0, 0, w, Horizon), timeOfDay.Sky);
         // The sun itself is outside the picture; only its glow is seen.
-        clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));
+        clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(timeOfDay.Glow));
         FarIsland(clay, w * .86f, 110);
         FarIsland(clay, w * .08f, 80);
         clay.Blur(RoundRect(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));
@@ -52,7 +52,7 @@ public sealed class Sea : Painting
     private void FarIsland(ClayPen clay, float x, float size) =>
         clay.Inside(RoundRect(0, 0, ActualSize.X, Horizon), () =>
         {
-            Color haze = hour.Water[0], hill = haze.Darker();
+            Color haze = timeOfDay.Water[0], hill = haze.Darker();
             clay.Flat(Oval(x + size * .55f, Horizon, size * .8f, size * .31f), hill.Mix(haze, .62f));
             clay.Flat(Oval(x - size * .18f, Horizon, size, size * .55f), hill.Mix(haze, .45f));
         });

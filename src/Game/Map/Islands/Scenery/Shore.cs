@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// <summary>The shallow water round an island, with waves that run up the beach.</summary>
 public sealed class Shore : Painting
 {
-    private const int Waves = 3, Places = 24;
-    private const float Speed = .16f, Wide = 11;
+    private const int WaveCount = 3, EdgeAreaCount = 24;
+    private const float WaveSpeed = .16f, WaveMargin = 11;
 
     private readonly Color shallow;
     private readonly SKPath edge;
@@ -14,18 +14,18 @@ public sealed class Shore : Painting
     /// Small rectangles along the edge of the island. Only these areas are painted when a wave moves, not everything
     /// inside the ring.
     /// </summary>
-    private readonly Rect[] along;
+    private readonly Rect[] edgeAreas;
     /// <summary>The shapes of a wave at each step from the deep water to the beach, cached.</summary>
-    private readonly SKPath?[] way = new SKPath?[30];
+    private readonly SKPath?[] waveShapes = new SKPath?[30];
 
     public Shore(Terrace ground, Color shallow) : base(Light.Noon)
     {
         (this.shallow, edge) = (shallow, ground.Outline.Moved(0, ground.Height));
-        Vector2[] points = [.. edge.PointsEvery(LengthOf(edge) / Places / 6).Select(step => step.At)];
-        along = [.. points.Chunk(6).Select((some, i) => Around([.. some, points[(i + 1) * 6 % points.Length]]))];
+        Vector2[] points = [.. edge.PointsEvery(LengthOf(edge) / EdgeAreaCount / 6).Select(step => step.At)];
+        edgeAreas = [.. points.Chunk(6).Select((some, i) => BoundsOf([.. some, points[(i + 1) * 6 % points.Length]]))];
     }
 
-    private static Rect Around(Vector2[] points) => new(
+    private static Rect BoundsOf(Vector2[] points) => new(
         points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));
 
     protected override void DrawPicture(ClayPen clay)
@@ -34,23 +34,24 @@ public sealed class Shore : Painting
         clay.Blur(edge.Scaled(1.06f), 18, shallow.Lighter().Fade(.75f));
     }
 
-    protected override float StepsPerSecond => way.Length * Speed;
+    protected override float StepsPerSecond => waveShapes.Length * WaveSpeed;
     protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
-        for (int wave = 0; wave < Waves; wave++)
+        for (int wave = 0; wave < WaveCount; wave++)
         {
-            int step = (int)MathF.Round((Time * Speed + wave / (float)Waves) * way.Length) % way.Length;
-            float t = step / (float)way.Length, by = 1.10f - .09f * t;
-            var band = way[step] ??= Band(by, 5 + 9 * t);
+            int step =
+                (int)MathF.Round((Time * WaveSpeed + wave / (float)WaveCount) * waveShapes.Length) % waveShapes.Length;
+            float t = step / (float)waveShapes.Length, by = 1.10f - .09f * t;
+            var band = waveShapes[step] ??= CreateWaveShape(by, 5 + 9 * t);
             var grown = SKMatrix.CreateScale(by, by, edge.Bounds.MidX, edge.Bounds.MidY);
-            pen.Path(band, along.Select(place => Rect.Inflate(grown.MapRect(place), Wide, Wide)),
+            pen.Path(band, edgeAreas.Select(place => Rect.Inflate(grown.MapRect(place), WaveMargin, WaveMargin)),
                 SKColors.White.Fade(.75f * MathF.Sin(t * MathF.PI)));
         }
     }
 
-    private SKPath Band(float by, float width)
+    private SKPath CreateWaveShape(float by, float width)
     {
         using var line = edge.Scaled(by);
         using var brush = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = width };

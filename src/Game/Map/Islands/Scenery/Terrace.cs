@@ -31,9 +31,9 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         clay.Blur(Outline.Scaled(1 - FootInset).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
         for (float down = Height; down > 0; down -= 1.5f)  // draws the wall as many outlines, each a little lower
             clay.Flat(Outline.Scaled(1 - FootInset * down * down / Height / Height).Moved(0, down),
-                WallAt(down / Height));
+                WallColourAt(down / Height));
         int stud = 0;
-        foreach (var (at, _) in Front(StudSpacing))
+        foreach (var (at, _) in GetFrontEdge(StudSpacing))
             if (Studs != null) Studs(clay, at, stud++);
             else if (Height >= 40 && Layers.Length == 0) Pebble(clay, at, stud++);
         if (Drip > 0) clay.Shape(Union([Outline, .. Drips()]), Top.Mix(Top.Darker(), .35f), 16, .2f);
@@ -41,7 +41,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         clay.Inside(Outline, () => { Dapple(clay); Pattern?.Invoke(clay, Outline); });
     }
 
-    private Color WallAt(float down)
+    private Color WallColourAt(float down)
     {
         var colour = Layers.Length == 0 ? Wall : Layers[(int)MathF.Min(down * Layers.Length, Layers.Length - 1)];
         return colour.Lighter().Mix(colour.Mix(colour.Darker(), .55f), down);
@@ -64,10 +64,10 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     }
 
     /// <summary>Returns points on the part of the edge that faces the viewer.</summary>
-    private IEnumerable<(Vector2 At, Vector2 Along)> Front(float every) =>
+    private IEnumerable<(Vector2 At, Vector2 Along)> GetFrontEdge(float every) =>
         Outline.PointsEvery(every).Where(p => p.Along.X < -.5f);
 
-    private IEnumerable<SKPath> Drips() => Front(30).Select((edge, i) =>
+    private IEnumerable<SKPath> Drips() => GetFrontEdge(30).Select((edge, i) =>
     {
         float half = 17 + 5 * MathF.Sin(i * 2.3f),
             down = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;

@@ -25,9 +25,9 @@ public static class TimesOfDay
     /// <param name="colours">Sun, shade, shallow water and clouds.</param>
     private static TimeOfDay Of(string colours, string sky, string water)
     {
-        var c = Colours(colours);
-        return new(new Light(c[0], c[1]), Colours(sky), Colours(water), c[2], c[3]);
+        var c = ParseColours(colours);
+        return new(new Light(c[0], c[1]), ParseColours(sky), ParseColours(water), c[2], c[3]);
     }
 
-    public static Color[] Colours(string text) => [.. text.Split(' ').Select(c => Color.Parse("#" + c))];
+    public static Color[] ParseColours(string text) => [.. text.Split(' ').Select(c => Color.Parse("#" + c))];
 }

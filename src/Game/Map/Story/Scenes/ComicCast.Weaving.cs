@@ -40,7 +40,7 @@ public static partial class ComicCast
             "  wwhww  ",
         ];
 
-    private static Color Dye(char what) => what switch
+    private static Color ColourOf(char what) => what switch
     {
         'p' => gold, 'h' => dark, 'r' => rose, 'w' => cream, _ => stem,
     };
@@ -63,11 +63,11 @@ public static partial class ComicCast
     {
         c.DrawAt(0, 0, size, () => c.Shadow(0, 340));
         foreach (var (at, what, row) in Cells(picture))
-            if (row >= from) Cell(c, at * size, size, Dye(what));
+            if (row >= from) Cell(c, at * size, size, ColourOf(what));
             else
             {
                 var room = RoundRect((at.X - .42f) * size, (at.Y - .42f) * size, size * .84f, size * .84f, size * .2f);
-                c.Flat(room, Dye(what).Mix(SKColors.White, .5f).Fade(.85f));
+                c.Flat(room, ColourOf(what).Mix(SKColors.White, .5f).Fade(.85f));
                 c.Line(room, size * .06f, new Color(0xFFA99FE0));
             }
     }

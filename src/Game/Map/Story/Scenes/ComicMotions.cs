@@ -31,7 +31,7 @@ public static class ComicMotions
         ["Jump"] = Pose.Cheer with { Hop = 176, Wings = .6f, Feelers = -.15f },
     };
 
-    private static readonly Dictionary<string, Func<float, Motion>> doings = new()
+    private static readonly Dictionary<string, Func<float, Motion>> motions = new()
     {
         ["Bob"] = phase => Moves.Bob(7, 3.6f + phase), ["Sway"] = phase => Moves.Sway(.05f, 4 + phase, phase),
         ["Twinkle"] = phase => Moves.Twinkle(2 + phase, phase), ["Rise"] = phase => Moves.Rise(120, 4, phase),
@@ -49,5 +49,5 @@ public static class ComicMotions
     /// Returns the motion of an actor. It depends on the actor's position, so that neighbours don't move in step.
     /// </summary>
     public static Motion? MotionOf(ComicActor actor) =>
-        doings.GetValueOrDefault(actor.does ?? "")?.Invoke(actor.x * .0137f % 1);
+        motions.GetValueOrDefault(actor.does ?? "")?.Invoke(actor.x * .0137f % 1);
 }

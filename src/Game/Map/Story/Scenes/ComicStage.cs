@@ -21,20 +21,20 @@ public sealed class ComicStage : Camera
         Touchable = false;
         FitArea = SafeArea;
         var hour = TimesOfDay.ByName(frame.hour);
-        Add(Piece(hour, default, null, c => ComicPlaces.Draw(c, frame.place, hour)));
+        Add(CreatePart(hour, default, null, c => ComicPlaces.Draw(c, frame.place, hour)));
         foreach (var actor in frame.cast)
         {
             var at = V(actor.x, actor.y);
             var motion = ComicMotions.MotionOf(actor);
             if (actor.who == "Zimo")
-                Add(Piece(hour, at, motion, _ => { })).Add(new Zimo(actor.size, ComicMotions.PoseOf(actor))
+                Add(CreatePart(hour, at, motion, _ => { })).Add(new Zimo(actor.size, ComicMotions.PoseOf(actor))
                 {
                     Anchor = Place.TopLeft, Pivot = Zimo.Feet, StepSeconds = .09f,
                 });
-            else Add(Piece(hour, at, motion, c => c.DrawTilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
+            else Add(CreatePart(hour, at, motion, c => c.DrawTilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
         }
     }
 
-    private static Part Piece(TimeOfDay hour, Vector2 at, Motion? motion, Action<ClayPen> draw) =>
+    private static Part CreatePart(TimeOfDay hour, Vector2 at, Motion? motion, Action<ClayPen> draw) =>
         new(at.X, at.Y, hour.Light, draw, motion) { OuterRadius = DrawnArea.Width };
 }

@@ -6,30 +6,30 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class AttackSchedule(BossBase boss, TileManager board, Action attack) : Owner
 {
-    private const int ShortRun = 3;
+    private const int WarningTiles = 3;
     private int movesCounter = 1, castEveryMove, tileSolvedCounter, castOnEverySolvedTile;
     private Routine? castAbilityTimer;
 
     private BossModel Model => boss.model;
-    private static bool IsOn(int[]? range) => range is [> 0, ..];
+    private static bool IsActive(int[]? range) => range is [> 0, ..];
 
     /// <summary>
     /// True if the next move may bring an attack. A move can fill several cells, so this is true a few cells before the
     /// limit.
     /// </summary>
-    public bool IsDue => IsOn(Model.castAbilityOnMove) && movesCounter >= castEveryMove
-        || IsOn(Model.castAbilityOnTileSolved) && tileSolvedCounter + ShortRun >= castOnEverySolvedTile;
+    public bool IsAttackNear => IsActive(Model.castAbilityOnMove) && movesCounter >= castEveryMove
+        || IsActive(Model.castAbilityOnTileSolved) && tileSolvedCounter + WarningTiles >= castOnEverySolvedTile;
 
     public void Begin(bool isResumed)
     {
         boss.Own(this);
-        if (IsOn(Model.castAbilityOnMove))
+        if (IsActive(Model.castAbilityOnMove))
         {
             Listen(TileManager.MoveEnded, _ => CountMove());
             Listen(TileManager.BoosterUsed, _ => CountMove());
             RestoreMoves(isResumed);
         }
-        if (IsOn(Model.castAbilityOnTileSolved))
+        if (IsActive(Model.castAbilityOnTileSolved))
         {
             Listen(TileStack.OnTileSolved, CountTile);
             Listen(TileManager.MoveEnded, _ => AttackAfterTiles());
@@ -47,7 +47,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         ResetMoves();
     }
 
-    private static int Draw(int[] range) => App.Current.Random.Next(range[0], Math.Max(range[0], range[^1]) + 1);
+    private static int PickRandom(int[] range) => App.Current.Random.Next(range[0], Math.Max(range[0], range[^1]) + 1);
 
     // ---- moves
     private void RestoreMoves(bool isResumed)
@@ -56,7 +56,8 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         if (isResumed && (stored.bossAttackThreshold > 0 || stored.bossAmountOfMoves > 1))
         {
             movesCounter = stored.bossAmountOfMoves;
-            castEveryMove = stored.bossAttackThreshold > 0 ? stored.bossAttackThreshold : Draw(Model.castAbilityOnMove);
+            castEveryMove = stored.bossAttackThreshold > 0 ? stored.bossAttackThreshold
+                : PickRandom(Model.castAbilityOnMove);
             return;
         }
         ResetMoves();
@@ -64,8 +65,8 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
 
     private void ResetMoves()
     {
-        if (!IsOn(Model.castAbilityOnMove)) return;
-        castEveryMove = Draw(Model.castAbilityOnMove);
+        if (!IsActive(Model.castAbilityOnMove)) return;
+        castEveryMove = PickRandom(Model.castAbilityOnMove);
         StoreMoves();
     }
 
@@ -96,8 +97,8 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
 
     private void ResetTiles()
     {
-        if (!IsOn(Model.castAbilityOnTileSolved)) return;
-        (tileSolvedCounter, castOnEverySolvedTile) = (0, Draw(Model.castAbilityOnTileSolved));
+        if (!IsActive(Model.castAbilityOnTileSolved)) return;
+        (tileSolvedCounter, castOnEverySolvedTile) = (0, PickRandom(Model.castAbilityOnTileSolved));
         StoreTiles();
     }
 
@@ -131,14 +132,14 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     {
         if (Model.castAbilityOnTime is not [> 0, ..] range) return;
         castAbilityTimer?.End();
-        castAbilityTimer = Start(CastLater(range));
+        castAbilityTimer = Start(AttackRegularly(range));
     }
 
     /// <summary>
     /// Asks for an attack again and again, each time after a random number of seconds. A busy boss ignores the request.
     /// Each attack starts the timer from the beginning.
     /// </summary>
-    private Steps CastLater(float[] range)
+    private Steps AttackRegularly(float[] range)
     {
         for (;; )
         {

@@ -7,27 +7,27 @@ namespace Zimoweave;
 internal sealed class FairnessCheck(TileManager board)
 {
     /// <summary>How many cells a boss checks, one per frame, before it gives up.</summary>
-    public const int Tries = 10;
+    public const int MaxTries = 10;
 
-    private readonly Dictionary<Vector2Int, int> chosen = [];
-    private bool? asksForGuess;
+    private readonly Dictionary<Vector2Int, int> plannedCovers = [];
+    private bool? needsGuessing;
 
     /// <summary>
     /// True if this cell may be covered with so many layers. Later checks then count the cell as covered.
     /// </summary>
     public bool IsFair(Vector2Int cell, int layers)
     {
-        if (asksForGuess == true) return true;
-        int before = chosen.GetValueOrDefault(cell);
-        chosen[cell] = layers;
+        if (needsGuessing == true) return true;
+        int before = plannedCovers.GetValueOrDefault(cell);
+        plannedCovers[cell] = layers;
         if (IsSolvableByLogic()) return true;
-        if (before > 0) chosen[cell] = before; else chosen.Remove(cell);
-        return asksForGuess ??= !IsSolvableByLogic();
+        if (before > 0) plannedCovers[cell] = before; else plannedCovers.Remove(cell);
+        return needsGuessing ??= !IsSolvableByLogic();
     }
 
     private bool IsSolvableByLogic() => HumanLikeSolver.Solve(
         Grid(cell => cell.ShouldBeFilled ? 1 : 0),
-        cover: Grid(cell => Math.Max(chosen.GetValueOrDefault(cell.TileIndex), LayersOn(cell))),
+        cover: Grid(cell => Math.Max(plannedCovers.GetValueOrDefault(cell.TileIndex), LayersOn(cell))),
         presolved: Grid(cell => cell.IsSolved() ? 1 : 0),
         soap: Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0),
         autoFill: true) is { UnsolvedCells: 0, Probes: 0 };

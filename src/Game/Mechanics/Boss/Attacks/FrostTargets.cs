@@ -8,7 +8,7 @@ internal sealed class FrostTargets(TileManager board)
 {
     private const float IntersectionBonusThreshold = .6f, IntersectionBonusScore = 1.5f;
 
-    private static int OpenNeighbours(Vector2Int cell) =>
+    private static int CountOpenNeighbours(Vector2Int cell) =>
         Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count;
 
     private TileFrost? FrostOn(Vector2Int cell) => board[cell].CurrentTile as TileFrost;
@@ -37,7 +37,7 @@ internal sealed class FrostTargets(TileManager board)
     /// <summary>Returns the most layers that the open neighbours can thaw; 0 if the cell has as many already.</summary>
     public int GetHighestSafeLayer(Vector2Int cell)
     {
-        int most = Math.Min(OpenNeighbours(cell), TileFrost.MaxLayers);
+        int most = Math.Min(CountOpenNeighbours(cell), TileFrost.MaxLayers);
         return FrostOn(cell) is { } frost && frost.CurrentLayerCount >= most ? 0 : most;
     }
 
@@ -47,7 +47,7 @@ internal sealed class FrostTargets(TileManager board)
         if (GetHighestSafeLayer(cell) < 1) return false;
         if (FrostOn(cell) != null) return true;
         return Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, [TileType.TileFrost])
-            .All(near => OpenNeighbours(near) - 1 >= FrostOn(near)!.CurrentLayerCount);
+            .All(near => CountOpenNeighbours(near) - 1 >= FrostOn(near)!.CurrentLayerCount);
     }
 
     /// <summary>

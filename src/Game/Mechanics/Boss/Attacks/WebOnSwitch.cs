@@ -20,12 +20,12 @@ public sealed class WebOnSwitch : Node
 
     protected override void OnEnter()
     {
-        Listen(board.playerInput.SwitchHeld, Shake);
+        Listen(board.playerInput.MoveRefused, Shake);
         Listen(board.BossChanged, () =>
         {
             Active = false;
             if (board.theBoss is not SpiderBoss spider) return;
-            Listen(spider.Pulling, () => Show(spider, isThere: true, InputMode.Cross));
+            Listen(spider.SwitchPulled, () => Show(spider, isThere: true, InputMode.Cross));
             Listen(spider.WebChanged, () => Show(spider, spider.blockedCross, Game.inputMode));
         });
     }
@@ -49,7 +49,7 @@ public sealed class WebOnSwitch : Node
     {
         bool comes = isThere && !Active;
         Active = isThere;
-        Up<CrossButtonHelper>()?.Slide(mode);
+        Up<CrossButtonHelper>()?.SlideTo(mode);
         if (!Active) return;
         count.Text = spider.webMoves.ToString();
         Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t => Scale = 1 + .1f * t,

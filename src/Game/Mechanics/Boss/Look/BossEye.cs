@@ -12,17 +12,17 @@ internal sealed record BossEye(float Half, Color Iris, Color Lid)
     public void Draw(ClayPen c, Vector2 at, int side, in BossPose pose, Vector2 gaze, float time)
     {
         float high = Half * 1.14f, open = MathF.Min(1, pose.Eyes);
-        if (pose.Dizzy > .5f) Whirl(c, at, side, time);
-        else if (pose.Eyes < .12f) Squeeze(c, at, side);
+        if (pose.Dizzy > .5f) DrawDizzy(c, at, side, time);
+        else if (pose.Eyes < .12f) DrawSqueezed(c, at, side);
         else
         {
             var ball = Oval(at.X, at.Y, Half, high * (.9f + .1f * pose.Eyes));
             c.Flat(ball, SKColors.White);
             float fall = 2 * high * (1 - open), slope = high * .42f * pose.Cross;
-            float low = at.Y - high + fall + MathF.Max(0, slope) * .55f - (side > 0 ? high * .5f * pose.Doubt : 0);
+            float low = at.Y - high + fall + MathF.Max(0, slope) * .55f - (side > 0 ? high * .5f * pose.BrowRaise : 0);
             c.Inside(ball, () =>
             {
-                Colour(c, at + gaze * Half * .26f);
+                DrawIris(c, at + gaze * Half * .26f);
                 float far = side * (Half + 4);
                 Vector2 outer = V(at.X + far, low - slope), inner = V(at.X - far, low + slope);
                 c.Flat(Polygon(1, V(outer.X, at.Y - high - 40), V(inner.X, at.Y - high - 40), inner, outer), Lid);
@@ -32,7 +32,7 @@ internal sealed record BossEye(float Half, Color Iris, Color Lid)
         }
     }
 
-    private void Colour(ClayPen c, Vector2 at)
+    private void DrawIris(ClayPen c, Vector2 at)
     {
         float r = Half * .74f;
         c.Dot(at, r, Iris.Darker());
@@ -42,14 +42,14 @@ internal sealed record BossEye(float Half, Color Iris, Color Lid)
         c.Dot(at + V(-r * .36f, r * .42f), r * .14f, SKColors.White.Fade(.85f));
     }
 
-    private void Squeeze(ClayPen c, Vector2 at, int side)
+    private void DrawSqueezed(ClayPen c, Vector2 at, int side)
     {
         float far = Half * .72f;
         c.Line(Polyline(at + V(side * far, -far * .72f), at + V(-side * far * .7f, 0), at + V(side * far, far * .72f)),
             Half * .3f, Ink);
     }
 
-    private void Whirl(ClayPen c, Vector2 at, int side, float time)
+    private void DrawDizzy(ClayPen c, Vector2 at, int side, float time)
     {
         c.Dot(at, Half, SKColors.White);
         c.Line(Curve([.. Enumerable.Range(0, 15).Select(i =>

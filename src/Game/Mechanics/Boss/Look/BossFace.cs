@@ -3,38 +3,38 @@ namespace Zimoweave;
 /// <summary>The face of a boss. Eyes, brows and mouth show its mood. Each kind of boss has a face of its own.</summary>
 public sealed class BossFace : Node
 {
-    private const float Back = 1.1f, Glance = 1.9f;
+    private const float MoodSeconds = 1.1f, GlanceSeconds = 1.9f;
     private Mood mood;
     private BossPose pose = BossPose.Of(Mood.Watching);
     private Vector2 gaze;
-    private float since, time;
+    private float moodTime, time;
 
-    public BossType Whose { get; set; } = BossType.HedgeBoss;
+    public BossType BossKind { get; set; } = BossType.HedgeBoss;
     /// <summary>True if the boss is about to attack.</summary>
     public bool IsFuming { get; set; }
 
     protected override bool IsAmbient => true;
 
-    public void Show(Mood next) => (mood, since) = (next, 0);
+    public void Show(Mood next) => (mood, moodTime) = (next, 0);
 
     protected override void Update(float delta)
     {
         time += delta;
-        since += delta;
-        if (mood is not (Mood.Watching or Mood.Beaten) && since > Back) Show(Mood.Watching);
+        moodTime += delta;
+        if (mood is not (Mood.Watching or Mood.Beaten) && moodTime > MoodSeconds) Show(Mood.Watching);
         var next = BossPose.Of(mood == Mood.Watching && IsFuming ? Mood.Fuming : mood);
         pose = BossPose.Lerp(pose, next, MathF.Min(1, delta * 16));
-        gaze += (LooksTo() - gaze) * MathF.Min(1, delta * 12);
+        gaze += (GetGazeTarget() - gaze) * MathF.Min(1, delta * 12);
         Redraw();
     }
 
     /// <summary>
     /// Returns where the eyes look. They wander over the board, and hold still while the boss attacks or is hurt.
     /// </summary>
-    private Vector2 LooksTo()
+    private Vector2 GetGazeTarget()
     {
         if (mood != Mood.Watching) return new(0, .5f);
-        int glance = (int)(time / Glance);
+        int glance = (int)(time / GlanceSeconds);
         return new(MathF.Sin(glance * 2.4f) * .8f, .35f + .35f * MathF.Cos(glance * 1.7f));
     }
 
@@ -42,6 +42,6 @@ public sealed class BossFace : Node
     {
         bool blinks = time % 4.1f < .12f && pose.Eyes > .5f;
         var c = new ClayPen(pen, Light.Noon);
-        BossFaces.Draw(c, Whose, blinks ? pose with { Eyes = .2f } : pose, gaze, time, ActualSize.X);
+        BossFaces.Draw(c, BossKind, blinks ? pose with { Eyes = .2f } : pose, gaze, time, ActualSize.X);
     }
 }

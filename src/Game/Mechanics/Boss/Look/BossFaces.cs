@@ -63,7 +63,7 @@ public static class BossFaces
         foreach (int s in new[] { -1, 1 })
         {
             old.Draw(c, at + V(s * 32, 0), s, pose, gaze, time);
-            float up = s > 0 ? 12 * pose.Doubt : 0, wave = .05f * MathF.Sin(time * 2.6f + s);
+            float up = s > 0 ? 12 * pose.BrowRaise : 0, wave = .05f * MathF.Sin(time * 2.6f + s);
             Leaf(c, at + V(s * 33, -31 - up + 3 * pose.Cross), s, .42f * pose.Cross + wave, 32);
             Leaf(c, at + V(s * 25, 33 - 4 * pose.Mouth), s, .3f * pose.Mouth + .14f * pose.Smile + wave - .12f, 28);
         }
@@ -85,7 +85,7 @@ public static class BossFaces
         foreach (int s in new[] { -1, 1 })
         {
             cold.Draw(c, at + V(s * 34, -6), s, pose, gaze, time);
-            var brow = at + V(s * 35, -41 + 3 * pose.Cross - (s > 0 ? 11 * pose.Doubt : 0));
+            var brow = at + V(s * 35, -41 + 3 * pose.Cross - (s > 0 ? 11 * pose.BrowRaise : 0));
             var slope = V(s * 21, -12 * pose.Cross);
             c.Line(brow - slope + V(0, 3), brow + slope + V(0, 3), 17, ice.Darker().Fade(.55f));
             c.Line(brow - slope, brow + slope, 15, snow);

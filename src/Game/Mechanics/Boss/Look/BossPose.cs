@@ -10,7 +10,7 @@ public readonly record struct BossPose() : IPose<BossPose>
     /// <summary>How far the lids and brows slope down towards the middle. Below 0 they rise there.</summary>
     public float Cross { get; init; }
     /// <summary>How far one brow is raised.</summary>
-    public float Doubt { get; init; }
+    public float BrowRaise { get; init; }
     public float Mouth { get; init; }
     /// <summary>From -1 (in pain) to 1 (glad).</summary>
     public float Smile { get; init; }
@@ -22,7 +22,7 @@ public readonly record struct BossPose() : IPose<BossPose>
         new() { Eyes = .84f, Cross = .35f, Smile = .7f },
         new() { Eyes = .8f, Cross = 1, Smile = -.8f },
         new() { Eyes = 1.1f, Cross = .9f, Mouth = 1 },
-        new() { Eyes = 1.05f, Cross = -.1f, Doubt = 1, Smile = -.4f },
+        new() { Eyes = 1.05f, Cross = -.1f, BrowRaise = 1, Smile = -.4f },
         new() { Eyes = 0, Cross = .5f, Mouth = .5f, Smile = -1 },
         new() { Cross = -.8f, Mouth = .3f, Smile = -1, Dizzy = 1 },
     ];
@@ -34,7 +34,7 @@ public readonly record struct BossPose() : IPose<BossPose>
         float Of(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Eyes = Of(a.Eyes, b.Eyes), Cross = Of(a.Cross, b.Cross), Doubt = Of(a.Doubt, b.Doubt),
+            Eyes = Of(a.Eyes, b.Eyes), Cross = Of(a.Cross, b.Cross), BrowRaise = Of(a.BrowRaise, b.BrowRaise),
             Mouth = Of(a.Mouth, b.Mouth), Smile = Of(a.Smile, b.Smile), Dizzy = Of(a.Dizzy, b.Dizzy),
         };
     }

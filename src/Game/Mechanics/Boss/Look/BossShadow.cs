@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A shadow on the board while a boss throws. Until it has gone, touches on the board don't count.</summary>
 public sealed class BossShadow : Node
 {
-    private const float Comes = 8, Goes = 6;            // change of opacity per second
+    private const float FadeInSpeed = 8, FadeOutSpeed = 6;            // change of opacity per second
     private readonly TileManager board;
     private readonly BoardView view;
 
@@ -18,7 +18,8 @@ public sealed class BossShadow : Node
     }
 
     protected override void Update(float delta) =>
-        Opacity = Math.Clamp(Opacity + delta * (board.theBoss?.BlocksBoard == true ? Comes : -Goes), 0, 1);
+        Opacity =
+        Math.Clamp(Opacity + delta * (board.theBoss?.BlocksBoard == true ? FadeInSpeed : -FadeOutSpeed), 0, 1);
 
     protected override void Paint(Pen pen) => pen.Box(view.GridArea, 22, Palette.Shade.Fade(.26f));
 }

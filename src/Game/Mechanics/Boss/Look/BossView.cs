@@ -9,12 +9,12 @@ public sealed class BossView : Node
     /// <summary>
     /// The size of the boss, its height with the lives, the largest scale, and the angle between two lives.
     /// </summary>
-    private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Apart = .36f;
+    private const float Side = 250, HeightWithLives = 336, MaxScale = 1.9f, LifeAngle = .36f;
     /// <summary>
     /// The upper end of the space for the boss: below the counters or, in a wide window, near the window's edge,
     /// because the counters are elsewhere.
     /// </summary>
-    private static float Sky => App.Current.IsWide() ? 40 : 170;
+    private static float TopLimit => App.Current.IsWide() ? 40 : 170;
     private static readonly Dictionary<BossType, (string Body, string Life, Color Paws)> looks = new()
     {
         [BossType.HedgeBoss] = ("hedge", "leafy-green", new(0xFF5DB85A)),
@@ -29,8 +29,8 @@ public sealed class BossView : Node
     private readonly Node lives;
     private readonly BossPaws paws = new() { Anchor = Place.Bottom, Offset = new(0, 3) };
     private BossBase? boss;
-    private Node? testers;
-    private float time, size = 1, grown = 1;           // the size shrinks with the lives
+    private Node? debugButtons;
+    private float time, healthSize = 1, currentScale = 1;           // the size shrinks with the lives
 
     public BossView(TileManager board, BoardView view)
     {
@@ -54,8 +54,8 @@ public sealed class BossView : Node
 
     protected override void OnEnter()
     {
-        Listen(board.BossChanged, Meet);
-        Listen(App.Current.Resizing, () => Start(GrowLater()));
+        Listen(board.BossChanged, ShowBoss);
+        Listen(App.Current.Resizing, () => Start(UpdateScaleLater()));
     }
 
     /// <summary>The area of the boss and its lives on the screen; empty while there is no boss.</summary>
@@ -63,68 +63,69 @@ public sealed class BossView : Node
     {
         get
         {
-            Vector2 a = ToScreen(new(0, Side - WithLives)), b = ToScreen(ActualSize);
+            Vector2 a = ToScreen(new(0, Side - HeightWithLives)), b = ToScreen(ActualSize);
             return Active ? new(a.X, a.Y, b.X, b.Y) : default;
         }
     }
 
-    private float Room => Math.Clamp((Parent!.ToScreen(default).Y - Sky) / WithLives, 1, MostGrown);
+    private float FittingScale => Math.Clamp((Parent!.ToScreen(default).Y - TopLimit) / HeightWithLives, 1, MaxScale);
 
-    private Steps GrowLater()
+    private Steps UpdateScaleLater()
     {
         yield return Wait.Layout;
-        (Scale, grown) = (Scale / grown * Room, Room);
+        (Scale, currentScale) = (Scale / currentScale * FittingScale, FittingScale);
     }
 
-    private void Meet()
+    private void ShowBoss()
     {
         boss = board.theBoss;
         Active = boss != null;
-        testers?.Remove();
-        if (boss is IceBoss ice && DebugLogger.IsDebugActive) testers = Up<SceneGame>()?.Add(ice.SetDebugButtons());
+        debugButtons?.Remove();
+        if (boss is IceBoss ice && DebugLogger.IsDebugActive)
+            debugButtons = Up<SceneGame>()?.Add(ice.SetDebugButtons());
         if (boss == null) return;
         var look = looks[boss.BossType];
-        (body.IconName, face.Whose, paws.Colour) = (look.Body, boss.BossType, look.Paws);
+        (body.IconName, face.BossKind, paws.Colour) = (look.Body, boss.BossType, look.Paws);
         // undoes the fall of the previous boss
         Scale = 0;
         Opacity = 1;
         Rotation = 0;
         face.Show(Mood.Watching);
-        Listen(boss.Popped, () =>
+        Listen(boss.Appeared, () =>
         {
-            grown = Room;                                       // known only now that the board has its place
+            currentScale = FittingScale;  // known only now that the board has its place
             ShowLives(look.Life);
-            Tween(BossBase.PopTime, t => Scale = grown * t, Ease.OutBack);
+            Tween(BossBase.AppearTime, t => Scale = currentScale * t, Ease.OutBack);
         });
         Listen(boss.Attacking, () =>
         {
-            Act(Mood.Angry, t => (body.Translation, body.Rotation) = (new Vector2(0, -46 * t), -.12f * t),
+            PlayMood(Mood.Angry, t => (body.Translation, body.Rotation) = (new Vector2(0, -46 * t), -.12f * t),
                 Ease.Punch(1));
             if (boss is SpiderBoss) Start(SpitWeb(look.Life));
         });
-        Listen(boss.Missed, () => Act(Mood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));
+        Listen(boss.Missed, () => PlayMood(Mood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));
         Listen(boss.Hurt, () =>
         {
             ShowLives(look.Life);
             for (int i = 0; i < 7; i++) Add(new FlyingBit(look.Life, MathF.Tau * i / 7, reach: 150));
-            Act(Mood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
+            PlayMood(Mood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
         });
         Listen(boss.Killed, () =>
         {
             ShowLives(look.Life);
-            Start(Fall());
+            Start(PlayDefeat());
         });
         string thrown = boss is IceBoss ? look.Life : look.Body;
-        Listen(boss.Thrown, cell => Start(Throw(thrown, () => view.OnScreen(cell))));
+        Listen(boss.Thrown, cell => Start(Throw(thrown, () => view.CellToScreen(cell))));
     }
 
     private void ShowLives(string icon)
     {
         lives.Refill();
-        float last = (boss!.livesCount - 1) / 2f * Apart, lean = Lean(last);
+        float last = (boss!.livesCount - 1) / 2f * LifeAngle, lean = GetLivesTilt(last);
         for (int i = 0; i < boss.livesCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * Apart - last - lean);
+            var (sin, cos) = MathF.SinCos(i * LifeAngle - last - lean);
             lives.Add(new Box
             {
                 Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8, Offset = new(172 * sin, 12 - 172 * cos),
@@ -136,29 +137,29 @@ public sealed class BossView : Node
     /// <summary>
     /// Returns how far the lives lean to the left, so that the counters at the upper right cover none of them.
     /// </summary>
-    private float Lean(float last)
+    private float GetLivesTilt(float last)
     {
         if (Up<SceneGame>()?.Find<EventCounters>()?.Bounds is not { Width: > 0, Height: > 0 } counters) return 0;
-        var (foot, scale, lean) = (ToScreen(new(Side / 2, Side)), grown * size, 0f);
-        while (lean < 2 * Apart && IsCovered(MathF.SinCos(last - lean))) lean += Apart / 6;
+        var (foot, scale, lean) = (ToScreen(new(Side / 2, Side)), currentScale * healthSize, 0f);
+        while (lean < 2 * LifeAngle && IsCovered(MathF.SinCos(last - lean))) lean += LifeAngle / 6;
         return lean;
 
         bool IsCovered((float Sin, float Cos) at) => foot.X + (172 * at.Sin + 36) * scale > counters.Left
             && foot.Y - (Side / 2 - 12 + 172 * at.Cos + 36) * scale < counters.Bottom;
     }
 
-    private void Act(Mood mood, Action<float> move, Curve curve)
+    private void PlayMood(Mood mood, Action<float> move, Curve curve)
     {
         face.Show(mood);
         body.Tween(BossBase.SwingTime, move, curve);
     }
 
-    private Steps Fall()
+    private Steps PlayDefeat()
     {
         face.Show(Mood.Beaten);
         yield return Tween(.35f, t => Rotation = .2f * t, Ease.Punch(5));
         yield return Tween(BossBase.DeathTime - .4f,
-            t => (Scale, Opacity, Rotation) = (grown * (1 - t), 1 - t * t, t), Ease.In);
+            t => (Scale, Opacity, Rotation) = (currentScale * (1 - t), 1 - t * t, t), Ease.In);
     }
 
     /// <summary>Lets a web fly from the boss's lives to the switch.</summary>
@@ -193,8 +194,8 @@ public sealed class BossView : Node
         face.IsFuming = boss.IsFuming;
         Translation = boss.IsFuming ? new Vector2(3 * MathF.Sin(time * 45), 0) : default;
         float health = boss.Lives > 0 ? (float)Math.Max(0, boss.livesCount) / boss.Lives : 1;
-        size += (.76f + .24f * health - size) * Math.Min(1, delta * 6);
-        body.Scale = size * (1 + .02f * MathF.Sin(time * 2.2f));
+        healthSize += (.76f + .24f * health - healthSize) * Math.Min(1, delta * 6);
+        body.Scale = healthSize * (1 + .02f * MathF.Sin(time * 2.2f));
     }
 
     /// <summary>The body of the boss, which breathes all the time.</summary>

@@ -9,13 +9,13 @@ namespace Zimoweave;
 public sealed class Hamster : Puppet<HamsterPose>
 {
     /// <summary>The pivot with which the hamster sits exactly on its anchor point.</summary>
-    public static readonly Vector2 Seat = V(.5f, .94f);
+    public static readonly Vector2 SeatPivot = V(.5f, .94f);
 
     private readonly PuppetPart shadow, body, head, snout;
     private readonly PuppetPart[] arms, ears, cheeks;
     private readonly HamsterFace face = new();
     private Vector2 gaze;
-    private float held, chews;
+    private float shownCheeks, chewStrength;
 
     public Hamster(float size = 440)
         : base(size, new(-225, -422, 225, 28), HamsterPose.Of(HamsterMood.Calm))
@@ -44,7 +44,7 @@ public sealed class Hamster : Puppet<HamsterPose>
     /// <summary>The point on the screen to which the sweets fly.</summary>
     public Vector2 Mouth => head.ToScreen(V(0, 4));
     /// <summary>The top of its head, on the screen.</summary>
-    public Vector2 Crown => head.ToScreen(V(0, -190));
+    public Vector2 HeadTop => head.ToScreen(V(0, -190));
 
     public void Feel(HamsterMood mood, float seconds = .35f) => TakePose(HamsterPose.Of(Mood = mood), seconds);
 
@@ -53,16 +53,16 @@ public sealed class Hamster : Puppet<HamsterPose>
     public void Eat(float grows = .02f)
     {
         Cheeks += (1 - Cheeks) * grows;
-        chews = 1;
+        chewStrength = 1;
     }
 
     protected override void ApplyPose(in HamsterPose pose, float delta)
     {
-        chews = MathF.Max(0, chews - delta * 2.4f);
-        held += (Cheeks - held) * MathF.Min(1, delta * 9);
-        float breath = MathF.Sin(Time * (pose.Eyes == 0 ? 1.5f : 2.6f)), chew = MathF.Sin(Time * 26) * chews;
+        chewStrength = MathF.Max(0, chewStrength - delta * 2.4f);
+        shownCheeks += (Cheeks - shownCheeks) * MathF.Min(1, delta * 9);
+        float breath = MathF.Sin(Time * (pose.Eyes == 0 ? 1.5f : 2.6f)), chew = MathF.Sin(Time * 26) * chewStrength;
         float shiver = pose.Worry * (pose.Smile > -.8f ? 1.6f : 0) * MathF.Sin(Time * 31);
-        Watch(pose.Gaze, delta);
+        UpdateGaze(pose.Gaze, delta);
         body.Translation = V(shiver, -pose.Hop);
         body.Rotation = pose.Lean;
         shadow.Scale = 1 - pose.Hop * .003f;
@@ -73,18 +73,18 @@ public sealed class Hamster : Puppet<HamsterPose>
         {
             int s = i == 0 ? -1 : 1;
             ears[i].Rotation = -s * (pose.Ears + breath * .025f) + Twitch(i);
-            cheeks[i].Scale = .74f + .98f * held + .05f * chew * s + .012f * breath;
-            cheeks[i].Translation = V(s * 12 * held, 10 * held) + gaze * 2;
+            cheeks[i].Scale = .74f + .98f * shownCheeks + .05f * chew * s + .012f * breath;
+            cheeks[i].Translation = V(s * 12 * shownCheeks, 10 * shownCheeks) + gaze * 2;
             arms[i].Rotation = s * (.34f - pose.Arms + breath * .03f);
         }
-        face.Show(pose with { Mouth = MathF.Max(0, pose.Mouth - chews * .7f + chew * .2f) }, gaze, Time);
+        face.Show(pose with { Mouth = MathF.Max(0, pose.Mouth - chewStrength * .7f + chew * .2f) }, gaze, Time);
     }
 
     /// <summary>The turn of an ear that twitches now and then.</summary>
     private float Twitch(int ear) =>
         Time % (4.3f + ear * 2.9f) is < .32f and var t ? .2f * MathF.Sin(t / .32f * MathF.Tau * 2) : 0;
 
-    private void Watch(float follows, float delta)
+    private void UpdateGaze(float follows, float delta)
     {
         var to = Vector2.Zero;
         if (LooksAt is { } point && IsVisible)

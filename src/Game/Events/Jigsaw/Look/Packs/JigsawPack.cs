@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// <summary>A pack that can be torn open.</summary>
 public sealed class JigsawPack : Node
 {
-    private readonly Half body, strip;
-    private readonly Particles bits = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly PackPart body, strip;
+    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill };
 
     public JigsawPack(Consumable kind, float size = 560)
     {
@@ -14,22 +14,23 @@ public sealed class JigsawPack : Node
         Height = size;
         Touchable = false;
         Origin = new(.5f, .85f);
-        Children = [body = new Half(kind, PackPainting.Body), strip = new Half(kind, PackPainting.Strip), bits];
+        Children =
+            [body = new PackPart(kind, PackPainting.Body), strip = new PackPart(kind, PackPainting.Strip), confetti];
     }
 
     /// <summary>Lets the pack drop onto the table and wobble.</summary>
-    public Tween Land()
+    public Tween DropIn()
     {
         Tween(.5f, t => Rotation = .07f * t, Ease.Punch(4), .22f);
         return Tween(.36f, t => (Translation, Opacity) = (V(0, -900 * (1 - t)), MathF.Min(1, 3 * t)), Ease.OutBack);
     }
 
     /// <summary>Tears the upper strip off, from left to right, in a burst of confetti.</summary>
-    public Steps Tear()
+    public Steps TearOpen()
     {
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PackTorn);
         yield return Tween(.26f, t => (strip.Rotation, body.Rotation) = (.1f * t, .03f * MathF.Sin(t * 30)), Ease.In);
-        bits.Burst(ActualSize * V(.5f, .2f), 30, 1100, 22, 1, Palette.Confetti);
+        confetti.Burst(ActualSize * V(.5f, .2f), 30, 1100, 22, 1, Palette.Confetti);
         strip.Tween(.5f, t =>
         {
             strip.Translation = ActualSize * V(.75f * t, -.5f * t + .7f * t * t);
@@ -42,7 +43,7 @@ public sealed class JigsawPack : Node
     /// <summary>Lets the empty pack drop out of sight.</summary>
     public Tween DropAway() => Tween(.35f, t => (Translation, Opacity) = (V(0, 700 * t), 1 - t), Ease.In);
 
-    private sealed class Half(Consumable kind, Action<ClayPen, Consumable> draw) : ClayPicture
+    private sealed class PackPart(Consumable kind, Action<ClayPen, Consumable> draw) : ClayPicture
     {
         protected override object? PaintKey => (kind, draw);
         protected override void Paint(ClayPen clay)

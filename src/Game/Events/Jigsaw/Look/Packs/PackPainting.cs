@@ -12,7 +12,7 @@ public static class PackPainting
 
     private static readonly Color gold = new(0xFFFFC846), pink = new(0xFFFF6F91);
 
-    private static PackColours Of(Consumable kind) => kind switch
+    private static PackColours ColoursOf(Consumable kind) => kind switch
     {
         Consumable.jigsaw_pack_rare => new(new(0xFFF4524F), new(0xFFFF8A7A), gold),
         Consumable.jigsaw_pack_epic => new(new(0xFF8A63F0), gold, pink),
@@ -29,7 +29,7 @@ public static class PackPainting
     /// <summary>Draws a pack without the strip that is torn off.</summary>
     public static void Body(ClayPen c, Consumable kind)
     {
-        var dress = Of(kind);
+        var dress = ColoursOf(kind);
         var pouch = Build(p =>
         {
             p.MoveTo(52, 60);
@@ -48,11 +48,11 @@ public static class PackPainting
         });
         Seal(c, 276, 30, dress.Seal, isUp: false);
         if (kind == Consumable.jigsaw_pack_epic) Heart(c, dress);
-        else c.Shape(Piece(V(160, 172), 104), dress.Sign, 15);
+        else c.Shape(PieceOutline(V(160, 172), 104), dress.Sign, 15);
     }
 
     /// <summary>Draws the strip that is torn off.</summary>
-    public static void Strip(ClayPen c, Consumable kind) => Seal(c, 34, 32, Of(kind).Seal, isUp: true);
+    public static void Strip(ClayPen c, Consumable kind) => Seal(c, 34, 32, ColoursOf(kind).Seal, isUp: true);
 
     private static void Heart(ClayPen c, PackColours dress)
     {
@@ -78,7 +78,7 @@ public static class PackPainting
     }
 
     /// <summary>Returns the outline of a piece with two tabs and two hollows.</summary>
-    public static SKPath Piece(Vector2 middle, float side)
+    public static SKPath PieceOutline(Vector2 middle, float side)
     {
         float half = side / 2, knob = side * .19f, neck = side * .6f;
         var body = RoundRect(middle.X - half, middle.Y - half, side, side, side * .1f);
@@ -118,8 +118,8 @@ public static class PackPainting
     /// <summary>Draws the icon for duplicates: two pieces that are alike.</summary>
     public static void Duplicates(ClayPen c)
     {
-        c.Shape(Piece(V(186, 128), 148), new(0xFF4FC3D9), 16);
-        var front = Piece(V(126, 194), 148);
+        c.Shape(PieceOutline(V(186, 128), 148), new(0xFF4FC3D9), 16);
+        var front = PieceOutline(V(126, 194), 148);
         c.Blur(front.Moved(4, 10), 8, Light.Noon.Shade.Fade(.5f));
         c.Shape(front, new(0xFF7ADCEB), 16);
     }

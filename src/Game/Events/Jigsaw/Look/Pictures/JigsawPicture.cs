@@ -49,11 +49,11 @@ public abstract class JigsawPicture
     }
 
     /// <summary>Returns Zimo, who hides in every picture.</summary>
-    protected Part HiddenZimo(float x, float y, float size) =>
-        Moving(x, y, Moves.Sway(.09f, 1.8f), c => c.Zimo(0, 0, size, Pose.Stand));
+    protected Part MakeHiddenZimo(float x, float y, float size) =>
+        MakeMovingPart(x, y, Moves.Sway(.09f, 1.8f), c => c.Zimo(0, 0, size, Pose.Stand));
 
     /// <summary>Returns a thing that begins to move from the place where the pieces show it.</summary>
-    protected Part Moving(float x, float y, Motion move, Action<ClayPen> draw)
+    protected Part MakeMovingPart(float x, float y, Motion move, Action<ClayPen> draw)
     {
         float? start = null;
         return new(x, y, Light, draw, t => move(IsAnimated ? t - (start ??= t) : 0));

@@ -7,7 +7,7 @@ public sealed class LivingPicture : Node
 {
     private readonly JigsawPicture picture;
     private readonly Camera camera;
-    private readonly Scene scene;
+    private readonly Background background;
     private bool isAnimated;
 
     public LivingPicture(JigsawPicture picture)
@@ -18,13 +18,13 @@ public sealed class LivingPicture : Node
         Clips = true;
         Touchable = false;
         AppearsWhenPainted = true;
-        scene = new Scene(picture);
+        background = new Background(picture);
         camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = JigsawPicture.Area,
-            Children = [scene, .. picture.Life()] });
+            Children = [background, .. picture.Life()] });
     }
 
     /// <summary>Paints the large background on another thread, before this node is added.</summary>
-    public Task PaintAhead(float width) => scene.PaintAhead(App.Current.PixelScale * width / JigsawPicture.Side);
+    public Task PaintAhead(float width) => background.PaintAhead(App.Current.PixelScale * width / JigsawPicture.Side);
 
     /// <summary>Lets everything move that can, and switches the lights on.</summary>
     public void StartAnimation()
@@ -37,11 +37,12 @@ public sealed class LivingPicture : Node
         late.Tween(1.2f, t => late.Opacity = t);
     }
 
-    private sealed class Scene : Painting
+    private sealed class Background : Painting
     {
         private readonly JigsawPicture picture;
 
-        public Scene(JigsawPicture picture) : base(picture.Light) => (this.picture, Anchor) = (picture, Place.TopLeft);
+        public Background(JigsawPicture picture) : base(picture.Light) =>
+            (this.picture, Anchor) = (picture, Place.TopLeft);
 
         protected override void DrawPicture(ClayPen clay) => picture.DrawBackground(clay);
     }

@@ -14,7 +14,7 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
     public int Count => across * across;
 
     /// <summary>The pieces with a rim of gold.</summary>
-    public IReadOnlySet<int> Golden { get; init; } = new HashSet<int>();
+    public IReadOnlySet<int> GoldenPieces { get; init; } = new HashSet<int>();
 
     public (int Column, int Row) CellOf(int piece) => (piece % across, across - 1 - piece / across);
 
@@ -35,14 +35,14 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
 
     /// <summary>Returns the part of the picture that is on a piece.</summary>
     /// <param name="pixels">The number of pixels in one unit.</param>
-    internal SKShader Face(SKImage image, int piece, float cell, float pixels)
+    internal SKShader MakePieceShader(SKImage image, int piece, float cell, float pixels)
     {
         var (column, row) = CellOf(piece);
         float scale = cell * across / image.Width;
         // Near its own size, the picture stays sharp only with this filter. When it is much smaller, each pixel has to
         // be the mean of many.
         var sampling = cell * across * pixels > image.Width * .8f ? new(SKCubicResampler.CatmullRom)
-            : RenderedImage.Smooth;
+            : RenderedImage.SmoothSampling;
         return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling,
             SKMatrix.CreateScaleTranslation(scale, scale, -column * cell, -row * cell));
     }

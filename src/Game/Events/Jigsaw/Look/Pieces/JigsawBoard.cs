@@ -8,16 +8,16 @@ namespace Zimoweave;
 /// </summary>
 public sealed class JigsawBoard : Node
 {
-    private const float Rim = 18;
+    private const float RimWidth = 18;
     /// <summary>
     /// How many seconds the end waits for the finished picture to be painted. After that, the show begins anyway.
     /// </summary>
     private const double PaintTimeout = 3;
     private readonly Cardboard cardboard;
-    private readonly float cell;
+    private readonly float cellSize;
     private readonly Node ghost, pieces;
-    private LivingPicture? living;
-    private (LivingPicture Picture, Task Painting)? next;
+    private LivingPicture? finishedPicture;
+    private (LivingPicture Picture, Task Painting)? preparedPicture;
 
     /// <summary>True for places in a second colour, which shows what belongs together.</summary>
     public Func<int, bool> IsDarker { get; init; } = _ => false;
@@ -26,8 +26,8 @@ public sealed class JigsawBoard : Node
 
     public JigsawBoard(Cardboard cardboard, float width)
     {
-        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
-        ghost = Add(new Ghost(cardboard, cell));
+        (this.cardboard, cellSize, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
+        ghost = Add(new Ghost(cardboard, cellSize));
         pieces = Add(new Node { Width = Length.Fill, Height = Length.Fill });
     }
 
@@ -35,17 +35,17 @@ public sealed class JigsawBoard : Node
     public Vector2 TopLeftOf(int piece)
     {
         var (column, row) = cardboard.CellOf(piece);
-        return V(column, row) * cell;
+        return V(column, row) * cellSize;
     }
 
     /// <summary>Puts a piece into its place.</summary>
-    public JigsawPiece PlacePiece(int piece) => pieces.Add(new JigsawPiece(cardboard, piece, cell)
+    public JigsawPiece PlacePiece(int piece) => pieces.Add(new JigsawPiece(cardboard, piece, cellSize)
         { Anchor = Place.TopLeft, Offset = TopLeftOf(piece), IsPlaced = true });
 
     /// <summary>
     /// Lets a place glow until the returned node is removed, to help a player who has searched for a while.
     /// </summary>
-    public Node ShowHint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cell), cell)
+    public Node ShowHint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cellSize), cellSize)
         { Anchor = Place.TopLeft, Offset = TopLeftOf(piece) });
 
     /// <summary>Darkens places that can't be used now.</summary>
@@ -54,13 +54,13 @@ public sealed class JigsawBoard : Node
     private SKPath Outline(int piece)
     {
         var place = TopLeftOf(piece);
-        return cardboard.Outline(piece, cell).Moved(place.X, place.Y);
+        return cardboard.Outline(piece, cellSize).Moved(place.X, place.Y);
     }
 
     /// <summary>Lets pieces that belong together shine for a moment as one, because they are complete.</summary>
     public Steps Glow(IEnumerable<int> part)
     {
-        var glow = Add(new JigsawGlow(Union(part.Select(Outline)), cell));
+        var glow = Add(new JigsawGlow(Union(part.Select(Outline)), cellSize));
         yield return Tween(1, glow.Show, Ease.Linear);
         glow.Remove();
     }
@@ -71,25 +71,25 @@ public sealed class JigsawBoard : Node
     /// </summary>
     public void PrepareFinish()
     {
-        if (living != null || next != null) return;
+        if (finishedPicture != null || preparedPicture != null) return;
         var picture = new LivingPicture(cardboard.Picture);
-        next = (picture, picture.PaintAhead(ActualSize.X));
+        preparedPicture = (picture, picture.PaintAhead(ActualSize.X));
     }
 
     /// <summary>Shows the end: the light runs over the board, and the picture begins to move.</summary>
-    public Routine Finish() => Start(Finishing());
+    public Routine Finish() => Start(PlayFinish());
 
-    private Steps Finishing()
+    private Steps PlayFinish()
     {
         if (Lives) yield break;
         var light = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
         PrepareFinish();
         double latest = App.Current.RealTime + PaintTimeout;
-        yield return Wait.Until(() => next!.Value.Painting.IsCompleted || App.Current.RealTime > latest);
-        living = Add(next!.Value.Picture, 0);
+        yield return Wait.Until(() => preparedPicture!.Value.Painting.IsCompleted || App.Current.RealTime > latest);
+        finishedPicture = Add(preparedPicture!.Value.Picture, 0);
         ghost.Active = false;
         yield return null;
-        yield return Wait.Until(() => !living.IsPreparing);
+        yield return Wait.Until(() => !finishedPicture.IsPreparing);
         var beam = light.Add(new JigsawBeam(ActualSize.X));
         yield return Tween(1.9f, t =>
         {
@@ -111,10 +111,10 @@ public sealed class JigsawBoard : Node
     /// <summary>Shows the finished, moving picture at once. It stays like that, also at later visits.</summary>
     public void Live()
     {
-        living ??= Add(new LivingPicture(cardboard.Picture), 0);
+        finishedPicture ??= Add(new LivingPicture(cardboard.Picture), 0);
         ghost.Active = false;
         pieces.Refill();
-        living.StartAnimation();
+        finishedPicture.StartAnimation();
         Lives = true;
     }
 
@@ -125,14 +125,14 @@ public sealed class JigsawBoard : Node
     private sealed class Ghost : Node
     {
         private static readonly SKColor Pencil = new(0xFF6A5AA8);
-        private const float Dark = .22f;
+        private const float MaxOpacity = .22f;
         private readonly Cardboard cardboard;
-        private readonly float cell;
+        private readonly float cellSize;
 
         public Ghost(Cardboard cardboard, float cell)
         {
             this.cardboard = cardboard;
-            this.cell = cell;
+            this.cellSize = cell;
             Width = Length.Fill;
             Height = Length.Fill;
             Touchable = false;
@@ -142,16 +142,16 @@ public sealed class JigsawBoard : Node
 
         protected override void Paint(Pen pen)
         {
-            if (cardboard.GetPrint(pen, cell) is not { } print) return;
+            if (cardboard.GetPrint(pen, cellSize) is not { } print) return;
             using var pencil = SKColorFilter.CreateColorMatrix(
             [
                 0, 0, 0, 0, Pencil.Red / 255f, 0, 0, 0, 0, Pencil.Green / 255f, 0, 0, 0, 0, Pencil.Blue / 255f,
-                -.21f * Dark, -.72f * Dark, -.07f * Dark, 0, Dark,
+                -.21f * MaxOpacity, -.72f * MaxOpacity, -.07f * MaxOpacity, 0, MaxOpacity,
             ]);
             using var faint = new SKPaint { ColorFilter = pencil };
             var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
             pen.ReportArea(all);
-            pen.Canvas.DrawImage(print, all, RenderedImage.Smooth, faint);
+            pen.Canvas.DrawImage(print, all, RenderedImage.SmoothSampling, faint);
         }
     }
 
@@ -161,15 +161,16 @@ public sealed class JigsawBoard : Node
     protected override void Paint(Pen pen)
     {
         var c = new ClayPen(pen, Light.Noon);
-        float width = cell * cardboard.Columns;
-        c.Blur(RoundRect(-Rim, -Rim + 16, width + 2 * Rim, width + 2 * Rim, 34), 12, new(0x55281E58));
-        c.Shape(RoundRect(-Rim, -Rim, width + 2 * Rim, width + 2 * Rim, 34), new(0xFFD9A06C), 14);
+        float width = cellSize * cardboard.Columns;
+        c.Blur(RoundRect(-RimWidth, -RimWidth + 16, width + 2 * RimWidth, width + 2 * RimWidth, 34), 12,
+            new(0x55281E58));
+        c.Shape(RoundRect(-RimWidth, -RimWidth, width + 2 * RimWidth, width + 2 * RimWidth, 34), new(0xFFD9A06C), 14);
         c.Flat(RoundRect(-5, -5, width + 10, width + 10, 12), new(0xFF8A5540));
         for (int i = 0; i < cardboard.Count; i++)
         {
             var place = TopLeftOf(i);
-            JigsawPaint.Empty(c, cardboard.Outline(i, cell).Moved(place.X, place.Y),
-                IsDarker(i) ? new(0xFFE4DFF6) : new(0xFFF0ECFC), cell, cardboard.Golden.Contains(i));
+            JigsawPaint.DrawEmptyPlace(c, cardboard.Outline(i, cellSize).Moved(place.X, place.Y),
+                IsDarker(i) ? new(0xFFE4DFF6) : new(0xFFF0ECFC), cellSize, cardboard.GoldenPieces.Contains(i));
         }
     }
 }

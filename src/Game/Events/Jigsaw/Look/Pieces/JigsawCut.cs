@@ -8,15 +8,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class JigsawCut
 {
-    private readonly int across;
-    private readonly Vector2[][] level, upright;
+    private readonly int columns;
+    private readonly Vector2[][] horizontalEdges, verticalEdges;
 
     public JigsawCut(int across, int seed)
     {
-        this.across = across;
+        this.columns = across;
         int made = 0;
-        Vector2[][] Edges() => [.. Enumerable.Range(0, across * (across - 1)).Select(_ => Tab(made++, seed))];
-        (level, upright) = (Edges(), Edges());
+        Vector2[][] Edges() => [.. Enumerable.Range(0, across * (across - 1)).Select(_ => MakeEdge(made++, seed))];
+        (horizontalEdges, verticalEdges) = (Edges(), Edges());
     }
 
     /// <summary>
@@ -26,18 +26,21 @@ public sealed class JigsawCut
     public SKPath Outline(int column, int row, float cell) => Build(b =>
     {
         b.MoveTo(0, 0);
-        Follow(b, row == 0 ? null : level[(row - 1) * across + column], p => V(p.X, p.Y) * cell, back: false);
-        Follow(b, column == across - 1 ? null : upright[row * (across - 1) + column], p => V(1 + p.Y, p.X) * cell,
+        AddEdge(b, row == 0 ? null : horizontalEdges[(row - 1) * columns + column], p =>
+            V(p.X, p.Y) * cell, back: false);
+        AddEdge(b, column == columns - 1 ? null : verticalEdges[row * (columns - 1) + column], p =>
+            V(1 + p.Y, p.X) * cell,
             false);
-        Follow(b, row == across - 1 ? null : level[row * across + column], p => V(p.X, 1 + p.Y) * cell, true);
-        Follow(b, column == 0 ? null : upright[row * (across - 1) + column - 1], p => V(p.Y, p.X) * cell, true);
+        AddEdge(b, row == columns - 1 ? null : horizontalEdges[row * columns + column], p =>
+            V(p.X, 1 + p.Y) * cell, true);
+        AddEdge(b, column == 0 ? null : verticalEdges[row * (columns - 1) + column - 1], p => V(p.Y, p.X) * cell, true);
         b.Close();
     });
 
     /// <summary>
     /// Returns the curve of an edge with its tab, from (0, 0) to (1, 0), with three points for each bend.
     /// </summary>
-    private static Vector2[] Tab(int index, int seed)
+    private static Vector2[] MakeEdge(int index, int seed)
     {
         // With steps of these lengths, no tab comes close to the place, width and lean of an earlier one.
         float Spread(double step) => (float)((seed * .377 + (index + 1) * step) % 1);
@@ -64,7 +67,7 @@ public sealed class JigsawCut
     }
 
     /// <summary>Adds an edge to the outline. Without a tab, at the rim of the board, the edge is straight.</summary>
-    private static void Follow(SKPathBuilder b, Vector2[]? tab, Func<Vector2, Vector2> place, bool back)
+    private static void AddEdge(SKPathBuilder b, Vector2[]? tab, Func<Vector2, Vector2> place, bool back)
     {
         Vector2[] way = [.. (tab ?? [V(0, 0), V(.3f, 0), V(.7f, 0), V(1, 0)]).Select(place)];
         if (back) Array.Reverse(way);

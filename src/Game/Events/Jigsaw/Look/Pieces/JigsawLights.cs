@@ -30,12 +30,12 @@ public sealed class JigsawBeam : Node
 internal sealed class JigsawHint : AmbientNode
 {
     private readonly SKPath outline;
-    private readonly float cell;
+    private readonly float cellSize;
 
     public JigsawHint(SKPath outline, float cell)
     {
         this.outline = outline;
-        this.cell = cell;
+        this.cellSize = cell;
         Width = cell;
         Height = cell;
         Touchable = false;
@@ -46,20 +46,20 @@ internal sealed class JigsawHint : AmbientNode
     protected override void Paint(Pen pen)
     {
         var c = new ClayPen(pen, Light.Noon);
-        c.Blur(outline, cell * .09f, Palette.Sun.Fade(.9f));
+        c.Blur(outline, cellSize * .09f, Palette.Sun.Fade(.9f));
         c.Flat(outline, new(0xFFFFE48A));
-        c.Line(outline, cell * .08f, Palette.Sun);
+        c.Line(outline, cellSize * .08f, Palette.Sun);
     }
 }
 
 /// <summary>Darkens the places where nothing can be laid now.</summary>
 internal sealed class JigsawShade : Node
 {
-    private readonly SKPath[] places;
+    private readonly SKPath[] outlines;
 
     public JigsawShade(SKPath[] places)
     {
-        this.places = places;
+        this.outlines = places;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -70,6 +70,6 @@ internal sealed class JigsawShade : Node
     protected override void Paint(Pen pen)
     {
         var c = new ClayPen(pen, Light.Noon);
-        foreach (var place in places) c.Flat(place, new Color(0xFF4A3C88).Fade(.45f));
+        foreach (var place in outlines) c.Flat(place, new Color(0xFF4A3C88).Fade(.45f));
     }
 }

@@ -18,21 +18,21 @@ internal static class JigsawPaint
             ? [new(0xFFB36A16), new(0xFFF2A93B), new(0xFFD98A22), new(0xFFFFD76A)]
             : [foot, pulp, glue, pulp.Lighter()];
         for (int i = 0; i < layers.Length; i++) c.Flat(shape.Moved(0, thick * (1 - i / 4f)), layers[i]);
-        Print(c, shape, face);
+        DrawPrint(c, shape, face);
         c.Inside(shape, () =>
         {
-            if (isGolden) Foil(c, shape, cell);
+            if (isGolden) DrawGoldFoil(c, shape, cell);
             c.InnerEdge(shape, V(-cell * .012f, -cell * .022f), cell * .02f, night.Fade(.55f));
             c.InnerEdge(shape, V(cell * .012f, cell * .02f), cell * .012f, SKColors.White.Fade(.85f));
         });
     }
 
-    public static void Placed(ClayPen c, SKPath shape, SKShader face, float cell, bool isGolden)
+    public static void DrawPlacedPiece(ClayPen c, SKPath shape, SKShader face, float cell, bool isGolden)
     {
-        Print(c, shape, face);
+        DrawPrint(c, shape, face);
         c.Inside(shape, () =>
         {
-            if (isGolden) Foil(c, shape, cell * .6f);
+            if (isGolden) DrawGoldFoil(c, shape, cell * .6f);
             c.Line(shape.Moved(cell * .008f, cell * .012f), cell * .02f, SKColors.White.Fade(.4f));
             c.Line(shape, cell * .022f, night.Fade(.42f));
         });
@@ -41,7 +41,7 @@ internal static class JigsawPaint
     /// <summary>
     /// Draws the place of a missing piece, pressed into the board. A star marks the place of a golden piece.
     /// </summary>
-    public static void Empty(ClayPen c, SKPath shape, Color paper, float cell, bool isGolden)
+    public static void DrawEmptyPlace(ClayPen c, SKPath shape, Color paper, float cell, bool isGolden)
     {
         c.Flat(shape, paper);
         c.Inside(shape, () =>
@@ -52,14 +52,14 @@ internal static class JigsawPaint
         });
     }
 
-    private static void Print(ClayPen c, SKPath shape, SKShader face)
+    private static void DrawPrint(ClayPen c, SKPath shape, SKShader face)
     {
         using var fill = new SKPaint { IsAntialias = true, Shader = face };
         c.Canvas.DrawPath(shape, fill);
     }
 
     /// <summary>Draws a golden band along the edge of a piece, with a gleam that runs diagonally.</summary>
-    private static void Foil(ClayPen c, SKPath shape, float cell)
+    private static void DrawGoldFoil(ClayPen c, SKPath shape, float cell)
     {
         var r = shape.Bounds;
         Color[] gleam = [new(0xFFFFF6C0), gold, new(0xFFE8912A), new(0xFFFFE27A), new(0xFFFFFBE0), gold,

@@ -9,54 +9,54 @@ namespace Zimoweave;
 public sealed class JigsawPiece : Draggable
 {
     private readonly Layer shadow, body;
-    private readonly float cell;
+    private readonly float cellSize;
 
     public int Index { get; }
 
     public JigsawPiece(Cardboard cardboard, int index, float cell)
     {
         Index = index;
-        this.cell = cell;
+        this.cellSize = cell;
         Width = cell;
         Height = cell;
         PickUpSound = AudioType.Jigsaw_PieceTaken;
         DropSound = AudioType.Jigsaw_PieceClick;
-        bool isGolden = cardboard.Golden.Contains(index);
+        bool isGolden = cardboard.GoldenPieces.Contains(index);
         shadow = Add(new Layer(pen =>
             new ClayPen(pen, Light.Noon).Blur(cardboard.Outline(index, cell), cell * .05f, new(0x66281E58))));
         body = Add(new Layer(pen =>
         {
             if (cardboard.GetPrint(pen, cell) is not { } image) return;
-            using var face = cardboard.Face(image, index, cell, pen.Scale);
+            using var face = cardboard.MakePieceShader(image, index, cell, pen.Scale);
             var clay = new ClayPen(pen, Light.Noon);
             var outline = cardboard.Outline(index, cell);
-            if (IsPlaced) JigsawPaint.Placed(clay, outline, face, cell, isGolden);
+            if (IsPlaced) JigsawPaint.DrawPlacedPiece(clay, outline, face, cell, isGolden);
             else JigsawPaint.Loose(clay, outline, face, cell, isGolden);
         }));
-        Lifted = 0;
+        LiftFraction = 0;
     }
 
     /// <summary>The scale of the piece in the tray. In the player's hand it grows to its full size.</summary>
     public float TrayScale { get; init => Scale = field = value; } = 1;
 
-    protected override Vector2 InHand(Vector2 point) => point / Scale;
+    protected override Vector2 ToDragged(Vector2 point) => point / Scale;
 
     protected override void Show(float height, float away) =>
-        (Lifted, Scale) = (height, TrayScale + (1 - TrayScale) * away);
+        (LiftFraction, Scale) = (height, TrayScale + (1 - TrayScale) * away);
 
     /// <summary>
     /// How far the piece is lifted, from 0 on the table to 1 in the hand. A lifted piece is a little larger, and its
     /// shadow is longer.
     /// </summary>
-    public float Lifted
+    public float LiftFraction
     {
         get;
         set
         {
             field = value;
             body.Scale = 1 + .08f * value;
-            body.Translation = V(0, -cell * .08f * value);
-            shadow.Translation = cell * V(.03f + .12f * value, .1f + .24f * value);
+            body.Translation = V(0, -cellSize * .08f * value);
+            shadow.Translation = cellSize * V(.03f + .12f * value, .1f + .24f * value);
             shadow.Scale = 1 + .04f * value;
             shadow.Opacity = 1 - .3f * value;
         }
@@ -79,7 +79,7 @@ public sealed class JigsawPiece : Draggable
     public Tween SnapIn()
     {
         IsPlaced = true;
-        Lifted = 0;
+        LiftFraction = 0;
         return Tween(.3f, t => body.Scale = 1 + .1f * t, Ease.Punch(2));
     }
 

@@ -9,12 +9,12 @@ public sealed class JigsawPrint
     /// The usual width of the image, in units: it is enough for ten pieces in a row at the size at which they leap out
     /// of a pack. All other screens need less.
     /// </summary>
-    private static float Usual => 10 * UnpackedPieces.MaxCellSize;
+    private static float DefaultWidth => 10 * UnpackedPieces.MaxCellSize;
 
-    private readonly object printing = new();
-    private Task<SKImage>? print;
-    private Type? picture;
-    private int width;
+    private readonly object printLock = new();
+    private Task<SKImage>? printTask;
+    private Type? pictureType;
+    private int pixelWidth;
 
     /// <summary>Returns the image, or null while it is being painted.</summary>
     internal SKImage? GetPrint(JigsawPicture what, Pen pen, float size)
@@ -25,19 +25,19 @@ public sealed class JigsawPrint
         return null;
     }
 
-    internal bool IsReady => print is { IsCompleted: true };
+    internal bool IsReady => printTask is { IsCompleted: true };
 
     internal Task<SKImage> Begin(JigsawPicture what, float scale, float size = 0)
     {
-        lock (printing)
+        lock (printLock)
         {
-            if (print == null || picture != what.GetType() || width < size * scale * .98f)
+            if (printTask == null || pictureType != what.GetType() || pixelWidth < size * scale * .98f)
             {
-                (picture, width) = (what.GetType(), (int)MathF.Ceiling(MathF.Max(size, Usual) * scale));
-                int pixels = width;
-                print = App.Current.RunInBackground(() => Paint(what, pixels));
+                (pictureType, pixelWidth) = (what.GetType(), (int)MathF.Ceiling(MathF.Max(size, DefaultWidth) * scale));
+                int pixels = pixelWidth;
+                printTask = App.Current.RunInBackground(() => Paint(what, pixels));
             }
-            return print;
+            return printTask;
         }
     }
 

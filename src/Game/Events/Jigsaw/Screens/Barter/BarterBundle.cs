@@ -25,8 +25,10 @@ public sealed class BarterBundle : Box
             {
                 Width = Length.Fill, Layout = Layout.Column(4), Children =
                 [
-                    new Node { Layout = Layout.Row(10), Children = [.. PackKinds.Where(kind => Holds(kind) > 0).Select(Show)] },
-                    .. When(Promised > 0, () => new Label(Promise) { FontSize = 38, Width = 490, Color = Palette.Soft }),
+                    new Node { Layout = Layout.Row(10), Children =
+                    [.. PackKinds.Where(kind => CountPacks(kind) > 0).Select(Show)] },
+                    .. When(GuaranteedPieces > 0, () =>
+                        new Label(GuaranteeText) { FontSize = 38, Width = 490, Color = Palette.Soft }),
                 ],
             },
             new BuyButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
@@ -41,14 +43,15 @@ public sealed class BarterBundle : Box
         ];
     }
 
-    private int Holds(Consumable kind) => data.rewards!.Where(reward => reward.type == kind).Sum(reward => reward.amount);
+    private int CountPacks(Consumable kind) =>
+        data.rewards!.Where(reward => reward.type == kind).Sum(reward => reward.amount);
 
     private Node Show(Consumable kind) => new()
     {
         Width = 150, Height = 160, Children =
         [
             new Icon(GameConstants.GetIconFor(kind), 146) { Anchor = Place.Top },
-            new Label($"{Holds(kind)}x")
+            new Label($"{CountPacks(kind)}x")
             {
                 FontSize = 54, Weight = 800, Anchor = Place.BottomRight, OutlineColor = Palette.Cream, OutlineWidth = 9,
             },
@@ -56,11 +59,11 @@ public sealed class BarterBundle : Box
     };
 
     /// <summary>The number of new pieces that are certain to be in the bundle.</summary>
-    private int Promised => PackKinds.Sum(kind =>
-        Holds(kind) * (Jigsaw.EventData!.packs.GetValueOrDefault(kind)?.newPieces ?? 0));
+    private int GuaranteedPieces => PackKinds.Sum(kind =>
+        CountPacks(kind) * (Jigsaw.EventData!.packs.GetValueOrDefault(kind)?.newPieces ?? 0));
 
-    private string Promise => Promised < Jigsaw.MissingPieces
-        ? Text.LiveOps("min_new_pieces", ("NUMBER1", Promised)) : Text.LiveOps("jigsaw_barter_bundle_complete");
+    private string GuaranteeText => GuaranteedPieces < Jigsaw.MissingPieces
+        ? Text.LiveOps("min_new_pieces", ("NUMBER1", GuaranteedPieces)) : Text.LiveOps("jigsaw_barter_bundle_complete");
 
     private void PurchaseProduct() => PurchaseManager.PurchaseProduct(data.productId!, "popup_barter_corner",
         "barter_shop", "", Jigsaw.EventData!.Version, parentPopup, productDescription: "jigsaw_season_bundle",

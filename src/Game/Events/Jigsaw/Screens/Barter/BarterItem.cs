@@ -6,17 +6,17 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BarterItem : Box
 {
-    private const float Turning = .23f;
+    private const float FlipSeconds = .23f;
     private readonly BarterCornerItemData data;
     private readonly PopupBase parentPopup;
-    private readonly Node way = new() { Width = 300, Height = 130 };
+    private readonly Node buttonSlot = new() { Width = 300, Height = 130 };
     private readonly Node front, info;
-    private readonly RoundButton ask, back;
+    private readonly RoundButton infoButton, backButton;
     private Node? fader;
     private Countdown? waiting;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
-    private static AdFreeJigsawPack? Video => AdsController.Instance.GetAdPlacement<AdFreeJigsawPack>();
+    private static AdFreeJigsawPack? VideoAd => AdsController.Instance.GetAdPlacement<AdFreeJigsawPack>();
 
     public static bool IsOffered(BarterCornerItemData item) => Jigsaw.EventData!.packs.ContainsKey(item.consumable);
 
@@ -36,16 +36,16 @@ public sealed class BarterItem : Box
         {
             Consumable.jigsaw_pack_rare => "rare", Consumable.jigsaw_pack_epic => "epic", _ => "common",
         };
-        ask = new InfoButton(DisplayPackInfo, 70) { Name = "info" };
-        back = new RoundButton("cross-mark", DisplayPackInfo, 70) { Name = "back", Active = false };
-        foreach (var button in (RoundButton[])[ask, back])
+        infoButton = new InfoButton(DisplayPackInfo, 70) { Name = "info" };
+        backButton = new RoundButton("cross-mark", DisplayPackInfo, 70) { Name = "back", Active = false };
+        foreach (var button in (RoundButton[])[infoButton, backButton])
         {
             button.Anchor = Place.BottomRight;
             button.Offset = new(8, 4);
         }
         Children =
         [
-            new Icon(GameConstants.GetIconFor(data.consumable), 158) { Children = [ask, back] },
+            new Icon(GameConstants.GetIconFor(data.consumable), 158) { Children = [infoButton, backButton] },
             front = new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
@@ -55,7 +55,7 @@ public sealed class BarterItem : Box
                         { FontSize = 40, Color = Palette.Soft, Width = Length.Fill }),
                 ],
             },
-            way, info = MakeDetails(holds),
+            buttonSlot, info = MakeDetails(holds),
         ];
     }
 
@@ -85,8 +85,8 @@ public sealed class BarterItem : Box
                 {
                     Layout = Layout.Column(10), Children =
                     [
-                        .. When(holds.randomPieces > 0, () => Chance("puzzle-piece", 100 - golden)),
-                        .. When(golden > 0, () => Chance("star", golden)),
+                        .. When(holds.randomPieces > 0, () => MakeChanceBox("puzzle-piece", 100 - golden)),
+                        .. When(golden > 0, () => MakeChanceBox("star", golden)),
                     ],
                 },
             ],
@@ -95,7 +95,7 @@ public sealed class BarterItem : Box
         static Label Line(string text) => new(text) { FontSize = 38, Width = Length.Fill };
     }
 
-    private static Box Chance(string icon, int percent) => new()
+    private static Box MakeChanceBox(string icon, int percent) => new()
     {
         Width = 176, Height = 70, Radius = 35, Fill = Palette.Mist, Layout = Layout.Row(8),
         Children = [new Icon(icon, 50), new Label($"{percent}%") { FontSize = 42, Weight = 800 }],
@@ -108,20 +108,21 @@ public sealed class BarterItem : Box
     {
         bool isOn = !info.Active;
         info.Active = isOn;
-        back.Active = isOn;
+        backButton.Active = isOn;
         front.Active = !isOn;
-        way.Active = !isOn;
-        ask.Active = !isOn;
-        foreach (var side in (Node[])(isOn ? [info] : [front, way]))
-            side.Tween(Turning, t => side.Scale = .7f + .3f * t, Ease.Back(2));
-        OverlayOrder = isOn ? Layers.Tip : 0;
+        buttonSlot.Active = !isOn;
+        infoButton.Active = !isOn;
+        foreach (var side in (Node[])(isOn ? [info] : [front, buttonSlot]))
+            side.Tween(FlipSeconds, t => side.Scale = .7f + .3f * t, Ease.Back(2));
+        OverlayOrder = isOn ? Layers.Tooltip : 0;
         fader ??= parentPopup.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = Layers.Flight, Opacity = 0,
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = Layers.FlyingItem, Opacity =
+                0,
             Children = [new TapAnywhere(DisplayPackInfo)],
         });
         fader.Touchable = isOn;
-        fader.FadeTo(isOn ? 1 : 0, Turning);
+        fader.FadeTo(isOn ? 1 : 0, FlipSeconds);
     }
 
     protected override void OnShow() => SetupButton();
@@ -129,26 +130,26 @@ public sealed class BarterItem : Box
     private void SetupButton()
     {
         waiting?.End();
-        var ready = Jigsaw.ReadyAt(data);
+        var ready = Jigsaw.GetAvailableTime(data);
         if (ready > Player.GetServerTime()) SetupTimer(ready);
-        else way.Refill(data.watchAdd ? VideoButton() : BuyButton());
+        else buttonSlot.Refill(data.watchAdd ? MakeVideoAdButton() : MakeBuyButton());
     }
 
     private void SetupTimer(DateTime ready)
     {
         var time = new Label { FontSize = 46, Weight = 800 };
-        way.Refill(new TimePill(time));
+        buttonSlot.Refill(new TimePill(time));
         waiting = CountDownTo(ready, SetupButton, left => time.Text = Util.TimeSpanToString(left),
             Player.GetServerTime);
     }
 
-    private PriceButton BuyButton() => new("", data.coinPrice, () => parentPopup.Claim(Buy))
+    private PriceButton MakeBuyButton() => new("", data.coinPrice, () => parentPopup.Claim(Buy))
     {
         Name = "buy", Width = 280, Height = 130, Radius = 54, Padding = new(16, 0, 16, 16),
     };
 
-    private AdButton VideoButton() =>
-        new(Video, $"barter_shop_jigsaw_pack_{data.consumable}", WatchAdSuccess, SetupButton)
+    private AdButton MakeVideoAdButton() =>
+        new(VideoAd, $"barter_shop_jigsaw_pack_{data.consumable}", WatchAdSuccess, SetupButton)
     {
         Name = "watch", StaysVisible = true, Width = 280, Height = 130, Radius = 54, buttonText = { Active = false },
     };
@@ -157,7 +158,7 @@ public sealed class BarterItem : Box
     {
         if (Player.Currencies.Get(Consumable.Coin) < data.coinPrice) ShopDoor.Open();
         else if (Jigsaw.BuyPack(data))
-            Flights.Instance.Spend(Consumable.Coin, way.Find<BigButton>()!,
+            Flights.Instance.Spend(Consumable.Coin, buttonSlot.Find<BigButton>()!,
                 () => ShowPack(Text.Shop("purchase_completed")));
     }
 

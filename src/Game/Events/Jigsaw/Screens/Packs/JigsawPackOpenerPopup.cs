@@ -8,15 +8,15 @@ namespace Zimoweave;
 public sealed class JigsawPackOpenerPopup : PopupBase
 {
     private List<OpenedPack> packs = [];
-    private bool isFirst, wantsAll, tapped;
+    private bool isFirst, shouldOpenAll, tapped;
     private DuplicateCounter duplicates = null!;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
-    private readonly PopupText says = new("")
+    private readonly PopupText message = new("")
     {
         FontSize = 64, Color = Palette.Paper, OutlineColor = new(0xFF281A66), OutlineWidth = 8, Offset = V(0, 400),
         Touchable = false,
     };
-    private BigButton all = null!;
+    private BigButton openAllButton = null!;
     private PackDots dots = null!;
     /// <summary>Zimo with the free pack; null once the first pack is open.</summary>
     private PackGiver? giver;
@@ -41,7 +41,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         int known = packs.Sum(pack => pack.Pieces.Count - pack.New.Count);
         duplicates = new DuplicateCounter(Jigsaw.PlayerData.duplicates - known);
-        all = new BigButton(Text.LiveOps("jigsaw_open_all"), () => wantsAll = true)
+        openAllButton = new BigButton(Text.LiveOps("jigsaw_open_all"), () => shouldOpenAll = true)
         {
             Name = "all", Tone = Tone.Green, Active = packs.Count > 1, Width = 640,
         };
@@ -54,12 +54,12 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             Children =
             [
                 new TapAnywhere(() => tapped = true) { Name = "tap", Order = 0 },
-                new Rays(colour: new(0x18C7B2FF)), new Halo(1100, new(0xFFB59CFF)) { Strength = .5f }, stage, says,
+                new Rays(colour: new(0x18C7B2FF)), new Halo(1100, new(0xFFB59CFF)) { Strength = .5f }, stage, message,
                 dots, .. When(isFirst, () => giver!),
                 new Node
                 {
                     Anchor = Place.Bottom, Offset = V(0, -90), Layout = Layout.Column(40),
-                    Children = [duplicates, new Node { Width = 640, Height = 168, Children = [all] }],
+                    Children = [duplicates, new Node { Width = 640, Height = 168, Children = [openAllButton] }],
                 },
             ],
         };
@@ -76,10 +76,10 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         for (int i = 0; i < packs.Count; i++)
         {
             dots.Light(i);
-            all.Active = i < packs.Count - 1;
+            openAllButton.Active = i < packs.Count - 1;
             var pack = new JigsawPack(packs[i].Kind);
-            yield return Start(Bring(pack));
-            int count = wantsAll ? packs.Count - i : 1;
+            yield return Start(BringIn(pack));
+            int count = shouldOpenAll ? packs.Count - i : 1;
             dots.Light(i, count);
             yield return Start(OpenBox(pack, packs.GetRange(i, count)));
             i += count - 1;
@@ -88,15 +88,15 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         Close();
     }
 
-    private Steps Bring(JigsawPack pack)
+    private Steps BringIn(JigsawPack pack)
     {
         stage.Refill(pack);
-        yield return pack.Land();
-        if (giver == null) says.Text = Text.LiveOps("jigsaw_open_pack");
+        yield return pack.DropIn();
+        if (giver == null) message.Text = Text.LiveOps("jigsaw_open_pack");
         tapped = false;
-        yield return Wait.Until(() => tapped || wantsAll);
-        says.Text = "";
-        all.Active = false;
+        yield return Wait.Until(() => tapped || shouldOpenAll);
+        message.Text = "";
+        openAllButton.Active = false;
         if (giver == null) yield break;
         giver.FadeOut();
         duplicates.FadeIn();
@@ -113,7 +113,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             new UnpackedPieces([.. opened.SelectMany(one => one.Pieces.Select(p => (p, one.New.Contains(p))))]);
         using (new FastForward(this))
         {
-            yield return Start(pack.Tear());
+            yield return Start(pack.TearOpen());
             stage.Add(pieces);
             yield return Start(pieces.LeapOut(pack));
             pack.DropAway();
@@ -130,22 +130,22 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     /// </summary>
     private sealed class PackDots : Node
     {
-        private const float Usual = 84, Widest = 960;
+        private const float DotSize = 84, MaxWidth = 960;
         private static readonly Color dim = new(0x66FFFFFF);
         private readonly int count;
-        private Range lit;
+        private Range litDots;
 
         public PackDots(int count)
         {
             this.count = count;
-            Width = MathF.Min(Usual * count, Widest);
-            Height = Usual;
+            Width = MathF.Min(DotSize * count, MaxWidth);
+            Height = DotSize;
             Touchable = false;
         }
 
         public void Light(int first, int packs = 1)
         {
-            lit = first..(first + packs);
+            litDots = first..(first + packs);
             Redraw();
         }
 
@@ -154,7 +154,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             float step = ActualSize.X / count, middle = ActualSize.Y / 2;
             for (int i = 0; i < count; i++)
             {
-                bool isLit = i >= lit.Start.Value && i < lit.End.Value;
+                bool isLit = i >= litDots.Start.Value && i < litDots.End.Value;
                 var at = V((i + .5f) * step, middle);
                 if (i > 0) pen.Line(at - V(step * .63f, 0), at - V(step * .37f, 0), step * .08f, dim);
                 pen.Circle(at, step * (isLit ? .29f : .23f), isLit ? Palette.Sun : dim);

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class UnpackedPieces : Node
 {
-    private const float Room = 1.6f, Highest = 1080;
+    private const float CellsPerPiece = 1.6f, MaxHeight = 1080;
     /// <summary>The greatest size of a cell, which depends on the width of the window.</summary>
     internal static float MaxCellSize => Math.Clamp(.122f * App.Current.ScreenSize.X, 175, 250);
 
@@ -19,9 +19,10 @@ public sealed class UnpackedPieces : Node
         float screen = App.Current.ScreenSize.X, widest = Math.Clamp(.7f * screen, 990, 2200);
         int inRow = Math.Clamp((int)(screen / 480), 3, 5);
         int columns = drawn.Length <= inRow ? drawn.Length
-            : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
+            : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / MaxHeight));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
-        float cell = MathF.Min(MaxCellSize, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
+        float cell = MathF.Min(MaxCellSize, MathF.Min(widest / columns, MaxHeight / rows) / CellsPerPiece), step =
+            cell * CellsPerPiece;
         Offset = V(0, -120);
         Layout = Layout.Column();
         Touchable = false;
@@ -35,7 +36,7 @@ public sealed class UnpackedPieces : Node
             Width = step, Height = step, Opacity = 0,
             Children =
             [
-                .. When(cardboard.Golden.Contains(piece.Index), () => new Halo(step * 1.5f)), piece,
+                .. When(cardboard.GoldenPieces.Contains(piece.Index), () => new Halo(step * 1.5f)), piece,
                 .. When(isNew, () => new Badge(Text.Misc("new"))
                 {
                     Offset = V(-step * .2f, step * .17f), Scale = MathF.Min(1, step / 230),

@@ -68,10 +68,10 @@ public abstract class BaseBoardPiece : ZimoButton
 /// <summary>A piece in the tray. When the player has held it for a while, its place in the picture glows.</summary>
 public sealed class PuzzleBoardPiece : BaseBoardPiece
 {
-    private const float HintTimerTreshold = 3;
+    private const float HintDelay = 3;
 
     private readonly PuzzleBoard board;
-    private float looked;
+    private float heldSeconds;
     private Node? hint;
 
     public int Index { get; }
@@ -97,8 +97,8 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
     protected override void Update(float delta)
     {
         base.Update(delta);
-        looked = Draggable.IsHeld ? looked + delta : 0;
-        if (Draggable.IsHeld == (hint != null) || Draggable.IsHeld && looked < HintTimerTreshold) return;
+        heldSeconds = Draggable.IsHeld ? heldSeconds + delta : 0;
+        if (Draggable.IsHeld == (hint != null) || Draggable.IsHeld && heldSeconds < HintDelay) return;
         hint?.Remove();
         hint = Draggable.IsHeld ? board.ShowHint(Index) : null;
     }

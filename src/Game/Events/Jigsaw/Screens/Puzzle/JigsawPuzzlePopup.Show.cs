@@ -6,10 +6,10 @@ namespace Zimoweave;
 public sealed partial class JigsawPuzzlePopup
 {
     /// <summary>The space above and below the finished picture, in half a screen.</summary>
-    private const float WithWords = 680;
+    private const float HeightAroundPicture = 680;
     private bool isShowing, isOver;
-    private readonly List<List<Reward>> unopened = [];
-    private Routine? showing;
+    private readonly List<List<Reward>> unopenedRewards = [];
+    private Routine? showRoutine;
     protected override bool ClosesForSync => !isShowing;
 
     /// <summary>
@@ -36,7 +36,7 @@ public sealed partial class JigsawPuzzlePopup
         base.Open();
         whenOpened = () =>
         {
-            if (showing is not { Ended: false }) showing = Start(ShowPacksAndRewards());
+            if (showRoutine is not { Ended: false }) showRoutine = Start(ShowPacksAndRewards());
             PlayAnimation(WaitForEnd);
         };
     }
@@ -50,7 +50,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps WaitForEnd()
     {
-        yield return showing;
+        yield return showRoutine;
         yield return Wait.Until(() => !Jigsaw.IsInProgress && !isShowing && IsInFront);
         yield return Start(StartEventEndedFlow());
     }
@@ -65,7 +65,7 @@ public sealed partial class JigsawPuzzlePopup
         Refresh();
     }
 
-    private Steps AfterPlacing(List<int> paid)
+    private Steps ShowPlacingResult(List<int> paid)
     {
         Refresh();
         yield return ShowRewards(paid);
@@ -81,8 +81,8 @@ public sealed partial class JigsawPuzzlePopup
         if (paid.Count == 0) yield break;
         using var block = BlockInput("segmentReward", this);
         isShowing = true;
-        unopened.AddRange(paid.Select(part => Jigsaw.PaidRewards[part]));
-        if (Jigsaw.IsBoardCompleted) unopened.Add(Jigsaw.EventData!.GrandReward);
+        unopenedRewards.AddRange(paid.Select(part => Jigsaw.PaidRewards[part]));
+        if (Jigsaw.IsBoardCompleted) unopenedRewards.Add(Jigsaw.EventData!.GrandReward);
         yield return Wait.Seconds(.25f);
         foreach (int part in paid)
         {
@@ -93,14 +93,14 @@ public sealed partial class JigsawPuzzlePopup
         if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
         else tray.SetupPiecesForPlacing(tray);                              // a prize may hold a joker
         isShowing = false;
-        unopened.Clear();
+        unopenedRewards.Clear();
     }
 
-    public override IEnumerable<Reward> UnshownRewards => unopened.SelectMany(prize => prize);
+    public override IEnumerable<Reward> UnshownRewards => unopenedRewards.SelectMany(prize => prize);
 
     private Steps OpenBox(Node box, BoxesRank rank, List<Reward> rewards)
     {
-        unopened.Remove(rewards);
+        unopenedRewards.Remove(rewards);
         yield return PrizeBox.Open(this, box, rank, rewards);
     }
 
@@ -114,15 +114,15 @@ public sealed partial class JigsawPuzzlePopup
         controls.FadeOut(.4f);
         yield return goal.HideAllButPrizes();
         var prizes = Jigsaw.EventData!.GrandReward;
-        unopened.Remove(prizes);
+        unopenedRewards.Remove(prizes);
         goal.FadeOut();                                                     // the popup shows the prizes now
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { startOf = goal.PositionOf }));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = goal.PositionOf }));
         joy.Remove();
-        yield return Start(MakeRoom());
+        yield return Start(GlideToNewLayout());
     }
 
     /// <summary>Lets everything that stays on the table glide to its new place.</summary>
-    private Steps MakeRoom()
+    private Steps GlideToNewLayout()
     {
         (Node Thing, Vector2 From)[] stay = [(board, board.Center), (title, title.Center)];
         ShowFinishedPicture();
@@ -140,15 +140,17 @@ public sealed partial class JigsawPuzzlePopup
     {
         board.Live();
         goal.Active = tray.Active = false;
-        if (IsWide || IsHalfScreen) Grow();
+        if (IsWide || IsHalfScreen) EnlargePicture();
         controls.Opacity = 1;
         controls.Refill(new FinishedPuzzlePanel(Close, isFlat: IsHalfScreen));
     }
 
     /// <summary>Enlarges the picture, since the boxes and the tray are gone.</summary>
-    private void Grow()
+    private void EnlargePicture()
     {
-        var free = App.Current.ScreenSize - (IsWide ? new Vector2(Column + 2 * Boxes, Boxes) : new(Boxes, WithWords));
+        var free =
+            App.Current.ScreenSize - (IsWide ? new Vector2(ColumnWidth + 2 * BoxMargin, BoxMargin)
+            : new(BoxMargin, HeightAroundPicture));
         float larger = MathF.Min(free.X, free.Y) / board.Width.Value;
         board.PaintsAtScale = true;
         board.Tween(.5f, t => board.Scale = 1 + (larger - 1) * t);

@@ -9,14 +9,14 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// Around is the height of everything above and below the board. In a window higher than Tall, the tray has two
     /// lines.
     /// </summary>
-    private const float Around = 1024, Tall = 2200;
+    private const float HeightAroundBoard = 1024, TwoLineTrayHeight = 2200;
     /// <summary>In half a screen the tray stands beside the board. This is the height of everything else.</summary>
-    private const float WithoutTray = 820;
+    private const float HeightWithoutTray = 820;
     /// <summary>
     /// In a wide window everything stands beside the board, except for the boxes above and below it. Beside is the
     /// width of all that, and Column the width of the part with the title.
     /// </summary>
-    private const float Beside = 1640, Boxes = 110, Column = 960;
+    private const float WidthBesideBoard = 1640, BoxMargin = 110, ColumnWidth = 960;
 
     private readonly int placedPiecesStart = Data.placedPieces.Count;
     private Node title = null!, controls = null!;
@@ -24,8 +24,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private PuzzleBoardPieceHolder tray = null!;
     private PuzzleGoal goal = null!;
     private DuplicatesButton duplicates = null!;
-    private InfoButton aboutDuplicates = null!;
-    private BarterButton barter = null!;
+    private InfoButton duplicatesInfo = null!;
+    private BarterButton barterButton = null!;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private static JigsawPlayerData Data => Jigsaw.PlayerData;
@@ -39,7 +39,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                new PuzzleTable(), Table(),
+                new PuzzleTable(), MakeTable(),
                 new RoundButton("cross-mark", ConfirmClose)
                     { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
             ],
@@ -54,37 +54,39 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         get
         {
             var window = App.Current.ScreenSize;
-            return IsWide ? MathF.Min(window.Y - 2 * Boxes, window.X - Beside)
-                : IsHalfScreen ? window.Y - WithoutTray : Math.Clamp(window.Y - Around, 800, 1000);
+            return IsWide ? MathF.Min(window.Y - 2 * BoxMargin, window.X - WidthBesideBoard)
+                : IsHalfScreen ? window.Y - HeightWithoutTray : Math.Clamp(window.Y - HeightAroundBoard, 800, 1000);
         }
     }
-    private static int Lines => IsWide || IsHalfScreen || App.Current.ScreenSize.Y > Tall ? 2 : 1;
+    private static int TrayLines => IsWide || IsHalfScreen || App.Current.ScreenSize.Y > TwoLineTrayHeight ? 2 : 1;
 
     /// <summary>Arranges the board, the tray and everything else as the window has room for them.</summary>
-    private Node Table()
+    private Node MakeTable()
     {
         var (isWide, isUpright, cardboard) = (IsWide, IsWide || IsHalfScreen, CardboardCache.Current);
         board = new PuzzleBoard(cardboard, Side);
-        tray = new PuzzleBoardPieceHolder(cardboard, board, Side / cardboard.Columns, Lines, isUpright, tray?.Pieces)
+        tray = new PuzzleBoardPieceHolder(cardboard, board, Side / cardboard.Columns, TrayLines, isUpright,
+            tray?.Pieces)
         {
-            PiecePlaced = paid => Start(AfterPlacing(paid)),
+            PiecePlaced = paid => Start(ShowPlacingResult(paid)),
         };
         goal = new PuzzleGoal();
-        controls = Controls();
+        controls = MakeControls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
         Node[] words = [title = Title(), goal];
-        return !isUpright ? OneBelowTheOther([.. words, middle, tray, controls]) : new Node
+        return !isUpright ? MakeColumn([.. words, middle, tray, controls]) : new Node
         {
             Width = Length.Fill, Height = Length.Fill, Padding = isWide ? new(0, 0, 60, 0) : default,
             Layout = Layout.Row(),
-            Children = !isWide ? [tray, OneBelowTheOther([.. words, middle, controls])] :
+            Children = !isWide ? [tray, MakeColumn([.. words, middle, controls])] :
             [
-                tray, middle, new Node { Width = Column, Layout = Layout.Column(70), Children = [.. words, controls] },
+                tray, middle,
+                new Node { Width = ColumnWidth, Layout = Layout.Column(70), Children = [.. words, controls] },
             ],
         };
     }
 
-    private static Node OneBelowTheOther(Node[] parts) => new()
+    private static Node MakeColumn(Node[] parts) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
         Children = parts,
@@ -96,7 +98,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// </summary>
     protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
 
-    protected override Vector2 LayoutKey => new(Side, IsWide ? 4 : IsHalfScreen ? 3 : Lines);
+    protected override Vector2 LayoutKey => new(Side, IsWide ? 4 : IsHalfScreen ? 3 : TrayLines);
 
     protected override void Rebuild()
     {
@@ -120,22 +122,22 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         ],
     };
 
-    private Node Controls()
+    private Node MakeControls()
     {
         duplicates = new DuplicatesButton(OnDuplicatesExchangeClick) { Name = "duplicates" };
-        aboutDuplicates = new InfoButton(OnDuplicatesInfoButtonClick, 70)
+        duplicatesInfo = new InfoButton(OnDuplicatesInfoButtonClick, 70)
         {
             Name = "aboutDuplicates", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = V(-14, 8),
         };
-        barter = new BarterButton(() => PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner));
+        barterButton = new BarterButton(() => PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner));
         return new Node
         {
             Layout = Layout.Row(30),
             Children =
             [
                 new InfoButton(() => Start(ShowOver(PopupType.JigsawEventInfo)), 120) { Name = "info" },
-                new Node { Children = [duplicates, aboutDuplicates] },
-                .. When(Jigsaw.BarterItems.Count > 0, () => barter),
+                new Node { Children = [duplicates, duplicatesInfo] },
+                .. When(Jigsaw.BarterItems.Count > 0, () => barterButton),
             ],
         };
     }
@@ -144,7 +146,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     {
         goal.UpdateUi();
         duplicates.Refresh();
-        barter.Refresh();
+        barterButton.Refresh();
     }
 
     private void OnDuplicatesExchangeClick()
@@ -155,7 +157,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     }
 
     private void OnDuplicatesInfoButtonClick() =>
-        SpeechBubbleManager.Say(aboutDuplicates.ToScreen(V(aboutDuplicates.ActualSize.X / 2, 0)),
+        SpeechBubbleManager.Say(duplicatesInfo.ToScreen(V(duplicatesInfo.ActualSize.X / 2, 0)),
             Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 2);
 
     // ---- leaving

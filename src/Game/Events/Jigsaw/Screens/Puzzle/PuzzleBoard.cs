@@ -7,20 +7,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PuzzleBoard : Node
 {
-    private const int LastPieces = 3;
+    private const int PrepareFinishAt = 3;
 
     private readonly JigsawBoard board;
     private readonly Cardboard cardboard;
-    private readonly float cell;
+    private readonly float cellSize;
     private readonly Dictionary<int, SegmentBox> boxes = [];
     private readonly Particles dust = new() { Width = Length.Fill, Height = Length.Fill };
-    private Node? shade;
+    private Node? darkenedPlaces;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
     public PuzzleBoard(Cardboard cardboard, float width)
     {
-        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
+        (this.cardboard, cellSize, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
         Add(board = new JigsawBoard(cardboard, width) { IsDarker = IsDarker });
         foreach (int piece in Jigsaw.PlayerData.placedPieces) board.PlacePiece(piece);
         for (int key = 0; key < Jigsaw.segments.Count; key++)
@@ -47,13 +47,13 @@ public sealed class PuzzleBoard : Node
     }
 
     /// <summary>Returns the middle of a piece's place, on the screen.</summary>
-    public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.TopLeftOf(piece) + V(cell, cell) / 2);
+    public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.TopLeftOf(piece) + V(cellSize, cellSize) / 2);
 
     /// <summary>Returns the place of a piece if the piece is dropped near it, or null if it is too far away.</summary>
     public Vector2? FindDropPlace(int piece, Vector2 at, float part = 1)
     {
         var place = GetCorrectPosition(piece);
-        return Vector2.Distance(at, place) <= part * cell / 2 ? place : null;
+        return Vector2.Distance(at, place) <= part * cellSize / 2 ? place : null;
     }
 
     /// <summary>Returns the nearest place for a joker, or null if none is near enough.</summary>
@@ -72,7 +72,7 @@ public sealed class PuzzleBoard : Node
         .OrderByDescending(Jigsaw.goldenPieces.Contains).Select(piece => (int?)piece).FirstOrDefault();
 
     /// <summary>True while a joker is held: then only the places where it can be laid are bright.</summary>
-    public bool IsDim
+    public bool IsJokerHeld
     {
         get;
         set
@@ -81,12 +81,12 @@ public sealed class PuzzleBoard : Node
             field = value;
             if (!value)
             {
-                shade!.FadeOut(.2f);
+                darkenedPlaces!.FadeOut(.2f);
                 return;
             }
-            shade?.Remove();
-            shade = board.DarkenPlaces(Enumerable.Range(0, cardboard.Count).Where(Jigsaw.IsDuplicate));
-            shade.FadeIn(.2f);
+            darkenedPlaces?.Remove();
+            darkenedPlaces = board.DarkenPlaces(Enumerable.Range(0, cardboard.Count).Where(Jigsaw.IsDuplicate));
+            darkenedPlaces.FadeIn(.2f);
         }
     }
 
@@ -96,7 +96,7 @@ public sealed class PuzzleBoard : Node
         board.PlacePiece(piece).SnapIn();
         dust.Burst(dust.ToLocal(GetCorrectPosition(piece)), 12, 420, 15, .6f, Palette.Paper, Palette.Sun);
         foreach (var box in boxes.Values) box.Count();
-        if (cardboard.Count - board.PlacedPieces.Count() <= LastPieces) board.PrepareFinish();
+        if (cardboard.Count - board.PlacedPieces.Count() <= PrepareFinishAt) board.PrepareFinish();
     }
 
     public Node ShowHint(int piece) => board.ShowHint(piece);

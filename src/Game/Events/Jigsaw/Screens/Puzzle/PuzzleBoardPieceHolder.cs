@@ -12,16 +12,16 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// Room is the size of a piece with its tabs, in cells. Edge is the space at the ends of a line, and Lip the space
     /// beside the lines.
     /// </summary>
-    private const float Room = 1.5f, Edge = 40, Lip = 26;
+    private const float CellsPerPiece = 1.5f, EndSpace = 40, SideSpace = 26;
     /// <summary>The greatest size of the pieces in the tray. On a phone they have their full size.</summary>
-    private const float Lying = 128, Upright = 150;
+    private const float MaxCellInRow = 128, MaxCellInColumn = 150;
 
     private readonly Cardboard cardboard;
     private readonly PuzzleBoard board;
-    private readonly float cell, small;
+    private readonly float cellSize, trayScale;
     private readonly int rows;
     private readonly bool isUpright;
-    private readonly Node inside = new();
+    private readonly Node content = new();
     private readonly Scroll scroll;
     private readonly List<BaseBoardPiece> pieces = [];
 
@@ -39,29 +39,30 @@ public sealed class PuzzleBoardPieceHolder : Node
     {
         this.cardboard = cardboard;
         this.board = board;
-        this.cell = cell;
+        this.cellSize = cell;
         this.rows = rows;
         this.isUpright = isUpright;
-        small = MathF.Min(1, (isUpright ? Upright : Lying) / cell);
-        Length thick = Step * rows + 2 * Lip;
+        trayScale = MathF.Min(1, (isUpright ? MaxCellInColumn : MaxCellInRow) / cell);
+        Length thick = Step * rows + 2 * SideSpace;
         (Width, Height) = isUpright ? (thick, Length.Fill) : (Length.Fill, thick);
         Order = 1;  // pieces that are dragged out of the tray are drawn above the board
-        (inside.Width, inside.Height) = (Length.Fill, Length.Fill);
+        (content.Width, content.Height) = (Length.Fill, Length.Fill);
         Children =
         [
             new Lid(isUpright), scroll = new Scroll
             {
-                Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, Slope = .33f, Clips = false,
-                Children = [inside],
+                Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, MaxDragSlope = .33f, Clips =
+                    false,
+                Children = [content],
             },
         ];
-        LayJokers();
+        AddJokers();
         Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
         if (IsEmpty) Opacity = 0;                                       // hidden until there is something in it
     }
 
-    private float Step => cell * small * Room;
+    private float Step => cellSize * trayScale * CellsPerPiece;
     public bool IsEmpty => pieces.Count == 0;
     public IReadOnlyList<BaseBoardPiece> Pieces => pieces;
 
@@ -70,7 +71,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     public void SetupPiecesForPlacing(Node from)
     {
         int known = pieces.Count;
-        LayJokers();
+        AddJokers();
         Lay(Jigsaw.PlayerData.piecesForPlacement.Except(IndexesOf(pieces)));
         if (pieces.Count == known) return;
         if (Opacity == 0) this.FadeIn(.2f);
@@ -80,21 +81,22 @@ public sealed class PuzzleBoardPieceHolder : Node
     private static IEnumerable<int> IndexesOf(IEnumerable<BaseBoardPiece> some) =>
         some.OfType<PuzzleBoardPiece>().Select(one => one.Index);
 
-    private void LayJokers()
+    private void AddJokers()
     {
         int known = pieces.OfType<PuzzleBoardPieceJoker>().Count();
         for (int i = known; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
-            pieces.Add(inside.Add(new PuzzleBoardPieceJoker(this, board, Step)));
+            pieces.Add(content.Add(new PuzzleBoardPieceJoker(this, board, Step)));
     }
 
     private void Lay(IEnumerable<int> news)
     {
         foreach (int piece in news.ToArray())
-            pieces.Add(inside.Add(new PuzzleBoardPiece(this, board, Make(piece), Step)));
-        Deal();
+            pieces.Add(content.Add(new PuzzleBoardPiece(this, board, MakePiece(piece), Step)));
+        DistributeOverLines();
     }
 
-    private JigsawPiece Make(int piece) => new(cardboard, piece, cell) { IsInScroll = true, TrayScale = small };
+    private JigsawPiece MakePiece(int piece) =>
+        new(cardboard, piece, cellSize) { IsInScroll = true, TrayScale = trayScale };
 
     /// <summary>
     /// Scrolls the tray to its end, where the new pieces lie, and lets them fly in one after another.
@@ -109,7 +111,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         foreach (var (i, piece) in news.Index()) piece.FlyIn(from.Center, .12f * i);
     }
 
-    private void Deal()
+    private void DistributeOverLines()
     {
         int lines = pieces.Count <= 5 ? 1 : rows;
         foreach (var (i, piece) in pieces.Index()) piece.Line = i % lines;
@@ -124,23 +126,23 @@ public sealed class PuzzleBoardPieceHolder : Node
         var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key)
             .Select(line => line.ToArray()).ToArray();
         var screen = App.Current.Root.ActualSize;
-        float whole = isUpright ? screen.Y : screen.X, top = Lip + (rows - lines.Length) * Step / 2;
+        float whole = isUpright ? screen.Y : screen.X, top = SideSpace + (rows - lines.Length) * Step / 2;
         foreach (var (y, line) in lines.Index())
         {
-            float left = MathF.Max(Edge, (whole - line.Length * Step) / 2);
+            float left = MathF.Max(EndSpace, (whole - line.Length * Step) / 2);
             foreach (var (x, piece) in line.Index())
             {
                 var (along, across) = (left + x * Step, top + y * Step);
                 piece.SlideTo(isUpright ? V(across, along) : V(along, across));
             }
         }
-        float needed = lines.Select(line => line.Length).DefaultIfEmpty().Max() * Step + 2 * Edge;
-        if (isUpright) inside.Height = MathF.Max(whole, needed);
-        else inside.Width = MathF.Max(whole, needed);
+        float needed = lines.Select(line => line.Length).DefaultIfEmpty().Max() * Step + 2 * EndSpace;
+        if (isUpright) content.Height = MathF.Max(whole, needed);
+        else content.Width = MathF.Max(whole, needed);
     }
 
     protected override void Update(float delta) =>
-        board.IsDim = pieces.Exists(piece => piece is PuzzleBoardPieceJoker { Draggable.IsHeld: true });
+        board.IsJokerHeld = pieces.Exists(piece => piece is PuzzleBoardPieceJoker { Draggable.IsHeld: true });
 
     /// <summary>
     /// Places a piece for a player who uses the keyboard. Pieces that are still flying land first, and if they pay
@@ -167,13 +169,13 @@ public sealed class PuzzleBoardPieceHolder : Node
     private sealed class Lid(bool isUpright) : ClayPicture
     {
         /// <summary>How far the lid reaches beyond the screen.</summary>
-        private const float Over = 40;
+        private const float BeyondScreen = 40;
         private static readonly Color cardboard = new(0xFFF0C48C), paper = new(0xFFFFF5E2);
 
         protected override void Paint(ClayPen clay)
         {
             float w = ActualSize.X, h = ActualSize.Y;
-            float left = isUpright ? 0 : -Over, top = isUpright ? -Over : 0;
+            float left = isUpright ? 0 : -BeyondScreen, top = isUpright ? -BeyondScreen : 0;
             (w, h) = (w - 2 * left, h - 2 * top);
             clay.Blur(RoundRect(left, top + 18, w, h), 16, new Color(0xFF0A3550).Fade(.4f));
             clay.Shape(RoundRect(left, top, w, h), cardboard, 10, fall: .2f);

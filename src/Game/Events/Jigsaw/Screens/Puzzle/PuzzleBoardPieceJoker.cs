@@ -8,20 +8,21 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 {
-    private const float Part = .94f;
+    private const float IconScale = .94f;
     /// <summary>
     /// A place glows if the joker is this near, as a part of the distance at which the place takes the joker.
     /// </summary>
-    private const float Near = .63f;
+    private const float GlowRange = .63f;
 
     private readonly PuzzleBoardPieceHolder tray;
     private readonly PuzzleBoard board;
-    private (int Piece, Node Light)? under;
+    private (int Piece, Node Light)? glowingPlace;
 
     public PuzzleBoardPieceJoker(PuzzleBoardPieceHolder tray, PuzzleBoard board, float size)
-        : base(new Draggable(new Icon("puzzle-joker", size * Part))
+        : base(new Draggable(new Icon("puzzle-joker", size * IconScale))
         {
-            Width = size * Part, Height = size * Part, IsInScroll = true, PickUpSound = AudioType.Jigsaw_PieceTaken,
+            Width = size * IconScale, Height = size * IconScale, IsInScroll = true, PickUpSound =
+                AudioType.Jigsaw_PieceTaken,
         }, size)
     {
         this.tray = tray;
@@ -34,7 +35,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
         };
         Draggable.FindDropPlace = at =>
         {
-            Show(board.FindJokerPlace(at, Near));
+            Show(board.FindJokerPlace(at, GlowRange));
             return board.FindJokerPlace(at) is { } piece ? board.GetCorrectPosition(piece) : null;
         };
         Draggable.Dropped = at =>
@@ -50,9 +51,9 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
     /// <summary>Lets the place under the joker glow, and no other.</summary>
     private void Show(int? piece)
     {
-        if (piece == under?.Piece) return;
-        under?.Light.Remove();
-        under = piece is { } free ? (free, board.ShowHint(free)) : null;
+        if (piece == glowingPlace?.Piece) return;
+        glowingPlace?.Light.Remove();
+        glowingPlace = piece is { } free ? (free, board.ShowHint(free)) : null;
     }
 
     private void ConfirmJokerPlacement(int piece) =>

@@ -7,7 +7,7 @@ public sealed class DuplicatesButton : ZimoButton
     private readonly Label count = new() { FontSize = 54, Weight = 800 };
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
-    private static bool IsEnough =>
+    private static bool HasEnoughDuplicates =>
         !Jigsaw.AllPiecesCollected && Jigsaw.PlayerData.duplicates >= Jigsaw.DuplicatesExchangeRate;
 
     public DuplicatesButton(Action tap)
@@ -26,8 +26,8 @@ public sealed class DuplicatesButton : ZimoButton
     {
         (count.Active, IsEnabled) = (!Jigsaw.AllPiecesCollected, !Jigsaw.AllPiecesCollected);
         count.Text = $"{Jigsaw.PlayerData.duplicates}/{Jigsaw.DuplicatesExchangeRate}";
-        (Fill, icon.Opacity) = IsEnough ? (Tone.Warm.Face, 1) : (Palette.Glass, .5f);
-        (count.Color, count.OutlineColor, count.OutlineWidth) = IsEnough
+        (Fill, icon.Opacity) = HasEnoughDuplicates ? (Tone.Warm.Face, 1) : (Palette.Glass, .5f);
+        (count.Color, count.OutlineColor, count.OutlineWidth) = HasEnoughDuplicates
             ? (Palette.Paper, Tone.Warm.Rim, 6) : (Palette.Ink, Palette.Paper, 0);
     }
 }

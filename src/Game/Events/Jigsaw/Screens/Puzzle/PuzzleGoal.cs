@@ -7,7 +7,7 @@ public sealed class PuzzleGoal : Box
     private readonly BarLabel text = new();
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
-    private static float Done => Jigsaw.Progress ?? 0;
+    private static float DoneFraction => Jigsaw.Progress ?? 0;
 
     public PuzzleGoal()
     {
@@ -21,7 +21,7 @@ public sealed class PuzzleGoal : Box
         var rewards = Jigsaw.EventData!.GrandReward;
         Children = [bar, .. rewards.Take(4).Select((reward, i) => new Prize(reward, rewards, i))];
         bar.Add(text);
-        bar.SetProgres(Done);
+        bar.SetProgres(DoneFraction);
         UpdateCount();
     }
 
@@ -38,7 +38,7 @@ public sealed class PuzzleGoal : Box
 
     public void UpdateUi()
     {
-        bar.ShiftProgress(Done, duration: .5f);
+        bar.ShiftProgress(DoneFraction, duration: .5f);
         UpdateCount();
     }
 
@@ -51,7 +51,7 @@ public sealed class PuzzleGoal : Box
     /// </summary>
     private sealed class Prize : ZimoButton
     {
-        private const float Wide = 214, High = 236;
+        private const float FullWidth = 214, FullHeight = 236;
 
         public Consumable Type { get; }
 
@@ -64,12 +64,13 @@ public sealed class PuzzleGoal : Box
             [
                 new Camera
                 {
-                    Width = Length.Fill, Height = Length.Fill, FitArea = new Rect(0, 0, Wide, High), Touchable = false,
+                    Width = Length.Fill, Height = Length.Fill, FitArea =
+                        new Rect(0, 0, FullWidth, FullHeight), Touchable = false,
                     Children =
                     [
                         new Node
                         {
-                            Width = Wide, Height = High, Anchor = Place.TopLeft,
+                            Width = FullWidth, Height = FullHeight, Anchor = Place.TopLeft,
                             Children = [new RewardIcon().Setup(reward)],
                         },
                     ],

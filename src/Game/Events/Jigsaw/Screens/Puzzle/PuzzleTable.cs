@@ -5,16 +5,16 @@ namespace Zimoweave;
 /// <summary>The background of the jigsaw: a chequered tablecloth under an evening lamp.</summary>
 public sealed class PuzzleTable : ClayPicture
 {
-    private const float Cell = 90;
+    private const float SquareSize = 90;
     private static readonly Color cloth = new(0xFF2BA59B), check = new(0xFF5CC7BA), lamp = new(0xFFFFF3C0);
 
     protected override void Paint(ClayPen clay)
     {
         float w = ActualSize.X, h = ActualSize.Y;
         clay.Flat(RoundRect(0, 0, w, h), cloth);
-        for (float x = w / 2 % (2 * Cell) - 2 * Cell; x < w; x += 2 * Cell)
-            clay.Flat(RoundRect(x, 0, Cell, h), check.Fade(.35f));
-        for (float y = 0; y < h; y += 2 * Cell) clay.Flat(RoundRect(0, y, w, Cell), check.Fade(.35f));
+        for (float x = w / 2 % (2 * SquareSize) - 2 * SquareSize; x < w; x += 2 * SquareSize)
+            clay.Flat(RoundRect(x, 0, SquareSize, h), check.Fade(.35f));
+        for (float y = 0; y < h; y += 2 * SquareSize) clay.Flat(RoundRect(0, y, w, SquareSize), check.Fade(.35f));
         // then the lamp is above the middle
         bool isBesideCard = PictureWindow.IsEnlarged(w) && Up<PictureWindow>() != null;
         using var shader = SKShader.CreateRadialGradient(new(w * (isBesideCard ? .5f : .4f), h * .38f), h * .62f,

@@ -8,23 +8,23 @@ namespace Zimoweave;
 public sealed class PuzzleDemo(int picture) : Replay
 {
     private const int Columns = 3;
-    private const float Wide = 450;
-    private static readonly int[] missing = [4, 8, 2];
+    private const float BoardWidth = 450;
+    private static readonly int[] missingPieces = [4, 8, 2];
 
     private readonly Cardboard cardboard = new(JigsawPicture.Of(picture), Columns, 5);
 
     protected override Steps Show()
     {
-        var board = new JigsawBoard(cardboard, Wide) { Offset = V(-150, 0) };
+        var board = new JigsawBoard(cardboard, BoardWidth) { Offset = V(-150, 0) };
         for (int piece = 0; piece < cardboard.Count; piece++)
-            if (!missing.Contains(piece)) board.PlacePiece(piece);
+            if (!missingPieces.Contains(piece)) board.PlacePiece(piece);
         var box = new RewardBoxSkin(170) { Offset = V(270, 180) };
         var pack = new JigsawPack(Consumable.jigsaw_pack_common, 300) { Offset = V(270, -90) };
         Refill(board, box, pack);
-        yield return pack.Land();
+        yield return pack.DropIn();
         yield return Wait.Seconds(.3f);
-        yield return Start(pack.Tear());
-        foreach (int index in missing) yield return Start(Lay(board, pack, index));
+        yield return Start(pack.TearOpen());
+        foreach (int index in missingPieces) yield return Start(PlaceMissingPiece(board, pack, index));
         pack.DropAway();
         yield return Wait.Seconds(.25f);
         yield return Start(box.Open());
@@ -34,16 +34,16 @@ public sealed class PuzzleDemo(int picture) : Replay
         yield return Wait.Seconds(1.6f);
     }
 
-    private Steps Lay(JigsawBoard board, Node pack, int index)
+    private Steps PlaceMissingPiece(JigsawBoard board, Node pack, int index)
     {
-        float cell = Wide / Columns;
+        float cell = BoardWidth / Columns;
         var piece = Add(new JigsawPiece(cardboard, index, cell));
         yield return Wait.Layout;
         var (from, to) = (pack.Center, board.ToScreen(board.TopLeftOf(index) + V(cell, cell) / 2));
         yield return piece.Tween(.7f, t =>
         {
             piece.Center = Vector2.Lerp(from, to, t) - V(0, 110 * t * (1 - t));
-            piece.Lifted = MathF.Sin(t * MathF.PI);
+            piece.LiftFraction = MathF.Sin(t * MathF.PI);
         }, Ease.InOut);
         piece.Remove();
         board.PlacePiece(index).SnapIn();

@@ -6,21 +6,21 @@ namespace Zimoweave;
 public sealed class PuzzlePreview : Node
 {
     private const int Columns = 5;
-    private static readonly int[] missing = [6, 12, 13, 17, 23];
+    private static readonly int[] missingPieces = [6, 12, 13, 17, 23];
 
     public PuzzlePreview(int picture)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        var cardboard = new Cardboard(JigsawPicture.Of(picture), Columns, 3) { Golden = new HashSet<int> { 17 } };
+        var cardboard = new Cardboard(JigsawPicture.Of(picture), Columns, 3) { GoldenPieces = new HashSet<int> { 17 } };
         var board = new JigsawBoard(cardboard, 620) { Rotation = -.05f, Offset = V(-60, 24) };
         for (int piece = 0; piece < cardboard.Count; piece++)
-            if (!missing.Contains(piece)) board.PlacePiece(piece);
-        Children = [board, .. missing.Take(3).Select((piece, i) => Beside(cardboard, piece, i))];
+            if (!missingPieces.Contains(piece)) board.PlacePiece(piece);
+        Children = [board, .. missingPieces.Take(3).Select((piece, i) => MakeLoosePiece(cardboard, piece, i))];
     }
 
-    private static JigsawPiece Beside(Cardboard cardboard, int piece, int i) => new(cardboard, piece, 124)
+    private static JigsawPiece MakeLoosePiece(Cardboard cardboard, int piece, int i) => new(cardboard, piece, 124)
     {
         Anchor = Place.TopRight, Offset = V(-34 - i % 2 * 26, 70 + i * 200), Rotation = .2f - .24f * i,
     };

@@ -10,7 +10,7 @@ internal sealed class PetFace : Node
     public static readonly Color Ink = new(0xFF3A2B5C);
     private readonly PetShape shape;
     private PetPose pose = PetPose.Stand;
-    private float eyes = 1, time;
+    private float eyeOpening = 1, time;
 
     public PetFace(PetShape shape)
     {
@@ -25,7 +25,7 @@ internal sealed class PetFace : Node
     public void Show(in PetPose pose, float eyes, float time)
     {
         this.pose = pose;
-        this.eyes = eyes;
+        this.eyeOpening = eyes;
         this.time = time;
         Redraw();
     }
@@ -34,19 +34,19 @@ internal sealed class PetFace : Node
 
     public void Paint(ClayPen c)
     {
-        foreach (int side in new[] { -1, 1 }) Eye(c, V(side * shape.EyesApart, shape.EyesAt), side);
+        foreach (int side in new[] { -1, 1 }) Eye(c, V(side * shape.EyeDistance, shape.EyeY), side);
         // The mouth is below the eyes. If the pet has a trunk, the mouth is lower, and beside the trunk.
-        float room = -shape.EyesAt - shape.Eye, low = shape.Recipe.HasTrunk ? .5f : .36f;
-        float aside = shape.Recipe.HasTrunk ? -shape.HeadWide * .1f : 0;
-        Mouth(c, V(aside, shape.EyesAt + shape.Eye * 1.2f + room * low));
+        float room = -shape.EyeY - shape.EyeSize, low = shape.Recipe.HasTrunk ? .5f : .36f;
+        float aside = shape.Recipe.HasTrunk ? -shape.HeadWidth * .1f : 0;
+        Mouth(c, V(aside, shape.EyeY + shape.EyeSize * 1.2f + room * low));
         if (pose.Eyes is > -.1f and < .1f && pose.Wag == 0 && pose.Mouth < .1f)
-            c.Snore(V(shape.HeadWide * .5f, -shape.HeadHigh * 1.7f), time, new(0xFFCBBEFF));
+            c.Snore(V(shape.HeadWidth * .5f, -shape.HeadHeight * 1.7f), time, new(0xFFCBBEFF));
     }
 
     private void Eye(ClayPen c, Vector2 at, int side)
     {
-        float r = shape.Eye;
-        if (eyes < .15f) c.ShutEye(at, r * .85f, eyes < -.1f, Ink);
+        float r = shape.EyeSize;
+        if (eyeOpening < .15f) c.ShutEye(at, r * .85f, eyeOpening < -.1f, Ink);
         if (pose.Worry < .05f) return;
         var brow = Arc(at + V(-side * r * .6f, -r * 1.85f), at + V(0, -r * 1.8f), at + V(side * r * .7f, -r * 1.4f));
         c.Line(brow, r * .28f, Ink.Fade(pose.Worry * .7f));
@@ -54,7 +54,7 @@ internal sealed class PetFace : Node
 
     private void Mouth(ClayPen c, Vector2 at)
     {
-        float r = shape.Eye * .5f + 5;
+        float r = shape.EyeSize * .5f + 5;
         if (pose.Chew > .1f) Chew(c, at, r);
         else if (pose.Mouth < .08f) Lips(c, at, r);
         else Open(c, at, r);

@@ -9,10 +9,10 @@ namespace Zimoweave;
 public sealed class PetShape
 {
     /// <param name="Own">The scale of the parts that only this kind has, such as its ears, crest or tail.</param>
-    private readonly record struct Growth(float Leg, float Torso, float Waist, float HeadWide, float HeadHigh,
+    private readonly record struct AgeMeasures(float Leg, float Torso, float Waist, float HeadWide, float HeadHigh,
         float Eye, float EyesAt, float Arm, float Own);
 
-    private static readonly Growth[] ages =
+    private static readonly AgeMeasures[] measuresByAge =
     [
         new(Leg: 14, Torso: 72, Waist: 54, HeadWide: 108, HeadHigh: 88, Eye: 29, EyesAt: .66f, Arm: 36, Own: .62f),
         new(Leg: 42, Torso: 92, Waist: 50, HeadWide: 98, HeadHigh: 81, Eye: 25, EyesAt: .8f, Arm: 56, Own: .86f),
@@ -22,57 +22,57 @@ public sealed class PetShape
     public RavudadePetType Kind { get; }
     public PetAge Age { get; }
     public PetRecipe Recipe { get; }
-    public float Leg { get; }
-    public float Torso { get; }
-    public float Waist { get; }
-    public float HeadWide { get; }
-    public float HeadHigh { get; }
-    public float Eye { get; }
-    public float EyesAt { get; }
-    public float EyesApart { get; }
-    public float Arm { get; }
+    public float LegLength { get; }
+    public float TorsoHeight { get; }
+    public float WaistWidth { get; }
+    public float HeadWidth { get; }
+    public float HeadHeight { get; }
+    public float EyeSize { get; }
+    public float EyeY { get; }
+    public float EyeDistance { get; }
+    public float ArmLength { get; }
     public float FeatureScale { get; }
     /// <summary>The height at which the head sits.</summary>
-    public float Neck => -Leg - Torso * .88f;
+    public float NeckY => -LegLength - TorsoHeight * .88f;
 
     /// <summary>True if the pet has died. It then appears as a ghost that waves.</summary>
     public bool IsGhost { get; }
 
     public PetShape(RavudadePetType kind, PetAge age, bool ghost = false)
     {
-        var (recipe, years) = (PetRecipe.Of(kind), ages[(int)age]);
+        var (recipe, years) = (PetRecipe.Of(kind), measuresByAge[(int)age]);
         if (IsGhost = ghost) recipe = recipe.AsGhost;
         Kind = kind;
         Age = age;
         Recipe = recipe;
         FeatureScale = years.Own;
-        Arm = years.Arm;
-        Leg = years.Leg * recipe.BodyHeight;
-        Torso = years.Torso * recipe.BodyHeight;
-        Waist = years.Waist * recipe.BodyWidth;
-        HeadWide = years.HeadWide * recipe.HeadWide;
-        HeadHigh = years.HeadHigh * recipe.HeadHigh;
-        Eye = years.Eye;
-        EyesAt = -years.EyesAt * HeadHigh;
-        EyesApart = HeadWide * .47f * recipe.EyesApart;
+        ArmLength = years.Arm;
+        LegLength = years.Leg * recipe.BodyHeight;
+        TorsoHeight = years.Torso * recipe.BodyHeight;
+        WaistWidth = years.Waist * recipe.BodyWidth;
+        HeadWidth = years.HeadWide * recipe.HeadWidth;
+        HeadHeight = years.HeadHigh * recipe.HeadHeight;
+        EyeSize = years.Eye;
+        EyeY = -years.EyesAt * HeadHeight;
+        EyeDistance = HeadWidth * .47f * recipe.EyeDistance;
     }
 
-    public SKPath Skull
+    public SKPath HeadOutline
     {
         get
         {
-            float w = HeadWide, h = HeadHigh, brow = w * Recipe.Brow, cheek = w * Recipe.Cheeks;
+            float w = HeadWidth, h = HeadHeight, brow = w * Recipe.BrowWidth, cheek = w * Recipe.CheekWidth;
             Vector2[] right = [V(w * .52f, -h * 1.82f), V(brow, -h * 1.26f), V(cheek, -h * .62f),
                 V(cheek * .86f, -h * .14f), V(cheek * .48f, h * .1f)];
             return Blob([V(0, -h * 1.96f), .. right, V(0, h * .16f), .. right.Reverse().Select(p => V(-p.X, p.Y))]);
         }
     }
 
-    public SKPath Trunk
+    public SKPath BodyOutline
     {
         get
         {
-            float w = Waist, t = Torso;
+            float w = WaistWidth, t = TorsoHeight;
             Vector2[] right = [V(w * .62f, -t * .96f), V(w * .96f, -t * .5f), V(w, -t * .2f), V(w * .62f, t * .05f)];
             return Blob([V(0, -t * 1.06f), .. right, V(0, t * .09f), .. right.Reverse().Select(p => V(-p.X, p.Y))]);
         }

@@ -8,20 +8,20 @@ namespace Zimoweave;
 /// </summary>
 internal static class PetShell
 {
-    private const float Tall = 300;
+    private const float FullHeight = 300;
     /// <summary>The middle of the hole through which an eye looks out.</summary>
     public static readonly Vector2 Hole = V(26, -166);
 
-    private static SKPath Egg =>
+    private static SKPath EggOutline =>
         Blob("0,-300 66,-262 108,-170 118,-96 82,-22 0,0 -82,-22 -118,-96 -108,-170 -66,-262");
 
     /// <summary>Everything above the line along which the shell breaks.</summary>
     private static SKPath Above => Polyline(Points(
         "-160,-400 160,-400 160,-118 96,-140 62,-104 26,-138 -12,-102 -46,-140 -82,-108 -160,-134"));
 
-    public static void FullShell(ClayPen c, PetRecipe recipe) => Draw(c, recipe, Egg);
-    public static void Foot(ClayPen c, PetRecipe recipe) => Draw(c, recipe, Egg.Without(Above));
-    public static void Lid(ClayPen c, PetRecipe recipe) => Draw(c, recipe, Egg.Within(Above));
+    public static void FullShell(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline);
+    public static void LowerHalf(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline.Without(Above));
+    public static void Lid(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline.Within(Above));
 
     /// <summary>Draws the lid as a hat for the pet.</summary>
     public static void Cap(ClayPen c, PetRecipe recipe)
@@ -36,14 +36,14 @@ internal static class PetShell
     {
         c.Inside(piece, () =>
         {
-            c.Shape(Egg, recipe.Belly.Mix(recipe.Skin, .12f), 30, .7f, .3f);
+            c.Shape(EggOutline, recipe.Belly.Mix(recipe.Skin, .12f), 30, .7f, .3f);
             for (int row = 0; row < 8; row++)
                 for (int i = -3; i <= 3; i++)
                     if ((row * 3 + i * 5 + 40) % 7 < 2)
                         c.Shape(RoundRect(i * 40 - 17, -row * 40 - 34, 34, 34, 10),
                             (row + i) % 2 == 0 ? recipe.Skin : recipe.Trim, 7);
         });
-        if (piece.Bounds.Height < Tall - 5) c.Line(piece, 5, recipe.Belly.Lighter());         // the broken edge
+        if (piece.Bounds.Height < FullHeight - 5) c.Line(piece, 5, recipe.Belly.Lighter());         // the broken edge
     }
 
     /// <summary>Draws one of the three cracks, which begin at the hole.</summary>
@@ -60,17 +60,17 @@ internal static class PetShell
         c.Line(cracks[number], 5, ink);
     }
 
-    private static readonly Vector2[] shard =
+    private static readonly Vector2[] shardPoints =
         [V(-34, -18), V(-8, -44), V(20, -34), V(46, -14), V(38, 18), V(12, 40), V(-22, 32), V(-44, 8)];
 
     public static void Opening(ClayPen c, PetRecipe recipe)
     {
-        var hole = Polygon(4, shard);
+        var hole = Polygon(4, shardPoints);
         c.Flat(hole, recipe.Skin.Darker());
         c.Inside(hole, () => c.Blur(hole.Thickened(8, line: true), 9, PetFace.Ink.Fade(.85f)));
         c.Line(hole, 5, recipe.Belly.Lighter());
     }
 
     public static void Shard(ClayPen c, PetRecipe recipe) =>
-        c.Shape(Polygon(4, shard), recipe.Belly.Mix(recipe.Skin, .12f), 10);
+        c.Shape(Polygon(4, shardPoints), recipe.Belly.Mix(recipe.Skin, .12f), 10);
 }

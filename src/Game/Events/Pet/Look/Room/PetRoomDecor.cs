@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Draws the things that decorate the pet's room: shelf, toys, curtains and plant.</summary>
 internal static class PetRoomDecor
 {
-    public static void Shelf(ClayPen c, PetHour hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
+    public static void Shelf(ClayPen c, PetRoomColours hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
     {
         c.Blur(RoundRect(-104, 12, 214, 26, 10), 9, hour.Wall[0].Darker().Fade(.5f));
         if (hour.Night) c.Blur(Disc(V(49, -50), 100), 46, new Color(0xA0FFD98A));
@@ -19,7 +19,7 @@ internal static class PetRoomDecor
     });
 
     /// <summary>Draws a small heap of toy blocks.</summary>
-    public static void Blocks(ClayPen c, PetHour hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
+    public static void Blocks(ClayPen c, PetRoomColours hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
     {
         c.Shadow(0, 92, .3f);
         c.Shape(RoundRect(-78, -74, 76, 76, 18), hour.Tint(Palette.Sea.Lighter()), 12);
@@ -28,7 +28,7 @@ internal static class PetRoomDecor
         c.HeartOfCells(V(-1, -108), 9, hour.Tint(0xFFFFFFFF));
     });
 
-    public static void Curtains(ClayPen c, PetHour hour)
+    public static void Curtains(ClayPen c, PetRoomColours hour)
     {
         var cloth = hour.Tint(0xFFFF9FB0);
         c.Shape(RoundRect(-290, -1052, 580, 18, 9), hour.Tint(0xFFE9A86B), 6);
@@ -48,7 +48,7 @@ internal static class PetRoomDecor
         }
     }
 
-    public static void Plant(ClayPen c, PetHour hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
+    public static void Plant(ClayPen c, PetRoomColours hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
     {
         var green = hour.Tint(Palette.Leaf);
         foreach (var (turn, high) in ((float, float)[])[(-.7f, 58), (.7f, 58), (-.25f, 82), (.3f, 76)])

@@ -6,11 +6,12 @@ namespace Zimoweave;
 internal static class PetRoomPainting
 {
     /// <summary>Half the width of the room: for a tablet, and for the widest window.</summary>
-    public const float Half = 730, HalfHall = 2300;
-    public const float Top = -1370, Bottom = 1020, Corner = -190;
-    private static readonly SKPath pane = Union([RoundRect(-180, -880, 360, 330, 40), Oval(0, -870, 180, 130)]);
+    public const float TabletHalfWidth = 730, MaxHalfWidth = 2300;
+    public const float Top = -1370, Bottom = 1020, FloorTop = -190;
+    private static readonly SKPath windowOutline =
+        Union([RoundRect(-180, -880, 360, 330, 40), Oval(0, -870, 180, 130)]);
 
-    public static void Sky(ClayPen c, PetHour hour)
+    public static void Sky(ClayPen c, PetRoomColours hour)
     {
         var room = RoundRect(-200, -1020, 400, 500);
         c.Gradient(room, hour.Sky);
@@ -29,26 +30,26 @@ internal static class PetRoomPainting
     }
 
     /// <param name="half">How far wall and floor reach to each side.</param>
-    public static void Draw(ClayPen c, PetHour hour, float half)
+    public static void Draw(ClayPen c, PetRoomColours hour, float half)
     {
-        var wall = RoundRect(-half, Top, 2 * half, Corner - Top).Without(pane);
+        var wall = RoundRect(-half, Top, 2 * half, FloorTop - Top).Without(windowOutline);
         c.Gradient(wall, hour.Wall);
         c.Inside(wall, () => Pattern(c, hour, half));
-        var floor = RoundRect(-half, Corner, 2 * half, Bottom - Corner);
+        var floor = RoundRect(-half, FloorTop, 2 * half, Bottom - FloorTop);
         c.Gradient(floor, hour.Floor);
         c.Inside(floor, () => Boards(c, hour, half));
-        c.Blur(RoundRect(-half, Corner, 2 * half, 26), 12, hour.Floor[2].Darker().Fade(.5f));
-        c.Shape(RoundRect(-half - 20, Corner - 44, 2 * half + 40, 48, 10), hour.Tint(0xFFFFFFFF), 9);
+        c.Blur(RoundRect(-half, FloorTop, 2 * half, 26), 12, hour.Floor[2].Darker().Fade(.5f));
+        c.Shape(RoundRect(-half - 20, FloorTop - 44, 2 * half + 40, 48, 10), hour.Tint(0xFFFFFFFF), 9);
         Window(c, hour);
         Ruler(c, hour);
         PetRoomDecor.Shelf(c, hour, V(-380, -600));
         PetRoomDecor.Blocks(c, hour, V(398, -118));
         Mat(c, hour);
-        if (half > Half) PetSides.Draw(c, hour);
+        if (half > TabletHalfWidth) PetRoomSides.Draw(c, hour);
     }
 
     /// <summary>Draws a faint pattern of small hearts on the wall.</summary>
-    private static void Pattern(ClayPen c, PetHour hour, float half)
+    private static void Pattern(ClayPen c, PetRoomColours hour, float half)
     {
         int side = (int)(half / 150) + 1;
         var faint = SKColors.White.Fade(hour.Night ? .07f : .4f);
@@ -57,16 +58,16 @@ internal static class PetRoomPainting
                 c.HeartOfCells(V(i * 150 + row % 2 * 75, Top + 60 + row * 135), 10, faint, flat: true);
     }
 
-    private static void Boards(ClayPen c, PetHour hour, float half)
+    private static void Boards(ClayPen c, PetRoomColours hour, float half)
     {
         int side = (int)(half / 104) + 1;
         var seam = hour.Floor[2].Darker().Fade(.28f);
-        for (int i = -side; i <= side; i++) c.Line(V(i * 104, Corner + 6), V(i * 235, Bottom), 5, seam);
+        for (int i = -side; i <= side; i++) c.Line(V(i * 104, FloorTop + 6), V(i * 235, Bottom), 5, seam);
     }
 
-    private static void Window(ClayPen c, PetHour hour)
+    private static void Window(ClayPen c, PetRoomColours hour)
     {
-        var frame = pane.Thickened(46).Without(pane);
+        var frame = windowOutline.Thickened(46).Without(windowOutline);
         c.Blur(frame.Moved(6, 14), 10, hour.Wall[0].Darker().Fade(.4f));
         c.Shape(frame, hour.Tint(0xFFFFFFFF), 10);
         c.Shape(RoundRect(-8, -1000, 16, 460, 6), hour.Tint(0xFFFFFFFF), 5);
@@ -77,7 +78,7 @@ internal static class PetRoomPainting
     }
 
     /// <summary>Draws the ruler on the wall, which shows the pet's height in cells.</summary>
-    private static void Ruler(ClayPen c, PetHour hour)
+    private static void Ruler(ClayPen c, PetRoomColours hour)
     {
         Color[] colours = [Palette.Leaf, Palette.Sun, Palette.Coral, Palette.Grape, Palette.Sea];
         c.Shape(RoundRect(352, -812, 84, 560, 24), hour.Tint(0xFFFFFFFF), 9);
@@ -90,7 +91,7 @@ internal static class PetRoomPainting
     }
 
     /// <summary>Draws a play mat of cells, seen a little from above.</summary>
-    private static void Mat(ClayPen c, PetHour hour)
+    private static void Mat(ClayPen c, PetRoomColours hour)
     {
         const int Columns = 7, Rows = 4;
         Vector2 At(float x, float y)

@@ -7,14 +7,14 @@ internal static class PetThings
 {
     private static readonly Color[] treats = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Grape];
 
-    public static void Bowl(ClayPen c, PetHour hour)
+    public static void Bowl(ClayPen c, PetRoomColours hour)
     {
         c.Shadow(0, 96, .3f);
         c.Shape(Oval(0, -62, 92, 24), hour.Tint(0xFFB23A55), 7);
     }
 
     /// <summary>Draws what the pet eats: cells, of course.</summary>
-    public static void Food(ClayPen c, PetHour hour)
+    public static void Food(ClayPen c, PetRoomColours hour)
     {
         (int X, int Y, float Turn)[] heap = [(-52, -66, .2f), (52, -66, -.25f), (-20, -64, -.1f), (22, -62, .15f),
             (-34, -92, -.3f), (34, -90, .3f), (0, -104, .1f)];
@@ -23,7 +23,7 @@ internal static class PetThings
                 hour.Tint(treats[i % 4]), 7);
     }
 
-    public static void BowlFront(ClayPen c, PetHour hour)
+    public static void BowlFront(ClayPen c, PetRoomColours hour)
     {
         var rim = Curve(V(-94, -64), V(-62, -46), V(0, -38), V(62, -46), V(94, -64));
         var side = Blob("-94,-64 -62,-46 0,-38 62,-46 94,-64 90,-22 66,6 0,13 -66,6 -90,-22");
@@ -32,7 +32,7 @@ internal static class PetThings
         c.HeartOfCells(V(0, -11), 9.5f, hour.Tint(0xFFFFFFFF));
     }
 
-    public static void Ball(ClayPen c, PetHour hour)
+    public static void Ball(ClayPen c, PetRoomColours hour)
     {
         var ball = Disc(default, 68);
         c.Inside(ball, () =>
@@ -49,14 +49,14 @@ internal static class PetThings
         c.Shape(Disc(default, 15), hour.Tint(0xFFFFFFFF), 5);
     }
 
-    public static void TubInside(ClayPen c, PetHour hour)
+    public static void TubInside(ClayPen c, PetRoomColours hour)
     {
         c.Shadow(0, 205, .3f);
         c.Shape(Oval(0, -150, 208, 44), hour.Tint(0xFFFFFFFF), 9);
         c.Shape(Oval(0, -146, 184, 33), hour.Tint(0xFF7FD3F5), 9);
     }
 
-    public static void TubFront(ClayPen c, PetHour hour)
+    public static void TubFront(ClayPen c, PetRoomColours hour)
     {
         foreach (int side in new[] { -1, 1 }) c.Shape(Oval(side * 128, 2, 26, 19), hour.Tint(Palette.Sun), 7);
         var tub = Blob(V(-206, -150), V(-110, -114), V(0, -106), V(110, -114), V(206, -150), V(192, -72), V(140, -8),
@@ -67,7 +67,7 @@ internal static class PetThings
     }
 
     /// <summary>Draws foam, either on the water or on the pet's head.</summary>
-    public static void Foam(ClayPen c, PetHour hour, float half)
+    public static void Foam(ClayPen c, PetRoomColours hour, float half)
     {
         var heap = Enumerable.Range(0, 11).Select(i => Disc(V((i / 10f - .5f) * 2 * half,
             (half * .16f - 6 * (i * 7 % 4)) * MathF.Sin(i / 10f * MathF.PI)), half * .19f + i * 5 % 3 * 4));
@@ -75,7 +75,7 @@ internal static class PetThings
     }
 
     /// <summary>Draws mud and a leaf on the head of a dirty pet.</summary>
-    public static void Mud(ClayPen c, PetHour hour)
+    public static void Mud(ClayPen c, PetRoomColours hour)
     {
         var brown = hour.Tint(0xFFA9806A);
         c.Shape(Blob("-44,6 -30,-12 -6,-17 22,-14 42,2 26,14 8,10 -4,26 -16,12 -32,18"), brown, 6);
@@ -85,7 +85,7 @@ internal static class PetThings
     }
 
     /// <summary>Draws the friendly cloud that rains on the pet in its tub.</summary>
-    public static void Cloud(ClayPen c, PetHour hour)
+    public static void Cloud(ClayPen c, PetRoomColours hour)
     {
         c.Shape(Union([Disc(V(-84, 8), 46), Disc(V(-34, -26), 58), Disc(V(36, -20), 64), Disc(V(92, 10), 44),
             RoundRect(-120, -2, 250, 56, 28)]), hour.Tint(0xFFFFFFFF), 18, fall: .3f);
@@ -98,7 +98,7 @@ internal static class PetThings
     }
 
     /// <summary>Draws what the pet leaves on the floor. Not nice, but it can't help it.</summary>
-    public static void Mess(ClayPen c, PetHour hour)
+    public static void Mess(ClayPen c, PetRoomColours hour)
     {
         var brown = hour.Tint(0xFFB98468);
         c.Shadow(0, 62, .3f);

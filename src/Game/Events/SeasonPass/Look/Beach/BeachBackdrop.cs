@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BeachBackdrop : AmbientNode
 {
-    private const float Horizon = 430, Beach = 640;
+    private const float Horizon = 430, BeachTop = 640;
     private static readonly Color sand = new(0xFFFFE6B8);
     private SKPath? foam;
 
@@ -19,17 +19,17 @@ public sealed class BeachBackdrop : AmbientNode
         Touchable = false;
         Children =
         [
-            At(.66f, 210, c => c.Cloud(250, SKColors.White), Moves.Drift(160, 40)),
-            At(.63f, Horizon + 46, Whale, Moves.Peek(34, 17)),
-            At(.4f, Horizon + 70, c => { c.Ripple(90); c.BucketBoat(0, 0, 140,
+            MakePart(.66f, 210, c => c.Cloud(250, SKColors.White), Moves.Drift(160, 40)),
+            MakePart(.63f, Horizon + 46, Whale, Moves.Peek(34, 17)),
+            MakePart(.4f, Horizon + 70, c => { c.Ripple(90); c.BucketBoat(0, 0, 140,
                 () => c.Slime(-26, -36, 40, Feeling.Glad)); },
                 Moves.Bob(6, 3.4f)),
-            At(0, Beach + 190, c => c.Palm(0, 0, 620, 24), Moves.Sway(.012f, 6)),
-            At(1, Beach + 130, c => c.Palm(0, 0, 540, -20), Moves.Sway(.012f, 7, .3f)),
+            MakePart(0, BeachTop + 190, c => c.Palm(0, 0, 620, 24), Moves.Sway(.012f, 6)),
+            MakePart(1, BeachTop + 130, c => c.Palm(0, 0, 540, -20), Moves.Sway(.012f, 7, .3f)),
         ];
     }
 
-    private static Part At(float x, float y, Action<ClayPen> draw, Motion move) =>
+    private static Part MakePart(float x, float y, Action<ClayPen> draw, Motion move) =>
         new(0, y, Light.Noon, draw, move) { Anchor = V(x, 0), Pivot = default(Vector2) };
 
     private static void Whale(ClayPen c) => c.Inside(RoundRect(-200, -200, 400, 206), () =>
@@ -48,22 +48,23 @@ public sealed class BeachBackdrop : AmbientNode
         c.Inside(RoundRect(0, 0, w, Horizon), () => c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f)));
         c.Gradient(RoundRect(0, Horizon, w, 330), new(0xFF8DE6E8), new(0xFF3FBFDF), new(0xFF7FE0DC));
         c.Blur(RoundRect(-40, Horizon - 6, w + 80, 13), 6, SKColors.White.Fade(.75f));
-        var beach = Shore(w, 0, h + 90);
+        var beach = BeachOutline(w, 0, h + 90);
         c.Blur(beach, 16, new Color(0xFFC9F7EA).Fade(.9f));
         c.Shape(beach, sand, 26, fall: .12f);
         for (int i = 0; i < 34; i++)
         {
-            var at = V(i * 397 % w, Beach + 190 + i * 61 % (h - Beach - 200));
+            var at = V(i * 397 % w, BeachTop + 190 + i * 61 % (h - BeachTop - 200));
             c.Line(Arc(at, at + V(34, -13), at + V(68, 0)), 7, sand.Darker().Fade(.13f));
         }
         foreach (var (icon, x, y, size) in new[] { ("spiral-shell", 70f, 1010f, 84f), ("crab", w - 84, 1190, 92),
-            ("star", 64, MathF.Max(Beach + 400, h - 330), 70) })
+            ("star", 64, MathF.Max(BeachTop + 400, h - 330), 70) })
             c.Icon(icon, x, y, size);
     }
 
-    private static SKPath Shore(float w, float lower, float foot) => Curve(V(-90, foot), V(-80, Beach + 20 + lower),
-        V(w * .24f, Beach + 52 + lower), V(w * .55f, Beach + 8 + lower), V(w * .8f, Beach + 34 + lower),
-        V(w + 80, Beach - 26 + lower), V(w + 90, foot));
+    private static SKPath BeachOutline(float w, float lower, float foot) =>
+        Curve(V(-90, foot), V(-80, BeachTop + 20 + lower),
+        V(w * .24f, BeachTop + 52 + lower), V(w * .55f, BeachTop + 8 + lower), V(w * .8f, BeachTop + 34 + lower),
+        V(w + 80, BeachTop - 26 + lower), V(w + 90, foot));
 
     protected override float StepsPerSecond => 10;
     protected override void Animate() => Redraw();
@@ -72,8 +73,9 @@ public sealed class BeachBackdrop : AmbientNode
     protected override void Draw(Pen pen)
     {
         float w = ActualSize.X;
-        foam ??= Curve(V(-80, Beach + 20), V(w * .24f, Beach + 52), V(w * .55f, Beach + 8), V(w * .8f, Beach + 34),
-            V(w + 80, Beach - 26));
+        foam ??= Curve(V(-80, BeachTop + 20), V(w * .24f, BeachTop + 52), V(w * .55f, BeachTop + 8),
+            V(w * .8f, BeachTop + 34),
+            V(w + 80, BeachTop - 26));
         for (int wave = 0; wave < 2; wave++)
         {
             float t = (Time * .14f + wave * .5f) % 1, lower = -44 + 52 * MathF.Sin(t * MathF.PI * .62f);

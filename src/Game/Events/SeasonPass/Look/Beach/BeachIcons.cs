@@ -61,7 +61,7 @@ public static class BeachIcons
     public static void Octopus(ClayPen c) => Portrait(c, 304, () =>
     {
         c.Octopus(0, 0, 282, Feeling.Glad, shadow: false);
-        c.HeartOfCells(0, -42, 118, Keepsakes.Half.Both);
+        c.HeartOfCells(0, -42, 118, BeachStoryThings.HeartHalf.Both);
         c.Tentacle(V(-84, -50), V(-92, 16), V(-34, -22), 32);
         c.Tentacle(V(84, -50), V(92, 16), V(34, -22), 32);
     });

@@ -14,7 +14,7 @@ public static partial class BeachStory
             c.Blur(Disc(V(450, 400), 250), 70, new Color(0xFFFFF6CC).Fade(.95f));
             c.Shape(Blob("-120,860 200,824 450,812 700,824 1020,860 1020,1140 -120,1140"), new(0xFFD9607F), 26);
         });
-        yield return new(450, 400, c => c.HeartOfCells(0, 0, 420, Keepsakes.Half.Both), t =>
+        yield return new(450, 400, c => c.HeartOfCells(0, 0, 420, BeachStoryThings.HeartHalf.Both), t =>
             new(V(0, 9 * MathF.Sin(t * 1.9f)), .03f * MathF.Sin(t * 1.3f)));
         foreach (var (i, at) in Points("170,240 730,210 250,560 690,590 120,430 790,420").Index())
             yield return new(at.X, at.Y,
@@ -31,7 +31,7 @@ public static partial class BeachStory
         yield return new(455, 990, c => c.Crab(0, 0, 150, Feeling.Laugh, 1), Moves.Wander(12, 3));
         yield return new(822, 980, c => c.Hedgehog(0, 0, 170, Feeling.Laugh),
             t => new(V(0, -22 * MathF.Abs(MathF.Sin(t * 2.7f + 1)))));
-        yield return StoryPiece.Hero(222, 930, 400, Pose.Cheer with { Hop = 20 });
+        yield return StoryPiece.OfZimo(222, 930, 400, Pose.Cheer with { Hop = 20 });
     }
 
     private static IEnumerable<StoryPiece> UpAndOut()
@@ -75,11 +75,11 @@ public static partial class BeachStory
             c.Line(Arc(V(-150, 52), V(0, 128), V(150, 52)), 13, new(0xFF1D2B6E));
             foreach (int s in new[] { -1, 1 }) c.Blur(Oval(s * 268, 60, 40, 24), 12, new Color(0xFFFF8FB8).Fade(.7f));
         }, Heave(8, 4));
-        yield return StoryPiece.Hero(450, 380, 320, Pose.Cheer with { Hop = 30, Wings = .5f });
+        yield return StoryPiece.OfZimo(450, 380, 320, Pose.Cheer with { Hop = 30, Wings = .5f });
         yield return new(150, 140, c =>
         {
             c.Blur(Disc(default, 110), 40, new Color(0xFFFFB0C0).Fade(.8f));
-            c.HeartOfCells(0, 0, 170, Keepsakes.Half.Both);
+            c.HeartOfCells(0, 0, 170, BeachStoryThings.HeartHalf.Both);
         }, Heave(8, 2.4f));
     }
 
@@ -129,12 +129,12 @@ public static partial class BeachStory
         yield return new(650, 822, c =>
         {
             c.Octopus(0, 0, 230, Feeling.Glad, V(-.6f, .2f));
-            c.HeartOfCells(0, -34, 96, Keepsakes.Half.Both);
+            c.HeartOfCells(0, -34, 96, BeachStoryThings.HeartHalf.Both);
             c.Tentacle(V(-62, -50), V(-70, 12), V(-24, -22), 27);
             c.Tentacle(V(62, -50), V(70, 12), V(24, -22), 27);
         }, Heave(5, 2.8f));
         yield return new(795, 930, c => c.Slime(0, 0, 185, Feeling.Laugh), Heave(4, 2));
         yield return new(600, 990, c => c.Crab(0, 0, 132, Feeling.Glad, 1, V(-1, -1)), Moves.Wander(16, 4));
-        yield return StoryPiece.Hero(310, 940, 320, Pose.Wave);
+        yield return StoryPiece.OfZimo(310, 940, 320, Pose.Wave);
     }
 }

@@ -38,7 +38,7 @@ public static partial class BeachStory
                 Moves.Twinkle(1.9f + i * .3f, i * .23f));
         yield return new(500, 950, c => c.Slime(0, 0, 180, Feeling.Wonder, V(.6f, -1)), Heave(4, 2.6f));
         yield return new(720, 880, c => c.Crab(0, 0, 190, Feeling.Wonder, 1, V(-.2f, -1)), Moves.Wander(14, 5));
-        yield return StoryPiece.Hero(305, 845, 370, Pose.Look);
+        yield return StoryPiece.OfZimo(305, 845, 370, Pose.Look);
     }
 
     private static IEnumerable<StoryPiece> HalfAHeart()
@@ -67,13 +67,13 @@ public static partial class BeachStory
                 c.Shape(Disc(V(200, 836), 24), new(0xFF5BC77A), 8);
                 c.Palm(200, 836, 74);
             });
-            c.HeartOfCells(580, 596, 440, Keepsakes.Half.Left);
-            c.EmptyHeart(602, 596, 440, Keepsakes.Half.Right);
+            c.HeartOfCells(580, 596, 440, BeachStoryThings.HeartHalf.Left);
+            c.EmptyHeart(602, 596, 440, BeachStoryThings.HeartHalf.Right);
         });
         yield return new(160, 330, c => c.Slime(0, 0, 250, Feeling.Wonder, V(.7f, 1)), Heave(5, 2.9f));
         yield return new(690, 335, c => c.Hedgehog(0, 0, 262, Feeling.Wonder, V(-.5f, 1)), Heave(5, 3.6f));
         yield return new(770, 975, c => c.Crab(0, 0, 240, Feeling.Wonder, 1, V(-.8f, -.8f)), Moves.Wander(10, 6));
-        yield return StoryPiece.Hero(420, 352, 400,
+        yield return StoryPiece.OfZimo(420, 352, 400,
             Pose.Look with { RightArm = 2, Gaze = V(5, 9), Nod = 16, Tilt = .05f });
     }
 

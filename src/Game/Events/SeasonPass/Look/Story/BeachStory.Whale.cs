@@ -126,12 +126,12 @@ public static partial class BeachStory
             c.Octopus(0, 0, 290, Feeling.Wonder, V(-.3f, .6f));
             c.Blur(Disc(V(-150, -150), 80), 26, new Color(0xFFFFF0B0).Fade(.8f));
             c.Tentacle(V(-66, -50), V(-190, -20), V(-150, -128), 36);
-            c.HeartOfCells(-172, -160, 210, Keepsakes.Half.Right);
+            c.HeartOfCells(-172, -160, 210, BeachStoryThings.HeartHalf.Right);
         }, Heave(5, 3.3f));
         yield return new(110, 945, c => c.Slime(0, 0, 190, Feeling.Wonder, V(1, -.6f)));
         yield return new(765, 945, c => c.Hedgehog(0, 0, 200, Feeling.Wonder, V(-1, -.6f)));
         yield return new(590, 968, c => c.Crab(0, 0, 160, Feeling.Wonder, 1, V(-.5f, -1)), Moves.Wander(8, 5));
-        yield return StoryPiece.Hero(322, 985, 300, Pose.Look with { RightArm = .4f, Gaze = V(8, -8), Mouth = .5f,
+        yield return StoryPiece.OfZimo(322, 985, 300, Pose.Look with { RightArm = .4f, Gaze = V(8, -8), Mouth = .5f,
             Smile = .3f, Feelers = .3f });
     }
 }

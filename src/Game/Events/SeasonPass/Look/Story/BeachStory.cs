@@ -22,7 +22,7 @@ public static partial class BeachStory
     public static int Count => pictures.Length;
 
     /// <param name="number">The number of the picture, counted from 1.</param>
-    public static StoryPicture Picture(int number, bool still = false)
+    public static StoryPicture MakePicture(int number, bool still = false)
     {
         var (light, pieces) = pictures[Math.Clamp(number, 1, Count) - 1];
         return new StoryPicture(pieces(), light, still);
@@ -35,12 +35,12 @@ public static partial class BeachStory
         height * MathF.Sin(t / seconds * MathF.Tau)));
 
     private static void Sky(ClayPen c, float horizon, params Color[] colours) =>
-        c.Gradient(RoundRect(0, 0, StoryPicture.Wide, horizon + 2), colours);
+        c.Gradient(RoundRect(0, 0, StoryPicture.FullWidth, horizon + 2), colours);
 
     private static void Water(ClayPen c, float top, params Color[] colours)
     {
-        c.Gradient(RoundRect(0, top, StoryPicture.Wide, StoryPicture.High - top), colours);
-        c.Blur(RoundRect(-40, top - 5, StoryPicture.Wide + 80, 11), 5, SKColors.White.Fade(.7f));
+        c.Gradient(RoundRect(0, top, StoryPicture.FullWidth, StoryPicture.High - top), colours);
+        c.Blur(RoundRect(-40, top - 5, StoryPicture.FullWidth + 80, 11), 5, SKColors.White.Fade(.7f));
     }
 
     private static void Glints(ClayPen c, float top, float bottom, int count, Color colour)

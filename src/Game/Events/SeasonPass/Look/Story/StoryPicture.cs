@@ -8,7 +8,7 @@ public sealed record StoryPiece(float X, float Y, Action<ClayPen> Draw, Motion? 
 {
     public static StoryPiece Of(Action<ClayPen> draw) => new(0, 0, draw);
     /// <summary>Returns Zimo with his feet at this point. He is animated, so one in each picture is enough.</summary>
-    public static StoryPiece Hero(float x, float y, float size, Pose pose) =>
+    public static StoryPiece OfZimo(float x, float y, float size, Pose pose) =>
         new(x, y, c => c.Zimo(0, 0, size, pose), null, pose, size);
 }
 
@@ -18,7 +18,7 @@ public sealed record StoryPiece(float X, float Y, Action<ClayPen> Draw, Motion? 
 /// </summary>
 public sealed class StoryPicture : Camera
 {
-    public const float Wide = 900, High = 1000;
+    public const float FullWidth = 900, High = 1000;
 
     public StoryPicture(IEnumerable<StoryPiece> pieces, Light light, bool still = false)
     {
@@ -26,38 +26,38 @@ public sealed class StoryPicture : Camera
         Height = Length.Fill;
         Clips = true;
         Touchable = false;
-        FitArea = new Rect(0, 0, Wide, High);
-        if (still) Add(new Whole([.. pieces], light));
-        else foreach (var piece in pieces) Add(Alive(piece, light));
+        FitArea = new Rect(0, 0, FullWidth, High);
+        if (still) Add(new StillPicture([.. pieces], light));
+        else foreach (var piece in pieces) Add(MakeAnimated(piece, light));
     }
 
-    private static Node Alive(StoryPiece piece, Light light) => piece.Zimo is { } pose
+    private static Node MakeAnimated(StoryPiece piece, Light light) => piece.Zimo is { } pose
         ? new Zimo(piece.Size, pose) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(piece.X, piece.Y) }
         : new Part(piece.X, piece.Y, light, piece.Draw, piece.Move)
         {
-            OuterRadius = piece.Move == null ? Wide + High : 330,
+            OuterRadius = piece.Move == null ? FullWidth + High : 330,
         };
 
     /// <summary>Turns a still into a pale mosaic, for a picture that the player hasn't won yet.</summary>
     public StoryPicture AsMosaic()
     {
-        foreach (var whole in Children.OfType<Whole>()) whole.IsToCome = true;
+        foreach (var whole in Children.OfType<StillPicture>()) whole.IsMosaic = true;
         return this;
     }
 
-    private sealed class Whole : Node
+    private sealed class StillPicture : Node
     {
         private const int Edge = 50;
         private readonly StoryPiece[] pieces;
         private readonly Light light;
 
-        public bool IsToCome { get; set; }
+        public bool IsMosaic { get; set; }
 
-        public Whole(StoryPiece[] pieces, Light light)
+        public StillPicture(StoryPiece[] pieces, Light light)
         {
             this.pieces = pieces;
             this.light = light;
-            Width = Wide;
+            Width = FullWidth;
             Height = High;
             Anchor = Place.TopLeft;
         }
@@ -65,7 +65,7 @@ public sealed class StoryPicture : Camera
         protected override bool IsPaintThreadSafe => true;
         protected override void Paint(Pen pen)
         {
-            if (IsToCome) Weave(pen);
+            if (IsMosaic) DrawMosaic(pen);
             else Draw(pen.Canvas, () => new ClayPen(pen, light));
         }
 
@@ -82,12 +82,12 @@ public sealed class StoryPicture : Camera
             }
         }
 
-        private void Weave(Pen pen)
+        private void DrawMosaic(Pen pen)
         {
-            using var print = new RenderedImage(new(0, 0, Wide, High), 8f / Edge,
+            using var print = new RenderedImage(new(0, 0, FullWidth, High), 8f / Edge,
                 canvas => Draw(canvas, () => new ClayPen(canvas, light)));
-            using var cells = print.Shrunk((int)Wide / Edge, (int)High / Edge);
-            pen.Box(new(0, 0, Wide, High), 0, Palette.Paper);
+            using var cells = print.Shrunk((int)FullWidth / Edge, (int)High / Edge);
+            pen.Box(new(0, 0, FullWidth, High), 0, Palette.Paper);
             for (int i = 0; i < cells.Width * cells.Height; i++)
             {
                 var (y, x) = Math.DivRem(i, cells.Width);

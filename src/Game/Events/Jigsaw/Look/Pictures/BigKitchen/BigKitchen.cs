@@ -70,22 +70,22 @@ public sealed partial class BigKitchen : JigsawPicture
 
     public override IEnumerable<Part> Life() =>
     [
-        Moving(920, 830, Moves.Bob(6, .9f), c => c.Icon("pot-of-food", 0, 0, 190, 0)),
-        HiddenZimo(770, 540, 130),
-        Moving(1600, 196, Moves.Sway(.12f, 2), c =>
+        MakeMovingPart(920, 830, Moves.Bob(6, .9f), c => c.Icon("pot-of-food", 0, 0, 190, 0)),
+        MakeHiddenZimo(770, 540, 130),
+        MakeMovingPart(1600, 196, Moves.Sway(.12f, 2), c =>
         {
             c.Line(V(0, 0), V(0, 130), 8, yellow);
             c.Shape(Disc(V(0, 140), 30), yellow, 9);
         }),
-        Moving(470, 1906, Moves.Wander(30, 6), c => c.Icons("cheese-wedge 0,-62,170 mouse -80,0,100 mouse " +
+        MakeMovingPart(470, 1906, Moves.Wander(30, 6), c => c.Icons("cheese-wedge 0,-62,170 mouse -80,0,100 mouse " +
         "30,0,100", 0)),
-        Moving(330, 1010, Moves.Bob(5, 2), c => c.Icons("bubbles -70,0,130 bubbles 60,-20,140", 0)),
+        MakeMovingPart(330, 1010, Moves.Bob(5, 2), c => c.Icons("bubbles -70,0,130 bubbles 60,-20,140", 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>
     [
-        .. Enumerable.Range(0, 4).Select(i => Moving(920 + i % 2 * 230, 650, Moves.Rise(250, 4, i / 4f),
+        .. Enumerable.Range(0, 4).Select(i => MakeMovingPart(920 + i % 2 * 230, 650, Moves.Rise(250, 4, i / 4f),
             c => c.Shape(Disc(default, 30), cream.Fade(.85f), 10))),
-        Moving(1020, 1030, Moves.Twinkle(1.7f), c => c.Blur(Oval(0, 0, 170, 80), 34, yellow.Fade(.7f))),
+        MakeMovingPart(1020, 1030, Moves.Twinkle(1.7f), c => c.Blur(Oval(0, 0, 170, 80), 34, yellow.Fade(.7f))),
     ];
 }

@@ -73,15 +73,15 @@ public sealed partial class Greenhouse : JigsawPicture
 
     public override IEnumerable<Part> Life() =>
     [
-        Moving(1000, 760, Moves.Sway(.05f, 4), Jaws),
-        HiddenZimo(1936, 662, 120),
-        Moving(250, 1310, Moves.Wander(26, 8), c => c.Icon("snail", 0, 0, 150)),
-        Moving(640, 1404, Moves.Wander(34, 11), c => c.Icon("snail", 0, 0, 150)),
-        Moving(520, 600, Moves.Orbit(50, 24, 6), c => c.Icon("butterfly", 0, 0, 110, 0)),
-        Moving(1500, 1300, Moves.Orbit(60, 24, 5), c => c.Icon("honeybee", 0, 0, 90, 0)),
+        MakeMovingPart(1000, 760, Moves.Sway(.05f, 4), Jaws),
+        MakeHiddenZimo(1936, 662, 120),
+        MakeMovingPart(250, 1310, Moves.Wander(26, 8), c => c.Icon("snail", 0, 0, 150)),
+        MakeMovingPart(640, 1404, Moves.Wander(34, 11), c => c.Icon("snail", 0, 0, 150)),
+        MakeMovingPart(520, 600, Moves.Orbit(50, 24, 6), c => c.Icon("butterfly", 0, 0, 110, 0)),
+        MakeMovingPart(1500, 1300, Moves.Orbit(60, 24, 5), c => c.Icon("honeybee", 0, 0, 90, 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>
-        [.. Enumerable.Range(0, 5).Select(i => Moving(880 + i * 60, 1660, Moves.Rise(170, 2.4f, i / 5f),
+        [.. Enumerable.Range(0, 5).Select(i => MakeMovingPart(880 + i * 60, 1660, Moves.Rise(170, 2.4f, i / 5f),
             c => c.Shape(Disc(default, 12), new(0xFFBFF2FF), 4)))];
 }

@@ -93,19 +93,19 @@ public sealed partial class Harbour : JigsawPicture
 
     public override IEnumerable<Part> Life() =>
     [
-        Moving(846, 470, Moves.Sway(.06f, 5), Load),
-        HiddenZimo(1652, 486, 110),
-        Moving(330, 1180, Moves.Bob(8, 4), c => c.Boat(300, navy, yellow)),
-        Moving(1010, 1262, Moves.Bob(7, 3), c => c.Icon("seal", 0, 0, 170, 0)),
-        Moving(1420, 1760, Moves.Wander(50, 9), c => c.Icon("octopus", 0, 0, 250, 0)),
+        MakeMovingPart(846, 470, Moves.Sway(.06f, 5), Load),
+        MakeHiddenZimo(1652, 486, 110),
+        MakeMovingPart(330, 1180, Moves.Bob(8, 4), c => c.Boat(300, navy, yellow)),
+        MakeMovingPart(1010, 1262, Moves.Bob(7, 3), c => c.Icon("seal", 0, 0, 170, 0)),
+        MakeMovingPart(1420, 1760, Moves.Wander(50, 9), c => c.Icon("octopus", 0, 0, 250, 0)),
         .. new[] { V(1060, 160), V(700, 420), V(1560, 190) }.Select((at, i) =>
-            Moving(at.X, at.Y, Moves.Orbit(46, 20, 7 + i), c => c.Icon("dove", 0, 0, 110, 0))),
+            MakeMovingPart(at.X, at.Y, Moves.Orbit(46, 20, 7 + i), c => c.Icon("dove", 0, 0, 110, 0))),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>
     [
-        Moving(1800, 170, Moves.Twinkle(3), c => c.Blur(Oval(0, 0, 150, 110), 40, yellow.Fade(.8f))),
-        .. Enumerable.Range(0, 4).Select(i => Moving(1330, 470, Moves.Rise(330, 6, i / 4f),
+        MakeMovingPart(1800, 170, Moves.Twinkle(3), c => c.Blur(Oval(0, 0, 150, 110), 40, yellow.Fade(.8f))),
+        .. Enumerable.Range(0, 4).Select(i => MakeMovingPart(1330, 470, Moves.Rise(330, 6, i / 4f),
             c => c.Shape(Disc(default, 40), Materials.White, 12))),
     ];
 }

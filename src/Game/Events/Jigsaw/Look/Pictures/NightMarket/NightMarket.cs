@@ -79,19 +79,19 @@ public sealed partial class NightMarket : JigsawPicture
 
     public override IEnumerable<Part> Life() =>
     [
-        Moving(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, 0)),
-        HiddenZimo(1062, 172, 104),
-        Moving(430, 1420, Moves.Wander(46, 5), Thief),
-        Moving(1890, 1190, Moves.Sway(.1f, 3), c => c.Icon("balloon", 0, 60, 130, 0)),
-        Moving(1000, 1850, Moves.Twinkle(3), c => c.Icon("crystal-ball", 0, 60, 150, 0)),
+        MakeMovingPart(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, 0)),
+        MakeHiddenZimo(1062, 172, 104),
+        MakeMovingPart(430, 1420, Moves.Wander(46, 5), Thief),
+        MakeMovingPart(1890, 1190, Moves.Sway(.1f, 3), c => c.Icon("balloon", 0, 60, 130, 0)),
+        MakeMovingPart(1000, 1850, Moves.Twinkle(3), c => c.Icon("crystal-ball", 0, 60, 150, 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>
     [
-        .. Enumerable.Range(0, 3).Select(i => Moving(330, 800, Moves.Rise(220, 4, i / 3f),
+        .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(330, 800, Moves.Rise(220, 4, i / 3f),
             c => c.Shape(Disc(default, 26), cream.Fade(.8f), 9))),
         .. new[] { V(250, 165), V(690, 120), V(1270, 110) }.Select((at, i) =>
-        Moving(at.X, at.Y, Moves.Twinkle(2, i / 3f),
+        MakeMovingPart(at.X, at.Y, Moves.Twinkle(2, i / 3f),
             c => c.Firework(0, 0, 190 - 30 * i, cream, gold))),
     ];
 }

@@ -110,25 +110,26 @@ public sealed partial class Reef : JigsawPicture
 
     public override IEnumerable<Part> Life() =>
     [
-        Moving(1670, 820, Moves.Spin(14), c => c.Icon("mirror-ball", 0, 70, 150, 0)),
-        Moving(1560, 1120, Moves.Wander(26, 2.4f), c => c.Icon("lobster", 0, 0, 190, 0)),
-        Moving(1790, 1140, Moves.Wander(-26, 2.4f), c => c.Icon("squid", 0, 0, 190, 0)),
-        Moving(1080, 940, Moves.Bob(8, 3), c => c.Icon("octopus", 0, 0, 210, 0)),
-        Moving(1190, 640, Moves.Bob(12, 4), c =>
+        MakeMovingPart(1670, 820, Moves.Spin(14), c => c.Icon("mirror-ball", 0, 70, 150, 0)),
+        MakeMovingPart(1560, 1120, Moves.Wander(26, 2.4f), c => c.Icon("lobster", 0, 0, 190, 0)),
+        MakeMovingPart(1790, 1140, Moves.Wander(-26, 2.4f), c => c.Icon("squid", 0, 0, 190, 0)),
+        MakeMovingPart(1080, 940, Moves.Bob(8, 3), c => c.Icon("octopus", 0, 0, 210, 0)),
+        MakeMovingPart(1190, 640, Moves.Bob(12, 4), c =>
         {
             c.Zimo(0, 34, 110, Pose.Stand);
             c.Flat(Disc(default, 78), SKColors.White.Fade(.22f));
             c.Line(Disc(default, 78), 7, SKColors.White.Fade(.85f));
             c.Line(Curve(V(-52, -24), V(-40, -44), V(-20, -56)), 10, SKColors.White);
         }),
-        Moving(620, 720, Moves.Orbit(50, 20, 8), c => c.Icon("jellyfish", 0, 0, 150, 0)),
+        MakeMovingPart(620, 720, Moves.Orbit(50, 20, 8), c => c.Icon("jellyfish", 0, 0, 150, 0)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>
     [
-        .. Enumerable.Range(0, 6).Select(i => Moving(180 + i * 330, 1300, Moves.Rise(900, 7, i * .37f % 1),
+        .. Enumerable.Range(0, 6).Select(i => MakeMovingPart(180 + i * 330, 1300, Moves.Rise(900, 7, i * .37f % 1),
             c => c.Shape(Disc(default, 24), SKColors.White.Fade(.5f), 9))),
-        .. Enumerable.Range(0, 4).Select(i => Moving(1480 + i * 130, 960 + i % 2 * 90, Moves.Twinkle(1.4f, i / 4f),
+        .. Enumerable.Range(0, 4)
+            .Select(i => MakeMovingPart(1480 + i * 130, 960 + i % 2 * 90, Moves.Twinkle(1.4f, i / 4f),
             c => c.Blur(Disc(default, 60), 20, new[] { yellow, pink, lime, water }[i].Fade(.8f)))),
     ];
 }

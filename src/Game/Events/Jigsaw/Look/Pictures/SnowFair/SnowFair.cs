@@ -102,26 +102,27 @@ public sealed partial class SnowFair : JigsawPicture
 
     public override IEnumerable<Part> Life() =>
     [
-        Moving(340, 330, Moves.Spin(40), c => c.WheelRim(240, blue)),
-        .. Enumerable.Range(0, 8).Select(i => Moving(340, 330, Moves.Orbit(240, 240, 40, i / 8f), c =>
+        MakeMovingPart(340, 330, Moves.Spin(40), c => c.WheelRim(240, blue)),
+        .. Enumerable.Range(0, 8).Select(i => MakeMovingPart(340, 330, Moves.Orbit(240, 240, 40, i / 8f), c =>
         {
             c.Cabin(108, new[] { red, gold, mint, violet, pink, gold, red, mint }[i]);
             c.Icon(new[] { "fox", "panda", "rabbit-face", "pig-face", "frog", "koala", "cow-face", "cat-face" }[i], 0,
                 62, 62, 0);
         })),
-        .. Enumerable.Range(0, 3).Select(i => Moving(150 + i * 180, 1200, Moves.Bob(16, 2.4f + i * .3f),
+        .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(150 + i * 180, 1200, Moves.Bob(16, 2.4f + i * .3f),
             c => c.Icon(i == 1 ? "unicorn" : "carousel-horse", 0, 0, 190, 0))),
-        HiddenZimo(1184, 298, 110),
-        Moving(230, 1600, Moves.Wander(60, 7), c => c.Icon("penguin", 0, 0, 150)),
+        MakeHiddenZimo(1184, 298, 110),
+        MakeMovingPart(230, 1600, Moves.Wander(60, 7), c => c.Icon("penguin", 0, 0, 150)),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>
     [
-        .. Enumerable.Range(0, 6).Select(i => Moving(900 + i * 73 % 260, 900 + i * 62, Moves.Twinkle(1.6f, i / 6f),
+        .. Enumerable.Range(0, 6)
+        .Select(i => MakeMovingPart(900 + i * 73 % 260, 900 + i * 62, Moves.Twinkle(1.6f, i / 6f),
             c => c.Blur(Disc(default, 36), 12, gold.Fade(.9f)))),
-        .. Enumerable.Range(0, 3).Select(i => Moving(1580, 1000, Moves.Rise(200, 4, i / 3f),
+        .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(1580, 1000, Moves.Rise(200, 4, i / 3f),
             c => c.Shape(Disc(default, 26), cream.Fade(.8f), 9))),
-        .. Enumerable.Range(0, 3).Select(i => Moving(1000, 1640, Moves.Rise(240, 3, i / 3f),
+        .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(1000, 1640, Moves.Rise(240, 3, i / 3f),
             c => c.Dot(default, 9, gold))),
     ];
 }

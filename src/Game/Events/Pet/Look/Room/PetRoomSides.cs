@@ -3,9 +3,9 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Draws what stands at both sides of the pet's room, and can only be seen in a wide window.</summary>
-internal static class PetSides
+internal static class PetRoomSides
 {
-    public static void Draw(ClayPen c, PetHour hour)
+    public static void Draw(ClayPen c, PetRoomColours hour)
     {
         PetRoomDecor.Shelf(c, hour, V(860, -560));
         Large(c, V(-930, -96), 3.4f, () => PetRoomDecor.Plant(c, hour, default));
@@ -29,7 +29,8 @@ internal static class PetSides
     }
 
     /// <summary>Draws a solved puzzle in a frame.</summary>
-    private static void Picture(ClayPen c, PetHour hour, Vector2 at, float wide, float high, Color colour, string cells)
+    private static void Picture(ClayPen c, PetRoomColours hour, Vector2 at, float wide, float high, Color colour,
+        string cells)
     {
         c.Blur(RoundRect(at.X - wide / 2 + 6, at.Y - high / 2 + 14, wide, high, 24), 10,
             hour.Wall[0].Darker().Fade(.4f));
@@ -46,7 +47,7 @@ internal static class PetSides
     }
 
     /// <summary>Draws a chest full of toys.</summary>
-    private static void Chest(ClayPen c, PetHour hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
+    private static void Chest(ClayPen c, PetRoomColours hour, Vector2 at) => c.DrawAt(at.X, at.Y, 100, () =>
     {
         c.Shadow(0, 170, .3f);
         c.Shape(Disc(V(-70, -150), 48), hour.Tint(Palette.Coral.Lighter()), 12);

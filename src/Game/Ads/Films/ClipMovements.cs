@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// Adds movements and sounds to the clip of a film. Each movement starts from where the one before has ended.
 /// </summary>
-internal static class Directing
+internal static class ClipMovements
 {
     /// <summary>Moves a character to a place, in hops if a height for them is given.</summary>
     public static Clip MoveTo(this Clip clip, float at, float seconds, Node who, float x, float y,

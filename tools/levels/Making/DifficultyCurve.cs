@@ -4,7 +4,7 @@ namespace LevelMaker;
 /// Says how hard each level should be. A chapter has five waves; each rises higher than the one before and ends with an
 /// easy level, except the last, which ends with the hardest level of the chapter.
 /// </summary>
-static class Climb
+static class DifficultyCurve
 {
     private const int FirstSteps = 6;
     /// <summary>The rating of the hardest level of each chapter.</summary>
@@ -22,7 +22,7 @@ static class Climb
     ];
 
     /// <summary>Returns the rating that a level should have; null for the first six, which are all easy.</summary>
-    public static int? Wanted(int number)
+    public static int? WantedRating(int number)
     {
         int step = number - FirstSteps - 1;
         return step < 0 ? null : (int)(summits[step / waves.Length] * waves[step % waves.Length]);

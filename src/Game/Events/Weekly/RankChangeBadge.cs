@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// The badge on the leaderboard's button: shows the player's rank if it has improved since the player last looked.
 /// </summary>
-public sealed class RankChange() : Badge("", Palette.Sun)
+public sealed class RankChangeBadge() : Badge("", Palette.Sun)
 {
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
 

@@ -3,33 +3,36 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Draws the things in the story of the beach: a heart of cells in two halves, bottles, and a boat.</summary>
-public static class Keepsakes
+public static class BeachStoryThings
 {
     private static readonly string[] heart =
         [" ##  ## ", "########", "########", " ###### ", "  ####  ", "   ##   "];
     /// <summary>How many cells of each row belong to the left half.</summary>
-    private static readonly int[] tear = [4, 5, 3, 4, 5, 4];
+    private static readonly int[] leftHalfCells = [4, 5, 3, 4, 5, 4];
     private static readonly Color ruby = new(0xFFFF5C7C), red = new(0xFFFF6F6B);
 
-    public enum Half { Left, Right, Both }
+    public enum HeartHalf { Left, Right, Both }
 
     /// <summary>Draws the heart, or one half of it, around (x, y). The whole heart is eight cells wide.</summary>
-    public static void HeartOfCells(this ClayPen c, float x, float y, float size, Half half) =>
+    public static void HeartOfCells(this ClayPen c, float x, float y, float size, HeartHalf half) =>
         c.DrawAt(x, y, size, () =>
         {
-            foreach (var at in Cells(half)) c.Shape(RoundRect(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
+            foreach (var at in HeartCells(half)) c.Shape(RoundRect(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
         });
 
     /// <summary>Draws the outline of a half that is missing.</summary>
-    public static void EmptyHeart(this ClayPen c, float x, float y, float size, Half half) => c.DrawAt(x, y, size, () =>
-        c.Dashes(Union(Cells(half).Select(at => RoundRect(at.X - .1f, at.Y - .1f, 12.7f, 12.7f))), 1.7f, ruby.Fade(.8f),
+    public static void EmptyHeart(this ClayPen c, float x, float y, float size, HeartHalf half) =>
+        c.DrawAt(x, y, size, () =>
+        c.Dashes(Union(HeartCells(half).Select(at => RoundRect(at.X - .1f, at.Y - .1f, 12.7f, 12.7f))), 1.7f,
+        ruby.Fade(.8f),
             3.2f, 3.6f));
 
-    private static IEnumerable<Vector2> Cells(Half half)
+    private static IEnumerable<Vector2> HeartCells(HeartHalf half)
     {
         for (int row = 0; row < heart.Length; row++)
             for (int column = 0; column < 8; column++)
-                if (heart[row][column] != ' ' && (half == Half.Both || column < tear[row] == (half == Half.Left)))
+                if (heart[row][column] != ' '
+                    && (half == HeartHalf.Both || column < leftHalfCells[row] == (half == HeartHalf.Left)))
                     yield return V(column * 12.5f - 50, row * 12.5f - 37.5f);
     }
 

@@ -6,7 +6,7 @@ using static TutorialType;
 /// Tells when a tutorial is due. <see cref="IsDue"/> gets the level that begins, and the tutorial's row of the
 /// settings.
 /// </summary>
-public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
+public sealed record TutorialRule(Func<LevelModel, TutorialModel, bool>? IsDue = null)
 {
     /// <summary>The tutorial is due with the first board that has this feature.</summary>
     public LevelFeatures Feature { get; init; }
@@ -30,11 +30,11 @@ public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
 /// <summary>
 /// The list of all tutorials. A new feature adds its own; the tutorial of a live event needs no entry.
 /// </summary>
-public sealed class Lessons
+public sealed class TutorialRules
 {
-    public static Lessons Instance => App.Get<Lessons>();
+    public static TutorialRules Instance => App.Get<TutorialRules>();
 
-    private readonly Dictionary<TutorialType, Lesson> all = new()
+    private readonly Dictionary<TutorialType, TutorialRule> rulesByType = new()
     {
         [Intro] = new((_, _) => true),
         [Cross] = new((_, _) => true),
@@ -69,12 +69,12 @@ public sealed class Lessons
     };
 
     /// <summary>The tutorial of any live event. It has the same name as the event.</summary>
-    private static readonly Lesson ofEvent = new((_, row) =>
+    private static readonly TutorialRule eventRule = new((_, row) =>
         Enum.TryParse<EventName>($"{row.tutorialType}", out var name)
         && EventsManager.Instance.Find(name)?.IsTutorialDue == true) { IsOptional = true };
 
-    public void Add(TutorialType type, Lesson lesson) => all[type] = lesson;
-    public Lesson Of(TutorialType type) => all.GetValueOrDefault(type, ofEvent);
+    public void Add(TutorialType type, TutorialRule lesson) => rulesByType[type] = lesson;
+    public TutorialRule Of(TutorialType type) => rulesByType.GetValueOrDefault(type, eventRule);
 
     private static bool HasReached(TutorialModel row) => Game.currentLevel + 1 >= row.level;
 
