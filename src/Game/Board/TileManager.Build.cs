@@ -50,7 +50,7 @@ public sealed partial class TileManager
     private void FillCell(TileStack cell)
     {
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
-        foreach (var type in GetObstacles(cell.TileIndex, row, column))
+        foreach (var type in loadedLevel.GetObstacles(row, column))
             if (GetTileTemplate(type) != null) cell.AddToStack(type);
         cell.AddToStack(PlayedLevelType switch
         {

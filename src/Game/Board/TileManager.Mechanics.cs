@@ -19,19 +19,6 @@ public sealed partial class TileManager
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
     public void CheckWormsDone() => wormsBoard?.CheckForWorms();
 
-    /// <summary>Returns the obstacles on a cell, from the top layer down.</summary>
-    private IEnumerable<TileType> GetObstacles(Vector2Int cell, int row, int column)
-    {
-        var level = loadedLevel;
-        if (Has(level.frostPattern)) yield return TileType.TileFrost;
-        if (Has(level.slimePattern)) yield return TileType.TileSlime;
-        if (LevelModel.ContainsTilePosition(level.shells, cell)) yield return TileType.TileShell;
-        if (LevelModel.ContainsTilePosition(level.bees, cell)) yield return TileType.TileBee;
-        if (level.hedgePattern?[row, column] == 1) yield return TileType.TileHedge;
-        if (level.soapPattern?[row, column] == 1) yield return TileType.TileSoap;
-        bool Has(int[,]? pattern) => pattern != null && pattern[row, column] != 0;
-    }
-
     private bool boardSettled;
     /// <summary>Raised when the board has entered and the cells of a resumed level are restored.</summary>
     public readonly Signal Settled = new();

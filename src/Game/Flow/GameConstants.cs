@@ -68,21 +68,9 @@ public static partial class GameConstants
     /// <summary>Returns the icon of a level feature, or null if it has none.</summary>
     public static string? GetFeatureImage(LevelFeatures feature) => feature switch
     {
-        LevelFeatures.Bubble => "bubbles",
-        LevelFeatures.Hedge => "hedge",
-        LevelFeatures.HedgeBoss => "hedge-giant",
-        LevelFeatures.Frost => "ice",
-        LevelFeatures.Slime => "slime",
-        LevelFeatures.Shell => "oyster",
-        LevelFeatures.Bee => "honeybee",
         LevelFeatures.Bomb => "bomb",
-        LevelFeatures.Worm => "worm",
-        LevelFeatures.Multilayer => "books",
-        LevelFeatures.SpiderBoss => "spider-giant",
-        LevelFeatures.Soap => "soap",
         LevelFeatures.TwoLives => "two-hearts",
-        LevelFeatures.IceBoss => "ice-giant",
-        _ => null,
+        _ => Ingredient.All.FirstOrDefault(one => one.Feature == feature)?.Icon,
     };
 
     public static bool IsWeeklyLeaderboardUnlocked =>

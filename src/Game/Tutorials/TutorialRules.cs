@@ -51,18 +51,6 @@ public sealed class TutorialRules
         [TurboCharger] = new() { Unlocked = () => ConfigVariables.ChargerBarUnlockLevel, IsOptional = true },
         [TutorialType.Lock] = new() { Unlocked = () => ConfigVariables.OnboardingLockUnlock, IsOptional = true },
 
-        [Hedge] = new() { Feature = LevelFeatures.Hedge },
-        [Worm] = new() { Feature = LevelFeatures.Worm },
-        [Slime] = new() { Feature = LevelFeatures.Slime },
-        [Frost] = new() { Feature = LevelFeatures.Frost },
-        [TutorialType.Bubble] = new() { Feature = LevelFeatures.Bubble },
-        [Shell] = new() { Feature = LevelFeatures.Shell },
-        [Soap] = new() { Feature = LevelFeatures.Soap },
-        [SaveTheBee] = new() { Feature = LevelFeatures.Bee },
-        [TutorialType.HedgeBoss] = new() { Feature = LevelFeatures.HedgeBoss },
-        [TutorialType.SpiderBoss] = new() { Feature = LevelFeatures.SpiderBoss },
-        [TutorialType.IceBoss] = new() { Feature = LevelFeatures.IceBoss },
-
         [NoMistake] = new() { Feature = LevelFeatures.Bomb, IsInLevel = true },
         [TwoLives] = new() { Feature = LevelFeatures.TwoLives, IsInLevel = true, IsOptional = true },
         [TutorialType.NonStop] = new((_, _) => Game.IsEndlessMode) { IsInLevel = true },
@@ -72,6 +60,12 @@ public sealed class TutorialRules
     private static readonly TutorialRule eventRule = new((_, row) =>
         Enum.TryParse<EventName>($"{row.tutorialType}", out var name)
         && EventsManager.Instance.Find(name)?.IsTutorialDue == true) { IsOptional = true };
+
+    public TutorialRules()
+    {
+        foreach (var one in Ingredient.All.Where(one => one.Tutorial != None))
+            rulesByType[one.Tutorial] = new() { Feature = one.Feature };
+    }
 
     public void Add(TutorialType type, TutorialRule lesson) => rulesByType[type] = lesson;
     public TutorialRule Of(TutorialType type) => rulesByType.GetValueOrDefault(type, eventRule);

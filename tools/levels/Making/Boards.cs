@@ -34,14 +34,7 @@ static class Boards
     private static bool HasCrowdedCell(LevelModel level)
     {
         int n = level.levelPattern.GetLength(0);
-        var grids = level.GetObstacleGrids().Select(one => one.Grid).ToArray();
-        return Enumerable.Range(0, n * n).Any(cell =>
-        {
-            var place = new Vector2Int(n - 1 - cell / n, cell % n);
-            return grids.Count(grid => grid?[cell / n, cell % n] > 0)
-                + (LevelModel.ContainsTilePosition(level.shells, place) ? 1 : 0)
-                + (LevelModel.ContainsTilePosition(level.bees, place) ? 1 : 0) > 1;
-        });
+        return Enumerable.Range(0, n * n).Any(cell => level.GetObstacles(cell / n, cell % n).Count() > 1);
     }
 
     /// <summary>Makes a random board without a picture, for modes in which the cells themselves are the game.</summary>

@@ -37,20 +37,9 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
             });
     }
 
-    private static int TypeOf(LevelModel level) => EloLevelIngredients.MaskOf(one => one.Name switch
-    {
-        "Hedge" => level.HasHedgeTiles(),
-        "Worm" => level.worms != null,
-        "Frost" => level.frostPattern != null,
-        "Slime" => level.slimePattern != null,
-        "Soap" => level.soapPattern != null,
-        "Shell" => level.shells != null,
-        "Bee" => level.bees != null,
-        "Bomb" => level.bombPositions != null,
-        "Bubble" => level.randomBubbles > 0,
-        "Layered" => level.levelType == LevelType.Multilayered,
-        _ => level.bosses?.Exists(boss => boss.bossType == one.BossType) == true,
-    });
+    private static int TypeOf(LevelModel level) => EloLevelIngredients.MaskOf(one => one.IsFormat
+        ? level.levelType == one.LevelType
+        : one.Feature != LevelFeatures.None && level.GetLevelFeatures().Contains(one.Feature));
 
     private static int LivesOf(LevelModel level) => level.lives == 0 ? Entry.UsualLives : level.lives;
 

@@ -7,8 +7,12 @@ static class Sheet
 {
     private const int Columns = 10, Side = 56, Width = Side * 2 + 14, Height = Side + 18;
     private static readonly SKColor filled = new(0xFF4D7CFE), free = new(0xFFE9EEF8), ink = new(0xFF303A52);
-    private static readonly SKColor hedge = new(0xFF2E9E4F), frost = new(0xFF7FD6F2), soap = new(0xFFF59BD0),
-        slime = new(0xFF9BD532), shell = new(0xFFF3AD61), bee = new(0xFFFCD53F);
+    private static readonly Dictionary<TileType, SKColor> obstacles = new()
+    {
+        [TileType.TileHedge] = new(0xFF2E9E4F), [TileType.TileFrost] = new(0xFF7FD6F2),
+        [TileType.TileSoap] = new(0xFFF59BD0), [TileType.TileSlime] = new(0xFF9BD532),
+        [TileType.TileShell] = new(0xFFF3AD61), [TileType.TileBee] = new(0xFFFCD53F),
+    };
 
     public static void Save(string path, IReadOnlyList<(string Name, LevelModel Level)> levels)
     {
@@ -31,17 +35,9 @@ static class Sheet
         File.WriteAllBytes(path, picture.Encode(SKEncodedImageFormat.Png, 90).ToArray());
     }
 
-    private static SKColor Cell(LevelModel level, int row, int column)
-    {
-        var place = new Vector2Int(level.levelPattern.GetLength(0) - 1 - row, column);
-        return level.hedgePattern?[row, column] > 0 ? hedge
-            : level.frostPattern?[row, column] > 0 ? frost
-            : level.soapPattern?[row, column] > 0 ? soap
-            : level.slimePattern?[row, column] > 0 ? slime
-            : LevelModel.ContainsTilePosition(level.shells, place) ? shell
-            : LevelModel.ContainsTilePosition(level.bees, place) ? bee
-            : level.levelPattern[row, column] > 0 ? filled : free;
-    }
+    private static SKColor Cell(LevelModel level, int row, int column) =>
+        level.GetObstacles(row, column).Select(one => obstacles.GetValueOrDefault(one, SKColors.Red))
+            .FirstOrDefault(level.levelPattern[row, column] > 0 ? filled : free);
 
     private static void DrawCells(
         SKCanvas canvas, LevelModel level, float left, float top, Func<int, int, SKColor> colour)

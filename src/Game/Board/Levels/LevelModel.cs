@@ -11,23 +11,16 @@ public sealed partial class LevelModel
     public string levelName = "LevelOne";
     public string levelVersion = "1";
     public int[,] levelPattern = { { 0, 0, 0 }, { 0, 1, 0 } };
-    public int randomBubbles;
     public Color[,]? levelImage;
-    public int[]? worms;
-    public int[,]? wormsPattern;
-    public int[,]? hedgePattern;
-    public int[,]? frostPattern;
-    public int[,]? soapPattern;
-    public int[,]? slimePattern;
-    public int[][][]? shells;
-    public int[][][]? bombPositions;
-    public int[]? bombTimers;
-    public int[][]? bees;
-    public List<BossModel>? bosses;
     public string? difficulty;
     public LevelType levelType;
     public GameMode gameMode = GameMode.Regular;
     public int lives;
+
+    public bool IsHardLevel => difficulty is "hard" or "very hard" or "super hard";
+    public bool IsNoMistake => lives == 1;
+    public bool IsTwoLives => lives == 2;
+    public bool IsBombLevel() => lives == 1;
 
     /// <summary>
     /// All fields with a number for each cell. They are found by reflection, so a new obstacle only needs its field.

@@ -55,6 +55,31 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     /// <summary>True if a level of several boards was played as a single board, which is another puzzle.</summary>
     public bool isWithoutLayers;
 
+    /// <summary>Replaces the obstacles of the level file with those that were left on the board.</summary>
+    public void RestoreObstacles(LevelModel level)
+    {
+        level.hedgePattern = Grid(newHedgePositions.Select(at => (at, 1)));
+        level.frostPattern = Grid(newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
+        level.soapPattern = Grid(soapTiles.Select(at => (at, 1)));
+        level.slimePattern = Grid(slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
+        level.shells = level.shells?.Where(shell =>
+            !failedShellTiles.Exists(cell => LevelModel.ContainsTilePosition(shell, cell))).ToArray();
+        level.bees = beePositions.Count == 0 ? null : [.. beePositions.Select(bee => new[] { bee.x, bee.y })];
+
+        int[,]? Grid(IEnumerable<(Vector2Int At, int Value)> values)
+        {
+            int[,]? grid = null;
+            var (rows, columns) = (level.levelPattern.GetLength(0), level.levelPattern.GetLength(1));
+            foreach (var (at, value) in values)
+            {
+                if (at.x < 0 || at.x >= rows || at.y < 0 || at.y >= columns) continue;
+                grid ??= new int[rows, columns];
+                grid[at.x, at.y] = value;
+            }
+            return grid;
+        }
+    }
+
     /// <summary>Resets everything about the boss, so that the next one begins anew.</summary>
     public void ForgetBoss()
     {

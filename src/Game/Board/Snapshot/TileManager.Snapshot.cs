@@ -114,34 +114,10 @@ public sealed partial class TileManager
     private void ContinueLevel()
     {
         if (!IsResumed) return;
-        var (snapshot, level) = (RegularSnapshot, loadedLevel);
-        Player.CurrentLevelTries = snapshot.currentLevelTries;
-        bossesKilled = snapshot.bossesKilled;
+        Player.CurrentLevelTries = RegularSnapshot.currentLevelTries;
+        bossesKilled = RegularSnapshot.bossesKilled;
         Game.isLevelAltered = true;
-        level.hedgePattern = Grid(snapshot.newHedgePositions.Select(at => (at, 1)));
-        level.frostPattern = Grid(snapshot.newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
-        level.soapPattern = Grid(snapshot.soapTiles.Select(at => (at, 1)));
-        level.slimePattern = Grid(snapshot.slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
-        level.shells = level.shells?.Where(shell => !HasFailed(shell)).ToArray();
-        level.bees = snapshot.beePositions.Count == 0
-            ? null : [.. snapshot.beePositions.Select(bee => new[] { bee.x, bee.y })];
-
-        bool HasFailed(int[][] shell) =>
-            snapshot.failedShellTiles.Any(cell => LevelModel.ContainsTilePosition(shell, cell));
-    }
-
-    /// <summary>Returns a grid of the level's size with these values, or null if there are none.</summary>
-    private int[,]? Grid(IEnumerable<(Vector2Int At, int Value)> values)
-    {
-        int[,]? grid = null;
-        var (rows, columns) = (loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
-        foreach (var (at, value) in values)
-        {
-            if (at.x < 0 || at.x >= rows || at.y < 0 || at.y >= columns) continue;
-            grid ??= new int[rows, columns];
-            grid[at.x, at.y] = value;
-        }
-        return grid;
+        RegularSnapshot.RestoreObstacles(loadedLevel);
     }
 
     /// <summary>

@@ -1,37 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>One kind of content, and the tutorial that teaches it.</summary>
-/// <param name="JsonFields">The keys in a level file that show that the level has this ingredient.</param>
-/// <param name="LevelType">Set if the ingredient is a level format, such as layers, and not something on the
-/// board.</param>
-public sealed record Ingredient(string Name, string[] JsonFields, TutorialType Tutorial = TutorialType.None,
-    BossType BossType = default, LevelType LevelType = default)
-{
-    public bool IsFormat => LevelType != default;
-}
-
-/// <summary>
-/// Lists all ingredients that levels can have. A level's type is a bit mask with one bit for each ingredient.
-/// </summary>
+/// <summary>The type of a level is a bit mask with one bit for each ingredient that the level has.</summary>
 public static class EloLevelIngredients
 {
-    /// <summary>An ingredient's index is its bit in the pool files, so the order must never change.</summary>
-    public static readonly IReadOnlyList<Ingredient> All =
-    [
-        new("HedgeBoss", ["bosses"], TutorialType.HedgeBoss, BossType.HedgeBoss),
-        new("SpiderBoss", ["bosses"], TutorialType.SpiderBoss, BossType.SpiderBoss),
-        new("IceBoss", ["bosses"], TutorialType.IceBoss, BossType.IceBoss),
-        new("Hedge", ["hedgePattern"], TutorialType.Hedge),
-        new("Worm", ["worms", "wormsPattern"], TutorialType.Worm),
-        new("Frost", ["frostPattern"], TutorialType.Frost),
-        new("Slime", ["slimePattern"], TutorialType.Slime),
-        new("Soap", ["soapPattern"], TutorialType.Soap),
-        new("Shell", ["shells"], TutorialType.Shell),
-        new("Bee", ["bees"], TutorialType.SaveTheBee),
-        new("Bomb", ["bombPositions", "bombTimers"]),
-        new("Bubble", ["randomBubbles"], TutorialType.Bubble),
-        new("Layered", [], LevelType: LevelType.Multilayered),
-    ];
+    /// <summary>An ingredient's index is its bit.</summary>
+    public static IReadOnlyList<Ingredient> All => Ingredient.All;
 
     /// <summary>The type of a level without ingredients, and the value that accepts any type.</summary>
     public const int RegularLevel = 0, NoRequirement = -1;

@@ -52,8 +52,8 @@ public sealed class Cones : Page
             Take(host, onCone: true);
             host.Run(1);
         });
-        foreach (var (what, with) in Events.Neighbours)
-            Play($"cones beside {what}", host =>
+        foreach (var with in Events.Neighbours)
+            Play($"cones beside {with}", host =>
             {
                 Open(host, with);
                 host.Run(2);

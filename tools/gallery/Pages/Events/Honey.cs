@@ -51,8 +51,8 @@ public sealed class Honey : Page
             Game.tileManager!.UseShovelBooster(new(5, 5));
             host.Run(1);
         });
-        foreach (var (what, with) in Events.Neighbours)
-            Play($"honey beside {what}", host =>
+        foreach (var with in Events.Neighbours)
+            Play($"honey beside {with}", host =>
             {
                 Open(host, with);
                 Light(host);

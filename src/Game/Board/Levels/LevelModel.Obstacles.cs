@@ -1,12 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>Queries about the obstacles and the difficulty of a level.</summary>
+/// <summary>The obstacles of a level. Level files use the names of the fields.</summary>
 public sealed partial class LevelModel
 {
-    public bool IsHardLevel => difficulty is "hard" or "very hard" or "super hard";
-    public bool IsNoMistake => lives == 1;
-    public bool IsTwoLives => lives == 2;
-    public bool IsBombLevel() => lives == 1;
+    public int randomBubbles;
+    public int[]? worms;
+    public int[,]? wormsPattern;
+    public int[,]? hedgePattern;
+    public int[,]? frostPattern;
+    public int[,]? soapPattern;
+    public int[,]? slimePattern;
+    public int[][][]? shells;
+    public int[][][]? bombPositions;
+    public int[]? bombTimers;
+    public int[][]? bees;
+    public List<BossModel>? bosses;
 
     public int GetWormsCount() => worms?.Length ?? 0;
     public int GetHedgeCount() => ValuesOf(hedgePattern).Sum();
@@ -51,15 +59,25 @@ public sealed partial class LevelModel
         return found;
     }
 
+    /// <summary>Returns the obstacles on a cell, from the top layer down.</summary>
+    public IEnumerable<TileType> GetObstacles(int row, int column)
+    {
+        var cell = new Vector2Int(levelPattern.GetLength(0) - 1 - row, column);
+        if (Has(frostPattern)) yield return TileType.TileFrost;
+        if (Has(slimePattern)) yield return TileType.TileSlime;
+        if (ContainsTilePosition(shells, cell)) yield return TileType.TileShell;
+        if (ContainsTilePosition(bees, cell)) yield return TileType.TileBee;
+        if (hedgePattern?[row, column] == 1) yield return TileType.TileHedge;
+        if (soapPattern?[row, column] == 1) yield return TileType.TileSoap;
+        bool Has(int[,]? pattern) => pattern != null && pattern[row, column] != 0;
+    }
+
     public List<LevelFeatures> GetBosses() =>
     [
-        .. (bosses ?? []).Select(boss => boss.bossType switch
-        {
-            BossType.HedgeBoss => LevelFeatures.HedgeBoss,
-            BossType.SpiderBoss => LevelFeatures.SpiderBoss,
-            BossType.IceBoss => LevelFeatures.IceBoss,
-            _ => LevelFeatures.None,
-        }).Where(feature => feature != LevelFeatures.None),
+        .. from boss in bosses ?? []
+           from one in Ingredient.All
+           where one.BossType == boss.bossType && boss.bossType != BossType.None
+           select one.Feature,
     ];
 
     public List<LevelFeatures> GetLevelFeatures()
