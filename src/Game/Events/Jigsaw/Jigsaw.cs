@@ -49,10 +49,17 @@ public sealed class Jigsaw : ZimoEventConfig
     internal int BucketSize => numberOfPieces / numberOfBuckets;
 
     /// <summary>True if no necessary value is missing, and nothing would be divided by zero.</summary>
-    internal override bool CanBePlayed => numberOfPieces >= 4 && BoardWidth * BoardWidth == numberOfPieces
-        && numberOfBuckets >= 1 && numberOfBuckets <= numberOfPieces && activeBuckets >= 1 && bucketsChangeDays >= 1
-        && goldenBucketFrequency * BucketSize >= 1 && duplicatesExchangeRate >= 1 && packs is { Count: > 0 }
-        && boardMilestoneRewards is { Count: > 0 } parts && parts.Count % 2 == 0 && parts.Count / 2 <= BoardWidth;
+    internal override bool CanBePlayed =>
+        IsBoardSquare && AreBucketsValid && ArePartsValid && duplicatesExchangeRate >= 1 && packs is { Count: > 0 };
+
+    private bool IsBoardSquare => numberOfPieces >= 4 && BoardWidth * BoardWidth == numberOfPieces;
+
+    private bool AreBucketsValid => numberOfBuckets >= 1 && numberOfBuckets <= numberOfPieces
+        && activeBuckets >= 1 && bucketsChangeDays >= 1 && goldenBucketFrequency * BucketSize >= 1;
+
+    /// <summary>True if the parts fill two rows, and every part is at least one piece wide.</summary>
+    private bool ArePartsValid => boardMilestoneRewards is { Count: > 0 } parts
+        && parts.Count % 2 == 0 && parts.Count / 2 <= BoardWidth;
 
     /// <summary>
     /// The parts of the picture, each with the numbers of its pieces. The parts lie in two rows and are counted from
@@ -66,8 +73,9 @@ public sealed class Jigsaw : ZimoEventConfig
         for (int row = 0; row < 2; row++)
             for (int column = 0; column < columns; column++)
             {
-                var (left, right) = (Edge(column, columns), Edge(column + 1, columns));
-                yield return [.. from y in Between(Edge(row, 2), Edge(row + 1, 2))
+                int left = Edge(column, columns), right = Edge(column + 1, columns);
+                int bottom = Edge(row, 2), top = Edge(row + 1, 2);
+                yield return [.. from y in Between(bottom, top)
                                  from x in Between(left, right) select y * BoardWidth + x];
             }
 

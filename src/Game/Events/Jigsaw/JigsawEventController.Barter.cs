@@ -12,7 +12,7 @@ public sealed partial class JigsawEventController
 
     public IReadOnlyList<BarterCornerItemData> BarterItems => EventData?.barterCornerItemsData ?? [];
     private BarterCornerItemData? FindBarterItem(Consumable pack) =>
-        BarterItems.FirstOrDefault(one => one.consumable == pack);
+        BarterItems.FirstOrDefault(item => item.consumable == pack);
 
     /// <summary>True if the player has such a pack or can get one in the barter corner.</summary>
     public bool CanGetPack(Consumable pack) => Wallet.Get(pack) > 0 || FindBarterItem(pack) != null;
@@ -35,8 +35,9 @@ public sealed partial class JigsawEventController
             return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
         if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var bought)) return default;
         int pause = FindBarterItem(item.consumable)?.hoursCooldown ?? 0;    // the corner may have closed meanwhile
-        var (rested, midnight) = (bought.AddHours(pause), bought.Date.AddDays(1));
-        return rested < midnight ? rested : midnight;
+        var cooldownEnd = bought.AddHours(pause);
+        var midnight = bought.Date.AddDays(1);
+        return cooldownEnd < midnight ? cooldownEnd : midnight;
     }
 
     // ---- for coins

@@ -73,21 +73,23 @@ public sealed partial class JigsawEventController
     /// <summary>Draws the pieces of a pack, but doesn't give them to the player yet.</summary>
     public List<int> GetPiecesForPack(Consumable pack)
     {
-        if (EventData?.packs.GetValueOrDefault(pack) is not { } holds) return [];
+        if (EventData?.packs.GetValueOrDefault(pack) is not { } config) return [];
         var order = Order;
         int[] active = order.GetActivePieces(Now);
         List<int> drawn = [];
-        if (GetPieceForBackupRule(active) is { } help) drawn.Add(help);
-        if (!drawn.Exists(order.GoldenPieces.Contains) && RollChance(holds.goldenPieceChance))
+        if (GetPieceForBackupRule(active) is { } helpfulPiece) drawn.Add(helpfulPiece);
+        if (!drawn.Exists(order.GoldenPieces.Contains) && RollChance(config.goldenPieceChance))
             drawn.AddRange(active.Where(order.GoldenPieces.Contains).ToList().ShuffleList(1));
         List<int> plain = [.. active.Except(drawn).Except(order.GoldenPieces)];
-        drawn.AddRange(plain.ShuffleList(Math.Max(0, holds.Pieces - drawn.Count)));
+        drawn.AddRange(plain.ShuffleList(Math.Max(0, config.Pieces - drawn.Count)));
 
-        int[] known = [.. drawn.Where(IsDuplicate)];
-        var fresh = GetNewPieces(holds.newPieces - (drawn.Count - known.Length), plain, drawn);
-        foreach (var (old, piece) in known.Reverse().Zip(fresh)) drawn[drawn.IndexOf(old)] = piece;
+        int[] duplicates = [.. drawn.Where(IsDuplicate)];
+        int newInPack = drawn.Count - duplicates.Length;
+        var replacements = GetNewPieces(config.newPieces - newInPack, plain, drawn);
+        foreach (var (duplicate, newPiece) in duplicates.Reverse().Zip(replacements))
+            drawn[drawn.IndexOf(duplicate)] = newPiece;
         DebugLogger.Log(LoggingTopic.Events, $"JIGSAW PACK {pack}: {Util.ListToString(drawn)}"
-            + $"known {Util.ListToString(known)}new {Util.ListToString(fresh)}");
+            + $"known {Util.ListToString(duplicates)}new {Util.ListToString(replacements)}");
         return drawn;
     }
 
@@ -98,13 +100,18 @@ public sealed partial class JigsawEventController
     private int? GetPieceForBackupRule(int[] active)
     {
         var (config, data) = (EventData!, PlayerData);
+        if (!RollChance(config.backupRuleProbabilty)) return null;
         int owned = data.placedPieces.Count + data.piecesForPlacement.Count;
-        if (!RollChance(config.backupRuleProbabilty) || config.backupRules?.Exists(rule =>
-            owned > rule.placedPieces && data.claimedBoardRewards.Count < rule.milestoneCompleted) != true) return null;
-        int[] nearest = segments.Select(part => part.Where(piece => !IsDuplicate(piece)).ToArray())
-            .Where(missing => missing.Length > 0).MinBy(missing => missing.Length) ?? [];
-        int[] best = nearest.Intersect(active).ToArray() is { Length: > 0 } now ? now : nearest;
-        return best.Length > 0 ? best[Random.Next(best.Length)] : null;
+        int completeParts = data.claimedBoardRewards.Count;
+        bool needsHelp = config.backupRules?.Exists(rule =>
+            owned > rule.placedPieces && completeParts < rule.milestoneCompleted) == true;
+        if (!needsHelp) return null;
+
+        int[] missing = segments.Select(part => part.Where(piece => !IsDuplicate(piece)).ToArray())
+            .Where(pieces => pieces.Length > 0).MinBy(pieces => pieces.Length) ?? [];
+        int[] activeMissing = [.. missing.Intersect(active)];
+        int[] candidates = activeMissing.Length > 0 ? activeMissing : missing;
+        return candidates.Length > 0 ? candidates[Random.Next(candidates.Length)] : null;
     }
 
     /// <summary>Returns pieces that the player doesn't have: first from the pool, then from the whole board.</summary>
@@ -126,8 +133,9 @@ public sealed partial class JigsawEventController
             bool isDuplicate = IsDuplicate(piece);
             if (isDuplicate) data.duplicates++;
             else data.piecesForPlacement.Add(piece);
-            new JigsawCollectedEvent(piece, source, segments.ToList().FindIndex(part => part.Contains(piece)),
-                order.GoldenPieces.Contains(piece), isDuplicate, active.Contains(piece), EventData!.Version).Send();
+            int milestone = segments.ToList().FindIndex(part => part.Contains(piece));
+            new JigsawCollectedEvent(piece, source, milestone, order.GoldenPieces.Contains(piece), isDuplicate,
+                active.Contains(piece), EventData!.Version).Send();
         }
         data.Save();
     }

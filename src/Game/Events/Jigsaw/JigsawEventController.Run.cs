@@ -36,8 +36,16 @@ public sealed partial class JigsawEventController
     /// The number on the button. When the picture is complete, a joker that is left doesn't count, because it can't be
     /// used before the next run.
     /// </summary>
-    public override int? BadgeNumber => UnopenedPacks > 0 ? UnopenedPacks
-        : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
+    public override int? BadgeNumber
+    {
+        get
+        {
+            if (UnopenedPacks > 0) return UnopenedPacks;
+            if (IsBoardCompleted) return 0;
+            return PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
+        }
+    }
+
     public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
         : isEventActive && IsBarterUnvisited ? "!" : "";
     public override float? Progress => EventData == null ? null

@@ -55,10 +55,10 @@ public sealed class JigsawPlayerData : PlayerEventData
             .ToArray());
         // The whole picture is paid together with the last part. If neither device has got that far, one part has to
         // stay unpaid, so that this payment still comes.
-        var (mine, their, all) = (claimedBoardRewards, theirs.claimedBoardRewards,
-            claimedBoardRewards.Union(theirs.claimedBoardRewards));
         int parts = EventsManager.Get<JigsawEventController>().segments.Count;
-        claimedBoardRewards = [.. Math.Max(mine.Count, their.Count) < parts ? all.Take(parts - 1) : all];
+        bool isPicturePaid = claimedBoardRewards.Count >= parts || theirs.claimedBoardRewards.Count >= parts;
+        var claimed = claimedBoardRewards.Union(theirs.claimedBoardRewards);
+        claimedBoardRewards = [.. isPicturePaid ? claimed : claimed.Take(parts - 1)];
     }
 
     public bool HasPiece(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);

@@ -17,10 +17,8 @@ public sealed class PieceOrder
         orderedPieces = [.. Enumerable.Range(0, config.numberOfPieces).OrderBy(piece => GetSortKey(seed, piece))];
         int step = (int)(config.goldenBucketFrequency * config.BucketSize);
         int count = (int)(config.numberOfBuckets / config.goldenBucketFrequency);
-        GoldenPieces =
-            Enumerable.Range(0, count).Select(i => i * step).Where(at => at < orderedPieces.Length)
-            .Select(at => orderedPieces[at])
-            .ToHashSet();
+        GoldenPieces = Enumerable.Range(0, count).Select(i => i * step)
+            .Where(index => index < orderedPieces.Length).Select(index => orderedPieces[index]).ToHashSet();
     }
 
     /// <summary>

@@ -14,12 +14,13 @@ public sealed class CardboardCache
     private Cardboard GetOrMake(JigsawEventController jigsaw)
     {
         var (config, seed) = (jigsaw.EventData!, jigsaw.PlayerData.seedForRandomization);
-        var now = (config.Version, config.jigsawBoardId, config.BoardWidth, seed);
-        if (cached != null && now == key) return cached;
-        key = now;
+        var currentKey = (config.Version, config.jigsawBoardId, config.BoardWidth, seed);
+        if (cached != null && currentKey == key) return cached;
+        key = currentKey;
         if (config.jigsawBoardId is < 1 or > JigsawPicture.Count)
             Log.Warn($"Jigsaw board {config.jigsawBoardId} not found, falling back to Board1.");
-        return cached = new(JigsawPicture.Of(config.jigsawBoardId), config.BoardWidth, seed)
+        cached = new(JigsawPicture.Of(config.jigsawBoardId), config.BoardWidth, seed)
             { GoldenPieces = jigsaw.goldenPieces };
+        return cached;
     }
 }

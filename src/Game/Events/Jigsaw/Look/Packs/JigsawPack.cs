@@ -14,8 +14,9 @@ public sealed class JigsawPack : Node
         Height = size;
         Touchable = false;
         Origin = new(.5f, .85f);
-        Children =
-            [body = new PackPart(kind, PackPainting.Body), strip = new PackPart(kind, PackPainting.Strip), confetti];
+        body = new PackPart(kind, PackPainting.Body);
+        strip = new PackPart(kind, PackPainting.Strip);
+        Children = [body, strip, confetti];
     }
 
     /// <summary>Lets the pack drop onto the table and wobble.</summary>

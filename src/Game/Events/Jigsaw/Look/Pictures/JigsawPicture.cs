@@ -56,6 +56,11 @@ public abstract class JigsawPicture
     protected Part MakeMovingPart(float x, float y, Motion move, Action<ClayPen> draw)
     {
         float? start = null;
-        return new(x, y, Light, draw, t => move(IsAnimated ? t - (start ??= t) : 0));
+        return new(x, y, Light, draw, time =>
+        {
+            if (!IsAnimated) return move(0);
+            start ??= time;
+            return move(time - start.Value);
+        });
     }
 }

@@ -26,7 +26,10 @@ public sealed class JigsawBoard : Node
 
     public JigsawBoard(Cardboard cardboard, float width)
     {
-        (this.cardboard, cellSize, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
+        this.cardboard = cardboard;
+        cellSize = width / cardboard.Columns;
+        Width = width;
+        Height = width;
         ghost = Add(new Ghost(cardboard, cellSize));
         pieces = Add(new Node { Width = Length.Fill, Height = Length.Fill });
     }

@@ -11,12 +11,15 @@ public sealed class JigsawCut
     private readonly int columns;
     private readonly Vector2[][] horizontalEdges, verticalEdges;
 
-    public JigsawCut(int across, int seed)
+    public JigsawCut(int columns, int seed)
     {
-        this.columns = across;
-        int made = 0;
-        Vector2[][] Edges() => [.. Enumerable.Range(0, across * (across - 1)).Select(_ => MakeEdge(made++, seed))];
-        (horizontalEdges, verticalEdges) = (Edges(), Edges());
+        this.columns = columns;
+        int count = columns * (columns - 1);
+        horizontalEdges = MakeEdges(first: 0);
+        verticalEdges = MakeEdges(first: count);
+
+        Vector2[][] MakeEdges(int first) =>
+            [.. Enumerable.Range(first, count).Select(index => MakeEdge(index, seed))];
     }
 
     /// <summary>
@@ -26,14 +29,14 @@ public sealed class JigsawCut
     public SKPath Outline(int column, int row, float cell) => Build(b =>
     {
         b.MoveTo(0, 0);
-        AddEdge(b, row == 0 ? null : horizontalEdges[(row - 1) * columns + column], p =>
-            V(p.X, p.Y) * cell, back: false);
-        AddEdge(b, column == columns - 1 ? null : verticalEdges[row * (columns - 1) + column], p =>
-            V(1 + p.Y, p.X) * cell,
-            false);
-        AddEdge(b, row == columns - 1 ? null : horizontalEdges[row * columns + column], p =>
-            V(p.X, 1 + p.Y) * cell, true);
-        AddEdge(b, column == 0 ? null : verticalEdges[row * (columns - 1) + column - 1], p => V(p.Y, p.X) * cell, true);
+        var top = row == 0 ? null : horizontalEdges[(row - 1) * columns + column];
+        var right = column == columns - 1 ? null : verticalEdges[row * (columns - 1) + column];
+        var bottom = row == columns - 1 ? null : horizontalEdges[row * columns + column];
+        var left = column == 0 ? null : verticalEdges[row * (columns - 1) + column - 1];
+        AddEdge(b, top, p => V(p.X, p.Y) * cell, back: false);
+        AddEdge(b, right, p => V(1 + p.Y, p.X) * cell, back: false);
+        AddEdge(b, bottom, p => V(p.X, 1 + p.Y) * cell, back: true);
+        AddEdge(b, left, p => V(p.Y, p.X) * cell, back: true);
         b.Close();
     });
 
@@ -46,7 +49,8 @@ public sealed class JigsawCut
         float Spread(double step) => (float)((seed * .377 + (index + 1) * step) % 1);
         float place = .38f + .24f * Spread(.8191725), width = .098f + .035f * Spread(.6710436);
         float lean = .09f * (Spread(.5497005) - .5f), high = .2f + .05f * Spread(.4142136);
-        int side = (uint)((index + 1) * 0x9E3779B1 + seed * 0x85EBCA6B) >> 15 << 31 == 0 ? 1 : -1;
+        uint hash = (uint)((index + 1) * 0x9E3779B1 + seed * 0x85EBCA6B);
+        int side = (hash >> 15 & 1) == 0 ? 1 : -1;
         Vector2 At(float along, float up) => V(place + along, up * side);
         Vector2[] through =
         [
@@ -69,9 +73,11 @@ public sealed class JigsawCut
     /// <summary>Adds an edge to the outline. Without a tab, at the rim of the board, the edge is straight.</summary>
     private static void AddEdge(SKPathBuilder b, Vector2[]? tab, Func<Vector2, Vector2> place, bool back)
     {
-        Vector2[] way = [.. (tab ?? [V(0, 0), V(.3f, 0), V(.7f, 0), V(1, 0)]).Select(place)];
-        if (back) Array.Reverse(way);
-        for (int i = 1; i < way.Length; i += 3)
-            b.CubicTo(new(way[i].X, way[i].Y), new(way[i + 1].X, way[i + 1].Y), new(way[i + 2].X, way[i + 2].Y));
+        Vector2[] points = [.. (tab ?? [V(0, 0), V(.3f, 0), V(.7f, 0), V(1, 0)]).Select(place)];
+        if (back) Array.Reverse(points);
+        for (int i = 1; i < points.Length; i += 3)
+            b.CubicTo(ToSkia(points[i]), ToSkia(points[i + 1]), ToSkia(points[i + 2]));
+
+        static SKPoint ToSkia(Vector2 point) => new(point.X, point.Y);
     }
 }

@@ -17,25 +17,26 @@ public sealed class JigsawPrint
     private int pixelWidth;
 
     /// <summary>Returns the image, or null while it is being painted.</summary>
-    internal SKImage? GetPrint(JigsawPicture what, Pen pen, float size)
+    internal SKImage? GetPrint(JigsawPicture picture, Pen pen, float size)
     {
-        var now = Begin(what, pen.Scale, size);
-        if (now.IsCompleted || !pen.CanWait) return now.Result;
+        var print = Begin(picture, pen.Scale, size);
+        if (print.IsCompleted || !pen.CanWait) return print.Result;
         pen.PaintAgainLater();
         return null;
     }
 
     internal bool IsReady => printTask is { IsCompleted: true };
 
-    internal Task<SKImage> Begin(JigsawPicture what, float scale, float size = 0)
+    internal Task<SKImage> Begin(JigsawPicture picture, float scale, float size = 0)
     {
         lock (printLock)
         {
-            if (printTask == null || pictureType != what.GetType() || pixelWidth < size * scale * .98f)
+            if (printTask == null || pictureType != picture.GetType() || pixelWidth < size * scale * .98f)
             {
-                (pictureType, pixelWidth) = (what.GetType(), (int)MathF.Ceiling(MathF.Max(size, DefaultWidth) * scale));
-                int pixels = pixelWidth;
-                printTask = App.Current.RunInBackground(() => Paint(what, pixels));
+                int pixels = (int)MathF.Ceiling(MathF.Max(size, DefaultWidth) * scale);
+                pictureType = picture.GetType();
+                pixelWidth = pixels;
+                printTask = App.Current.RunInBackground(() => Paint(picture, pixels));
             }
             return printTask;
         }

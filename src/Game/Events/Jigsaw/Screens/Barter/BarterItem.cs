@@ -31,7 +31,7 @@ public sealed class BarterItem : Box
         Fill = Palette.Paper;
         Padding = new(22, 0, 24, 0);
         Layout = Layout.Row(18);
-        var holds = Jigsaw.EventData!.packs[data.consumable];
+        var pack = Jigsaw.EventData!.packs[data.consumable];
         string name = data.consumable switch
         {
             Consumable.jigsaw_pack_rare => "rare", Consumable.jigsaw_pack_epic => "epic", _ => "common",
@@ -51,11 +51,11 @@ public sealed class BarterItem : Box
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
                 [
                     new Label(Text.LiveOps(name)) { FontSize = 52, Weight = 800, Width = Length.Fill, MaxLines = 2 },
-                    .. When(holds.newPieces > 0, () => new Label(Text.LiveOps("min_new", ("NUMBER1", holds.newPieces)))
+                    .. When(pack.newPieces > 0, () => new Label(Text.LiveOps("min_new", ("NUMBER1", pack.newPieces)))
                         { FontSize = 40, Color = Palette.Soft, Width = Length.Fill }),
                 ],
             },
-            buttonSlot, info = MakeDetails(holds),
+            buttonSlot, info = MakeDetails(pack),
         ];
     }
 
@@ -63,9 +63,9 @@ public sealed class BarterItem : Box
     /// Returns the back of the item. It tells how many pieces the pack holds, how many of them are certain to be new,
     /// and how likely a golden one is.
     /// </summary>
-    private static Node MakeDetails(PackConfig holds)
+    private static Node MakeDetails(PackConfig pack)
     {
-        int golden = holds.goldenPieceChance;
+        int golden = pack.goldenPieceChance;
         return new Node
         {
             Width = Length.Fill, Active = false, Layout = Layout.Row(16), Children =
@@ -74,9 +74,9 @@ public sealed class BarterItem : Box
                 {
                     Width = Length.Fill, Layout = Layout.Column(2), Children =
                     [
-                        Line(Text.LiveOps("barter_info_string_1", ("NUMBER1", holds.Pieces))),
-                        .. When(holds.newPieces > 0,
-                            () => Line(Text.LiveOps("barter_info_string_2", ("NUMBER2", holds.newPieces)))),
+                        Line(Text.LiveOps("barter_info_string_1", ("NUMBER1", pack.Pieces))),
+                        .. When(pack.newPieces > 0,
+                            () => Line(Text.LiveOps("barter_info_string_2", ("NUMBER2", pack.newPieces)))),
                         .. When(golden > 0, () => new Label(Text.LiveOps("barter_info_string_3", ("NUMBER3", golden)))
                             { FontSize = 32, Width = Length.Fill, MaxLines = 2, Color = Palette.Soft }),
                     ],
@@ -85,7 +85,7 @@ public sealed class BarterItem : Box
                 {
                     Layout = Layout.Column(10), Children =
                     [
-                        .. When(holds.randomPieces > 0, () => MakeChanceBox("puzzle-piece", 100 - golden)),
+                        .. When(pack.randomPieces > 0, () => MakeChanceBox("puzzle-piece", 100 - golden)),
                         .. When(golden > 0, () => MakeChanceBox("star", golden)),
                     ],
                 },
@@ -117,9 +117,8 @@ public sealed class BarterItem : Box
         OverlayOrder = isOn ? Layers.Tooltip : 0;
         fader ??= parentPopup.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = Layers.FlyingItem, Opacity =
-                0,
-            Children = [new TapAnywhere(DisplayPackInfo)],
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = Layers.FlyingItem,
+            Opacity = 0, Children = [new TapAnywhere(DisplayPackInfo)],
         });
         fader.Touchable = isOn;
         fader.FadeTo(isOn ? 1 : 0, FlipSeconds);

@@ -109,8 +109,10 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     /// </summary>
     private Steps OpenBox(JigsawPack pack, List<OpenedPack> opened)
     {
-        var pieces =
-            new UnpackedPieces([.. opened.SelectMany(one => one.Pieces.Select(p => (p, one.New.Contains(p))))]);
+        var drawn = from openedPack in opened
+                    from piece in openedPack.Pieces
+                    select (piece, openedPack.New.Contains(piece));
+        var pieces = new UnpackedPieces([.. drawn]);
         using (new FastForward(this))
         {
             yield return Start(pack.TearOpen());

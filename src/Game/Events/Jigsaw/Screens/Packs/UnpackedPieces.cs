@@ -21,15 +21,18 @@ public sealed class UnpackedPieces : Node
         int columns = drawn.Length <= inRow ? drawn.Length
             : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / MaxHeight));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
-        float cell = MathF.Min(MaxCellSize, MathF.Min(widest / columns, MaxHeight / rows) / CellsPerPiece), step =
-            cell * CellsPerPiece;
+        float cell = MathF.Min(MaxCellSize, MathF.Min(widest / columns, MaxHeight / rows) / CellsPerPiece);
+        float step = cell * CellsPerPiece;
         Offset = V(0, -120);
         Layout = Layout.Column();
         Touchable = false;
-        pieces = [.. drawn.Select(one =>
-            (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];
+        pieces = [.. drawn.Select(piece =>
+            (new JigsawPiece(cardboard, piece.Index, cell) { Touchable = false }, piece.IsNew))];
         foreach (var line in pieces.Chunk(Math.Max(1, columns)))
-            Add(new Node { Layout = Layout.Row(), Children = [.. line.Select(one => Slot(one.Node, one.IsNew))] });
+        {
+            var slots = line.Select(piece => Slot(piece.Node, piece.IsNew));
+            Add(new Node { Layout = Layout.Row(), Children = [.. slots] });
+        }
 
         Node Slot(JigsawPiece piece, bool isNew) => new()
         {

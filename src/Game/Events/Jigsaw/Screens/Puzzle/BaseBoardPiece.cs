@@ -98,9 +98,10 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
     {
         base.Update(delta);
         heldSeconds = Draggable.IsHeld ? heldSeconds + delta : 0;
-        if (Draggable.IsHeld == (hint != null) || Draggable.IsHeld && heldSeconds < HintDelay) return;
+        bool needsHint = Draggable.IsHeld && heldSeconds >= HintDelay;
+        if (needsHint == (hint != null)) return;
         hint?.Remove();
-        hint = Draggable.IsHeld ? board.ShowHint(Index) : null;
+        hint = needsHint ? board.ShowHint(Index) : null;
     }
 
     protected override void OnLeave() => hint?.Remove();

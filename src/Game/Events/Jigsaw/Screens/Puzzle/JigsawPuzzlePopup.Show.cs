@@ -148,9 +148,9 @@ public sealed partial class JigsawPuzzlePopup
     /// <summary>Enlarges the picture, since the boxes and the tray are gone.</summary>
     private void EnlargePicture()
     {
-        var free =
-            App.Current.ScreenSize - (IsWide ? new Vector2(ColumnWidth + 2 * BoxMargin, BoxMargin)
-            : new(BoxMargin, HeightAroundPicture));
+        var occupied = IsWide ? new Vector2(ColumnWidth + 2 * BoxMargin, BoxMargin)
+            : new Vector2(BoxMargin, HeightAroundPicture);
+        var free = App.Current.ScreenSize - occupied;
         float larger = MathF.Min(free.X, free.Y) / board.Width.Value;
         board.PaintsAtScale = true;
         board.Tween(.5f, t => board.Scale = 1 + (larger - 1) * t);

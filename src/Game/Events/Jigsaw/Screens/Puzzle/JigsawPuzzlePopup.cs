@@ -54,8 +54,9 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         get
         {
             var window = App.Current.ScreenSize;
-            return IsWide ? MathF.Min(window.Y - 2 * BoxMargin, window.X - WidthBesideBoard)
-                : IsHalfScreen ? window.Y - HeightWithoutTray : Math.Clamp(window.Y - HeightAroundBoard, 800, 1000);
+            if (IsWide) return MathF.Min(window.Y - 2 * BoxMargin, window.X - WidthBesideBoard);
+            if (IsHalfScreen) return window.Y - HeightWithoutTray;
+            return Math.Clamp(window.Y - HeightAroundBoard, 800, 1000);
         }
     }
     private static int TrayLines => IsWide || IsHalfScreen || App.Current.ScreenSize.Y > TwoLineTrayHeight ? 2 : 1;
@@ -63,7 +64,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// <summary>Arranges the board, the tray and everything else as the window has room for them.</summary>
     private Node MakeTable()
     {
-        var (isWide, isUpright, cardboard) = (IsWide, IsWide || IsHalfScreen, CardboardCache.Current);
+        bool isWide = IsWide, isUpright = isWide || IsHalfScreen;
+        var cardboard = CardboardCache.Current;
         board = new PuzzleBoard(cardboard, Side);
         tray = new PuzzleBoardPieceHolder(cardboard, board, Side / cardboard.Columns, TrayLines, isUpright,
             tray?.Pieces)
@@ -73,18 +75,17 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         goal = new PuzzleGoal();
         controls = MakeControls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
-        Node[] words = [title = Title(), goal];
-        return !isUpright ? MakeColumn([.. words, middle, tray, controls]) : new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, Padding = isWide ? new(0, 0, 60, 0) : default,
-            Layout = Layout.Row(),
-            Children = !isWide ? [tray, MakeColumn([.. words, middle, controls])] :
-            [
-                tray, middle,
-                new Node { Width = ColumnWidth, Layout = Layout.Column(70), Children = [.. words, controls] },
-            ],
-        };
+        title = Title();
+        if (!isUpright) return MakeColumn([title, goal, middle, tray, controls]);
+        if (!isWide) return MakeRow(padding: default, tray, MakeColumn([title, goal, middle, controls]));
+        return MakeRow(new(0, 0, 60, 0), tray, middle,
+            new Node { Width = ColumnWidth, Layout = Layout.Column(70), Children = [title, goal, controls] });
     }
+
+    private static Node MakeRow(Insets padding, params Node[] parts) => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Padding = padding, Layout = Layout.Row(), Children = parts,
+    };
 
     private static Node MakeColumn(Node[] parts) => new()
     {
@@ -103,11 +104,11 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     protected override void Rebuild()
     {
         bool isAsked = Find<PuzzleConfirmPopup>() != null;
-        int held = tray.Pieces.TakeWhile(piece => !piece.Draggable.IsHeld).Count();
+        int heldIndex = tray.Pieces.TakeWhile(piece => !piece.Draggable.IsHeld).Count();
         base.Rebuild();
         if (Jigsaw.IsBoardCompleted) ShowFinishedPicture();
         else if (isAsked) ConfirmClose();
-        if (held < tray.Pieces.Count) tray.Pieces[held].Draggable.ContinueDrag();
+        if (heldIndex < tray.Pieces.Count) tray.Pieces[heldIndex].Draggable.ContinueDrag();
     }
 
     private static Node Title() => new()

@@ -20,8 +20,11 @@ public sealed class PuzzleBoard : Node
 
     public PuzzleBoard(Cardboard cardboard, float width)
     {
-        (this.cardboard, cellSize, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
-        Add(board = new JigsawBoard(cardboard, width) { IsDarker = IsDarker });
+        this.cardboard = cardboard;
+        cellSize = width / cardboard.Columns;
+        Width = width;
+        Height = width;
+        board = Add(new JigsawBoard(cardboard, width) { IsDarker = IsDarker });
         foreach (int piece in Jigsaw.PlayerData.placedPieces) board.PlacePiece(piece);
         for (int key = 0; key < Jigsaw.segments.Count; key++)
             if (!Jigsaw.PlayerData.claimedBoardRewards.Contains(key)) boxes[key] = Add(MakeBox(key));

@@ -43,19 +43,18 @@ public sealed class PuzzleBoardPieceHolder : Node
         this.rows = rows;
         this.isUpright = isUpright;
         trayScale = MathF.Min(1, (isUpright ? MaxCellInColumn : MaxCellInRow) / cell);
-        Length thick = Step * rows + 2 * SideSpace;
-        (Width, Height) = isUpright ? (thick, Length.Fill) : (Length.Fill, thick);
+        Length thickness = Step * rows + 2 * SideSpace;
+        Width = isUpright ? thickness : Length.Fill;
+        Height = isUpright ? Length.Fill : thickness;
         Order = 1;  // pieces that are dragged out of the tray are drawn above the board
-        (content.Width, content.Height) = (Length.Fill, Length.Fill);
-        Children =
-        [
-            new Lid(isUpright), scroll = new Scroll
-            {
-                Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, MaxDragSlope = .33f, Clips =
-                    false,
-                Children = [content],
-            },
-        ];
+        content.Width = Length.Fill;
+        content.Height = Length.Fill;
+        scroll = new Scroll
+        {
+            Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, MaxDragSlope = .33f,
+            Clips = false, Children = [content],
+        };
+        Children = [new Lid(isUpright), scroll];
         AddJokers();
         Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
@@ -78,8 +77,8 @@ public sealed class PuzzleBoardPieceHolder : Node
         Start(FlyIn(from, pieces.Count - known));
     }
 
-    private static IEnumerable<int> IndexesOf(IEnumerable<BaseBoardPiece> some) =>
-        some.OfType<PuzzleBoardPiece>().Select(one => one.Index);
+    private static IEnumerable<int> IndexesOf(IEnumerable<BaseBoardPiece> pieces) =>
+        pieces.OfType<PuzzleBoardPiece>().Select(piece => piece.Index);
 
     private void AddJokers()
     {

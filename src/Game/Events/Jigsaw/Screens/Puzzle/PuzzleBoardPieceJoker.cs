@@ -21,8 +21,8 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
     public PuzzleBoardPieceJoker(PuzzleBoardPieceHolder tray, PuzzleBoard board, float size)
         : base(new Draggable(new Icon("puzzle-joker", size * IconScale))
         {
-            Width = size * IconScale, Height = size * IconScale, IsInScroll = true, PickUpSound =
-                AudioType.Jigsaw_PieceTaken,
+            Width = size * IconScale, Height = size * IconScale, IsInScroll = true,
+            PickUpSound = AudioType.Jigsaw_PieceTaken,
         }, size)
     {
         this.tray = tray;

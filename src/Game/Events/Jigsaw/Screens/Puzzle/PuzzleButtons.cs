@@ -24,11 +24,15 @@ public sealed class DuplicatesButton : ZimoButton
 
     public void Refresh()
     {
-        (count.Active, IsEnabled) = (!Jigsaw.AllPiecesCollected, !Jigsaw.AllPiecesCollected);
+        count.Active = !Jigsaw.AllPiecesCollected;
+        IsEnabled = !Jigsaw.AllPiecesCollected;
         count.Text = $"{Jigsaw.PlayerData.duplicates}/{Jigsaw.DuplicatesExchangeRate}";
-        (Fill, icon.Opacity) = HasEnoughDuplicates ? (Tone.Warm.Face, 1) : (Palette.Glass, .5f);
-        (count.Color, count.OutlineColor, count.OutlineWidth) = HasEnoughDuplicates
-            ? (Palette.Paper, Tone.Warm.Rim, 6) : (Palette.Ink, Palette.Paper, 0);
+        bool isReady = HasEnoughDuplicates;
+        Fill = isReady ? Tone.Warm.Face : Palette.Glass;
+        icon.Opacity = isReady ? 1 : .5f;
+        count.Color = isReady ? Palette.Paper : Palette.Ink;
+        count.OutlineColor = isReady ? Tone.Warm.Rim : Palette.Paper;
+        count.OutlineWidth = isReady ? 6 : 0;
     }
 }
 
@@ -47,6 +51,7 @@ public sealed class BarterButton : RoundButton
     public void Refresh()
     {
         var jigsaw = EventsManager.Get<JigsawEventController>();
-        (badge.Active, IsEnabled) = (jigsaw.IsBarterUnvisited, !jigsaw.AllPiecesCollected);
+        badge.Active = jigsaw.IsBarterUnvisited;
+        IsEnabled = !jigsaw.AllPiecesCollected;
     }
 }

@@ -33,8 +33,11 @@ public sealed class PuzzleGoal : Box
     /// Returns where a prize stands. If a season has replaced the prize by another one, it is the place of the first
     /// prize.
     /// </summary>
-    public Vector2 PositionOf(Consumable prize) =>
-        Children.OfType<Prize>().OrderBy(one => one.Type != prize).First().Center;
+    public Vector2 PositionOf(Consumable type)
+    {
+        var prizes = Children.OfType<Prize>().ToArray();
+        return (Array.Find(prizes, prize => prize.Type == type) ?? prizes[0]).Center;
+    }
 
     public void UpdateUi()
     {
@@ -64,8 +67,8 @@ public sealed class PuzzleGoal : Box
             [
                 new Camera
                 {
-                    Width = Length.Fill, Height = Length.Fill, FitArea =
-                        new Rect(0, 0, FullWidth, FullHeight), Touchable = false,
+                    Width = Length.Fill, Height = Length.Fill,
+                    FitArea = new Rect(0, 0, FullWidth, FullHeight), Touchable = false,
                     Children =
                     [
                         new Node
@@ -81,7 +84,7 @@ public sealed class PuzzleGoal : Box
                 this.ShowWhileHeld(() => new LookPreview(Id(Consumable.CosmeticBackground), Id(Consumable.CosmeticTile),
                     GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
 
-            string Id(Consumable type) => all.Find(one => one.type == type).descriptionData;
+            string Id(Consumable type) => all.Find(prize => prize.type == type).descriptionData;
         }
     }
 }
