@@ -32,19 +32,28 @@ public sealed partial class LavaEvent
     public string GetSegmentationString =>
         !StreakConfig.UseStreakBaseConfig ? "non-segmented" : HasAnyStreak ? "segmented" : "segmented_default";
 
-    public int GetTotalLevels => !StreakConfig.UseStreakBaseConfig ? TotalLevels
-        : HasAnyStreak ? GetNumberOfLevelsBasedOnStreak() : Default.NumberOfLevels;
+    public int GetTotalLevels
+    {
+        get
+        {
+            if (!StreakConfig.UseStreakBaseConfig) return TotalLevels;
+            return HasAnyStreak ? GetNumberOfLevelsBasedOnStreak() : Default.NumberOfLevels;
+        }
+    }
 
     private int GetNumberOfLevelsBasedOnStreak()
     {
         int levels = (int)MathF.Ceiling(GetAverageMaxStreak * StreakConfig.StreakMultiplier);
-        return levels > StreakConfig.MaxStreakAllowed ? StreakConfig.MaxStreakAllowed
-            : levels == 0 ? StreakConfig.DefaultAverageStreak : Math.Max(levels, StreakConfig.MinStreakAllowed);
+        if (levels > StreakConfig.MaxStreakAllowed) return StreakConfig.MaxStreakAllowed;
+        if (levels == 0) return StreakConfig.DefaultAverageStreak;
+        return Math.Max(levels, StreakConfig.MinStreakAllowed);
     }
 
-    public int DetermineFinalPlayerCount() => !StreakConfig.UseStreakBaseConfig
-        ? RandomBetween(FinalStepPlayerRange.x, FinalStepPlayerRange.y)
-        : HasAnyStreak ? GetNumberOfWinners() : Default.Winners;
+    public int DetermineFinalPlayerCount()
+    {
+        if (!StreakConfig.UseStreakBaseConfig) return RandomBetween(FinalStepPlayerRange.x, FinalStepPlayerRange.y);
+        return HasAnyStreak ? GetNumberOfWinners() : Default.Winners;
+    }
 
     /// <summary>Returns the number of winners. It is the same for everybody who plays this version.</summary>
     public int GetNumberOfWinners()
@@ -101,9 +110,11 @@ public sealed partial class LavaEvent
     /// Returns the group to which a level belongs; the first level is 1. The number after the last group stands for the
     /// end of the run, at which only the winners are left.
     /// </summary>
-    public int GetGroupIndex(int currentLevel) =>
-        Array.FindIndex(GroupStepDivisors, end => currentLevel - 1 < end) is var group and >= 0
-            ? group : GroupStepDivisors.Length;
+    public int GetGroupIndex(int currentLevel)
+    {
+        int group = Array.FindIndex(GroupStepDivisors, end => currentLevel - 1 < end);
+        return group >= 0 ? group : GroupStepDivisors.Length;
+    }
 
     public int GetMinPlayerThreshold(int group) => MinPlayerThresholds.ElementAtOrDefault(group);
     public int GetMaxPlayerThreshold(int group) =>

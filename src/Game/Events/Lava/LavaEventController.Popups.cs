@@ -20,8 +20,16 @@ public sealed partial class LavaEventController
     /// True if the player has something new to see. A run that the player has never seen isn't shown any more when its
     /// time is up.
     /// </summary>
-    public bool HasUpdate => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
-        && (State == EventState.Ending ? !IsStartUnseen : IsStartUnseen || HasStageChanged));
+    public bool HasUpdate
+    {
+        get
+        {
+            if (!isEventActive) return false;
+            if (JustFailedEvent || PlayerData.IsWon) return true;
+            if (!PlayerData.IsEventActive) return false;
+            return State == EventState.Ending ? !IsStartUnseen : IsStartUnseen || HasStageChanged;
+        }
+    }
 
     /// <summary>True if the run can be shown. After a level it is shown even if nothing has changed.</summary>
     internal bool CanBeShown => HasUpdate || isEventActive && IsInProgress && PlayerData.IsEventActive;
@@ -59,11 +67,14 @@ public sealed partial class LavaEventController
         else if (!PlayerData.IsEventActive) ShowIntro(LavaEventIntroState.AvailableLater, then);
         else
         {
-            var own = new PopupInfo("lavaEventPopup");
-            bool isNew = IsStartUnseen;
-            if (isNew) ShowIntro(LavaEventIntroState.Start);
-            if (isNew) ShowLater(PopupType.LavaEventPlayerStatus, true);
-            ShowLater(PopupType.LavaEvent, isNew ? true : null, then, isNew ? own : why ?? own);
+            var usualInfo = new PopupInfo("lavaEventPopup");
+            if (IsStartUnseen)
+            {
+                ShowIntro(LavaEventIntroState.Start);
+                ShowLater(PopupType.LavaEventPlayerStatus, true);
+                ShowLater(PopupType.LavaEvent, true, then, usualInfo);
+            }
+            else ShowLater(PopupType.LavaEvent, null, then, why ?? usualInfo);
         }
     }
 

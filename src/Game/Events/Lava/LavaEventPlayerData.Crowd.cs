@@ -9,7 +9,9 @@ public sealed partial class LavaEventPlayerData
     public void AdvanceStage()
     {
         if (CurrentStage == TotalLevels) return;
-        (PreviousRemainingPlayers, PreviousStage) = (RemainingPlayers, CurrentStage++);
+        PreviousRemainingPlayers = RemainingPlayers;
+        PreviousStage = CurrentStage;
+        CurrentStage++;
         ReducePlayerCount();
         UpdateCurrentRewards();
         Save();

@@ -71,7 +71,11 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public void SetEventStatus(bool eventStatus)
     {
         IsEventActive = eventStatus;
-        if (eventStatus) (HasFailedEvent, ActivationLevel) = (false, Player.GetCurrentLevel() + 1);
+        if (eventStatus)
+        {
+            HasFailedEvent = false;
+            ActivationLevel = Player.GetCurrentLevel() + 1;
+        }
         else
         {
             SendLavaAnalytics("failed");

@@ -56,15 +56,14 @@ public sealed class LavaLake : Node
 
     private Node MakeStrip(float fromShore, float shore) => new()
     {
-        Anchor = Place.TopLeft, Offset = new(0, shore + fromShore), Width = Length.Fill, Height = StripHeight, Clips =
-            true,
+        Anchor = Place.TopLeft, Offset = new(0, shore + fromShore), Width = Length.Fill, Height = StripHeight,
+        Clips = true,
         Children =
         [
             new ShimmerStrip
             {
-                Anchor = Place.TopLeft, Offset = new(0, -shore - fromShore), Width = sizeOfStrips.X, Height =
-                    sizeOfStrips.Y,
-                Children = [fromShore < 0 ? new LavaSky(isMountainAwake) : new LavaSea()],
+                Anchor = Place.TopLeft, Offset = new(0, -shore - fromShore), Width = sizeOfStrips.X,
+                Height = sizeOfStrips.Y, Children = [fromShore < 0 ? new LavaSky(isMountainAwake) : new LavaSea()],
             },
         ],
     };

@@ -47,12 +47,12 @@ public sealed class LavaShore : Node
     /// <summary>Lets the winners hop ashore one after the other, the player last.</summary>
     public Steps Arrive()
     {
-        foreach (var one in winners.Reverse())
+        foreach (var winner in winners.Reverse())
         {
-            one.Tween(.45f, t =>
+            winner.Tween(.45f, t =>
             {
-                one.Opacity = MathF.Min(1, 3 * t);
-                one.Translation = V(0, -420 * MathF.Sin(t * MathF.PI));
+                winner.Opacity = MathF.Min(1, 3 * t);
+                winner.Translation = V(0, -420 * MathF.Sin(t * MathF.PI));
             }, Ease.Linear);
             yield return Wait.Seconds(1f / winners.Length);
         }

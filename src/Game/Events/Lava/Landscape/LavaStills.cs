@@ -64,8 +64,11 @@ public sealed class LavaPausePicture : Node
         Add(pillow);
     }
 
-    protected override void Update(float delta) =>
-        pillow.PlaceAt((V(ActualSize.X / 2, ActualSize.Y * .7f + 8 * MathF.Sin((time += delta) * 1.6f)), .5f));
+    protected override void Update(float delta)
+    {
+        time += delta;
+        pillow.PlaceAt((V(ActualSize.X / 2, ActualSize.Y * .7f + 8 * MathF.Sin(time * 1.6f)), .5f));
+    }
 }
 
 /// <summary>Draws the treasure chest. It stands on (0, 0) and is three hundred units wide.</summary>

@@ -28,7 +28,8 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         scene = searchForPlayers ? new LavaScene(0, Data.TotalLevels, All)
             : new LavaScene(Data.CurrentStage + 1, Data.TotalLevels, shown);
         scene.ArrivedPlayers = shown;
-        (count.postfix, count.Text) = ($"/{All}", $"{shown}/{All}");
+        count.postfix = $"/{All}";
+        count.Text = $"{shown}/{All}";
         continueButton.SetOnClickEvent(Close);
         whenClosed = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
         return new PopupCard(LavaEventTheme.GetText("lava_event_title"), closes: false)
@@ -41,9 +42,12 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     private Node Prizes()
     {
         if (searchForPlayers) return new LavaTreasure(Lava.WithTokens(Data.TotalRewards));
-        foreach (var (type, amount) in Data.TotalRewards.Select(reward => (reward.type, reward.amount)))
-            onScreenRewards[new RewardIcon().Setup(new(type, ShareOf(amount, Data.PreviousRemainingPlayers)))] =
-                ShareOf(amount, Data.RemainingPlayers);
+        foreach (var reward in Data.TotalRewards)
+        {
+            int previousShare = ShareOf(reward.amount, Data.PreviousRemainingPlayers);
+            var icon = new RewardIcon().Setup(new(reward.type, previousShare));
+            onScreenRewards[icon] = ShareOf(reward.amount, Data.RemainingPlayers);
+        }
         var tokens = Lava.WithTokens([]).Select(token => new RewardIcon().Setup(token));
         return new TileRows([.. onScreenRewards.Keys, .. tokens]);
     }

@@ -51,8 +51,8 @@ public sealed class LavaEventPopup : PopupBase
             Anchor = Place.Top, Offset = new(0, 40), Layout = Layout.Column(36),
             Children =
             [
-                new Ribbon(LavaEventTheme.GetText("lava_event_title")) { Loose = false, Pivot = null, Tone =
-                Tone.Warm },
+                new Ribbon(LavaEventTheme.GetText("lava_event_title"))
+                    { Loose = false, Pivot = null, Tone = Tone.Warm },
                 infoArea = new Node
                 {
                     Children =

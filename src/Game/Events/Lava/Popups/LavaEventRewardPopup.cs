@@ -50,8 +50,8 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     protected override void OnArranged()
     {
         overlay.EnlargeSceneIfWide(ActualSize, Card.ScaleLimit);
-        (ribbon.Offset, continueButton.Offset) = IsWide ? (new(0, 130), new(0, -32))
-            : (new Vector2(0, 260), new Vector2(0, -80));
+        ribbon.Offset = new(0, IsWide ? 130 : 260);
+        continueButton.Offset = new(0, IsWide ? -32 : -80);
     }
 
     public override void Open()

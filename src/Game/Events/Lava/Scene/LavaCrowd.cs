@@ -20,7 +20,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         {
             field = value;
             drawingOrder = [.. value];
-            drawingOrder.Sort(static (one, other) => one.Depth.CompareTo(other.Depth));
+            drawingOrder.Sort(static (first, second) => first.Depth.CompareTo(second.Depth));
             Redraw();
         }
     } = [];
@@ -28,7 +28,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     /// <summary>The number of players who have arrived. The others aren't drawn.</summary>
     public int ArrivedPlayers = int.MaxValue;
 
-    protected override bool IsAmbient => drawingOrder.TrueForAll(one => one.Jump is 0 or >= 2);
+    protected override bool IsAmbient => drawingOrder.TrueForAll(player => player.Jump is 0 or >= 2);
     protected override void Update(float delta)
     {
         time += delta;
@@ -42,22 +42,22 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
             if (!drawingOrder[i].IsGone && drawingOrder[i].Number < drawnPlayers) Show(pen, drawingOrder[i], i);
     }
 
-    private void Show(Pen pen, LavaEventAvatar one, int i)
+    private void Show(Pen pen, LavaEventAvatar player, int i)
     {
-        var (at, scale) = one.GetPosition(pillow);
-        float half = one.Size / 2, hop = one.Jump is > 0 and < 1 ? 0 : GetHopHeight(i);
+        var (at, scale) = player.GetPosition(pillow);
+        float half = player.Size / 2, hop = player.Jump is > 0 and < 1 ? 0 : GetHopHeight(i);
         pen.ReportArea(Rect.Create(at.X - half * scale, at.Y - half * 3 * scale, half * 2 * scale, half * 4 * scale));
         var canvas = pen.Canvas;
         canvas.Save();
         canvas.Translate(at.X, at.Y);
         canvas.Scale(scale);
-        if (one.IsSwimming) DrawRing(pen, half, front: false);
-        else if (one.Jump is 0 or 1) pen.Box(new Rect(-half * .7f, -9, half * .7f, 9), 9, one.Me ? halo : shadow);
+        if (player.IsSwimming) DrawRing(pen, half, front: false);
+        else if (player.Jump is 0 or 1) pen.Box(new Rect(-half * .7f, -9, half * .7f, 9), 9, player.Me ? halo : shadow);
         var face = Rect.Create(-half, -half * 1.85f - hop, half * 2, half * 2);
-        pen.Box(face, half * .55f, one.Me ? halo : Portrait.ColourOf(one.Number));
+        pen.Box(face, half * .55f, player.Me ? halo : Portrait.ColourOf(player.Number));
         pen.Box(Rect.Inflate(face, -half * .2f, -half * .2f), half * .4f, Palette.Mist);
-        pen.Icon(one.IconName, Rect.Inflate(face, -half * .3f, -half * .3f));
-        if (one.IsSwimming) DrawRing(pen, half, front: true);
+        pen.Icon(player.IconName, Rect.Inflate(face, -half * .3f, -half * .3f));
+        if (player.IsSwimming) DrawRing(pen, half, front: true);
         canvas.Restore();
     }
 

@@ -34,9 +34,9 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
     public (Vector2 At, float Scale) GetPosition(Func<float, (Vector2 At, float Scale)> pillow)
     {
         var (old, next) = (pillow(Pillow), pillow(Pillow + 1));
-        var (from, to) =
-            (GetStandingPlace(old), WillFall ? GetFallPlace(next, MathF.Sign(old.At.X - next.At.X + .1f))
-            : GetStandingPlace(next));
+        int fallSide = MathF.Sign(old.At.X - next.At.X + .1f);
+        var from = GetStandingPlace(old);
+        var to = WillFall ? GetFallPlace(next, fallSide) : GetStandingPlace(next);
         float t = MathF.Min(Jump, 1), scale = from.Scale + (to.Scale - from.Scale) * t;
         return (Vector2.Lerp(from.At, to.At, t) - V(0, JumpHeight * scale * MathF.Sin(t * MathF.PI)), scale);
     }

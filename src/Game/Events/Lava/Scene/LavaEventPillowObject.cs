@@ -14,8 +14,14 @@ public sealed class LavaEventPillowObject : Node
 
     public int PillowIndex { get; }
     /// <summary>How far the pillow has sunk: 0 is afloat, 1 is gone.</summary>
-    public float Transition { set =>
-        (Opacity, body.Translation) = (Math.Clamp(2 - 2 * value, 0, 1), V(0, 120 * value)); }
+    public float Transition
+    {
+        set
+        {
+            Opacity = Math.Clamp(2 - 2 * value, 0, 1);
+            body.Translation = V(0, 120 * value);
+        }
+    }
 
     public LavaEventPillowObject(int number, int last = int.MaxValue)
     {
@@ -24,9 +30,12 @@ public sealed class LavaEventPillowObject : Node
         Height = FullHeight;
         Anchor = Place.TopLeft;
         Touchable = false;
-        Children = [body = number == 0 ? new LavaJetty() : number > last ? new LavaIsland()
-            : new LavaPillow(number % 2 == 0 ? mint : lilac)];
-        if (number > 0 && number <= last) body.Add(new Box
+        bool isPillow = number > 0 && number <= last;
+        if (isPillow) body = new LavaPillow(number % 2 == 0 ? mint : lilac);
+        else if (number == 0) body = new LavaJetty();
+        else body = new LavaIsland();
+        Children = [body];
+        if (isPillow) body.Add(new Box
         {
             Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -12), Width = 118, Height = 96, Radius = 40,
             Fill = Palette.Paper, Children = [new Label($"{number}") { FontSize = 74, Weight = 800 }],

@@ -66,19 +66,27 @@ public sealed class LavaScene : Node
     /// <param name="fallen">The number of players who fall.</param>
     public Clip Jump(int fallen, Action? landed = null, Action? left = null)
     {
-        var others = crowd.All.Where(one => !one.Me).ToArray();
+        var others = crowd.All.Where(player => !player.Me).ToArray();
         App.Current.Random.Shuffle(others);
         if (players > MaxPlayers) fallen = fallen * MaxPlayers / players;      // a larger crowd is only seen in part
         var losers = others[..Math.Min(fallen, others.Length)];
-        foreach (var one in losers) one.WillFall = true;
+        foreach (var loser in losers) loser.WillFall = true;
         var clip = new Clip("jump over the lava");
         float start = RaisePillows(clip) + .1f, step = CrowdSeconds / MathF.Max(1, others.Length);
-        Send(clip, crowd.All.Find(one => one.Me)!, start);
+        Send(clip, crowd.All.Find(player => player.Me)!, start);
         start += JumpSeconds * .7f;
-        foreach (var one in others[losers.Length..]) Send(clip, one, start += step);
+        foreach (var winner in others[losers.Length..])
+        {
+            start += step;
+            Send(clip, winner, start);
+        }
         clip.Call(start + JumpSeconds, () => landed?.Invoke());
         start += JumpSeconds * .6f;
-        foreach (var one in losers) Send(clip, one, start += step);
+        foreach (var loser in losers)
+        {
+            start += step;
+            Send(clip, loser, start);
+        }
         float end = start + JumpSeconds + (losers.Length > 0 ? .5f : 0);
         clip.Call(end, () => left?.Invoke());
         var (old, from) = (pillows[0], FrontPillow);
@@ -92,29 +100,33 @@ public sealed class LavaScene : Node
     /// </summary>
     private float RaisePillows(Clip clip)
     {
-        float at = 0;
-        if (pillows[0].PillowIndex > 0) return at;
+        if (pillows[0].PillowIndex > 0) return 0;
+        float time = 0;
         foreach (var pillow in pillows.Skip(1))
-            clip.Track(at, at += RiseSeconds, t => pillow.Transition = 1 - t, Ease.Out);
-        return at;
+        {
+            clip.Track(time, time + RiseSeconds, t => pillow.Transition = 1 - t, Ease.Out);
+            time += RiseSeconds;
+        }
+        return time;
     }
 
-    private void Send(Clip clip, LavaEventAvatar one, float at)
+    private void Send(Clip clip, LavaEventAvatar player, float start)
     {
-        clip.Track(at, at + JumpSeconds, t => one.Jump = t, Ease.Linear);
-        if (one.Me)
-            clip.Call(at + JumpSeconds, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
-        if (!one.WillFall) return;
-        clip.Call(at + JumpSeconds, () => Splash(one));
-        clip.Track(at + JumpSeconds, at + JumpSeconds + 1.6f, t => one.Jump = 1 + t);
+        float landing = start + JumpSeconds;
+        clip.Track(start, landing, t => player.Jump = t, Ease.Linear);
+        if (player.Me)
+            clip.Call(landing, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
+        if (!player.WillFall) return;
+        clip.Call(landing, () => Splash(player));
+        clip.Track(landing, landing + 1.6f, t => player.Jump = 1 + t);
     }
 
     /// <summary>Shows the splash of a player who falls, unless the jump was skipped.</summary>
-    private void Splash(LavaEventAvatar one)
+    private void Splash(LavaEventAvatar player)
     {
-        if (one.IsGone) return;
+        if (player.IsGone) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellWaterTile);
-        drops.Burst(one.GetPosition(PositionOf).At, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
+        drops.Burst(player.GetPosition(PositionOf).At, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
     }
 
     /// <summary>Removes the old pillow and the players who fell, and lets a new pillow rise in the distance.</summary>
@@ -122,11 +134,11 @@ public sealed class LavaScene : Node
     {
         pillows[0].Remove();
         pillows.RemoveAt(0);
-        crowd.All = [.. crowd.All.Where(one => !one.WillFall)];
-        foreach (var one in crowd.All)
+        crowd.All = [.. crowd.All.Where(player => !player.WillFall)];
+        foreach (var player in crowd.All)
         {
-            one.Pillow = one.Pillow + 1;
-            one.Jump = 0;
+            player.Pillow++;
+            player.Jump = 0;
         }
         if (pillows[^1].PillowIndex > last) return;
         var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, last));
