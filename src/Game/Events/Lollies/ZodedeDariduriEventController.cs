@@ -88,7 +88,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         bool counts = stats.passed && CountsForRanking(stats);
         int gained = counts ? stats.iceCreamsCollectedInLevel : 0;
         data.iceCreamsCollected += gained;
-        if (Game.tileManager?.EventObjects.Exists(one => one is ZodedeDariduriTileController) == true)
+        if (Game.tileManager?.EventObjects.Exists(item => item is ZodedeDariduriTileController) == true)
             new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
         data.tokens_collected_boosters = 0;
         data.tokens_collected_timed_boosters = 0;
@@ -104,17 +104,27 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// <summary>
     /// Returns the next milestone and the progress to it. After the last milestone, that one is returned as complete.
     /// </summary>
-    public (int Milestone, int Score) GetCurrentMilestoneValueAndScore() => Milestones.Count == 0 ? (0, 0)
-        : ReachedMilestones == Milestones.Count ? (ReachedMilestones - 1, Milestones[^1].Tokens)
-        : (ReachedMilestones, Score - Milestones.Take(ReachedMilestones).Sum(step => step.Tokens));
+    public (int Milestone, int Score) GetCurrentMilestoneValueAndScore()
+    {
+        if (Milestones.Count == 0) return (0, 0);
+        int reached = ReachedMilestones;
+        if (reached == Milestones.Count) return (reached - 1, Milestones[^1].Tokens);
+        return (reached, Score - Milestones.Take(reached).Sum(milestone => milestone.Tokens));
+    }
 
     /// <summary>The number of milestones that were reached, paid or not.</summary>
     internal int ReachedMilestones => CountReachedMilestones(EventData);
 
     private int CountReachedMilestones(ZodedeDariduri? run)
     {
-        int left = Score;
-        return (run?.MilestoneRewards ?? []).TakeWhile(step => (left -= step.Tokens) >= 0).Count();
+        int reached = 0, remaining = Score;
+        foreach (var milestone in run?.MilestoneRewards ?? [])
+        {
+            remaining -= milestone.Tokens;
+            if (remaining < 0) break;
+            reached++;
+        }
+        return reached;
     }
 
     /// <summary>True if a milestone still has to be paid or, after the end, the player's rank.</summary>

@@ -24,17 +24,18 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 
     public override int Points => iceCreamsCollectedInLevel;
     protected override bool AreOnSticks => true;
-    public override IEnumerable<Scoop> Scoops => tilesList.Select(one =>
-        new Scoop(one.tilePosition, Math.Clamp(1 - (one.movesCount - 1f) / Math.Max(1, moves - 1), 0, 1)));
+    public override IEnumerable<Scoop> Scoops => tilesList.Select(tile =>
+        new Scoop(tile.tilePosition, Math.Clamp(1 - (tile.movesCount - 1f) / Math.Max(1, moves - 1), 0, 1)));
 
     public ZodedeDariduriTileController(TileManager board, ZodedeDariduriEventController rules) : base(board)
     {
-        (this.rules, moves) = (rules, Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(BoardSizeOf(board))));
+        this.rules = rules;
+        moves = Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(BoardSizeOf(board)));
         if (board.IsResumed)
         {
             var stored = board.RegularSnapshot;
             iceCreamsCollectedInLevel = stored.iceCreamsCollectedInLevel;
-            tilesList.AddRange(stored.zodedeDariduriTileData.Where(one => board.IsTileValid(one.tilePosition)));
+            tilesList.AddRange(stored.zodedeDariduriTileData.Where(tile => board.IsTileValid(tile.tilePosition)));
         }
         else
         {
@@ -56,7 +57,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 
     private void OnTileSolved(Vector2Int cell)
     {
-        int at = tilesList.FindIndex(one => one.tilePosition == cell);
+        int at = tilesList.FindIndex(tile => tile.tilePosition == cell);
         if (at < 0 || Board.IsRestoring || !Board[cell].IsSolved()) return;
         float melted = Scoops.ElementAt(at).Melted;
         tilesList.RemoveAt(at);
@@ -64,7 +65,11 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
         {
             Taken.Raise(cell, 1, melted);
-            if (!IsTutorial) Game.levelStats.iceCreamsCollectedInLevel = ++iceCreamsCollectedInLevel;
+            if (!IsTutorial)
+            {
+                iceCreamsCollectedInLevel++;
+                Game.levelStats.iceCreamsCollectedInLevel = iceCreamsCollectedInLevel;
+            }
         }
         Changed.Raise();
     }
@@ -84,7 +89,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         {
             for (int i = 0; i < tilesList.Count; i++)
                 tilesList[i] = tilesList[i] with { movesCount = tilesList[i].movesCount - 1 };
-            tilesList.RemoveAll(one => one.movesCount < 1);
+            tilesList.RemoveAll(tile => tile.movesCount < 1);
         }
         IceCreamCollected(addIceCreamTile, fromBooster);
         AddNewIceCreamTiles(addIceCreamTile);
@@ -103,7 +108,9 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         data.Save(saveOnline: false);
     }
 
-    public override void AddToSnapshot(RegularSnapshot snapshot) =>
-        (snapshot.iceCreamsCollectedInLevel, snapshot.zodedeDariduriTileData) =
-            (iceCreamsCollectedInLevel, [.. tilesList]);
+    public override void AddToSnapshot(RegularSnapshot snapshot)
+    {
+        snapshot.iceCreamsCollectedInLevel = iceCreamsCollectedInLevel;
+        snapshot.zodedeDariduriTileData = [.. tilesList];
+    }
 }

@@ -24,8 +24,8 @@ public sealed class Freezer : Node
         Drawers = [.. players.Select((player, i) => new FreezerDrawer(player.Who,
             best == 0 ? 0 : (float)player.Who.Score / best, flavour: i + 1, player.Box)
         {
-            Anchor = Place.TopLeft, Offset = new(0, EdgeHeight + i * DrawerHeight), Height = DrawerHeight, Width =
-                PictureWindow.StandardWidth,
+            Anchor = Place.TopLeft, Offset = new(0, EdgeHeight + i * DrawerHeight), Height = DrawerHeight,
+            Width = PictureWindow.StandardWidth,
         })];
         Children = [new Box { Width = Length.Fill, Height = Length.Fill, Fill = frost }, .. Drawers];
     }

@@ -23,8 +23,8 @@ public sealed class FreezerDrawer : Node
             new DrawerSlot(),
             new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Padding = new(FrontWidth - 20, 0, 0, 0), Clips =
-                    true, Children =
+                Width = Length.Fill, Height = Length.Fill, Padding = new(FrontWidth - 20, 0, 0, 0),
+                Clips = true, Children =
                 [
                     .. When(lolly != null, () => lolly!),
                     .. When(fill <= 0 && !who.IsFree, () => Score(who, Place.Left, new(FrontWidth + 30, 0))),

@@ -9,7 +9,7 @@ public sealed class OwnDrawer : Node
     private const float SnowHeight = 200, DrawerHeight = 236, FrontWidth = 196;
     private readonly Node front;
 
-    public OwnDrawer(IceMilestones? way, string icon, int score)
+    public OwnDrawer(IceMilestones? milestones, string icon, int score)
     {
         var me = new Standing(Player.PlayerNameForShowing, Player.PlayerAvatar, score, IsMe: true);
         (Width, Height) = (PictureWindow.StandardWidth, SnowHeight + DrawerHeight);
@@ -23,9 +23,8 @@ public sealed class OwnDrawer : Node
                     new DrawerSlot(),
                     front = new Box
                     {
-                        Width = FrontWidth, Height = DrawerHeight - 28, Anchor = Place.Left, Offset =
-                            new(12, -2), Radius = 34,
-                        Shadow = 8, Fill = Palette.Cream, Layout = Layout.Column(0), Children =
+                        Width = FrontWidth, Height = DrawerHeight - 28, Anchor = Place.Left, Offset = new(12, -2),
+                        Radius = 34, Shadow = 8, Fill = Palette.Cream, Layout = Layout.Column(0), Children =
                         [
                             new Portrait(me, 92),
                             new NameLabel(me.Name) { FontSize = 36, Width = FrontWidth - 24, Weight = 800 },
@@ -42,7 +41,8 @@ public sealed class OwnDrawer : Node
                     },
                     new Node
                     {
-                        Anchor = Place.Right, Offset = new(-28, -2), Children = [.. When(way != null, () => way!)],
+                        Anchor = Place.Right, Offset = new(-28, -2),
+                        Children = [.. When(milestones != null, () => milestones!)],
                     },
                 ],
             },

@@ -54,9 +54,9 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     /// Shows the progress since the last look: it fills up to the milestone, the milestone pays, and the progress goes
     /// on.
     /// </summary>
-    private Steps PayMilestones(IceMilestones way)
+    private Steps PayMilestones(IceMilestones milestones)
     {
-        way.Show(Data.currentMilestone, Data.iceCreamsCollectedBeforePopup);
+        milestones.Show(Data.currentMilestone, Data.iceCreamsCollectedBeforePopup);
         if (Data.iceCreamsCollectedBeforePopup != IceEvent.Score)
         {
             Data.iceCreamsCollectedBeforePopup = IceEvent.Score;
@@ -67,15 +67,15 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         {
             using (BlockInput("givingReward"))
             {
-                way.Run(IceEvent.ReachedMilestones - 1, IceEvent.Score);
+                milestones.Run(IceEvent.ReachedMilestones - 1, IceEvent.Score);
                 yield return Wait.Seconds(2);
-                way.Show(IceEvent.ReachedMilestones, 0);
+                milestones.Show(IceEvent.ReachedMilestones, 0);
                 yield return Wait.Seconds(.5f);
             }
             if (IceEvent.ClaimMilestones() is { Count: > 0 } paid)
                 yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid)));
         }
-        way.Run(Data.currentMilestone, IceEvent.Score);
+        milestones.Run(Data.currentMilestone, IceEvent.Score);
     }
 
     // ---- the other players
@@ -88,9 +88,9 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             yield return Start(base.ShowRanking(into));
             yield break;
         }
-        var all = IceEvent.Leaderboard.Seats.Select(seat => (seat.Who, Box: MakeRankBox(seat.Rank))).ToArray();
-        ownDrawer.Show(all[0].Box);
-        var freezer = new Freezer(all[1..], all.Max(one => one.Who.Score));
+        var players = IceEvent.Leaderboard.Seats.Select(seat => (seat.Who, Box: MakeRankBox(seat.Rank))).ToArray();
+        ownDrawer.Show(players[0].Box);
+        var freezer = new Freezer(players[1..], players.Max(player => player.Who.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));
         Tween? last = null;
         foreach (var lane in freezer.Drawers) last = lane.SlideOutLolly() ?? last;
