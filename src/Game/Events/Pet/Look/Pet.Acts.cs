@@ -53,10 +53,10 @@ public sealed partial class Pet
     /// <summary>True if the pet makes no sound, because it only illustrates an explanation.</summary>
     public bool IsQuiet { get; set; }
 
-    public void Say(PetVoice what)
+    public void Say(PetVoice voice)
     {
         if (!IsQuiet)
-            AudioManager.Instance.PlaySoundWithIndex(AudioType.Ravudade_Pet_Dino + (int)Shape.Kind, (int)what);
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.Ravudade_Pet_Dino + (int)Shape.Kind, (int)voice);
     }
 
     /// <summary>

@@ -19,8 +19,10 @@ public sealed partial class Pet
     private Vector2 UpdateGaze(Vector2 posed, float delta)
     {
         var input = App.Current.Input;
-        Vector2? target = App.Current.IdleTime < CuriousSeconds && input.LastInputTime > 0 ? input.Pointer
-            : GazeTarget is { IsInTree: true } wish ? wish.Center : null;
+        bool isPlayerActive = App.Current.IdleTime < CuriousSeconds && input.LastInputTime > 0;
+        Vector2? target = null;
+        if (isPlayerActive) target = input.Pointer;
+        else if (GazeTarget is { IsInTree: true } wish) target = wish.Center;
         var to = posed;
         if (target is { } at && !isActing)
         {

@@ -17,8 +17,8 @@ public sealed partial class Pet : Puppet<PetPose>
     private readonly PuppetPart? crest, tail;
     private PuppetPart? hat;
     private readonly PetFace face;
-    private readonly Swing earSwing = new(13, .2f), headSwing = new(11, .22f), tailSwing = new(9, .3f), trunkSwing =
-        new(10, .25f);
+    private readonly Swing earSwing = new(13, .2f), headSwing = new(11, .22f);
+    private readonly Swing tailSwing = new(9, .3f), trunkSwing = new(10, .25f);
     private float lastHop, wagPhase;
 
     public PetShape Shape { get; }
@@ -28,7 +28,8 @@ public sealed partial class Pet : Puppet<PetPose>
         : base(size, DrawingArea, PetPose.Stand)
     {
         Time = 10 * App.Current.Random.NextSingle();
-        var s = Shape = new PetShape(kind, age, ghost);
+        Shape = new PetShape(kind, age, ghost);
+        var s = Shape;
         var recipe = s.Recipe;
         shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-6, s.WaistWidth * 1.25f + 14, .3f)));
         body = Add(new PuppetPart(0, 0));
@@ -52,7 +53,7 @@ public sealed partial class Pet : Puppet<PetPose>
         faceParts = head.Add(new PuppetPart(0, 0));
         eyes = [.. new[] { -1, 1 }.Select(i =>  // not mirrored like other pairs, because the light comes from one side
             faceParts.Add(new PuppetPart(i * s.EyeDistance, s.EyeY, c => PetBody.Eye(c, s))))];
-        faceParts.Add(face = new PetFace(s));
+        face = faceParts.Add(new PetFace(s));
         trunk = recipe.HasTrunk ? PetTrunk.Build(faceParts, s, AddChain) : [];
     }
 

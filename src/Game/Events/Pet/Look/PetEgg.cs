@@ -45,7 +45,8 @@ public sealed class PetEgg : Camera
     protected override void Update(float delta)
     {
         time += delta;
-        if ((nextMoveIn -= delta) < 0)
+        nextMoveIn -= delta;
+        if (nextMoveIn < 0)
         {
             nextMoveIn = 2.5f + 2 * App.Current.Random.NextSingle();
             Knock(1.5f);

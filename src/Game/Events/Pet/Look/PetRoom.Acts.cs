@@ -17,13 +17,14 @@ public sealed partial class PetRoom
     {
         if (show is { Ended: false }) return show;
         if (!isMuddy) Pet.Wear(null);
-        return show = Start(act switch
+        show = Start(act switch
         {
             PetAct.Eat => Eat(),
             PetAct.Play => PlayBall(),
             PetAct.Shower => TakeShower(),
             _ => PlayAct(act),
         });
+        return show;
     }
 
     private Steps PlayAct(PetAct act)

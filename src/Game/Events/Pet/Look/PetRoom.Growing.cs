@@ -58,9 +58,9 @@ public sealed partial class PetRoom
         BurstConfetti(old.Recipe);
         ReplacePet(new Pet(old.Kind, age, PetSize));
         Pet.Say(PetVoice.Hatch);
-        float was = tall / Pet.Top;
+        float previousScale = tall / Pet.Top;
         Pet.Origin = Pet.Feet;
-        Pet.Tween(.4f, t => Pet.Scale = was + (1 - was) * t, Ease.Back(2.4f));
+        Pet.Tween(.4f, t => Pet.Scale = previousScale + (1 - previousScale) * t, Ease.Back(2.4f));
         yield return Pet.Play(PetAct.Hatch);
     }
 

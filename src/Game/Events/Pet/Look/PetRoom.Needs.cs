@@ -14,7 +14,9 @@ public sealed partial class PetRoom
     public void ShowNeeds(bool food, bool play = false, bool wash = false)
     {
         this.food.Active = !food;
-        Pet.GazeTarget = food ? bowl : play ? ball : null;
+        Pet.GazeTarget = null;
+        if (food) Pet.GazeTarget = bowl;
+        else if (play) Pet.GazeTarget = ball;
         if (wash == isMuddy) return;
         isMuddy = wash;
         Pet.Wear(wash ? Mud : null);

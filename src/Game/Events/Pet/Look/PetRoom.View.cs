@@ -32,15 +32,17 @@ public sealed partial class PetRoom
     {
         bool isCovered = CoveredEdges != default;
         var free = ActualSize - CoveredEdges.Sum;
-        float zoom = MathF.Min(free.X / PhoneWidth, isCovered ? MaxZoom : 1), aside =
-            CoveredEdges.Right - CoveredEdges.Left;
+        float aside = CoveredEdges.Right - CoveredEdges.Left, widthToFill = ActualSize.X + MathF.Abs(aside);
+        float zoom = MathF.Min(free.X / PhoneWidth, isCovered ? MaxZoom : 1);
         if (isCovered) zoom = MathF.Min(zoom, free.Y / (ThingsDepth + MaxPetHeight));
-        Zoom = MathF.Max(zoom,
-            MathF.Max((ActualSize.X + MathF.Abs(aside)) / 2 / PetRoomPainting.MaxHalfWidth, ActualSize.Y / 2340));
+        float minZoom = MathF.Max(widthToFill / 2 / PetRoomPainting.MaxHalfWidth, ActualSize.Y / 2340);
+        Zoom = MathF.Max(zoom, minZoom);
+
         float half = ActualSize.Y / 2 / Zoom, low = ThingsDepth - half + CoveredEdges.Bottom / Zoom;
-        Target = V(aside / 2 / Zoom, isCovered ? Math.Clamp(low, -170, PetRoomPainting.Bottom - half)
-            : -170 - 60 * Math.Clamp(ActualSize.X / ActualSize.Y - .75f, 0, 1));
-        var seen = V(ActualSize.X + MathF.Abs(aside), ActualSize.Y) / Zoom;
+        float targetY = isCovered ? Math.Clamp(low, -170, PetRoomPainting.Bottom - half)
+            : -170 - 60 * Math.Clamp(ActualSize.X / ActualSize.Y - .75f, 0, 1);
+        Target = V(aside / 2 / Zoom, targetY);
+        var seen = V(widthToFill, ActualSize.Y) / Zoom;
         backdrop.Show(Rect.Create(-seen.X / 2, Target.Y - seen.Y / 2, seen.X, seen.Y));
     }
 }

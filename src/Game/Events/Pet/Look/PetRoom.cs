@@ -23,8 +23,10 @@ public sealed partial class PetRoom : Camera
 
     public PetRoom(Pet pet, bool night = false)
     {
-        var h = colours = night ? PetRoomColours.AtNight : PetRoomColours.Day;
-        (Width, Height) = (Length.Fill, Length.Fill);
+        colours = night ? PetRoomColours.AtNight : PetRoomColours.Day;
+        var h = colours;
+        Width = Length.Fill;
+        Height = Length.Fill;
         Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.Sky(c, h)));
         AddSky();
         backdrop = Add(new PetRoomBackdrop(h));

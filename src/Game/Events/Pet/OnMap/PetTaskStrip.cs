@@ -22,7 +22,8 @@ public sealed class PetTaskStrip : Box
         Layout = Layout.Row(12);
         Touchable = false;
         Order = -1;
-        (Anchor, Pivot) = onTheLeft ? (Place.Left, Place.Right) : (Place.Right, Place.Left);
+        Anchor = onTheLeft ? Place.Left : Place.Right;
+        Pivot = onTheLeft ? Place.Right : Place.Left;
         Offset = new(onTheLeft ? -24 : 24, 0);
         hiddenOffset = onTheLeft ? 60 : -60;
         rings = [.. moved.Select(care =>

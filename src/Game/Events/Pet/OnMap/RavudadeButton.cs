@@ -44,9 +44,9 @@ public sealed class RavudadeButton : Node
 
     private void ShowPet()
     {
-        var now = (Data.Age, Data.isHatched, Data.petDead);
-        if (shownState == now) return;
-        shownState = now;
+        var state = (Data.Age, Data.isHatched, Data.petDead);
+        if (shownState == state) return;
+        shownState = state;
         pet?.Remove();
         pet = Add(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, Side, Data.petDead)
             : (Node)new PetEgg(Event.PetType, Side), at: 0);
@@ -54,12 +54,20 @@ public sealed class RavudadeButton : Node
 
     private void ShowWish(bool isOn)
     {
-        Care? wants = Data.IsGrowing
-            ? Enum.GetValues<Care>().Cast<Care?>().FirstOrDefault(care => Event.currentPet.Wants(care!.Value)) : null;
-        wishBubble.Active = Event.isEventActive && (Data.petDead || wants != null && isOn);
+        var wish = FindWish();
+        wishBubble.Active = Event.isEventActive && (Data.petDead || wish != null && isOn);
         if (!wishBubble.Active) return;
-        wishBubble.Refill(wants is { } care ? new CareIcon(care, 46)
+        wishBubble.Refill(wish is { } care ? new CareIcon(care, 46)
             : new Icon(isOn ? "red-heart" : "broken-heart", 42));
+    }
+
+    /// <summary>Returns the first thing that a growing pet wants, or null if it is content.</summary>
+    private static Care? FindWish()
+    {
+        if (!Data.IsGrowing) return null;
+        foreach (var care in Enum.GetValues<Care>())
+            if (Event.currentPet.Wants(care)) return care;
+        return null;
     }
 
     /// <summary>Shows which tasks have advanced since the player was last on the map.</summary>

@@ -27,8 +27,22 @@ public sealed class Ravudade : ZimoEventConfig
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [milestones.Values];
 
     internal override bool CanBePlayed =>
-        Enum.IsDefined(petType) && milestones.Count > 0 && questsPerMilestone.Count > 0
-        && milestones.Keys.Prepend(0).Zip(milestones.Keys, (before, next) => before < next).All(rises => rises);
+        Enum.IsDefined(petType) && milestones.Count > 0 && questsPerMilestone.Count > 0 && AreMilestonesRising;
+
+    /// <summary>True if every milestone needs a higher score than the one before.</summary>
+    private bool AreMilestonesRising
+    {
+        get
+        {
+            int previousScore = 0;
+            foreach (int score in milestones.Keys)
+            {
+                if (score <= previousScore) return false;
+                previousScore = score;
+            }
+            return true;
+        }
+    }
 }
 
 /// <summary>The tasks of a day. Tasks that this version of the game doesn't know are left out.</summary>

@@ -17,10 +17,12 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     public RavudadeController() : base(EventName.Ravudade, "ravudade", "hatching-chick")
     {
         currentPet = new RavudadePet(this);
-        foreach (var (quest, care) in ((DailyQuestType, Care)[])[(DailyQuestType.RavudadeFeed, Care.Feed),
-            (DailyQuestType.RavudadePlay, Care.Play), (DailyQuestType.RavudadeClean, Care.Clean)])
-            QuestKinds.Instance.Add(quest,
-                open => open.Listen(OnScoreUpdated, done => open.Count(done == care ? 1 : 0)));
+        AddQuest(DailyQuestType.RavudadeFeed, Care.Feed);
+        AddQuest(DailyQuestType.RavudadePlay, Care.Play);
+        AddQuest(DailyQuestType.RavudadeClean, Care.Clean);
+
+        static void AddQuest(DailyQuestType quest, Care care) => QuestKinds.Instance.Add(quest,
+            open => open.Listen(OnScoreUpdated, done => open.Count(done == care ? 1 : 0)));
     }
 
     public override CardColours CardColours { get; } = CardColours.From(new(0xFFFF9270)) with { Tone = Tone.Red };
@@ -59,14 +61,14 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     {
         if (PlayerData.IsGrowing && Now < PlayerData.startTime.Later(run.Duration)) return true;
         if (PlayerData.petDead) return !PlayerData.ghostAvatarClaimed;
-        int care = cares.Count(care => PlayerData.IsQuestCompleted(care) && currentPet.Wants(care));
-        return care > 0 && run.milestones.Keys.Skip(PlayerData.milestonesPassed)
-            .Any(needed => PlayerData.totalScore + care >= needed);
+        int possibleGain = cares.Count(care => PlayerData.IsQuestCompleted(care) && currentPet.Wants(care));
+        return possibleGain > 0 && run.milestones.Keys.Skip(PlayerData.milestonesPassed)
+            .Any(needed => PlayerData.totalScore + possibleGain >= needed);
     }
 
     protected override void OnEnabled(Owner run)
     {
-        run.Listen(GameManager.OnConsumableSpent, (what, amount) => Count(task => task.PointsFor(what, amount)));
+        run.Listen(GameManager.OnConsumableSpent, (spent, amount) => Count(task => task.PointsFor(spent, amount)));
         run.Listen(GameManager.OnAfterEndGame, CountLevel);
         run.Listen(GameManager.OnLevelQuit, CountLevel);
     }

@@ -33,8 +33,12 @@ public sealed class CurrencyQuest(int requiredScore, Consumable currency, QuestI
 {
     public Consumable currency = currency;
 
-    internal override int PointsFor(Consumable spent, int amount) => spent == currency && spent is Consumable.Energy
-        or Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint ? Math.Abs(amount) : 0;
+    internal override int PointsFor(Consumable spent, int amount)
+    {
+        bool isCounted = spent is Consumable.Energy or Consumable.BoosterShovel or Consumable.BoosterRocket
+            or Consumable.BoosterPaint;
+        return isCounted && spent == currency ? Math.Abs(amount) : 0;
+    }
 }
 
 public sealed class CoinGainQuest(int requiredScore, QuestIcon iconType, string tooltip)

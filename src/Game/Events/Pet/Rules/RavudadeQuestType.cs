@@ -6,6 +6,10 @@ public enum RavudadeQuestType { Feed, Play, Clean }
 internal static class RavudadeQuestTypes
 {
     /// <summary>Returns the one of three fields that belongs to this kind of care.</summary>
-    public static ref T ChooseFrom<T>(this RavudadeQuestType care, ref T feed, ref T play, ref T clean) => ref
-        care == RavudadeQuestType.Feed ? ref feed : ref care == RavudadeQuestType.Play ? ref play : ref clean;
+    public static ref T ChooseFrom<T>(this RavudadeQuestType care, ref T feed, ref T play, ref T clean)
+    {
+        if (care == RavudadeQuestType.Feed) return ref feed;
+        if (care == RavudadeQuestType.Play) return ref play;
+        return ref clean;
+    }
 }

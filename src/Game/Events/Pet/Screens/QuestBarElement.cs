@@ -73,8 +73,9 @@ public sealed class QuestBarElement : ZimoButton
     private void UpdateLook()
     {
         bool isReady = State == PrizeState.Ready;
-        (label.Color, label.OutlineColor, label.OutlineWidth) =
-            isReady ? (Palette.Paper, Tone.Rim, 5) : (Palette.Ink, default(Color), 0);
+        label.Color = isReady ? Palette.Paper : Palette.Ink;
+        label.OutlineColor = isReady ? Tone.Rim : default;
+        label.OutlineWidth = isReady ? 5 : 0;
         Repaint();
     }
 

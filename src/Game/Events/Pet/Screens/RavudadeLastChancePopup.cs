@@ -10,14 +10,14 @@ public sealed class RavudadeLastChancePopup : PopupBase
 
     protected override Node Build()
     {
-        string what = Data.petDead ? "revive" : "save";
+        string offerKind = Data.petDead ? "revive" : "save";
         int price = Event.OfferPrice;
-        var offer = new PriceButton(Text.LiveOps($"ravudade_{what}"), price) { Name = "save" };
+        var offer = new PriceButton(Text.LiveOps($"ravudade_{offerKind}"), price) { Name = "save" };
         offer.SetOnClickEvent(() => Buy(offer, price));
         var room = new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead) { Mood = PetAct.Sad },
             night: Data.petDead);
         room.ShowNeeds(food: true);
-        return new PopupCard(Text.LiveOps($"ravudade_{what}_title"), closes: false)
+        return new PopupCard(Text.LiveOps($"ravudade_{offerKind}_title"), closes: false)
         {
             CardColours = Event.CardColours,
             Children =
@@ -28,7 +28,7 @@ public sealed class RavudadeLastChancePopup : PopupBase
                     Layout = Layout.Row(14), Children = [.. Enumerable.Range(0, RavudadePlayerData.MaxLives)
                         .Select(i => new Icon(i < Data.petLives ? "red-heart" : "grey-heart", 92))],
                 },
-                new PetOffer(new PopupText(Text.LiveOps($"ravudade_{what}_desc", Event.NameVariable)), offer),
+                new PetOffer(new PopupText(Text.LiveOps($"ravudade_{offerKind}_desc", Event.NameVariable)), offer),
                 RoundButton.Close(Decline),
             ],
         };

@@ -29,12 +29,12 @@ public sealed partial class RavudadePopup
         return null;
     }
 
-    private Steps RunTutorial(TutorialType what, Func<PetTutorial, Steps> steps)
+    private Steps RunTutorial(TutorialType type, Func<PetTutorial, Steps> steps)
     {
         canBeClosed = false;
         var lesson = Add(new PetTutorial());
         yield return Start(steps(lesson));
-        Player.Tutorials.Complete(what);
+        Player.Tutorials.Complete(type);
         yield return Start(lesson.StepAside());
         lesson.Remove();
         canBeClosed = true;
@@ -50,9 +50,9 @@ public sealed partial class RavudadePopup
         OfferSecondChance();
     }
 
-    private Steps ExplainUntilTap(PetTutorial lesson, string what, Func<Vector2> at, params (Node, float)[] about)
+    private Steps ExplainUntilTap(PetTutorial lesson, string textKey, Func<Vector2> at, params (Node, float)[] about)
     {
-        yield return Start(lesson.Explain(GetText(what), at, about));
+        yield return Start(lesson.Explain(GetText(textKey), at, about));
         yield return Start(lesson.WaitForTap());
     }
 

@@ -64,7 +64,8 @@ public sealed partial class RavudadePopup
     // ---- the pet's name
     private void Rename(string name)
     {
-        enteredName = name = name.Trim();
+        name = name.Trim();
+        enteredName = name;
         if (asksForName) return;
         if (name == "") name = RavudadePlayerData.NoName;
         if (name == Data.petName) namePlate.NameField.Text = name;

@@ -29,9 +29,11 @@ public sealed partial class RavudadePopup
         lastPlacement = (room, ActualSize);
         bool isWide = ActualSize.IsWide();
         float aside = HasTaskColumn ? TaskColumnWidth : 0;
-        (header.Anchor, header.Offset) = isWide ? (Place.TopLeft, V(190, Edge)) : (Place.Top, V(-aside / 2, Edge));
+        header.Anchor = isWide ? Place.TopLeft : Place.Top;
+        header.Offset = V(isWide ? 190 : -aside / 2, Edge);
         namePlate.Anchor = isWide ? Place.Left : Place.Center;
-        (footer.Anchor, footer.Offset) = isWide ? (Place.BottomRight, V(-Edge, -Edge)) : (Place.Bottom, V(0, -Edge));
+        footer.Anchor = isWide ? Place.BottomRight : Place.Bottom;
+        footer.Offset = V(isWide ? -Edge : 0, -Edge);
         ArrangeTasks(HasTaskColumn);
         room.CoveredEdges = isWide ? new(0, Edge, 0, Edge) : GetCoveredEdges(aside);
     }
@@ -56,6 +58,7 @@ public sealed partial class RavudadePopup
         time.Offset = V(areUpright ? -TaskColumnWidth / 2 : 0, 0);
         footer.Width = areUpright ? Length.Fill : Length.Fit;
         footer.Padding = new(0, 0, areUpright ? Edge : 0, 0);
-        (taskArea.Layout, taskArea.Anchor) = areUpright ? (columnLayout, Place.Right) : (rowLayout, Place.Center);
+        taskArea.Layout = areUpright ? columnLayout : rowLayout;
+        taskArea.Anchor = areUpright ? Place.Right : Place.Center;
     }
 }

@@ -62,11 +62,15 @@ public sealed partial class RavudadePopup
         day?.End();
         status.Parent!.Active = !Data.petDead && !isNew;
         if (Event.DayEndTime is { } end)
-            day = CountDownTo(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
-                Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.NameVariable,
-                ("TIME", Util.TimeSpanToString(left))), clock: () => Util.DateUtcNow);
+            day = CountDownTo(end, () => Start(CloseAtMidnight()), ShowTimeLeft, clock: () => Util.DateUtcNow);
         else status.Text = Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over",
             Event.NameVariable);
+    }
+
+    private void ShowTimeLeft(TimeSpan left)
+    {
+        string key = Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset";
+        status.Text = Text.LiveOps(key, Event.NameVariable, ("TIME", Util.TimeSpanToString(left)));
     }
 
     /// <summary>Closes the popup because the day is over, after everything that is still running has ended.</summary>

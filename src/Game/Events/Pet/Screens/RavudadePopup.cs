@@ -125,7 +125,11 @@ public sealed partial class RavudadePopup : PopupBase
         if (!IsBusy)
         {
             // the pet has died overnight
-            if (Data.petDead && !room.Pet.Shape.IsGhost) roomHolder.Refill(room = LoadPet());
+            if (Data.petDead && !room.Pet.Shape.IsGhost)
+            {
+                room = LoadPet();
+                roomHolder.Refill(room);
+            }
             Refresh();
             if (!wasFed) room.IsMessy = !Data.poopRemoved;
         }

@@ -41,7 +41,8 @@ public sealed class PetShape
     public PetShape(RavudadePetType kind, PetAge age, bool ghost = false)
     {
         var (recipe, years) = (PetRecipe.Of(kind), measuresByAge[(int)age]);
-        if (IsGhost = ghost) recipe = recipe.AsGhost;
+        if (ghost) recipe = recipe.AsGhost;
+        IsGhost = ghost;
         Kind = kind;
         Age = age;
         Recipe = recipe;
