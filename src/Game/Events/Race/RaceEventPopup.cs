@@ -26,25 +26,26 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.FullHeight, track));
         bool hasWords = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
-        var mine = track.Lanes[0];
-        if (hasWords && board.previousStreak > Race.PlayerData.currentScore) lossRoutine = mine.Start(ShowLoss(mine));
+        var myLane = track.Lanes[0];
+        if (hasWords && board.previousStreak > Race.PlayerData.currentScore)
+            lossRoutine = myLane.Start(ShowLoss(myLane));
         else
         {
             SaveSeenStreak();
-            if (hasWords) mine.Start(mine.SayNextGoal(racers));
+            if (hasWords) myLane.Start(myLane.SayNextGoal(racers));
         }
         yield break;
     }
 
-    private static Steps ShowLoss(RaceLane mine)
+    private static Steps ShowLoss(RaceLane myLane)
     {
         // waits until the player is back at the game
         yield return Wait.Until(() => !WebServiceController.Instance.IsPlayerAway);
-        var show = mine.Start(mine.PlayStreakLoss(Race.Leaderboard.previousStreak));
-        yield return Wait.Until(() => mine.Find<RaceBubble>() != null);
+        var show = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak));
+        yield return Wait.Until(() => myLane.Find<RaceBubble>() != null);
         SaveSeenStreak();
         yield return show;
-        yield return Wait.Until(() => mine.Find<RaceBubble>() == null);
+        yield return Wait.Until(() => myLane.Find<RaceBubble>() == null);
     }
 
     /// <summary>Remembers the length of the streak that the player has now seen.</summary>

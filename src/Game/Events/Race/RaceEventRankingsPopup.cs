@@ -18,12 +18,12 @@ public sealed class RaceEventRankingsPopup : PopupBase
 
     protected override Node Build()
     {
-        var all = Race.Leaderboard.Standings;
+        var standings = Race.Leaderboard.Standings;
         rank = Race.Leaderboard.GetPlayerRank();
         box = MakePrizeBox(rank);
         var seats = Race.Leaderboard.Seats.Select(seat => seat.Rank).ToList();
-        podium = new Podium(place => place <= all.Count
-            ? MakeWinner(all[place - 1], place, RaceTrack.ColourOf(seats.IndexOf(place))) : new Node(), 420)
+        podium = new Podium(place => place <= standings.Count
+            ? MakeWinner(standings[place - 1], place, RaceTrack.ColourOf(seats.IndexOf(place))) : new Node(), 420)
         {
             Anchor = Place.Bottom, Offset = new(0, -50),
         };
@@ -42,13 +42,13 @@ public sealed class RaceEventRankingsPopup : PopupBase
     /// <summary>Shows the medal only in a wide window, because the podium stands outside of the card there.</summary>
     protected override void OnArranged() => medal.Active = IsWide;
 
-    private Node MakeWinner(Standing one, int place, Color colour) => new()
+    private Node MakeWinner(Standing player, int place, Color colour) => new()
     {
         Width = 230, Height = 250,
         Children =
         [
-            new DuelPlayer(one.Avatar, colour, 250, place == 1 ? DuelPose.Cheer : DuelPose.Stand),
-            new NameLabel(one.Name)
+            new DuelPlayer(player.Avatar, colour, 250, place == 1 ? DuelPose.Cheer : DuelPose.Stand),
+            new NameLabel(player.Name)
             {
                 Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
                 OutlineColor = Palette.Paper, OutlineWidth = 8,

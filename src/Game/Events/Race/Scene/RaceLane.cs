@@ -44,24 +44,23 @@ public sealed class RaceLane : Node
         bool isPaid = left <= 0 && rank <= medals.Length && won is { Count: > 0 };
         Touchable = isPaid;
         shownStreak = left > 0 ? racer.currentScore : racer.highScore;
-        Children =
-        [
-            flag = new RaceFlag(racer.highScore, 100 * size)
-            {
-                Anchor = Place.BottomLeft, Active = left > 0 && racer.currentScore < racer.highScore,
-            },
-            signArea = new Node
-            {
-                Anchor = Place.Left, Offset = new(NameMargin, 0), Layout = Layout.Column(2),
-                Children =
-                [
-                    .. When(isPaid, () => new RankBox((BoxesRank)rank, () => won, 84 * size) { Anchor = Place.Left }),
-                    .. When(!isPaid && racer.highScore > 0, () => MakeMedal(rank, 70 * size)), name =
-                        MakeNameSign(racer),
-                ],
-            },
-            runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, confetti,
-        ];
+        flag = new RaceFlag(racer.highScore, 100 * size)
+        {
+            Anchor = Place.BottomLeft, Active = left > 0 && racer.currentScore < racer.highScore,
+        };
+        name = MakeNameSign(racer);
+        signArea = new Node
+        {
+            Anchor = Place.Left, Offset = new(NameMargin, 0), Layout = Layout.Column(2),
+            Children =
+            [
+                .. When(isPaid, () => new RankBox((BoxesRank)rank, () => won, 84 * size) { Anchor = Place.Left }),
+                .. When(!isPaid && racer.highScore > 0, () => MakeMedal(rank, 70 * size)),
+                name,
+            ],
+        };
+        runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft };
+        Children = [flag, signArea, runner, confetti];
         isCheered = rank == 1 && shownStreak > 0;
         runner.StreakFraction = best > 0 ? (float)shownStreak / best : 0;
         runner.Wins = shownStreak;
@@ -135,7 +134,9 @@ public sealed class RaceLane : Node
     /// <summary>Throws confetti for the leader again and again.</summary>
     protected override void Update(float delta)
     {
-        if (!isCheered || (nextConfettiIn -= delta) > 0) return;
+        if (!isCheered) return;
+        nextConfettiIn -= delta;
+        if (nextConfettiIn > 0) return;
         nextConfettiIn = .7f;
         confetti.Burst(confetti.ToLocal(runner.HeadPosition)
             + new Vector2(-20, 10), 9, 380, 25, 1.5f, Palette.Confetti);
@@ -172,13 +173,14 @@ public sealed class RaceLane : Node
     public Steps SayNextGoal(IReadOnlyList<RaceLeaderboardEntry> racers)
     {
         yield return Wait.Seconds(1);
-        var front = racers.TakeWhile(one => !one.me).ToArray();
-        if (front.Length == 0) Say("race_event_lead");
-        else
+        var ahead = racers.TakeWhile(other => !other.me).ToArray();
+        if (ahead.Length == 0)
         {
-            int row = front[^1].highScore + 1, rank = 1 + front.Count(one => one.highScore >= row);
-            Say("race_event_chase", ("NUMBER", row - racer.currentScore), ("RANK", rank));
+            Say("race_event_lead");
+            yield break;
         }
+        int neededStreak = ahead[^1].highScore + 1, newRank = 1 + ahead.Count(other => other.highScore >= neededStreak);
+        Say("race_event_chase", ("NUMBER", neededStreak - racer.currentScore), ("RANK", newRank));
     }
 
     /// <summary>

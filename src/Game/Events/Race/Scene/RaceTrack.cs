@@ -62,12 +62,14 @@ public sealed class RaceTrack : Node
 
     protected override void OnArranged()
     {
-        var course = ground.Course = new RaceCourse(Up<PictureWindow>()!.VisibleWidth);
+        var course = new RaceCourse(Up<PictureWindow>()!.VisibleWidth);
+        ground.Course = course;
         float from = (ActualSize.X - course.Wide) / 2, tall = ActualSize.Y - MeadowHeight - VergeHeight;
         foreach (var (i, lane) in Lanes.Index())
         {
-            float top = tall * EdgeOf(i, Lanes.Count);
-            (lane.Offset, lane.Height) = (new(0, MeadowHeight + top), tall * EdgeOf(i + 1, Lanes.Count) - top);
+            float top = tall * EdgeOf(i, Lanes.Count), bottom = tall * EdgeOf(i + 1, Lanes.Count);
+            lane.Offset = new(0, MeadowHeight + top);
+            lane.Height = bottom - top;
             lane.LayOut(course);
         }
         foreach (var box in prizeBoxes) box.Offset = course.Step((int)box.Style) + new Vector2(from, 12);

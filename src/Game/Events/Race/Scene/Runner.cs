@@ -24,12 +24,8 @@ public sealed class Runner : Node
         Touchable = false;
         body = new DuelPlayer(racer.avatar, colour, size);
         winsBadge = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Center };
-        Children =
-        [
-            .. InSeason(size),
-            rollingBody =
-                new Node { Width = size, Height = size, Offset = V(0, -.43f * size), Children = [body] }, winsBadge,
-        ];
+        rollingBody = new Node { Width = size, Height = size, Offset = V(0, -.43f * size), Children = [body] };
+        Children = [.. InSeason(size), rollingBody, winsBadge];
     }
 
     /// <summary>
