@@ -20,7 +20,11 @@ public sealed class SafeBoxSkin : Node
     /// <summary>How far the safe is open: 0 for closed, 1 for open and empty.</summary>
     public float Opened
     {
-        set => (door.Opening, glow.Opacity) = (value, value < 1 ? MathF.Sin(value * MathF.PI) : 0);
+        set
+        {
+            door.Opening = value;
+            glow.Opacity = value < 1 ? MathF.Sin(value * MathF.PI) : 0;
+        }
     }
 
     private sealed class Body : ClayPicture

@@ -46,9 +46,17 @@ public sealed class ZoruzaDoduProgressPopup()
     protected override bool DelaysPlayButton =>
         Data.PendingMilestoneReveal || !Data.HasSeenGrandRewardPreview && !IsOver;
 
-    protected override string MessageKey => Data.PendingMilestoneReveal ? "rocket_rise_reached"
-        : showsBest ? "rocket_rise_best" : Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
-        : progressLost ? "rocket_rise_lost" : "rocket_rise_progress";
+    protected override string MessageKey
+    {
+        get
+        {
+            if (Data.PendingMilestoneReveal) return "rocket_rise_reached";
+            if (showsBest) return "rocket_rise_best";
+            if (Rocket.IsDone) return "rocket_rise_all";
+            if (IsOver) return "rocket_rise_over";
+            return progressLost ? "rocket_rise_lost" : "rocket_rise_progress";
+        }
+    }
 
     protected override (string Text, Action Tap)? MainButton =>
         IsOver ? base.MainButton : (Text.Misc("play"), PlayOrBuild);
