@@ -44,10 +44,12 @@ public sealed partial class RushHourController
     public List<int> GetRankings()
     {
         BotManager.AdvanceBots();
-        var all = PlayerData.Bots.Select(bot => (bot.Score, At: bot.ScoreReachedAt))
-            .Prepend((PlayerData.Score, At: PlayerData.ScoreHistory.LastOrDefault().Time)).ToList();
-        var order = Enumerable.Range(0, all.Count).OrderByDescending(i => all[i].Score).ThenBy(i => all[i].At).ToList();
-        return [.. Enumerable.Range(0, all.Count).Select(i => order.IndexOf(i) + 1)];
+        var scores = PlayerData.Bots.Select(bot => (bot.Score, ReachedAt: bot.ScoreReachedAt))
+            .Prepend((PlayerData.Score, ReachedAt: PlayerData.ScoreHistory.LastOrDefault().Time)).ToList();
+        var seats = Enumerable.Range(0, scores.Count);
+        var bestFirst = seats.OrderByDescending(seat => scores[seat].Score)
+            .ThenBy(seat => scores[seat].ReachedAt).ToList();
+        return [.. seats.Select(seat => bestFirst.IndexOf(seat) + 1)];
     }
 
     /// <summary>The prize for the winner, together with the sweets that the seasonal collection adds to it.</summary>

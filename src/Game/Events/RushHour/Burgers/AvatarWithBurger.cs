@@ -45,9 +45,8 @@ public sealed class AvatarWithBurger : Node
 
     private static Box MakeSeat(Color fill, float shadow, params Node[] with) => new()
     {
-        Anchor = Place.Bottom, Offset = new(0, -14), Width = FullWidth - 16, Height = SeatHeight - 22, Radius =
-            34, Fill = fill,
-        Shadow = shadow, Layout = Layout.Column(0), Children = with,
+        Anchor = Place.Bottom, Offset = new(0, -14), Width = FullWidth - 16, Height = SeatHeight - 22,
+        Radius = 34, Fill = fill, Shadow = shadow, Layout = Layout.Column(0), Children = with,
     };
 
     /// <summary>Returns empty seats at the counter, for players who haven't joined yet.</summary>

@@ -30,7 +30,11 @@ public sealed class BurgerIngredientSprite : ClayPicture
     {
         this.part = part;
         this.layer = layer % ingredients.Length;
-        (Width, Height, Anchor, Pivot, Touchable) = (FullWidth, HeightOf(part), Place.TopLeft, Place.Center, false);
+        Width = FullWidth;
+        Height = HeightOf(part);
+        Anchor = Place.TopLeft;
+        Pivot = Place.Center;
+        Touchable = false;
     }
 
     public BurgerPart Part => part;

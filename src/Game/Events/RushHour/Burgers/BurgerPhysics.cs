@@ -45,7 +45,8 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
         fixture.OnCollision = (_, _, _) =>
         {
             if (!hasLanded) landed(piece.Offset + piece.Translation);
-            return hasLanded = true;
+            hasLanded = true;
+            return true;
         };
         fallingPieces[piece] = body;
     }

@@ -21,11 +21,13 @@ public sealed class RushHourWidget : Tray
 
     private Steps UpdateEverySecond()
     {
-        for (var (ran, state) = (Runs, Rush.State); ; (ran, state) = (Runs, Rush.State))
+        while (true)
         {
+            bool ran = Runs;
+            var previousState = Rush.State;
             yield return Wait.RealSeconds(1);
             if (ran && !Runs) yield return Start(Finish());
-            else if (ran || state != Rush.State) Refresh();
+            else if (ran || previousState != Rush.State) Refresh();
         }
     }
 
@@ -33,9 +35,15 @@ public sealed class RushHourWidget : Tray
     {
         Height = Runs ? 236 : 190;
         Padding = Runs ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);        // the time hangs above the players
-        Refill(!Util.IsInternetEnabled ? Offline()
-            : Runs ? MakeStandings() : Rush.PlayerData.IsStarted || !Rush.IsInProgress ? MakeEndContent()
-            : MakeOfferContent());
+        Refill(MakeContent());
+    }
+
+    private IEnumerable<Node> MakeContent()
+    {
+        if (!Util.IsInternetEnabled) return Offline();
+        if (Runs) return MakeStandings();
+        bool isOver = Rush.PlayerData.IsStarted || !Rush.IsInProgress;
+        return isOver ? MakeEndContent() : MakeOfferContent();
     }
 
     private static Node[] Offline() =>
@@ -91,11 +99,11 @@ public sealed class RushHourWidget : Tray
     private static IEnumerable<Node> Entries()
     {
         var (data, me) = (Rush.PlayerData, Player);
-        var all = data.Bots.Select(bot => new Standing(bot.Name, bot.AvatarId, bot.Score,
+        var players = data.Bots.Select(bot => new Standing(bot.Name, bot.AvatarId, bot.Score,
                 IsFree: !Rush.BotManager.IsBotJoined(bot)))
             .Prepend(new(me.PlayerNameForShowing, me.PlayerAvatar, data.Score, IsMe: true));
-        return all.Zip(Rush.GetRankings()).OrderBy(one => one.Second)
-            .Select(one => new RushHourWidgetEntry(one.First, one.Second));
+        return players.Zip(Rush.GetRankings(), (player, rank) => (player, rank)).OrderBy(entry => entry.rank)
+            .Select(entry => new RushHourWidgetEntry(entry.player, entry.rank));
     }
 
     /// <summary>Shows the end of a round: the players slide out, and the burger icon turns back.</summary>
