@@ -16,9 +16,9 @@ public sealed partial class SeasonPassController
     /// <summary>Three prizes of the pass. Things that the player can wear come first.</summary>
     private List<Reward> BestPrizes =>
     [
-        .. GetAllPremiumRewards().AsList().Where(one => one.type != Consumable.StoryPictureTicket)
-            .OrderByDescending(one => one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type))
-            .ThenByDescending(one => one.type == Consumable.Coin).Take(3),
+        .. GetAllPremiumRewards().AsList().Where(prize => prize.type != Consumable.StoryPictureTicket)
+            .OrderByDescending(prize => prize.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(prize.type))
+            .ThenByDescending(prize => prize.type == Consumable.Coin).Take(3),
     ];
 
     /// <summary>

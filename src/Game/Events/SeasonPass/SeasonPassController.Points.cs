@@ -42,21 +42,26 @@ public sealed partial class SeasonPassController
     }
 
     /// <summary>Returns the points that a daily quest gives in addition to its own reward.</summary>
-    public int PointsForQuest(int difficulty) => IsCollecting && EventData!.QuestPointsPerDifficulty is var all
-        ? all[Math.Clamp(difficulty, 0, all.Count - 1)] : 0;
+    public int PointsForQuest(int difficulty)
+    {
+        if (!IsCollecting) return 0;
+        var points = EventData!.QuestPointsPerDifficulty;
+        return points[Math.Clamp(difficulty, 0, points.Count - 1)];
+    }
 
     private void OnQuestCompleted(string quest, int difficulty)
     {
-        if (PointsForQuest(difficulty) is not (> 0 and var points)) return;
+        int points = PointsForQuest(difficulty);
+        if (points <= 0) return;
         string name = quest.ToLowerInvariant().Replace(' ', '_');
         GiveDirectCurrency(points, "quest", "reward_quest_" + (name.EndsWith('_') ? name[..^1] : name));
         SendProgressAnalytics(points);
     }
 
-    private void OnConsumableAdded(Consumable what, int amount)
+    private void OnConsumableAdded(Consumable added, int amount)
     {
-        if (what == Consumable.SeasonPassPoints) GiveDirectCurrency(amount, "consumable_added", "reward_currency");
-        if (what != Consumable.StoryPictureTicket) return;
+        if (added == Consumable.SeasonPassPoints) GiveDirectCurrency(amount, "consumable_added", "reward_currency");
+        if (added != Consumable.StoryPictureTicket) return;
         PlayerData.StoryProgressPoints = Math.Min(PlayerData.StoryProgressPoints + amount, MaxPictures);
         PlayerData.Save();
     }

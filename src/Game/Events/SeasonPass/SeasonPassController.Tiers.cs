@@ -33,7 +33,7 @@ public sealed partial class SeasonPassController
     /// moment.
     /// </summary>
     private ZimoRewardsHolder GetRewards(int tier, bool isPremium) =>
-        PlayerData.StepRewardsToGive.Find(one => one.step == tier && one.isPremium == isPremium)?.rewards
+        PlayerData.StepRewardsToGive.Find(reward => reward.step == tier && reward.isPremium == isPremium)?.rewards
         ?? (isPremium ? Current(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
             : Current(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}"));
 
@@ -49,7 +49,7 @@ public sealed partial class SeasonPassController
         : new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
 
     private bool HoldsNothingNew(ZimoRewardsHolder rewards) => rewards.AsList() is { Count: > 0 } all
-        && all.TrueForAll(one => PlayerData.KnownLooks.Contains(CosmeticsSave.IdOf(one)));
+        && all.TrueForAll(reward => PlayerData.KnownLooks.Contains(CosmeticsSave.IdOf(reward)));
 
     /// <summary>
     /// Returns the prize as the ladder shows it, together with the sweets that the seasonal collection adds to it.
@@ -69,7 +69,7 @@ public sealed partial class SeasonPassController
     public static ZimoRewardsHolder Sum(IEnumerable<ZimoRewardsHolder> all)
     {
         var sum = new ZimoRewardsHolder();
-        foreach (var one in all) sum.AddHolder(one);
+        foreach (var rewards in all) sum.AddHolder(rewards);
         return sum;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class SeasonPassController
         while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
             paid.Add(PayTier(PlayerData.PremiumTiersPaid++, isPremium: true));
         if (paid.Count == 0) return paid;
-        PlayerData.StepRewardsToGive.RemoveAll(one => one.isPremium);
+        PlayerData.StepRewardsToGive.RemoveAll(reward => reward.isPremium);
         PlayerData.Save();
         return paid;
     }
@@ -150,10 +150,11 @@ public sealed partial class SeasonPassController
     /// </summary>
     private void DoubleNextCost(int tier)
     {
-        int seen = PlayerData.LastCoinAmountShown, next = tier + 1;
-        int way = seen + Tiers.PointsBefore(next) - Tiers.PointsBefore(Tiers.CountCompletedTiers(seen));
-        if (next < Tiers.Count && !EventData!.SegmentationKillSwitch && way >= AheadThreshold)
-            PlayerData.TierPointsSave[next] = 2 * EventData.RewardTierPointsNeeded[next];
+        int nextTier = tier + 1;
+        int seenPoints = PlayerData.LastCoinAmountShown, seenTiers = Tiers.CountCompletedTiers(seenPoints);
+        int countedPoints = seenPoints + Tiers.PointsBefore(nextTier) - Tiers.PointsBefore(seenTiers);
+        if (nextTier < Tiers.Count && !EventData!.SegmentationKillSwitch && countedPoints >= AheadThreshold)
+            PlayerData.TierPointsSave[nextTier] = 2 * EventData.RewardTierPointsNeeded[nextTier];
     }
 
     /// <summary>
@@ -162,8 +163,14 @@ public sealed partial class SeasonPassController
     /// </summary>
     private void AdaptTierCosts()
     {
-        var (mine, usual) = (PlayerData.TierPointsSave, EventData!.RewardTierPointsNeeded);
-        PlayerData.TierPointsSave = [.. usual.Select((cost, tier) => tier >= mine.Count ? cost
-            : EventData.SegmentationKillSwitch ? Math.Min(mine[tier], 2 * cost) : mine[tier])];
+        var savedCosts = PlayerData.TierPointsSave;
+        bool isLimited = EventData!.SegmentationKillSwitch;
+        PlayerData.TierPointsSave = [.. EventData.RewardTierPointsNeeded.Select(AdaptCost)];
+
+        int AdaptCost(int usualCost, int tier)
+        {
+            if (tier >= savedCosts.Count) return usualCost;
+            return isLimited ? Math.Min(savedCosts[tier], 2 * usualCost) : savedCosts[tier];
+        }
     }
 }

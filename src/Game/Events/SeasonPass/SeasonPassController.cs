@@ -49,8 +49,10 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     {
         get
         {
-            var (here, there) = (base.Now, Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime());
-            return there - here > maxServerLead ? here : there;
+            var deviceTime = base.Now;
+            if (Player.LastServerTimeUpdate == default) return deviceTime;
+            var serverTime = Player.GetServerTime();
+            return serverTime - deviceTime > maxServerLead ? deviceTime : serverTime;
         }
     }
     protected override bool CanBegin => base.CanBegin && RemainingTime.Days >= MinDaysLeft;
@@ -92,8 +94,10 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public override void Open()
     {
         MarkIntroSeen();
-        PopupManager.Instance.ShowPopupNow(State != EventState.Ending ? PopupType.SeasonPass
-            : ShouldOfferPassAtEnd ? PopupType.SeasonPassEnd : PopupType.SeasonPassStart);
+        var popup = PopupType.SeasonPass;
+        if (State == EventState.Ending)
+            popup = ShouldOfferPassAtEnd ? PopupType.SeasonPassEnd : PopupType.SeasonPassStart;
+        PopupManager.Instance.ShowPopupNow(popup);
     }
 
     private bool ShouldOfferPassAtEnd =>

@@ -10,7 +10,11 @@ public readonly record struct SeasonPassTiers(List<int> Costs)
     public int CountCompletedTiers(int points)
     {
         int tier = 0;
-        while (tier < Count && (points -= Costs[tier]) >= 0) tier++;
+        while (tier < Count && points >= Costs[tier])
+        {
+            points -= Costs[tier];
+            tier++;
+        }
         return tier;
     }
 

@@ -26,10 +26,12 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
         {
             Layout = Layout.Row(50);
             Touchable = false;
-            (free, premium) = (Lane(pass.GetBaseRewards, false), Lane(pass.GetPremiumRewards, true));
+            free = Lane(pass.GetBaseRewards, isPremium: false);
+            premium = Lane(pass.GetPremiumRewards, isPremium: true);
             track = new PrizeTrack([.. free.Select((tile, i) => new PrizeStop($"{i + 1}", tile, premium[i]))], 196, 164,
                 isUpright: true, climbs: true);
-            Children = [coin = new Icon(pass.Icon, 190), track];
+            coin = new Icon(pass.Icon, 190);
+            Children = [coin, track];
 
             PrizeTile[] Lane(Func<int, ZimoRewardsHolder> prize, bool isPremium) => [.. Enumerable.Range(0, TierCount)
                 .Select(tier => new PrizeTile(prize(tier).AsList(), 164, isPremium))];

@@ -21,12 +21,12 @@ public abstract class SeasonPassOffer : PopupBase
     protected override Node Build()
     {
         description = new PopupText(DescriptionText) { Width = Length.Fill };
-        var looks = OfferedPrizes.AsList().ToLookup(one =>
-            one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type));
+        var looks = OfferedPrizes.AsList().ToLookup(prize =>
+            prize.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(prize.type));
         return new OfferCard(Pass.CardColours, Text.LiveOps("season_pass_zimo_pass"),
             [
                 new GiftTable(Pass.Look.Tone.Tail,
-                    [.. looks[false].OrderBy(one => one.type != Consumable.Coin).ThenBy(one => one.type)],
+                    [.. looks[false].OrderBy(prize => prize.type != Consumable.Coin).ThenBy(prize => prize.type)],
                     new SeasonView(Pass.Look), MakeLooks([.. looks[true]])) { CanStandLower = true },
             ],
             new Node { Layout = Layout.Column(24), Children = [description, .. ExtraNodes, MakePayButton()] },

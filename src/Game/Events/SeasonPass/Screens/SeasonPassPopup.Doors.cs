@@ -12,20 +12,28 @@ public sealed partial class SeasonPassPopup
     private void ShowHeadings()
     {
         bool isOwned = Data.SeasonPassPurchased;
-        var (all, other) = IsWide ? (new Vector2(.5f, .25f), new Vector2(.5f, .75f))
-            : IsHalfScreen ? (Place.Top, Place.Bottom) : (Place.Left, Place.Right);
+        var (freePlace, passPlace) = HeadingPlaces;
         var point = new SeasonPassTutorialPoint(SeasonPassTutorial.Other);
-        headings.Refill(Head("season_pass_for_all", all), isOwned ? Head("season_pass_yours", other, point)
+        Node passHeading = isOwned ? Head("season_pass_yours", passPlace, point)
             : new BigButton(Text.LiveOps("season_pass_get"), OpenOffer, "crown")
             {
                 Name = "pass", Width = 420, Height = 104, Radius = 44, Padding = new(22, 0, 22, 14),
-                Anchor = other,
-                buttonText = { FontSize = 46 }, Tone = Pass.Look.Tone,
-                Children = [point],
-            });
+                Anchor = passPlace, buttonText = { FontSize = 46 }, Tone = Pass.Look.Tone, Children = [point],
+            };
+        headings.Refill(Head("season_pass_for_all", freePlace), passHeading);
 
         static Label Head(string key, Vector2 at, params Node[] points) =>
             new(Text.LiveOps(key)) { FontSize = 50, Anchor = at, Width = 420, Children = points };
+    }
+
+    /// <summary>The anchors of the two headings, next to their lanes.</summary>
+    private static (Vector2 Free, Vector2 Pass) HeadingPlaces
+    {
+        get
+        {
+            if (IsWide) return (new(.5f, .25f), new(.5f, .75f));
+            return IsHalfScreen ? (Place.Top, Place.Bottom) : (Place.Left, Place.Right);
+        }
     }
 
     private static void OpenOffer() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase,
@@ -38,7 +46,8 @@ public sealed partial class SeasonPassPopup
 
     private Node MakeFooter()
     {
-        (var quests, adButton) = (Quests(), new SeasonPassAdButton(Pass, () => ShowUpdate()));
+        var quests = Quests();
+        adButton = new SeasonPassAdButton(Pass, () => ShowUpdate());
         quests.Anchor = Place.Left;
         adButton.Anchor = Place.Right;
         return new Node

@@ -21,7 +21,8 @@ public sealed partial class SeasonPassPopup
     private void ShowLastSeenState()
     {
         ShowPrizes();
-        ShowProgress(Pass.Tiers.GetSectionsPassed(seenPoints = Data.LastCoinAmountShown));
+        seenPoints = Data.LastCoinAmountShown;
+        ShowProgress(Pass.Tiers.GetSectionsPassed(seenPoints));
         ShowHeadings();
     }
 
@@ -34,7 +35,7 @@ public sealed partial class SeasonPassPopup
         }
 
         bool IsSeen(int tier, bool isPremium) =>
-            !unseenPrizes.Exists(one => one.step == tier && one.isPremium == isPremium);
+            !unseenPrizes.Exists(prize => prize.step == tier && prize.isPremium == isPremium);
     }
 
     private void ShowProgress(float reached)
@@ -108,8 +109,12 @@ public sealed partial class SeasonPassPopup
     /// <summary>
     /// Shows what has changed since the last look, and returns the routine that does so. It is never started twice.
     /// </summary>
-    public Routine ShowUpdate() =>
-        updateRoutine is { Ended: false } ? updateRoutine : updateRoutine = Start(ShowProgressUpdate());
+    public Routine ShowUpdate()
+    {
+        if (updateRoutine is { Ended: false }) return updateRoutine;
+        updateRoutine = Start(ShowProgressUpdate());
+        return updateRoutine;
+    }
 
     /// <summary>
     /// Pays everything before the animation begins, so that a player who leaves early loses nothing. Prizes that are
@@ -126,7 +131,7 @@ public sealed partial class SeasonPassPopup
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
         if (now > seenPoints) yield return Start(FlyPointsIn(now - seenPoints));
         seenPoints = now;
-        foreach (var tier in unseenPrizes.GroupBy(one => one.step).OrderBy(tier => tier.Key).ToArray())
+        foreach (var tier in unseenPrizes.GroupBy(prize => prize.step).OrderBy(tier => tier.Key).ToArray())
         {
             yield return Start(ClimbLadder(MathF.Max(ladder.ReachedTiers, tier.Key + 1), SecondsPerTier));
             Routine? last = null;

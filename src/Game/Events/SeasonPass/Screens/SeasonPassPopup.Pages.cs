@@ -29,18 +29,29 @@ public sealed partial class SeasonPassPopup
 
     private Node Prizes()
     {
-        ladder = new SeasonPassLadder(Pass, IsWide ? Segment.LyingSize : IsHalfScreen ? Segment.LowSize
-            : Segment.UprightSize)
+        ladder = new SeasonPassLadder(Pass, PrizeSize)
         {
             Children = [new SeasonPassTutorialPoint(SeasonPassTutorial.Ladder)],
         };
-        return new Node
+        return new Node { Layout = Layout.Column(18), Children = [MakeProgressBar(), .. MakeLadderWithHeadings()] };
+    }
+
+    /// <summary>The size of one prize on the ladder.</summary>
+    private static Vector2 PrizeSize
+    {
+        get
         {
-            Layout = Layout.Column(18),
-            Children = IsWide ? [MakeProgressBar(), MakeWideLadder()]
-                : IsHalfScreen ? [MakeProgressBar(), MakeHalfScreenLadder()]
-                : [MakeProgressBar(), headings = new Node { Width = Length.Fill, Height = 104 }, ladder],
-        };
+            if (IsWide) return Segment.LyingSize;
+            return IsHalfScreen ? Segment.LowSize : Segment.UprightSize;
+        }
+    }
+
+    private Node[] MakeLadderWithHeadings()
+    {
+        if (IsWide) return [MakeWideLadder()];
+        if (IsHalfScreen) return [MakeHalfScreenLadder()];
+        headings = new Node { Width = Length.Fill, Height = 104 };
+        return [headings, ladder];
     }
 
     /// <summary>Returns the progress bar with the points for the next tier.</summary>

@@ -30,12 +30,16 @@ public sealed partial class SeasonPassPopup : PopupBase
     {
         popuper.fillsScreen = true;
         var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
-        (progressText, progressBar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
+        progressText = new();
+        progressBar = new() { Height = 70, Colour = look.Tone.Tail };
         tabs.Clear();
         Data.rewindPurchaseScreen = false;
         AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", Prizes());
         if (Pass.HasStoryContent)
-            AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", storyViewer = new(Pass));
+        {
+            storyViewer = new(Pass);
+            AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", storyViewer);
+        }
         SetPopupScreenState(shownPage);
         ShowLastSeenState();
         Listen(sweets.eventDisabled, () => Find<EventButton>()?.Remove());

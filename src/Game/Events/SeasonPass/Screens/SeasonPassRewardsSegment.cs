@@ -90,10 +90,10 @@ public sealed class SeasonPassRewardsSegment : Box
         return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));
     }
 
-    private string GetExplanation(Consumable what)
+    private string GetExplanation(Consumable prize)
     {
         bool isReached = pass.CompletedTiers > tier, isMissingPass = isPremium && !pass.PlayerData.SeasonPassPurchased;
-        string key = (isReached, isMissingPass, what == Consumable.CosmeticTile) switch
+        string key = (isReached, isMissingPass, prize == Consumable.CosmeticTile) switch
         {
             (true, false, _) => "season_pass_reward_claimed",
             (true, true, true) => "season_pass_activate_unlock_tile",

@@ -71,11 +71,15 @@ public sealed class SeasonPassStoryViewer : Node
             ],
         };
         Layout = isBeside ? Layout.Row(40) : Layout.Column(16);
-        Children = !isBeside ? [large, question, frameScroll] :
-        [
-            large, new Node { Width = FramesPerRow * (small + Gap), Layout = Layout.Column(30), Children =
-            [question, frameScroll] },
-        ];
+        if (isBeside)
+        {
+            var besidePicture = new Node
+            {
+                Width = FramesPerRow * (small + Gap), Layout = Layout.Column(30), Children = [question, frameScroll],
+            };
+            Children = [large, besidePicture];
+        }
+        else Children = [large, question, frameScroll];
         pictureView.Add(new CornerMask(48, pass.CardColours.Card) { Order = 1 });
         UpdatePreviewImages();
         SetToFrame(Unlocked);
@@ -111,7 +115,8 @@ public sealed class SeasonPassStoryViewer : Node
 
     private void UpdateArrows()
     {
-        (previousButton.Active, nextButton.Active) = (selectedIndex > 1, selectedIndex < Unlocked);
+        previousButton.Active = selectedIndex > 1;
+        nextButton.Active = selectedIndex < Unlocked;
         question.Text = GetQuestion();
     }
 
@@ -140,24 +145,25 @@ public sealed class SeasonPassStoryViewer : Node
     private Steps Swipe(int number)
     {
         isSliding = true;
-        var (old, come) = (shownPicture, pictureView.Add<Node>(pass.Look.MakePicture!(number, false)));
-        float way = number > selectedIndex ? pictureView.ActualSize.X : -pictureView.ActualSize.X;
-        shownPicture = come;
+        var oldPicture = shownPicture;
+        var newPicture = pictureView.Add<Node>(pass.Look.MakePicture!(number, false));
+        float distance = number > selectedIndex ? pictureView.ActualSize.X : -pictureView.ActualSize.X;
+        shownPicture = newPicture;
         SetToFrame(number);
         frameScroll.ScrollTo(frames[number - 1]);
         try
         {
             yield return Tween(SlideSeconds, t =>
             {
-                come.Translation = new(way * (1 - t), 0);
-                old?.Translation = new(-way * t, 0);
+                newPicture.Translation = new(distance * (1 - t), 0);
+                oldPicture?.Translation = new(-distance * t, 0);
             }, Ease.Linear);
         }
         finally
         {
             isSliding = false;
-            come.Translation = default;
-            old?.Remove();
+            newPicture.Translation = default;
+            oldPicture?.Remove();
         }
     }
 

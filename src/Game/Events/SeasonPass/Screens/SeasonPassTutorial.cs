@@ -98,7 +98,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
             // Searches for the thing each time, because the page may have been rebuilt while another popup was open.
             Node Explained()
             {
-                var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
+                var thing = popup.All<SeasonPassTutorialPoint>().First(place => place.step == point).rt;
                 Light((emptyTarget, 0), (thing, 44));
                 if (pointsAt) PointAt(thing);
                 return thing;

@@ -26,8 +26,8 @@ public sealed class SeasonView : Camera
     {
         bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
         Zoom = isAside ? ActualSize.Y / (VisibleBottom - VisibleTop) : ActualSize.X / FullWidth;
-        (landscape.Width, landscape.Height) = isAside ? (PictureWindow.VisibleWidthOf(this) / Zoom, VisibleBottom)
-            : (FullWidth, FullHeight);
+        landscape.Width = isAside ? PictureWindow.VisibleWidthOf(this) / Zoom : FullWidth;
+        landscape.Height = isAside ? VisibleBottom : FullHeight;
         var seen = ActualSize / Zoom;
         Target = new(landscape.Width.Value - seen.X / 2, (isAside ? VisibleTop : top) + seen.Y / 2);
     }

@@ -43,8 +43,16 @@ public sealed class StoryPartFrame : ZimoButton
 
     /// <summary>True if the picture is new, and the player hasn't looked at it yet.</summary>
     public bool IsMarkedNew { set => newMark.Active = value; }
-    public bool IsSelected { set =>
-        (HasNoEffect, Fill) = (value, corners.Colour = value ? Palette.Sun : Palette.Mist); }
+    public bool IsSelected
+    {
+        set
+        {
+            var colour = value ? Palette.Sun : Palette.Mist;
+            corners.Colour = colour;
+            HasNoEffect = value;
+            Fill = colour;
+        }
+    }
 
     private sealed class Pulse() : Badge(Zimoweave.Text.Misc("new"))
     {
