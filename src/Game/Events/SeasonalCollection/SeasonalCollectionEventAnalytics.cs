@@ -40,8 +40,13 @@ public static class SeasonalCollectionEventAnalytics
     {
         if (source.Kind.Counter != "") return reason;
         if (source.NameInReports is not { } name) return null;
-        int? number = !source.CountsPlaces ? CollectionSource.NumberIn(reason)
-            : (source.Kind.Live as IRankedEvent)?.Board.GetPlayerRank() is > 0 and var place ? place : null;
-        return $"collectible_{name}_{source.PayoutCounter}" + (number is { } at ? $"_{at}" : "");
+        int? number = source.CountsPlaces ? FindRank(source) : CollectionSource.NumberIn(reason);
+        return $"collectible_{name}_{source.PayoutCounter}" + (number == null ? "" : $"_{number}");
+    }
+
+    private static int? FindRank(CollectionSource source)
+    {
+        int rank = (source.Kind.Live as IRankedEvent)?.Board.GetPlayerRank() ?? 0;
+        return rank > 0 ? rank : null;
     }
 }

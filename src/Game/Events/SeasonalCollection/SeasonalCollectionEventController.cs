@@ -143,12 +143,13 @@ public sealed class SeasonalCollectionEventController()
     /// </summary>
     public override List<Reward> GetExtraPrizes(EventName other, int version)
     {
-        if (!IsInProgress || EventData!.Sources.Find(one => one.EventName != CollectionSourceId.unknown
-            && one.Kind.Event == other) is not { } source || !RunsOf(source).GivesTokensIn(version)) return [];
-        var (kind, worth) = PlayerData.AvatarUnlocked || PlayerData.HasAll(source)
-            ? (Consumable.Coin, EventData.CoinsPerCandyWhenDone)
-            : (Consumable.CollectionToken, PlayerData.GetRewardMultiplier);
-        return [.. source.AmountsInOrder.Select(amount => new Reward(kind, amount * worth))];
+        if (!IsInProgress) return [];
+        var source = Sources.FirstOrDefault(source => source.Kind.Event == other);
+        if (source == null || !RunsOf(source).GivesTokensIn(version)) return [];
+        bool paysCoins = PlayerData.AvatarUnlocked || PlayerData.HasAll(source);
+        var type = paysCoins ? Consumable.Coin : Consumable.CollectionToken;
+        int factor = paysCoins ? EventData!.CoinsPerCandyWhenDone : PlayerData.GetRewardMultiplier;
+        return [.. source.AmountsInOrder.Select(amount => new Reward(type, amount * factor))];
     }
 
     /// <summary>
@@ -167,8 +168,8 @@ public sealed class SeasonalCollectionEventController()
 
     public override List<Reward> AdjustPayment(List<Reward> rewards, string payer, int version, string reason)
     {
-        var others = rewards.FindAll(one => one.type != Consumable.CollectionToken);
-        int listed = rewards.Sum(one => one.type == Consumable.CollectionToken ? one.amount : 0);
+        var others = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
+        int listed = rewards.Sum(reward => reward.type == Consumable.CollectionToken ? reward.amount : 0);
         return SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason, listed) is > 0 and var tokens
             ? [.. others, new(Consumable.CollectionToken, tokens)] : others;
     }
@@ -196,7 +197,8 @@ public sealed class SeasonalCollectionEventController()
         }
         Pay([config.FinalReward], "reward_seasonal_collection", EventId, PlayerData.version, () =>
         {
-            (PlayerData.AvatarUnlocked, PlayerData.UnlockedAvatar) = (true, (AvatarType)config.RewardAvatar);
+            PlayerData.AvatarUnlocked = true;
+            PlayerData.UnlockedAvatar = (AvatarType)config.RewardAvatar;
             PlayerData.Save();
         });
     }
@@ -236,8 +238,10 @@ public sealed class SeasonalCollectionEventController()
 
     internal void SetDoubleRewards(bool isOn)
     {
-        (PlayerData.DoubleRewards, PlayerData.EarnedAtDouble) = (isOn, isOn ? new(PlayerData.EarnedPerSource) : []);
+        PlayerData.DoubleRewards = isOn;
+        PlayerData.EarnedAtDouble = isOn ? new(PlayerData.EarnedPerSource) : [];
         PlayerData.Save();
-        foreach (var one in EventsManager.Instance.All.Where(one => one != this)) Log.Guard(one.Check, one.Name);
+        foreach (var other in EventsManager.Instance.All)
+            if (other != this) Log.Guard(other.Check, other.Name);
     }
 }

@@ -24,17 +24,22 @@ public static class SeasonalCollectionEventGrantService
     public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason, amount);
-        string? why = amount < 1 ? $"amount is not positive: {amount}"
-            : sourceEventName == "" ? "the paying event did not pass its name to Currencies.Increase"
-            : payout.Source == CollectionSourceId.unknown
-                ? $"no source event is named {sourceEventName}, add it to CollectionSourceId"
-            : Season.EventData == null ? "no active config yet, the payout is kept for when it arrives"
-            : Season.EventData.GetSource(payout.Source) == null
-                ? $"the config does not list {payout.Source} as a source this season" : null;
-        if (why != null) Refuse(why);
+        if (FindMistake(payout) is { } mistake) Refuse(mistake);
         bool isGiven = amount > 0 && ProcessPayout(payout);
         if (!isGiven) Instance.Granted(0);
         return isGiven;
+    }
+
+    /// <summary>Returns what is wrong with a payout that lists sweets, or null if nothing is.</summary>
+    private static string? FindMistake(CollectionPayout payout)
+    {
+        if (payout.listed < 1) return $"amount is not positive: {payout.listed}";
+        if (payout.eventName == "") return "the paying event did not pass its name to Currencies.Increase";
+        if (payout.Source == CollectionSourceId.unknown)
+            return $"no source event is named {payout.eventName}, add it to CollectionSourceId";
+        if (Season.EventData is not { } config) return "no active config yet, the payout is kept for when it arrives";
+        return config.GetSource(payout.Source) == null
+            ? $"the config does not list {payout.Source} as a source this season" : null;
     }
 
     /// <summary>Returns how many sweets a payment would give now.</summary>
@@ -42,9 +47,10 @@ public static class SeasonalCollectionEventGrantService
     public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason, int listed = 0)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason);
-        return Season.IsInProgress && Season.EventData!.GetSource(payout.Source) is { } source
-            && FindRefusalReason(source, payout) == null
-                ? Left(source, AmountOf(source, payout) is > 0 and var price ? price : listed) : 0;
+        if (!Season.IsInProgress || Season.EventData!.GetSource(payout.Source) is not { } source) return 0;
+        if (FindRefusalReason(source, payout) != null) return 0;
+        int amount = AmountOf(source, payout);
+        return Left(source, amount > 0 ? amount : listed);
     }
 
     private static bool ProcessPayout(CollectionPayout payout)
@@ -82,17 +88,16 @@ public static class SeasonalCollectionEventGrantService
     {
         var runs = Season.RunsOf(source);
         bool isOpen = Season.IsInProgress || Season.State == EventState.Ending && runs.AreOver;
-        return source.RequiresInternet && !LeaderboardOfflinePolicy.LeaderboardActionsAllowed
-                ? $"{source.EventName} follows the leaderboard rule and may not collect offline"
-            : Data.ended ? "this run already ended"
-            : !isOpen ? "season is closed"
-            : source.PaysOnlyFromRunsStartedInSeason && Season.IsInProgress && !runs.IsAnyLive
-                ? $"{source.EventName} only pays from a run that started inside the season, and the one running now "
-                    + "did not"
-            : Data.AvatarUnlocked ? "avatar already unlocked, candy no longer counts"
-            : Data.GrantedKeys.Contains(payout.Key) ? "already granted: " + payout.Key
-            : Data.HasAll(source) ? $"{source.EventName} already gave its season maximum of {source.SeasonMax}"
-            : null;
+        if (source.RequiresInternet && !LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
+            return $"{source.EventName} follows the leaderboard rule and may not collect offline";
+        if (Data.ended) return "this run already ended";
+        if (!isOpen) return "season is closed";
+        if (source.PaysOnlyFromRunsStartedInSeason && Season.IsInProgress && !runs.IsAnyLive)
+            return $"{source.EventName} only pays from a run that started inside the season, and the one running now "
+                + "did not";
+        if (Data.AvatarUnlocked) return "avatar already unlocked, candy no longer counts";
+        if (Data.GrantedKeys.Contains(payout.Key)) return "already granted: " + payout.Key;
+        return Data.HasAll(source) ? $"{source.EventName} already gave its season maximum of {source.SeasonMax}" : null;
     }
 
     /// <summary>
@@ -102,8 +107,11 @@ public static class SeasonalCollectionEventGrantService
     private static int AmountOf(CollectionSource source, CollectionPayout payout) =>
         payout.listed > 0 ? payout.listed : GetConfiguredAmount(source, payout.reason) * Data.GetRewardMultiplier;
 
-    private static int Left(CollectionSource source, int asked) => Data.SeasonMaxFor(source) is > 0 and var most
-        ? Math.Min(asked, most - Data.GetEarned(source.EventName)) : asked;
+    private static int Left(CollectionSource source, int asked)
+    {
+        int max = Data.SeasonMaxFor(source);
+        return max > 0 ? Math.Min(asked, max - Data.GetEarned(source.EventName)) : asked;
+    }
 
     private static int GetConfiguredAmount(CollectionSource source, string reason)
     {
@@ -112,8 +120,9 @@ public static class SeasonalCollectionEventGrantService
         string[] paid = [.. Data.GrantedKeys.Where(key =>
             key.StartsWith($"{source.EventName}|", StringComparison.Ordinal)
             && key.EndsWith("|" + reason, StringComparison.Ordinal))];
-        int index = !source.CountsPlaces ? paid.Length : source.Kind.Live is IRankedEvent ranked
-            ? ranked.Board.GetPlayerRank() - 1 : -1;
+        int index = paid.Length;
+        if (source.CountsPlaces)
+            index = source.Kind.Live is IRankedEvent ranked ? ranked.Board.GetPlayerRank() - 1 : -1;
         return source.PayoutForRun(reason, index, finale);
     }
 
@@ -133,12 +142,16 @@ public static class SeasonalCollectionEventGrantService
     /// <summary>Gives sweets for testing while a season runs, without regard to the source's limits.</summary>
     internal static bool DebugGrant(CollectionSourceId from, int tokens)
     {
-        string? why = tokens < 1 ? $"amount is not positive: {tokens}"
-            : Season.EventData == null ? "no active season config"
-            : !Season.IsInProgress ? "season is closed" : null;
-        if (why != null) Refuse(why);
-        else GiveTokens(from, new CollectionPayout($"{from}", 0, $"debug_{Util.DateUtcNow.Ticks}"), tokens, tokens);
-        return why == null;
+        if (tokens < 1) Refuse($"amount is not positive: {tokens}");
+        else if (Season.EventData == null) Refuse("no active season config");
+        else if (!Season.IsInProgress) Refuse("season is closed");
+        else
+        {
+            var payout = new CollectionPayout($"{from}", 0, $"debug_{Util.DateUtcNow.Ticks}");
+            GiveTokens(from, payout, tokens, tokens);
+            return true;
+        }
+        return false;
     }
 
     // ---- payments from before the season began

@@ -9,8 +9,8 @@ public sealed class SeasonalCollectionEventList : Scroll
     private const float Gap = 12, HeadingHeight = 74;
 
     private readonly Node rows;
-    private readonly Label upcomingHeader = MakeHeading("collection_upcoming"), endedHeader =
-        MakeHeading("collection_ended");
+    private readonly Label upcomingHeader = MakeHeading("collection_upcoming");
+    private readonly Label endedHeader = MakeHeading("collection_ended");
 
     /// <summary>All rows, in the order that is right now.</summary>
     public readonly SeasonalCollectionEventRowUi[] Rows;
@@ -22,14 +22,15 @@ public sealed class SeasonalCollectionEventList : Scroll
         Width = Length.Fill;
         Height = Length.Fill;
         Rows = [.. all];
-        Children = [rows = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] }];
+        rows = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] };
+        Children = [rows];
         foreach (var row in Rows) row.Anchor = Place.Top;
     }
 
     private static Label MakeHeading(string key) => new(Text.LiveOps(key))
     {
-        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = HeadingHeight, Active =
-            false,
+        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = HeadingHeight,
+        Active = false,
     };
 
     /// <summary>

@@ -53,13 +53,14 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
 
     public void ShowState(CollectionSourceState state)
     {
-        bool isLive = state == CollectionSourceState.Live;
+        bool isLive = state == CollectionSourceState.Live, isEnded = state == CollectionSourceState.Ended;
         IsEnabled = isLive && Live is { IsOnMap: true };
         // Rows of events that are over have no background. They are drawn below the others, because they slide past
         // them.
-        (Fill, Order) = state == CollectionSourceState.Ended ? ((Fill?)null, -1) : (Palette.Paper, 0);
+        Fill = isEnded ? null : Palette.Paper;
+        Order = isEnded ? -1 : 0;
         glow.Active = isLive;
-        Icon.Opacity = state == CollectionSourceState.Ended ? .5f : 1;
+        Icon.Opacity = isEnded ? .5f : 1;
         stateIcon.Refill(state switch
         {
             CollectionSourceState.Complete => [new Icon("check-mark-button", 58)],
@@ -75,7 +76,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         label.Align = TextAlignment.Left;
         statusText.Refill(label);
         // Hides the text "ended" if the event itself is running again and only gives no more sweets for this season.
-        statusText.Active = state != CollectionSourceState.Ended || Live?.State != EventState.InProgress;
+        statusText.Active = !isEnded || Live?.State != EventState.InProgress;
     }
 
     /// <summary>The background of a running event, which slowly pulses.</summary>

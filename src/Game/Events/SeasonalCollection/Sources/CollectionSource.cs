@@ -49,17 +49,26 @@ public sealed class CollectionSource
         FindByReason(finale ? FinaleSequence ?? PayoutSequence : PayoutSequence, reason)?.ElementAtOrDefault(index)
         ?? 0;
 
-    private static T? FindByReason<T>(Dictionary<string, T>? prices, string reason) => prices == null ? default
-        : prices.TryGetValue(reason, out var price) ? price : prices.GetValueOrDefault("get_" + reason);
+    private static T? FindByReason<T>(Dictionary<string, T>? prices, string reason)
+    {
+        if (prices == null) return default;
+        return prices.TryGetValue(reason, out var price) ? price : prices.GetValueOrDefault("get_" + reason);
+    }
 
     /// <summary>
     /// The sweets for the first prize, the second, and so on. If two reasons have the same number, the later one
     /// counts.
     /// </summary>
-    [JsonIgnore] public IEnumerable<int> AmountsInOrder =>
-        PayoutSequence?.Values.FirstOrDefault(row => row.Count > 0) is { } row ? row
-            : (Payouts ?? []).GroupBy(price => NumberIn(price.Key) ?? int.MaxValue, price => price.Value)
-                .OrderBy(same => same.Key).Select(same => same.Last());
+    [JsonIgnore] public IEnumerable<int> AmountsInOrder
+    {
+        get
+        {
+            if (PayoutSequence?.Values.FirstOrDefault(row => row.Count > 0) is { } sequence) return sequence;
+            var amountsByNumber =
+                (Payouts ?? []).GroupBy(payout => NumberIn(payout.Key) ?? int.MaxValue, payout => payout.Value);
+            return amountsByNumber.OrderBy(amounts => amounts.Key).Select(amounts => amounts.Last());
+        }
+    }
 
     /// <summary>
     /// True if the configuration ends too early for this reason, as with amounts up to door 2 when door 3 pays. Gaps in

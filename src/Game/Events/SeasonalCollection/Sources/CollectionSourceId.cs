@@ -59,9 +59,11 @@ public sealed record CollectionSourceKind(EventName Event, string? Title, string
     /// Returns the source of a prize in which the season's configuration may replace rewards; null for all other
     /// prizes.
     /// </summary>
-    public static CollectionSourceId? SourceOfPrize(string rewardId) =>
-        rewardId.StartsWith("advent_door_", StringComparison.Ordinal) ? CollectionSourceId.seasonal_calendar
-        : rewardId.StartsWith("seasonpass_", StringComparison.Ordinal) ? CollectionSourceId.season_pass : null;
+    public static CollectionSourceId? SourceOfPrize(string rewardId)
+    {
+        if (rewardId.StartsWith("advent_door_", StringComparison.Ordinal)) return CollectionSourceId.seasonal_calendar;
+        return rewardId.StartsWith("seasonpass_", StringComparison.Ordinal) ? CollectionSourceId.season_pass : null;
+    }
 
     /// <summary>
     /// Returns the source for a name, as events use it for their payments or as a configuration contains it.

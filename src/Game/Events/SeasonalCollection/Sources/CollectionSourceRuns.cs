@@ -41,7 +41,7 @@ public sealed class CollectionSourceRuns
     /// </summary>
     public int OwnTokens => events
         .SelectMany(run => run.PrizeLists).SelectMany(row => row).SelectMany(prize => prize)
-        .Sum(one => one.type == Consumable.CollectionToken ? one.amount : 0);
+        .Sum(reward => reward.type == Consumable.CollectionToken ? reward.amount : 0);
 
     /// <summary>True if the prizes of this run contain sweets.</summary>
     public bool GivesTokensIn(int version) => events.Any(run => run.Version == version);
@@ -61,17 +61,31 @@ public sealed class CollectionSourceRuns
     /// <summary>
     /// The state by the dates alone. A source without announced runs counts as ended when the season is over.
     /// </summary>
-    public CollectionSourceState Schedule => IsAnyLive ? CollectionSourceState.Live
-        : AreOver || runs.Length == 0 && seasonEnds <= Now ? CollectionSourceState.Ended
-        : runs.Length > 0 && runs[0].DateEnd <= Now ? CollectionSourceState.Next : CollectionSourceState.Locked;
+    public CollectionSourceState Schedule
+    {
+        get
+        {
+            if (IsAnyLive) return CollectionSourceState.Live;
+            if (AreOver || runs.Length == 0 && seasonEnds <= Now) return CollectionSourceState.Ended;
+            bool hadRun = runs.Length > 0 && runs[0].DateEnd <= Now;
+            return hadRun ? CollectionSourceState.Next : CollectionSourceState.Locked;
+        }
+    }
 
     /// <summary>
     /// The state for this player, who may have finished the current run, or not have unlocked it yet.
     /// </summary>
-    public CollectionSourceState State => Schedule != CollectionSourceState.Live || runs.Contains(playerRun) ? Schedule
-        : IsFinished ? CollectionSourceState.Ended
-        : IsLocked ? CollectionSourceState.Locked
-        : IsMissed ? CollectionSourceState.Ended : CollectionSourceState.Live;
+    public CollectionSourceState State
+    {
+        get
+        {
+            var schedule = Schedule;
+            if (schedule != CollectionSourceState.Live || runs.Contains(playerRun)) return schedule;
+            if (IsFinished) return CollectionSourceState.Ended;
+            if (IsLocked) return CollectionSourceState.Locked;
+            return IsMissed ? CollectionSourceState.Ended : CollectionSourceState.Live;
+        }
+    }
 
     private ZimoEventConfig? Running =>
         events.Where(run => IsLive(run.CustomConditions!)).MaxBy(run => run.Version);

@@ -37,10 +37,11 @@ public static class SeasonalCollectionEventConfigCheck
     /// <summary>Returns the number of sweets for a player who wins every prize in all runs.</summary>
     private static int CountReachableTokens(CollectionSource source, CollectionSourceRuns runs)
     {
-        int usual = Best(source.Payouts, source.PayoutSequence), last = source.FinalePayouts is { Count: > 0 }
-            || source.FinaleSequence is { Count: > 0 } ? Best(source.FinalePayouts, source.FinaleSequence) : usual;
-        int all = runs.OwnTokens + usual * Math.Max(0, runs.Count - 1) + last;
-        return source.SeasonMax > 0 ? Math.Min(all, source.SeasonMax) : all;
+        int perRun = Best(source.Payouts, source.PayoutSequence);
+        bool hasFinale = source.FinalePayouts is { Count: > 0 } || source.FinaleSequence is { Count: > 0 };
+        int inLastRun = hasFinale ? Best(source.FinalePayouts, source.FinaleSequence) : perRun;
+        int total = runs.OwnTokens + perRun * Math.Max(0, runs.Count - 1) + inLastRun;
+        return source.SeasonMax > 0 ? Math.Min(total, source.SeasonMax) : total;
 
         int Best(Dictionary<string, int>? prices, Dictionary<string, List<int>>? rows) => (prices ?? []).Values.Sum()
             + (rows ?? []).Values.Sum(row => source.CountsPlaces ? row.Append(0).Max() : row.Sum());

@@ -178,5 +178,5 @@ public static class SeasonalCollectionEventDebugActions
     public static void LogState() => Say(Season.EventData is not { } config ? "config: none, player data: ok"
         : $"state {Season.State} | tokens {Data.TotalTokens}/{config.TokensForReward} | avatar unlocked "
             + $"{Data.AvatarUnlocked} | grants {Data.GrantedKeys.Count} | per source: "
-            + string.Join(", ", Data.EarnedPerSource.Select(one => $"{one.Key}={one.Value}")));
+            + string.Join(", ", Data.EarnedPerSource.Select(earned => $"{earned.Key}={earned.Value}")));
 }
