@@ -33,9 +33,9 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         run.Listen(GameManager.OnConsumableSpent, OnConsumableUsed);
     }
 
-    private void OnConsumableUsed(Consumable what, int amount)
+    private void OnConsumableUsed(Consumable used, int amount)
     {
-        if (what != PlayerData.currentCouponBoosterType || !IsInProgress) return;
+        if (used != PlayerData.currentCouponBoosterType || !IsInProgress) return;
         PlayerData.currentCouponProgress += Math.Abs(amount);
         PlayerData.Save();
     }
@@ -52,10 +52,11 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         if (!IsFull || EventData is not { } config) return null;
         var prize = Pay(config.PlayerRewards, PrizeReason, "coffee_coupon_popup", PlayerData.version, () =>
         {
-            var (data, next) = (PlayerData, config.GetNewCouponBoosterType());
-            data.currentCouponProgress =
-                next == data.currentCouponBoosterType ? data.currentCouponProgress - StampCard.MaxStamps : 0;
-            data.currentCouponBoosterType = next;
+            var data = PlayerData;
+            var nextBooster = config.GetNewCouponBoosterType();
+            bool keepsRest = nextBooster == data.currentCouponBoosterType;
+            data.currentCouponProgress = keepsRest ? data.currentCouponProgress - StampCard.MaxStamps : 0;
+            data.currentCouponBoosterType = nextBooster;
             data.previousCouponProgress = 0;
             data.paidCoupons++;
             data.Save();

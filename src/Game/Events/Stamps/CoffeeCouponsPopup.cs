@@ -20,8 +20,9 @@ public sealed class CoffeeCouponsPopup : PopupBase
     protected override Node Build()
     {
         Listen(popuper.OnEntryTransition, () => PlayAnimation(Fill));
-        return shop = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, Next,
+        shop = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, Next,
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
+        return shop;
     }
 
     private Steps Fill()

@@ -87,10 +87,9 @@ public sealed class StampCounter : EventCounter
         protected override object? PaintKey => FilledCells;
         protected override void Paint(Pen pen)
         {
+            Fill filled = FilledCells >= StampCard.MaxStamps ? Tone.Warm.Face : Palette.Cell;
             for (int i = 0; i < StampCard.MaxStamps; i++)
-                pen.Box(Rect.Create(i * Step, 0, Side, Side), 5,
-                    i >= FilledCells ? Palette.PaleGrey : FilledCells >= StampCard.MaxStamps ? Tone.Warm.Face
-                        : Palette.Cell);
+                pen.Box(Rect.Create(i * Step, 0, Side, Side), 5, i < FilledCells ? filled : Palette.PaleGrey);
         }
     }
 }
