@@ -24,7 +24,11 @@ public sealed class RewardPackage : ZimoButton
     }
 
     protected override void ShowEnabled() { }
-    protected override void Update(float delta) => Translation = new(0, 9 * MathF.Sin((time += delta) * 2 + phase));
+    protected override void Update(float delta)
+    {
+        time += delta;
+        Translation = new(0, 9 * MathF.Sin(time * 2 + phase));
+    }
 
     /// <summary>
     /// Returns the look of a cloud's packages: bronze for the first cloud, silver for the second, gold for all others.

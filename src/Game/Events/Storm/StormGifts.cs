@@ -27,7 +27,7 @@ public sealed class StormGifts : Node
 
     private void Pick(RewardPackage package)
     {
-        foreach (var one in packages) one.IsEnabled = false;
+        foreach (var other in packages) other.IsEnabled = false;
         Picked?.Invoke(package);
     }
 
@@ -39,8 +39,12 @@ public sealed class StormGifts : Node
         using var haste = new FastForward(this);
         Tween? last = null;
         foreach (var (i, package) in packages.Index())
-            last = package.Tween(.5f, t => (package.Scale, package.Opacity, package.Touchable) =
-                (t, Math.Clamp(t * 2, 0, 1), t > 0), Ease.OutBack, StormProgress.Duration + .1f * i);
+            last = package.Tween(.5f, t =>
+            {
+                package.Scale = t;
+                package.Opacity = Math.Clamp(t * 2, 0, 1);
+                package.Touchable = t > 0;
+            }, Ease.OutBack, StormProgress.Duration + .1f * i);
         yield return last;
     }
 
@@ -52,7 +56,7 @@ public sealed class StormGifts : Node
     {
         yield return picked.ShowReward(gift, isMine: true);
         var left = others.ToList().ShuffleList();
-        foreach (var package in packages.Where(one => one != picked))
+        foreach (var package in packages.Where(package => package != picked))
         {
             yield return Wait.Seconds(.2f);
             if (left.Count == 0)

@@ -21,7 +21,9 @@ public sealed class StormProgress : Node
         int cloud = data.cloudsCollected;
         var (now, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
         bool isDone = storm.IsSkyClear;
-        int before = isWhole ? 0 : storm.IsInProgress ? Math.Max(0, now - data.animationEnergy) : now;
+        int before = now;
+        if (isWhole) before = 0;
+        else if (storm.IsInProgress) before = Math.Max(0, now - data.animationEnergy);
         from = before / (float)needed;
         to = now / (float)needed;
         if (now < needed)                                       // a full bar keeps the rest for the next cloud
