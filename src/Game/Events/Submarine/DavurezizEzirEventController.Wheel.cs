@@ -25,9 +25,12 @@ public sealed partial class DavurezizEzirEventController
         var pool = GetPackageChances(paid, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
         while (true)  // draws again if none matches, since the shares add up to a little less than 100
         {
-            float at = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * TotalChance;
+            float drawn = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * TotalChance;
             foreach (var (package, share) in pool)
-                if ((at -= share) <= 0) return package;
+            {
+                drawn -= share;
+                if (drawn <= 0) return package;
+            }
         }
     }
 

@@ -12,8 +12,14 @@ public sealed partial class DavurezizEzirEventController
 
     public DavurezizEzirEventController()
         : base(EventName.DavurezizEzir, "submarine_rise", "submarine", PopupType.DavurezizEzirProgress) =>
-        Stakes.Instance.Add(StakeKind.Submarine, () => !IsInProgress || Wins == 0 || !Game.Mode.PaysCoins ? null
-            : WillLoseProgressIfLose ? new(Icon, $"{Wins}/{EventData!.rewardsMilestones[^1]}") : new("battery", "1"));
+        Stakes.Instance.Add(StakeKind.Submarine, GetStake);
+
+    /// <summary>Returns what the player loses with the current level: the progress, or only a battery.</summary>
+    private Stake? GetStake()
+    {
+        if (!IsInProgress || Wins == 0 || !Game.Mode.PaysCoins) return null;
+        return WillLoseProgressIfLose ? new(Icon, $"{Wins}/{EventData!.rewardsMilestones[^1]}") : new("battery", "1");
+    }
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.total_gold_spend, PlayerData.maxMilestoneReached);
@@ -69,10 +75,11 @@ public sealed partial class DavurezizEzirEventController
         PlayerData.ResetProgress();
     }
 
-    private void ReportAttempt(string eventState, int lives, GameMode? mode = null) =>
-        new SubmarineAttemptEvent(PlayerData,
-        eventState, lives, UsedSpins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(UsedSpins - 1) : 0,
-        mode).Send();
+    private void ReportAttempt(string eventState, int lives, GameMode? mode = null)
+    {
+        int milestone = UsedSpins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(UsedSpins - 1) : 0;
+        new SubmarineAttemptEvent(PlayerData, eventState, lives, milestone, mode).Send();
+    }
 
     // ---- the end
     public override void EndEvent()

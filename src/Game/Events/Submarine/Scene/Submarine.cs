@@ -115,8 +115,13 @@ public sealed class Submarine : Node
         private static readonly Color blade = new(0xFFFFDE8A);
         private float time;
 
-        public Propeller() => (Width, Height, Anchor, Offset) = (40, 130, Place.TopLeft,
-            PositionOf(SubmarinePainting.Propeller) - V(20, 65));
+        public Propeller()
+        {
+            Width = 40;
+            Height = 130;
+            Anchor = Place.TopLeft;
+            Offset = PositionOf(SubmarinePainting.Propeller) - V(20, 65);
+        }
         protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {

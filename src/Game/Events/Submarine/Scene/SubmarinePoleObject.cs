@@ -57,7 +57,8 @@ public sealed class SubmarinePoleObject : ClimbPole
         {
             windows.LitShare = value;
             int lit = (int)(value * levels + .01f);
-            if (levelStatus.Active = lit > 0 && lit < levels) levelStatusNumber.Text = $"{winsBefore + lit}";
+            levelStatus.Active = lit > 0 && lit < levels;
+            if (levelStatus.Active) levelStatusNumber.Text = $"{winsBefore + lit}";
             levelStatus.Translation = V(-52, windows.MiddleOf(lit - 1));
         }
     }
@@ -65,8 +66,14 @@ public sealed class SubmarinePoleObject : ClimbPole
     private bool IsReady
     {
         get;
-        set => field = glow.Active = spinLabel.Active = spinTheWheelButton.Touchable = spinTheWheelButton.IsDefault =
-            value;
+        set
+        {
+            field = value;
+            spinTheWheelButton.IsDefault = value;
+            spinTheWheelButton.Touchable = value;
+            spinLabel.Active = value;
+            glow.Active = value;
+        }
     }
 
     /// <summary>Lets the player spin this tower's wheel, and draws attention to it.</summary>

@@ -37,9 +37,15 @@ public sealed class DavurezizEzirProgressPopup()
 
     protected override bool DelaysPlayButton => Submarine.HaveRewaradToCollect || HasToExplain;
 
-    protected override string MessageKey => IsOver ? "submarine_event_end_desc"
-        : Submarine.HaveRewaradToCollect ? "submarine_spin_desc"
-        : progressLost ? "submarine_progress_lost_desc" : "submarine_progress_desc";
+    protected override string MessageKey
+    {
+        get
+        {
+            if (IsOver) return "submarine_event_end_desc";
+            if (Submarine.HaveRewaradToCollect) return "submarine_spin_desc";
+            return progressLost ? "submarine_progress_lost_desc" : "submarine_progress_desc";
+        }
+    }
 
     protected override (string Text, Action Tap)? MainButton => Submarine.HaveRewaradToCollect ? null : base.MainButton;
 

@@ -47,9 +47,9 @@ public sealed class SubmarineWheel : Node
         var mixed = others.Where(package => package != chest).ToArray();
         App.Current.Random.Shuffle(mixed);
         var all = mixed.ToList();
-        foreach (var (at, package) in new[] { (chestAt, chest), (winningField, won) }.Distinct()
-            .OrderBy(one => one.Item1))
-            all.Insert(at, package);
+        (int Field, List<Reward> Package)[] placed =
+            jackpot ? [(chestAt, chest)] : [(chestAt, chest), (winningField, won)];
+        foreach (var (field, package) in placed.OrderBy(entry => entry.Field)) all.Insert(field, package);
         fields = [.. all.Select((package, i) => MakeField(i, package, i == chestAt))];
         disc = new Node
         {
@@ -148,7 +148,7 @@ public sealed class SubmarineWheel : Node
         const float Rests = .24f, Lands = 1, Apart = .2f, Beside = 250;
         fields[winningField].Order = 1;
         var clip = new Clip("what was won");
-        foreach (var (thing, i) in Won.Select((thing, i) => (thing, i)))
+        foreach (var (i, thing) in Won.Index())
         {
             var way = fields[winningField].ToLocal(Center) - fields[winningField].ToLocal(thing.Center)
                 + V((i - (Won.Count - 1) / 2f) * Beside, 0);
