@@ -31,12 +31,12 @@ public sealed class Stadium : ClayPicture
             for (int row = 0; row * SpectatorSize < h; row++)
                 for (int i = 0; i * SpectatorSize < w + SpectatorSize; i++)
                 {
-                    int who = (i * 7 + row * 13 + i * row) % 17;
-                    var colour = who < 5 ? Palette.Confetti[who] : new Color(0xFF8FA6EA);
+                    int spectator = (i * 7 + row * 13 + i * row) % 17;
+                    var colour = spectator < 5 ? Palette.Confetti[spectator] : new Color(0xFF8FA6EA);
                     float x = i * SpectatorSize - row % 2 * SpectatorSize / 2, y = 142
                         + row * SpectatorSize - 30 * MathF.Pow(2 * x / w - 1, 2);
                     clay.Flat(RoundRect(x, y, SpectatorSize - 5, SpectatorSize - 5, 7),
-                        colour.Fade(who < 5 ? .95f : .6f));
+                        colour.Fade(spectator < 5 ? .95f : .6f));
                 }
         });
         clay.Shape(RoundRect(-40, grass, w + 80, 200, 8), new(0xFF6CCB74), 12, fall: .2f);

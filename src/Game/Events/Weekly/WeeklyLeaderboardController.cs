@@ -72,9 +72,10 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();
+        if (State != EventState.Ending) return;
         bool isOnline = Util.IsInternetEnabled;
-        if (State != EventState.Ending
-            || shownWeekEnd == Week.ResetDateTime && !(isPrizePending && isOnline && ArePaymentsKnown)) return;
+        bool canPayNow = isPrizePending && isOnline && ArePaymentsKnown;
+        if (shownWeekEnd == Week.ResetDateTime && !canPayNow) return;
         shownWeekEnd = Week.ResetDateTime;
         isPrizePending = !isOnline;
         Queue.Show(PopupName, () => Week.IsWeekOver,
@@ -115,7 +116,9 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         if (!Week.IsWeekOver) done?.Invoke([]);
         else Week.RequestFinalOrder(isFinal => WhenPaymentsAreKnown(() =>
         {
-            var paid = !Week.IsWeekOver ? [] : isFinal && ArePaymentsKnown ? PayPrize() : null;
+            List<Reward>? paid = null;
+            if (!Week.IsWeekOver) paid = [];
+            else if (isFinal && ArePaymentsKnown) paid = PayPrize();
             isPrizePending = paid == null && (isFinal || !Util.IsInternetEnabled);
             done?.Invoke(paid);
         }));
