@@ -43,7 +43,7 @@ public static class EventRecords
             if (Exists(kind))
                 Log.Guard(() => Of(kind).MergeServerCopy(text), $"Error in deserializing data for {kind}");
         Log.Guard(OnboardingEvents.ContinueFromOtherDevice, "first events");
-        foreach (var one in EventsManager.Instance.All)
-            if (texts.ContainsKey(one.Kind)) Log.Guard(one.Check, one.Name);
+        foreach (var liveEvent in EventsManager.Instance.All)
+            if (texts.ContainsKey(liveEvent.Kind)) Log.Guard(liveEvent.Check, liveEvent.Name);
     }
 }

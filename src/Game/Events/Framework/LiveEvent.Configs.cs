@@ -27,7 +27,8 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// </summary>
     protected virtual bool CanStillPay(TConfig run) => false;
     /// <summary>True if a newer run could begin, but has to wait until the player has finished this one.</summary>
-    protected bool IsNewerRunWaiting => Announced.Exists(one => HasBegun(one) && one.Config.Version > ConfigVersion);
+    protected bool IsNewerRunWaiting =>
+        Announced.Exists(known => HasBegun(known) && known.Config.Version > ConfigVersion);
     protected bool IsPast(TConfig run) => Now > run.CustomConditions?.DateEnd;
     /// <summary>
     /// True if the player's open run continues when the server no longer lists it, until a newer one begins.
@@ -53,14 +54,15 @@ public abstract partial class LiveEvent<TConfig, TData>
         // during a level the event stays as it is; the next check on the map changes it
         bool isInLevel = isEventActive && Game.tileManager != null;
         if (next != null || !isInLevel && !IsAnyPopupOpen) EventData = next;
-        else if (!isInLevel && !Announced.Exists(one => one.Config.Version == EventData!.Version))
+        else if (!isInLevel && !Announced.Exists(known => known.Config.Version == EventData!.Version))
             // The server has withdrawn the run: it ends as if its time were up. A run that is still announced goes on,
             // because then only the clock was set back.
             EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;
         if (EventData is not { IsEventKilled: not KillType.None } killed) return;
-        if (killed.IsEventKilled == KillType.Hard || !KeepsEndDate) killed.CustomConditions!.DateEnd = default;
-        if (killed.IsEventKilled == KillType.Hard && !SurvivesHardStop
-            && killed.Version == PlayerData.version && !PlayerData.ended) Abort();
+        bool isHardStop = killed.IsEventKilled == KillType.Hard;
+        bool isRunOpen = killed.Version == PlayerData.version && !PlayerData.ended;
+        if (isHardStop || !KeepsEndDate) killed.CustomConditions!.DateEnd = default;
+        if (isHardStop && isRunOpen && !SurvivesHardStop) Abort();
     }
 
     /// <summary>
@@ -68,8 +70,15 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// time were up: the popup can show that, and pays what was earned. The event disappears at the next visit to the
     /// map.
     /// </summary>
-    private bool IsAnyPopupOpen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(MainPopup)
-        || Queue.Get(IntroPopupName) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
+    private bool IsAnyPopupOpen
+    {
+        get
+        {
+            if (!isEventActive || EventData == null) return false;
+            if (PopupManager.Instance.IsPopupOpened(MainPopup)) return true;
+            return Queue.Get(IntroPopupName) is { } intro && PopupManager.Instance.IsPopupOpened(intro.popup);
+        }
+    }
 
     /// <summary>
     /// Returns the configuration with the extra prizes of the season. They are added to a copy, so that they never have
@@ -79,8 +88,8 @@ public abstract partial class LiveEvent<TConfig, TData>
     {
         if (known == null) return null;
         List<Reward> added = [];
-        foreach (var one in EventsManager.Instance.All)
-            Log.Guard(() => added.AddRange(one.GetExtraPrizes(Name, known.Config.Version)), one.Name);
+        foreach (var other in EventsManager.Instance.All)
+            Log.Guard(() => added.AddRange(other.GetExtraPrizes(Name, known.Config.Version)), other.Name);
         if (added.SequenceEqual(known.WithSeasonPrizes.Added)) return known.WithSeasonPrizes.Config;
         var config = added.Count > 0 ? ReadConfig(known.Text)! : known.Config;
         config.AddToPrizes(added);
@@ -105,18 +114,24 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// </summary>
     private bool HasPriority(KnownConfig known)
     {
-        var (data, config) = (PlayerData, known.Config);
+        var data = PlayerData;
+        var config = known.Config;
         bool isOpen = data.version == config.Version && IsRunOpen(config);
         bool mayBegin = data.version < 1 && config is { OnboardingEvent: true, IsAvailable: true };
-        return isOpen && (config.OnboardingEvent || CanStillPay(config)) || mayBegin && !Game.IsOnboardingCompleted;
+        if (isOpen && (config.OnboardingEvent || CanStillPay(config))) return true;
+        return mayBegin && !Game.IsOnboardingCompleted;
     }
 
     /// <summary>
     /// True if the start date has passed. Onboarding events that come with the game have no start date, and don't count
     /// here.
     /// </summary>
-    private static bool HasBegun(KnownConfig known) => known.Config is { CustomConditions.DateStart: var start } config
-        && start < Util.DateUtcNow && (!config.OnboardingEvent || start != default);
+    private static bool HasBegun(KnownConfig known)
+    {
+        if (known.Config.CustomConditions is not { } conditions) return false;
+        bool hasStartDate = conditions.DateStart != default;
+        return conditions.DateStart < Util.DateUtcNow && (hasStartDate || !known.Config.OnboardingEvent);
+    }
 
     private List<KnownConfig> ReadConfigs(IEnumerable<string> texts)
     {
@@ -128,21 +143,34 @@ public abstract partial class LiveEvent<TConfig, TData>
 
     internal override void EnsureLoaded()
     {
-        _ = (PlayerData, Announced);
+        _ = PlayerData;
+        _ = Announced;
         if (EventData == null) ChooseConfig();
     }
 
     internal override List<string> UpdateConfigs(List<string> texts)
     {
-        List<KnownConfig> news = [.. texts.SelectMany(text =>
-            Announced.Find(old => old.Text == text) is { } same ? [same] : ReadConfigs([text]))];
-        foreach (var (version, runs) in news.Select(a => (a.Config.Version, a.Config.CustomConditions)))
-            DebugLogger.Log(LoggingTopic.Backend, $"{Name} Added: {version} | {runs?.DateStart} | {runs?.DateEnd}");
+        List<KnownConfig> news = [];
+        foreach (string text in texts)
+        {
+            if (Announced.Find(old => old.Text == text) is { } unchanged) news.Add(unchanged);
+            else news.AddRange(ReadConfigs([text]));
+        }
+        foreach (var config in news.Select(known => known.Config))
+        {
+            var dates = config.CustomConditions;
+            DebugLogger.Log(LoggingTopic.Backend,
+                $"{Name} Added: {config.Version} | {dates?.DateStart} | {dates?.DateEnd}");
+        }
         bool Stays(KnownConfig old) => KeepsUnlistedRun && !PlayerData.ended && old.Config.Version == PlayerData.version
             && news.Exists(a => KindOf(a.Text) == KindOf(old.Text));
-        news.AddRange(Announced.Where(old => (HasPriority(old) || Stays(old))
-            && !news.Exists(a => a.Config.Version == old.Config.Version)));
-        return [.. (Announced = news).Select(a => a.Text)];
+        foreach (var old in Announced)
+        {
+            bool isReplaced = news.Exists(known => known.Config.Version == old.Config.Version);
+            if ((HasPriority(old) || Stays(old)) && !isReplaced) news.Add(old);
+        }
+        Announced = news;
+        return [.. news.Select(known => known.Text)];
     }
 
     /// <summary>
