@@ -78,8 +78,8 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
         get
         {
             List<string> others = [.. GetOthers().Select(row => row.ID)];
-            return [.. GetSortedEntries().Select((row, i) => (row, ToStanding(row), i + 1))
-                .OrderBy(one => one.row.me ? -1 : others.IndexOf(one.row.ID))];
+            var ranked = GetSortedEntries().Select((row, i) => (Row: row, Who: ToStanding(row), Rank: i + 1));
+            return [.. ranked.OrderBy(seat => seat.Row.me ? -1 : others.IndexOf(seat.Row.ID))];
         }
     }
 

@@ -15,35 +15,46 @@ public sealed class LeaderboardItem : Box
 
     /// <param name="letters">The length of the longest name on the board. All names have the font size that fits this
     /// one.</param>
-    public LeaderboardItem(int rank, Standing one, string icon, Func<int, BoxesRank?> dress,
+    public LeaderboardItem(int rank, Standing player, string icon, Func<int, BoxesRank?> dress,
         Func<int, List<Reward>?> prize, int letters)
     {
-        IsMe = one.IsMe;
+        IsMe = player.IsMe;
         Width = Length.Fill;
         Height = Tall;
         Radius = 40;
         Padding = new(10, 0, 30, 0);
         Layout = Layout.Row(16);
-        Fill = one switch
+        bool isOnPodium = rank <= podiumColours.Length && player.Score > 0;
+        Fill = player switch
         {
             { IsMe: true } => Tone.Blue.Face,
             { IsFree: true } => new Color(0x70FFFFFF),
-            _ => rank <= podiumColours.Length && one.Score > 0 ? podiumColours[rank - 1] : Palette.Paper,
+            _ => isOnPodium ? podiumColours[rank - 1] : Palette.Paper,
         };
-        var ink = one.IsMe ? Palette.Paper : one.IsFree ? Palette.Faint : Palette.Ink;
+        var ink = player switch
+        {
+            { IsMe: true } => Palette.Paper,
+            { IsFree: true } => Palette.Faint,
+            _ => Palette.Ink,
+        };
+        badge = new RankBadge(rank, dress, prize, player.IsMe ? Palette.Paper : Palette.Soft, player.IsMe);
+        portrait = new Portrait(player, 92, crowned: rank == 1 && player.Score > 0, player.IsMe ? Palette.Mist : null);
         Children =
         [
-            badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft, one.IsMe),
-            portrait = new Portrait(one, 92, crowned: rank == 1 && one.Score > 0, one.IsMe ? Palette.Mist : null),
-            new NameLabel(one.Name)
+            badge,
+            portrait,
+            new NameLabel(player.Name)
             {
                 Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50),
                 Align = TextAlignment.Left, Color = ink,
             },
-            new Label(Numbers.Format(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
-            new Icon(icon, 66) { Active = !one.IsFree },
+            new Label(Numbers.Format(player.Score))
+            {
+                FontSize = 54, Weight = 800, Color = ink, Active = !player.IsFree,
+            },
+            new Icon(icon, 66) { Active = !player.IsFree },
         ];
-        if (one.IsMe)
+        if (player.IsMe)
         {
             Order = 1;
             Shadow = 22;

@@ -21,9 +21,9 @@ public sealed class LeaderboardUi : Tray
         Padding = new(OuterPadding - RowPadding, OuterPadding, OuterPadding - RowPadding, 0);
         this.firstRank = first;
         var dress = RankBox.GetStyles(ranked.Count, prize);
-        int letters = ranked.Select(one => one.Name.Length).Append(1).Max();
-        rows = [.. ranked.Select((one, i) => (one, rank: i + 1)).Skip(first - 1)
-            .Select(row => new LeaderboardItem(row.rank, row.one, icon, dress, prize, letters))];
+        int letters = ranked.Select(player => player.Name.Length).Append(1).Max();
+        rows = [.. ranked.Skip(first - 1)
+            .Select((player, i) => new LeaderboardItem(first + i, player, icon, dress, prize, letters))];
         myIndex = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll
         {
@@ -32,9 +32,8 @@ public sealed class LeaderboardUi : Tray
             [
                 new Node
                 {
-                    Width = Length.Fill, Padding = new(RowPadding, 0, RowPadding, OuterPadding), Layout =
-                        Layout.Column(Gap),
-                    Children = rows,
+                    Width = Length.Fill, Padding = new(RowPadding, 0, RowPadding, OuterPadding),
+                    Layout = Layout.Column(Gap), Children = rows,
                 },
             ],
         });
@@ -65,9 +64,16 @@ public sealed class LeaderboardUi : Tray
         ScrollToRank(previous);
         if (from != myIndex) ArrangeRows(from, 0);
         int top = (int)(scroll.ScrollOffset / RowPitch);
-        foreach (var (row, i) in rows.Select((row, i) => (row, i)).Where(one => one.row.Opacity > 0))
-            row.Tween(.3f, t => (row.Opacity, row.Scale) = (MathF.Min(1, t), .86f + .14f * t), Ease.OutBack,
-                .035f * Math.Max(0, i - top));
+        foreach (var (i, row) in rows.Index())
+        {
+            if (row.Opacity <= 0) continue;
+            float delay = .035f * Math.Max(0, i - top);
+            row.Tween(.3f, t =>
+            {
+                row.Opacity = MathF.Min(1, t);
+                row.Scale = .86f + .14f * t;
+            }, Ease.OutBack, delay);
+        }
         yield return Wait.Seconds(.5f);
     }
 

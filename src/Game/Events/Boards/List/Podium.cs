@@ -15,11 +15,15 @@ public sealed class Podium : Node
     {
         Layout = Layout.Row(6);
         foreach (var (rank, height, tone) in steps)
-            Add(spots[rank] = new Node
+        {
+            var spot = new Node
             {
                 Anchor = Place.Bottom, Layout = Layout.Column(-14),
                 Children = [on(rank), new Step(rank, height * tall, tone)],
-            });
+            };
+            spots[rank] = spot;
+            Add(spot);
+        }
     }
 
     public Node this[int rank] => spots[rank];
@@ -52,21 +56,22 @@ public sealed class Podium : Node
     }
 
     /// <summary>The length of the longest of the three names. It decides the font size of all three.</summary>
-    private static int LongestNameLength(IEnumerable<Standing> all) => all.Take(Places).Max(one => one.Name.Length);
+    private static int LongestNameLength(IEnumerable<Standing> all) =>
+        all.Take(Places).Max(player => player.Name.Length);
 
-    private static Node MakeWinner(Standing one, int rank, int letters) => new()
+    private static Node MakeWinner(Standing player, int rank, int letters) => new()
     {
         Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
         Children =
         [
-            new Portrait(one, 132, crowned: rank == 1 && one.Score > 0)
+            new Portrait(player, 132, crowned: rank == 1 && player.Score > 0)
             {
-                Children = [.. When(one.Score > 0, () => new Badge(Numbers.Format(one.Score), Palette.Grape)
+                Children = [.. When(player.Score > 0, () => new Badge(Numbers.Format(player.Score), Palette.Grape)
                 {
                     Anchor = Place.Bottom, Offset = new(0, -16), Scale = .76f,
                 })],
             },
-            new NameLabel(one.Name)
+            new NameLabel(player.Name)
             {
                 FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Weight = 800,
                 OutlineColor = Palette.Paper, OutlineWidth = 7,

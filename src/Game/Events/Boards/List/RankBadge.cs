@@ -22,13 +22,16 @@ public sealed class RankBox : ZimoButton
     public static Func<int, BoxesRank?> GetStyles(int ranks, Func<int, List<Reward>?> prize)
     {
         List<List<Reward>> kinds = [];
-        return Enumerable.Range(1, ranks).ToDictionary(rank => rank, rank => DressOf(prize(rank))).GetValueOrDefault;
+        Dictionary<int, BoxesRank?> styles = [];
+        for (int rank = 1; rank <= ranks; rank++) styles[rank] = StyleOf(prize(rank));
+        return rank => styles.GetValueOrDefault(rank);
 
-        BoxesRank? DressOf(List<Reward>? won)
+        BoxesRank? StyleOf(List<Reward>? rewards)
         {
-            if (won is not { Count: > 0 }) return null;
-            if (!kinds.Exists(won.SequenceEqual)) kinds.Add(won);
-            return (BoxesRank)Math.Min(kinds.FindIndex(won.SequenceEqual) + 1, (int)BoxesRank.Poor);
+            if (rewards is not { Count: > 0 }) return null;
+            if (!kinds.Exists(rewards.SequenceEqual)) kinds.Add(rewards);
+            int kind = kinds.FindIndex(rewards.SequenceEqual) + 1;
+            return (BoxesRank)Math.Min(kind, (int)BoxesRank.Poor);
         }
     }
 }
@@ -68,8 +71,11 @@ public sealed class RankBadge : Node
             box?.Remove();
             box = boxStyleOf(value) is { } skin
                 ? Add(new RankBox(skin, () => prize(value), 112) { IsMine = isMine }, at: 0) : null;
-            (number.Offset, number.Color, number.OutlineColor, number.OutlineWidth) = box == null
-                ? (default(Vector2), color, default(Color), 0) : (new(0, 22), Palette.Paper, Tone.Warm.Rim, 7);
+            bool hasBox = box != null;
+            number.Offset = hasBox ? new(0, 22) : default;
+            number.Color = hasBox ? Palette.Paper : color;
+            number.OutlineColor = hasBox ? Tone.Warm.Rim : default;
+            number.OutlineWidth = hasBox ? 7 : 0;
         }
     }
 

@@ -19,8 +19,13 @@ public sealed class Ranking : Node
     {
         Width = Length.Fill;
         Layout = Layout.Column(0);
-        (this.standings, myRank) = (all, all.TakeWhile(one => !one.IsMe).Count() + 1);
-        if (stage != null) Add(stage(podium = new Podium(all, prize)));
+        standings = all;
+        myRank = all.TakeWhile(player => !player.IsMe).Count() + 1;
+        if (stage != null)
+        {
+            podium = new Podium(all, prize);
+            Add(stage(podium));
+        }
         list = Add(new LeaderboardUi(all, icon, prize, rows, first: podium == null ? 1 : Podium.Places + 1));
     }
 
@@ -31,7 +36,7 @@ public sealed class Ranking : Node
     {
         previous = Math.Min(previous, standings.Count);
         // A player without points may have been first when the run began. Don't show that as a fall.
-        if (myRank > previous && !standings.Any(one => one is { IsMe: true, Score: > 0 })) previous = 0;
+        if (myRank > previous && !standings.Any(player => player is { IsMe: true, Score: > 0 })) previous = 0;
         if (begins?.Invoke() == false)
         {
             Appear(0);
@@ -40,9 +45,10 @@ public sealed class Ranking : Node
             Appear(1);
         }
         using var haste = new FastForward(this);
-        bool falls = previous > 0 && myRank > previous;
-        var spot = myRank < previous || falls ? podium?.WinnerAt(myRank) : null;
-        if (falls && podium?.WinnerAt(previous) != null) spot ??= list.OwnRow;
+        bool rises = myRank < previous, falls = previous > 0 && myRank > previous;
+        var spot = rises || falls ? podium?.WinnerAt(myRank) : null;
+        bool fallsOffPodium = falls && podium?.WinnerAt(previous) != null;
+        if (fallsOffPodium) spot ??= list.OwnRow;
         spot?.Opacity = 0;                                      // the player's portrait is still on its way there
         var rising = podium?.Start(podium.Rise());
         yield return list.Start(list.Reveal(previous));
@@ -68,7 +74,8 @@ public sealed class Ranking : Node
     private Steps LeapTo(Node spot, int previous)
     {
         int next = Math.Min(myRank, Podium.Places + 1);
-        var (from, to) = (podium!.WinnerAt(previous) ?? list.RowOf(previous), spot.Find<Portrait>()!);
+        var from = podium!.WinnerAt(previous) ?? list.RowOf(previous);
+        var to = spot.Find<Portrait>()!;
         var number = new Badge($"#{previous}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
         var face = Add(new Portrait(standings[myRank - 1], to.ActualSize.X) { Loose = true, Children = [number] });
         Vector2 start = Way(from.Find<Portrait>()!), way = Way(to) - start;

@@ -5,15 +5,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PlayerPlate : Node
 {
-    public PlayerPlate(Standing who)
+    public PlayerPlate(Standing player)
     {
         Padding = new(8, 26, 8, 8);
         Layout = Layout.Column(0);
         Touchable = false;
         Children =
         [
-            new Portrait(who, 88),
-            new NameLabel(who.Name)
+            new Portrait(player, 88),
+            new NameLabel(player.Name)
             {
                 FontSize = 34, Width = Length.Fill, Weight = 800, Color = Palette.Paper,
                 OutlineColor = new(0xA0803050), OutlineWidth = 6,

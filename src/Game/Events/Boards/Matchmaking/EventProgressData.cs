@@ -19,7 +19,11 @@ public sealed class EventProgressData : PlayerEventData
 
     public void AddScore(EventName of, int score)
     {
-        var scores = lastScoresByEvent.TryGetValue(of, out var known) ? known : lastScoresByEvent[of] = [];
+        if (!lastScoresByEvent.TryGetValue(of, out var scores))
+        {
+            scores = [];
+            lastScoresByEvent[of] = scores;
+        }
         scores.Add(score);
         while (scores.Count > MaxTrackedScores) scores.RemoveAt(0);
         Save();

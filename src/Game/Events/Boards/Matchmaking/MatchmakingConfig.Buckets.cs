@@ -5,7 +5,7 @@ public sealed partial class MatchmakingConfig
 {
     public static MatchmakingConfig? Active => SaveSystem.GetData<EventConfigData>().MatchmakingConfig;
 
-    public MatchmakingEventConfig? GetEventConfig(EventName of) => Events?.Find(one => one.Event == of);
+    public MatchmakingEventConfig? GetEventConfig(EventName of) => Events?.Find(config => config.Event == of);
 
     public bool MeetsMinGameVersion =>
         MinGameVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= MinGameVersion;
@@ -24,11 +24,11 @@ public sealed partial class MatchmakingConfig
     /// <summary>Logs a warning for each likely mistake in the configuration.</summary>
     public void ValidateConfig()
     {
-        foreach (var one in Events ?? [])
-            if (one.Buckets is not { Count: > 0 } buckets)
-                Log.Warn($"[Matchmaking] {one.Event}: no buckets configured.");
+        foreach (var config in Events ?? [])
+            if (config.Buckets is not { Count: > 0 } buckets)
+                Log.Warn($"[Matchmaking] {config.Event}: no buckets configured.");
             else if (buckets.Values.Min() is >= 0 and var lowest)
-                Log.Warn($"[Matchmaking] {one.Event}: lowest bucket threshold is {lowest} (>= 0) — a score-0 " +
+                Log.Warn($"[Matchmaking] {config.Event}: lowest bucket threshold is {lowest} (>= 0) — a score-0 " +
                     "player matches no bucket. Set the lowest threshold below 0 (e.g. -1) as a catch-all.");
     }
 }
@@ -48,7 +48,9 @@ public static class MatchmakingBuckets
     {
         List<int> all = [.. buckets.Order()];
         int own = all.IndexOf(primary);
-        return own < 0 ? $"{primary}" : string.Join(',', all.OrderBy(bucket => Math.Abs(all.IndexOf(bucket) - own))
-            .ThenByDescending(bucket => bucket));
+        if (own < 0) return $"{primary}";
+        var nearestFirst =
+            all.OrderBy(bucket => Math.Abs(all.IndexOf(bucket) - own)).ThenByDescending(bucket => bucket);
+        return string.Join(',', nearestFirst);
     }
 }

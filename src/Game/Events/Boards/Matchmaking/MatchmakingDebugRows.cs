@@ -20,21 +20,21 @@ public sealed class MatchmakingDebugRows : DebugRows
         int place = 2;
         page.Button(place++, "Show config",
             () => DebugTool.Instance.ShowDebugPopup("Matchmaking config", ConfigText(config)), stays: true);
-        foreach (var one in MatchmadeEventsForDebug.Union((config?.Events ?? []).Select(known => known.Event)))
+        foreach (var name in MatchmadeEventsForDebug.Union((config?.Events ?? []).Select(known => known.Event)))
         {
-            page.Button(place++, NamedAction.SplitWords($"{one}").ToUpperInvariant(), () => ShowMatchmakingStatus(one),
-                stays: true);
+            page.Button(place++, NamedAction.SplitWords($"{name}").ToUpperInvariant(),
+                () => ShowMatchmakingStatus(name), stays: true);
             page.Spacer(place++);
             page.Number(place++, "add run score", score =>
             {
-                RecordMatchmakingRun(one, score);
-                ShowMatchmakingStatus(one, $"Added run score {score} (ignored if <= 0).");
+                RecordMatchmakingRun(name, score);
+                ShowMatchmakingStatus(name, $"Added run score {score} (ignored if <= 0).");
             }, stays: true, ignores: IsNotNumber);
             page.Button(place++, "clear history", () =>
             {
-                History.lastScoresByEvent.GetValueOrDefault(one)?.Clear();
+                History.lastScoresByEvent.GetValueOrDefault(name)?.Clear();
                 History.Save();
-                ShowMatchmakingStatus(one, "History cleared.");
+                ShowMatchmakingStatus(name, "History cleared.");
             }, stays: true);
         }
     }
@@ -53,11 +53,16 @@ public sealed class MatchmakingDebugRows : DebugRows
 
     private static void ShowMatchmakingStatus(EventName of, string? news = null)
     {
-        var (config, scores) = (MatchmakingConfig.Active, History.lastScoresByEvent.GetValueOrDefault(of) ?? []);
+        var config = MatchmakingConfig.Active;
+        var scores = History.lastScoresByEvent.GetValueOrDefault(of) ?? [];
         int score = History.GetBucketingScore(of);
         int? own = config?.ResolveBucket(of, score);
-        string buckets = config?.GetEventConfig(of)?.Buckets is not { } all ? "" : "   ["
-            + string.Join('|', all.Keys.Order().Select(bucket => bucket == own ? $">{bucket}<" : $" {bucket} ")) + "]";
+        string buckets = "";
+        if (config?.GetEventConfig(of)?.Buckets is { } all)
+        {
+            var marked = all.Keys.Order().Select(bucket => bucket == own ? $">{bucket}<" : $" {bucket} ");
+            buckets = $"   [{string.Join('|', marked)}]";
+        }
         string last = scores.Count == 0 ? "(none)" : string.Join(", ", scores);
         DebugTool.Instance.ShowDebugPopup($"Matchmaking  -  {of}", $"""
             {(news == null ? "" : news + "\n\n")}Last 3 scores : {last}
@@ -68,15 +73,22 @@ public sealed class MatchmakingDebugRows : DebugRows
             """);
     }
 
-    private static string ConfigText(MatchmakingConfig? config) => config?.Events is not { } events
-        ? "ActiveMatchmakingConfig is null / not loaded.\nMatchmaking is effectively OFF (events fall back to legacy). "
-            + "Check the sandbox config item."
-        : string.Join('\n',
+    private static string ConfigText(MatchmakingConfig? config)
+    {
+        if (config?.Events is not { } events)
+            return "ActiveMatchmakingConfig is null / not loaded.\n"
+                + "Matchmaking is effectively OFF (events fall back to legacy). Check the sandbox config item.";
+        List<string> lines =
         [
             $"Killswitch={config.Killswitch} (0=on, global)",
             $"MinGameVersion={config.MinGameVersion} (0=no gate) | app={Util.ParseVersionString(Util.GetAppVersion)}",
             $"WidenAfterMinutes={config.WidenAfterMinutes}",
-            .. events.Select(one => $"{one.Event} (kill={one.Killswitch}) -> "
-                + string.Join(", ", (one.Buckets ?? []).Select(bucket => $"{bucket.Key}:{bucket.Value}"))),
-        ]);
+        ];
+        foreach (var rules in events)
+        {
+            var buckets = (rules.Buckets ?? []).Select(bucket => $"{bucket.Key}:{bucket.Value}");
+            lines.Add($"{rules.Event} (kill={rules.Killswitch}) -> {string.Join(", ", buckets)}");
+        }
+        return string.Join('\n', lines);
+    }
 }

@@ -9,9 +9,15 @@ public static class PlayerCategory
     /// <param name="choose">Picks a category, given the strength that each category requires, and the player's
     /// strength.</param>
     public static int? Of(
-        IEnumerable<ZimoEventCategoryConditions>? conditions, Func<Dictionary<int, int>, int, int?> choose) =>
-        (conditions ?? []).Select(condition => StrengthBy(condition.CategoryCondition) is { } strength
-            ? choose(condition.CategoryRequirement ?? [], strength) : null).FirstOrDefault(one => one != null);
+        IEnumerable<ZimoEventCategoryConditions>? conditions, Func<Dictionary<int, int>, int, int?> choose)
+    {
+        foreach (var condition in conditions ?? [])
+        {
+            if (StrengthBy(condition.CategoryCondition) is not { } strength) continue;
+            if (choose(condition.CategoryRequirement ?? [], strength) is { } category) return category;
+        }
+        return null;
+    }
 
     /// <summary>Returns the first category, in the order of the list, whose requirement the player exceeds.</summary>
     public static int? First(Dictionary<int, int> required, int strength) => required
