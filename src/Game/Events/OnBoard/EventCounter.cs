@@ -105,9 +105,10 @@ public abstract class EventCounter : Button
     /// </summary>
     private Vector2 GetIntroPosition(BoardView view)
     {
-        EventCounter[] all = [.. Parent!.Children.OfType<EventCounter>().Where(one => one.isIntroduced)];
-        return view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY))
-            + new Vector2(0, (Array.IndexOf(all, this) - (all.Length - 1) / 2f) * IntroSpacing);
+        EventCounter[] all = [.. Parent!.Children.OfType<EventCounter>().Where(counter => counter.isIntroduced)];
+        float placesBelowMiddle = Array.IndexOf(all, this) - (all.Length - 1) / 2f;
+        var middle = view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY));
+        return middle + new Vector2(0, placesBelowMiddle * IntroSpacing);
     }
 
     private Steps Introduce(Node thing, Vector2 from, Action reveal)
@@ -132,7 +133,8 @@ public abstract class EventCounter : Button
     /// <summary>Lets a thing fly to a place in an arc, and shrink to the size of that place.</summary>
     protected static Tween FlyTo(Node place, Node thing)
     {
-        var (way, small) = (place.Center - thing.Center, place.Bounds.Width / thing.ActualSize.X);
+        var way = place.Center - thing.Center;
+        float small = place.Bounds.Width / thing.ActualSize.X;
         return thing.Tween(.4f, t =>
         {
             thing.Translation = way * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
@@ -152,7 +154,11 @@ public class PointsCounter : EventCounter
 
     private PointsCounter(Node picture, Label number) : base(picture, number) => this.number = number;
 
-    protected sealed override void Count(int worth) => number.Text = Numbers.Format(shownPoints += worth);
+    protected sealed override void Count(int worth)
+    {
+        shownPoints += worth;
+        number.Text = Numbers.Format(shownPoints);
+    }
 }
 
 /// <summary>The counters of all events that have something on this board.</summary>

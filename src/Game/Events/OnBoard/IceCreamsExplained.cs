@@ -28,12 +28,15 @@ public sealed class IceCreamsExplained : Node
         Children = [new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];
     }
 
-    private static Node MakeCell(string sign, IceCream one) => new()
+    private static Node MakeCell(string sign, IceCream iceCream) => new()
     {
         Layout = Layout.Column(-26), Children =
         [
-            new Box { Width = 212, Height = 212, Radius = 34, Fill = Palette.OpenCell, Shadow = 16, Children = [one] },
-            new Badge(sign, one.Melted == 0 ? Palette.Leaf : Palette.Sun)
+            new Box
+            {
+                Width = 212, Height = 212, Radius = 34, Fill = Palette.OpenCell, Shadow = 16, Children = [iceCream],
+            },
+            new Badge(sign, iceCream.Melted == 0 ? Palette.Leaf : Palette.Sun)
             {
                 Loose = false, Anchor = Place.Center, Offset = default, Height = 76, Radius = 38,
             },
@@ -48,8 +51,8 @@ public sealed class IceCreamsExplained : Node
         for (int i = 0;; i++)
         {
             yield return Wait.LoopPause(.8f);
-            var one = iceCreams[i % iceCreams.Length];
-            one.Tween(.5f, t => one.Scale = 1 + .12f * t, Ease.Punch(2));
+            var iceCream = iceCreams[i % iceCreams.Length];
+            iceCream.Tween(.5f, t => iceCream.Scale = 1 + .12f * t, Ease.Punch(2));
         }
     }
 }

@@ -30,8 +30,8 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         {
             yield return Wait.LoopPause(WiggleInterval / Math.Max(1, shown.Count));
             if (shown.Count == 0) continue;
-            var one = shown.Values.ElementAt(App.Current.Random.Next(shown.Count));
-            one.Tween(.8f, t => one.Rotation = .16f * t, Ease.Punch(3));
+            var iceCream = shown.Values.ElementAt(App.Current.Random.Next(shown.Count));
+            iceCream.Tween(.8f, t => iceCream.Rotation = .16f * t, Ease.Punch(3));
         }
     }
 
@@ -46,40 +46,54 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
             else gone!.Start(Sink(gone));
         }
         foreach (var (cell, melted) in now)
-            if (shown.TryGetValue(cell, out var one)) Melt(one, melted, isBeside: view.IsSolved(cell));
-            else Appear(shown[cell] = rules.MakeIceCream(cell, IceCreamSize, melted), cell, isFirst ? .7f : .3f);
+        {
+            if (shown.TryGetValue(cell, out var known))
+            {
+                Melt(known, melted, isBeside: view.IsSolved(cell));
+                continue;
+            }
+            var added = rules.MakeIceCream(cell, IceCreamSize, melted);
+            shown[cell] = added;
+            Appear(added, cell, isFirst ? .7f : .3f);
+        }
     }
 
-    private void Appear(IceCream one, Vector2Int cell, float within)
+    private void Appear(IceCream iceCream, Vector2Int cell, float within)
     {
-        (one.Anchor, one.Pivot, one.Offset) = (Place.TopLeft, Place.Center, view.MiddleOf(cell));
-        Add(one).Scale = 0;
+        iceCream.Anchor = Place.TopLeft;
+        iceCream.Pivot = Place.Center;
+        iceCream.Offset = view.MiddleOf(cell);
+        Add(iceCream).Scale = 0;
         int number = 0;                                                 // tutorials find the ice creams by these names
         while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
-        one.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
+        iceCream.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
         float delay = App.Current.Random.NextSingle() * within;
-        one.Tween(.35f, t => one.Scale = t, Ease.Back(2.2f), delay);
+        iceCream.Tween(.35f, t => iceCream.Scale = t, Ease.Back(2.2f), delay);
     }
 
     /// <summary>
     /// Shows how far an ice cream has melted. On a cell that was solved wrongly it becomes small, so that the mark on
     /// the cell is seen.
     /// </summary>
-    private static void Melt(IceCream one, float melted, bool isBeside)
+    private static void Melt(IceCream iceCream, float melted, bool isBeside)
     {
         if (isBeside)
         {
-            one.Opacity = .75f;
-            one.Scale = .5f;
+            iceCream.Opacity = .75f;
+            iceCream.Scale = .5f;
         }
-        if (melted == one.Melted) return;
-        one.Melted = melted;
-        if (!isBeside) one.Tween(.4f, t => one.Scale = 1 - .2f * t, Ease.Punch(2));
+        if (melted == iceCream.Melted) return;
+        iceCream.Melted = melted;
+        if (!isBeside) iceCream.Tween(.4f, t => iceCream.Scale = 1 - .2f * t, Ease.Punch(2));
     }
 
-    private static Steps Sink(IceCream one)
+    private static Steps Sink(IceCream iceCream)
     {
-        yield return one.Tween(.35f, t => (one.Scale, one.Opacity) = (1 - .5f * t, 1 - t));
-        one.Remove();
+        yield return iceCream.Tween(.35f, t =>
+        {
+            iceCream.Scale = 1 - .5f * t;
+            iceCream.Opacity = 1 - t;
+        });
+        iceCream.Remove();
     }
 }

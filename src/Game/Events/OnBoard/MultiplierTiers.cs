@@ -13,7 +13,7 @@ public sealed class MultiplierTiers : Node
     {
         tiers = [.. multipliers.Select(times => new Tier(string.Format(form, times)))];
         bool isLong = tiers.Length > 5;                         // a long row must also fit into a card, beside an icon
-        if (isLong) foreach (var one in tiers) one.Width = 112;
+        if (isLong) foreach (var box in tiers) box.Width = 112;
         Layout = Layout.Row(isLong ? 5 : 16);
         Children = tiers;
         this.tier = Math.Clamp(tier, 0, tiers.Length - 1);
@@ -24,7 +24,8 @@ public sealed class MultiplierTiers : Node
     public void Light(int next)
     {
         tiers[tier].IsLit = false;
-        tiers[tier = next].IsLit = true;
+        tier = next;
+        tiers[tier].IsLit = true;
         Hop(tiers[tier]);
     }
 
@@ -93,13 +94,19 @@ public sealed class MultiplierTiers : Node
         {
             set
             {
-                (Fill, Shadow) = value ? (Tone.Warm.Face, 14) : (Palette.Mist, 0);
-                (text.Color, text.OutlineColor, text.OutlineWidth) =
-                    value ? (Palette.Paper, Tone.Warm.Rim, 7) : (Palette.Soft, default, 0);
+                Fill = value ? Tone.Warm.Face : Palette.Mist;
+                Shadow = value ? 14 : 0;
+                text.Color = value ? Palette.Paper : Palette.Soft;
+                text.OutlineColor = value ? Tone.Warm.Rim : default;
+                text.OutlineWidth = value ? 7 : 0;
             }
         }
 
         /// <summary>Marks the multiplier that would be lost.</summary>
-        public void ShowLost() => (Fill, text.Color) = (Tone.Red.Tail.Mix(Palette.Paper, .72f), Tone.Red.Edge);
+        public void ShowLost()
+        {
+            Fill = Tone.Red.Tail.Mix(Palette.Paper, .72f);
+            text.Color = Tone.Red.Edge;
+        }
     }
 }
