@@ -18,11 +18,12 @@ public sealed class Balloons : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        balloons = [.. events.Take(MaxBalloons).Select((one, i) => new Box
+        balloons = [.. events.Take(MaxBalloons).Select((liveEvent, i) => new Box
         {
             Size = BalloonSize, Radius = BalloonSize / 2, Shadow = 14, Anchor = Place.Bottom, Pivot = Place.Center,
-            Offset = new(positions[i].X, -positions[i].Y), Fill = new(one.CardColours.Card, one.CardColours.Lip),
-            Children = [new Icon(one.Icon, BalloonSize * .68f)],
+            Offset = new(positions[i].X, -positions[i].Y),
+            Fill = new(liveEvent.CardColours.Card, liveEvent.CardColours.Lip),
+            Children = [new Icon(liveEvent.Icon, BalloonSize * .68f)],
         })];
         Children = [.. balloons, new Zimo(330, Pose.Up) { Anchor = Place.Bottom, Offset = new(0, -30) }];
     }
@@ -31,15 +32,15 @@ public sealed class Balloons : Node
     protected override void Update(float delta)
     {
         time += delta;
-        foreach (var (i, one) in balloons.Index())
-            one.Translation = new(9 * MathF.Sin(time * .9f + i * 1.7f), 7 * MathF.Sin(time * 1.3f + i * 2.3f));
+        foreach (var (i, balloon) in balloons.Index())
+            balloon.Translation = new(9 * MathF.Sin(time * .9f + i * 1.7f), 7 * MathF.Sin(time * 1.3f + i * 2.3f));
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        foreach (var one in balloons)
+        foreach (var balloon in balloons)
             pen.Line(new(ActualSize.X / 2 + handPosition.X, ActualSize.Y - handPosition.Y),
-                ToLocal(one.Center) + new Vector2(0, BalloonSize / 2), 5, Palette.Paper);
+                ToLocal(balloon.Center) + new Vector2(0, BalloonSize / 2), 5, Palette.Paper);
     }
 }

@@ -8,7 +8,11 @@ public sealed class InteractionOpenEvent : ZimoInteraction
 {
     private readonly LiveEvent liveEvent;
 
-    public InteractionOpenEvent(LiveEvent wanted) => (this.liveEvent, priority) = (wanted, int.MaxValue);
+    public InteractionOpenEvent(LiveEvent liveEvent)
+    {
+        this.liveEvent = liveEvent;
+        priority = int.MaxValue;
+    }
 
     public override void Run()
     {
