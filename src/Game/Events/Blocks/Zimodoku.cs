@@ -54,9 +54,9 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
 
     internal override void UndoClockError(SaveData before)
     {
-        bool goesOn = ((ZimodokuEventPlayerData)before).version == version;
+        bool isSameRun = ((ZimodokuEventPlayerData)before).version == version;
         base.UndoClockError(before);
-        if (goesOn) Player.Currencies.Increase(Consumable.ZimodokuJello, jelloAtEnd, "zimodoku_goes_on", "map");
+        if (isSameRun) Player.Currencies.Increase(Consumable.ZimodokuJello, jelloAtEnd, "zimodoku_goes_on", "map");
     }
 
     /// <summary>

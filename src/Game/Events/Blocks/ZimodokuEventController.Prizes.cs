@@ -19,7 +19,10 @@ public sealed partial class ZimodokuEventController
         {
             int left = PlayerData.score;
             foreach (var (i, prize) in Prizes.Index())
-                if ((left -= prize.RequiredRank) < 0) return (i, -left);
+            {
+                left -= prize.RequiredRank;
+                if (left < 0) return (i, -left);
+            }
             return (Prizes.Count, 0);
         }
     }

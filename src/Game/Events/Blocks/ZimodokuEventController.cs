@@ -134,7 +134,9 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     {
         using var hold = SaveSystem.DelaySaving(this, "a game of blocks");
         double latest = App.Current.RealTime + 5;
-        yield return Wait.Until(() => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
-            && scenes.IsActiveScene(Scenes.GameSceneZimodoku) || App.Current.RealTime > latest);
+        yield return Wait.Until(() => IsGameSceneOpen() || App.Current.RealTime > latest);
+
+        static bool IsGameSceneOpen() => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+            && scenes.IsActiveScene(Scenes.GameSceneZimodoku);
     }
 }

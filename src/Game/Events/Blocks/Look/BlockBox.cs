@@ -22,8 +22,8 @@ public sealed class BlockBox : Node
         (Width, Height) = (Wide, Tall);
         blockArea = new Node
         {
-            Anchor = Place.TopLeft, Offset = V(Frame, Frame), Width = GridSize * Block.Cell, Height =
-                GridSize * Block.Cell,
+            Anchor = Place.TopLeft, Offset = V(Frame, Frame),
+            Width = GridSize * Block.Cell, Height = GridSize * Block.Cell,
         };
         Children = [new BlockBoxWood(), blockArea, light];
     }
@@ -48,7 +48,8 @@ public sealed class BlockBox : Node
     public void Put(int row, int column, BlockDye dye, bool knocks = false)
     {
         Take(row, column)?.Remove();
-        var block = blocks[row, column] = blockArea.Add(new Block(dye) { Offset = PositionOf(row, column) });
+        var block = blockArea.Add(new Block(dye) { Offset = PositionOf(row, column) });
+        blocks[row, column] = block;
         if (knocks) block.Tween(.22f, t => block.Scale = 1 - .09f * t, Ease.Punch(2));
     }
 
@@ -83,6 +84,10 @@ public sealed class BlockBox : Node
     {
         int i = 0;
         foreach (var (row, column) in cells)
-            if (Take(row, column) is { } block) CandyFlight.Start(this, block, to, i, eaten, i++ * MeltInterval);
+        {
+            if (Take(row, column) is not { } block) continue;
+            CandyFlight.Start(this, block, to, i, eaten, delay: i * MeltInterval);
+            i++;
+        }
     }
 }

@@ -15,10 +15,10 @@ public sealed class BlockNook : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
+        Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.SeatPivot, Offset = V(0, -80) };
         Children =
         [
-            new BlockRoom(table: 170),
-            Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.SeatPivot, Offset = V(0, -80) },
+            new BlockRoom(table: 170), Hamster,
             .. toys.Select(toy => new Block(toy.Dye) { Anchor = Place.Bottom, Offset = V(toy.Aside, -24) }),
         ];
     }

@@ -36,10 +36,13 @@ public sealed class BlockTable : Node
         bool isWide = ActualSize.IsWide(), isHalf = ActualSize.IsHalfScreen();
         Tray.IsUpright = isWide || isHalf;
         Box.Anchor = Tray.Anchor = Hamster.Anchor = Place.Top;
-        Box.Scale = Tray.Scale = isWide ? WideScale : isHalf ? HalfScreenScale : 1;
+        float scale = 1;
+        if (isWide) scale = WideScale;
+        else if (isHalf) scale = HalfScreenScale;
+        Box.Scale = Tray.Scale = scale;
         Box.PaintsAtScale = Tray.PaintsAtScale = true;
-        if (isWide) LayOutWide(Box.Scale);
-        else if (isHalf) LayOutHalf(Box.Scale);
+        if (isWide) LayOutWide(scale);
+        else if (isHalf) LayOutHalf(scale);
         else LayOutNarrow();
     }
 
@@ -75,7 +78,9 @@ public sealed class BlockTable : Node
     private void LayOutNarrow()
     {
         float top = GetBoxTop(ActualSize.Y);
-        (Box.Offset, Tray.Offset) = (V(0, top), V(0, top + BlockBox.Tall + 42 + (ActualSize.Y - 1920) * .08f));
+        float trayTop = top + BlockBox.Tall + 42 + (ActualSize.Y - 1920) * .08f;
+        Box.Offset = V(0, top);
+        Tray.Offset = V(0, trayTop);
         SeatHamster(top);
     }
 
@@ -95,26 +100,36 @@ public sealed class BlockTable : Node
     public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0,
         Func<int, int, IEnumerable<(int Row, int Column)>>? fills = null)
     {
-        (int Row, int Column)? meant = null;
-        void Show((int Row, int Column)? cell)
+        (int Row, int Column)? hintedCell = null;
+        void ShowHint((int Row, int Column)? cell)
         {
-            if (meant == cell) return;
-            meant = cell;
-            Box.Hint(shape.Dye,
-                cell is var (up, aside) ? shape.Cells.Select(c => (up + c.Row, aside + c.Column)) : []);
-            Box.Glow(cell is var (row, column) && fills != null ? fills(row, column) : []);
+            if (hintedCell == cell) return;
+            hintedCell = cell;
+            if (cell is not { } corner)
+            {
+                Box.Hint(shape.Dye, []);
+                Box.Glow([]);
+                return;
+            }
+            Box.Hint(shape.Dye, shape.Cells.Select(block => (corner.Row + block.Row, corner.Column + block.Column)));
+            Box.Glow(fills?.Invoke(corner.Row, corner.Column) ?? []);
         }
         shape.FindDropPlace = at =>
         {
             var cell = Box.CellAt(at + shape.CornerOffset);
-            Show(fits(cell.Row, cell.Column) ? cell : null);
-            return meant is var (row, column) ? Box.CenterOf(row, column) - shape.CornerOffset : null;
+            if (!fits(cell.Row, cell.Column))
+            {
+                ShowHint(null);
+                return null;
+            }
+            ShowHint(cell);
+            return Box.CenterOf(cell.Row, cell.Column) - shape.CornerOffset;
         };
-        shape.Returned = () => Show(null);
+        shape.Returned = () => ShowHint(null);
         shape.Dropped = at =>
         {
             var (row, column) = Box.CellAt(at + shape.CornerOffset);
-            Show(null);
+            ShowHint(null);
             if (!fits(row, column))                                     // another shape was laid there first
             {
                 shape.GoHome();

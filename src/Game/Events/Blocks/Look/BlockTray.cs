@@ -25,7 +25,8 @@ public sealed class BlockTray : Node
         set
         {
             wood.IsUpright = value;
-            (Width, Height) = value ? (ShortSide, LongSide) : (LongSide, ShortSide);
+            Width = value ? ShortSide : LongSide;
+            Height = value ? LongSide : ShortSide;
             foreach (var (i, slot) in slots.Index())
             {
                 var hollow = SlotArea(i, value);
@@ -44,8 +45,11 @@ public sealed class BlockTray : Node
     public void Deal(int slot, BlockShape shape, float delay = 0)
     {
         slots[slot].Add(shape);
-        shape.Tween(.42f, t => (shape.Scale, shape.Opacity) = (.3f + .7f * t, MathF.Min(1, 3 * t)), Ease.Back(2),
-            delay);
+        shape.Tween(.42f, t =>
+        {
+            shape.Scale = .3f + .7f * t;
+            shape.Opacity = MathF.Min(1, 3 * t);
+        }, Ease.Back(2), delay);
         shape.Arrive(V(0, 70), .42f, delay);
     }
 
@@ -53,7 +57,16 @@ public sealed class BlockTray : Node
     {
         private static readonly Color wood = new(0xFFF0B472), felt = new(0xFFFFF1DC);
 
-        public bool IsUpright { get; set { if (field == value) return; field = value; Repaint(); } }
+        public bool IsUpright
+        {
+            get;
+            set
+            {
+                if (field == value) return;
+                field = value;
+                Repaint();
+            }
+        }
 
         protected override object? PaintKey => IsUpright;
         protected override void Paint(ClayPen c)

@@ -14,8 +14,11 @@ internal static class CandyFlight
     {
         Vector2 from = over.ToLocal(block.Center), up = V(number % 2 * 52 - 26, -64);
         float spin = (number % 2 * 2 - 1) * (2.2f + number % 3);
-        block.Tween(.16f, t => (block.Scale, block.Opacity) = (1 + .12f * MathF.Sin(t * MathF.PI) - .5f * t, 1 - t),
-            Ease.In, delay);
+        block.Tween(.16f, t =>
+        {
+            block.Scale = 1 + .12f * MathF.Sin(t * MathF.PI) - .5f * t;
+            block.Opacity = 1 - t;
+        }, Ease.In, delay);
         var candy = over.Add(new Candy(block.Dye)
         {
             Offset = from - V(Candy.Wide, Candy.Wide) / 2, Opacity = 0, Order = 5,

@@ -23,7 +23,8 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     protected override Node Build()
     {
-        (firstPaidPrize, score) = (Event.PlayerData.rewardsCollected, Event.PlayerData.score);
+        firstPaidPrize = Event.PlayerData.rewardsCollected;
+        score = Event.PlayerData.score;
         prizes = new ZimodokuPrizes(Event.Prizes, firstPaidPrize, Event.lastShowedProgress);
         paid = Event.TryCollectRewards(AnalyticsPlace);
         if (!Event.IsInProgress) Event.EndEvent();
@@ -63,7 +64,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             Event.lastShowedProgress = score;
             yield return Start(ShowPaidPrizes());
             paid = [];
-            firstPaidPrize = firstPaidPrize + shownPrizes;
+            firstPaidPrize += shownPrizes;
             shownPrizes = 0;
             canBeClosed = true;
         }

@@ -17,8 +17,9 @@ public sealed class ZimodokuPrizes : Node
         this.prizes = prizes;
         float step = Wide / Math.Max(4, prizes.Count), size = MathF.Min(MaxTileSize, step - 14);
         tiles = [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, size) { Active = i >= collected })];
-        Add(track = new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], step, size));
-        Show(this.score = score);
+        track = Add(new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], step, size));
+        this.score = score;
+        Show(score);
     }
 
     private void Show(float score)
@@ -26,10 +27,10 @@ public sealed class ZimodokuPrizes : Node
         float reached = prizes.Count, left = score;
         foreach (var (i, prize) in prizes.Index())
         {
-            bool isNext = left >= 0 && left < prize.RequiredRank;
+            bool isReached = left >= prize.RequiredRank, isNext = left >= 0 && !isReached;
             if (isNext) reached = i + left / prize.RequiredRank;
-            track.Say(i, left >= prize.RequiredRank ? ""
-                : "+" + Numbers.Format(prize.RequiredRank - (isNext ? (int)left : 0)));
+            int missing = prize.RequiredRank - (isNext ? (int)left : 0);
+            track.Say(i, isReached ? "" : "+" + Numbers.Format(missing));
             left -= prize.RequiredRank;
         }
         track.Reached = reached;

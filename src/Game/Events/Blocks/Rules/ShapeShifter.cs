@@ -90,8 +90,14 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
 
     private int PickBlockCount(int position)
     {
-        int band = board.CurrentScore switch { < 100 => 0, < 200 => 1, _ => 2 }, blocks = 0;
-        for (int left = random.Next(100); left >= 0; blocks++) left -= percentages[position][band][blocks];
+        int band = board.CurrentScore switch { < 100 => 0, < 200 => 1, _ => 2 };
+        int[] chances = percentages[position][band];
+        int left = random.Next(100), blocks = 0;
+        while (left >= 0)
+        {
+            left -= chances[blocks];
+            blocks++;
+        }
         return blocks;
     }
 }

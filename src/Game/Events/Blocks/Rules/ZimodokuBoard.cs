@@ -14,9 +14,7 @@ public sealed class ZimodokuBoard
     private static readonly Cell[][] lines =
     [
         .. MakeNine(row => MakeNine(column => (row, column))), .. MakeNine(column => MakeNine(row => (row, column))),
-        .. MakeNine(square => MakeNine(cell =>
-            (square / SquareSize * SquareSize + cell / SquareSize, square % SquareSize * SquareSize
-            + cell % SquareSize))),
+        .. MakeNine(square => MakeNine(index => CellOfSquare(square, index))),
     ];
 
     /// <summary>All cells, row by row, beginning at the lower left.</summary>
@@ -39,6 +37,12 @@ public sealed class ZimodokuBoard
     public bool IsLost => Shapes.activeShapes.Count > 0 && !Shapes.CheckPossibleMoves();
 
     private static T[] MakeNine<T>(Func<int, T> make) => [.. Enumerable.Range(0, GridSize).Select(make)];
+
+    private static Cell CellOfSquare(int square, int index)
+    {
+        int firstRow = square / SquareSize * SquareSize, firstColumn = square % SquareSize * SquareSize;
+        return (firstRow + index / SquareSize, firstColumn + index % SquareSize);
+    }
 
     // ---- where a shape fits
     public bool IsFilled(Cell cell) => filled[cell.Row, cell.Column];

@@ -23,8 +23,11 @@ public sealed class ZimodokuShape
 
     private ZimodokuShape(int shapeId, int possibleRotation, IEnumerable<Cell> cells)
     {
-        (this.shapeId, this.possibleRotation, Cells) = (shapeId, possibleRotation, [.. cells.Order()]);
-        (rows, columns) = (Cells.Max(cell => cell.Row) + 1, Cells.Max(cell => cell.Column) + 1);
+        this.shapeId = shapeId;
+        this.possibleRotation = possibleRotation;
+        Cells = [.. cells.Order()];
+        rows = Cells.Max(cell => cell.Row) + 1;
+        columns = Cells.Max(cell => cell.Column) + 1;
     }
 
     public readonly int shapeId, possibleRotation, rows, columns;
@@ -42,9 +45,12 @@ public sealed class ZimodokuShape
 
     /// <summary>Returns the shape turned to the right.</summary>
     /// <param name="quarters">The number of quarter turns.</param>
-    public ZimodokuShape RotateShape(int quarters) => quarters == 0 ? this
-        : new ZimodokuShape(shapeId, possibleRotation, Cells.Select(cell => (columns - 1 - cell.Column, cell.Row)))
-            .RotateShape(quarters - 1);
+    public ZimodokuShape RotateShape(int quarters)
+    {
+        if (quarters == 0) return this;
+        var turned = Cells.Select(cell => (columns - 1 - cell.Column, cell.Row));
+        return new ZimodokuShape(shapeId, possibleRotation, turned).RotateShape(quarters - 1);
+    }
 
     /// <summary>The cells that the shape covers if its lower left corner lies on this cell.</summary>
     public IEnumerable<Cell> CellsAt(int row, int column) =>

@@ -9,19 +9,26 @@ public sealed partial class SceneGameZimodoku
     private float idleSeconds;
     private int misses;
 
-    private HamsterMood Mood =>
-        shapeShifterUi.HeldShape != null ? HamsterMood.Watching
-        : activeFlyingCandies > 0 ? HamsterMood.Eating
-        : shapeShifterUi.IsStuck ? HamsterMood.Sad
-        : idleSeconds > SecondsUntilNap ? HamsterMood.Asleep
-        : shapeShifterUi.HasUselessShape ? HamsterMood.Worried : HamsterMood.Calm;
+    private HamsterMood Mood
+    {
+        get
+        {
+            if (shapeShifterUi.HeldShape != null) return HamsterMood.Watching;
+            if (activeFlyingCandies > 0) return HamsterMood.Eating;
+            if (shapeShifterUi.IsStuck) return HamsterMood.Sad;
+            if (idleSeconds > SecondsUntilNap) return HamsterMood.Asleep;
+            return shapeShifterUi.HasUselessShape ? HamsterMood.Worried : HamsterMood.Calm;
+        }
+    }
 
     private void UpdateHamster(float delta)
     {
-        var (hamster, held) = (table.Hamster, shapeShifterUi.HeldShape);
+        var hamster = table.Hamster;
+        var held = shapeShifterUi.HeldShape;
         hamster.LooksAt = held?.Center;
         float before = idleSeconds;
-        idleSeconds = held != null || activeFlyingCandies > 0 || Game.isGamePaused ? 0 : idleSeconds + delta;
+        bool isIdle = held == null && activeFlyingCandies <= 0 && !Game.isGamePaused;
+        idleSeconds = isIdle ? idleSeconds + delta : 0;
         if (before < SecondsUntilHungry && idleSeconds >= SecondsUntilHungry)
             PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         var mood = Mood;
@@ -39,7 +46,8 @@ public sealed partial class SceneGameZimodoku
     /// </summary>
     private void OnMissed(BlockShape shape)
     {
-        if (table.Box.Bounds.Contains(shape.Center.X, shape.Center.Y) && ++misses % MissesUntilScolding == 0)
-            PlaySound(AudioType.GAMEPLAY_Hamster_Angry);
+        if (!table.Box.Bounds.Contains(shape.Center.X, shape.Center.Y)) return;
+        misses++;
+        if (misses % MissesUntilScolding == 0) PlaySound(AudioType.GAMEPLAY_Hamster_Angry);
     }
 }

@@ -27,20 +27,17 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     public SceneGameZimodoku()
     {
         shapeShifterUi = new(zimodokuBoard, table, OnPlaced, OnMissed);
+        topBar = new Node
+        {
+            Width = Length.Fill, Height = 96, Anchor = Place.Top, Padding = (36, 0), Layout = Layout.Row(14),
+            Children =
+            [
+                pointsUi, new Node { Width = Length.Fill }, new CoinsUiIndicator(), options.MakeGearButton(),
+            ],
+        };
         Children =
         [
-            table, zimodokuDopamineMessage,
-            topBar = new Node
-            {
-                Width = Length.Fill, Height = 96, Anchor = Place.Top, Padding = (36, 0),
-                Layout = Layout.Row(14),
-                Children =
-                [
-                    pointsUi, new Node { Width = Length.Fill }, new CoinsUiIndicator(),
-                    options.MakeGearButton(),
-                ],
-            },
-            tutorial, options, new BlockKeys(table, shapeShifterUi),
+            table, zimodokuDopamineMessage, topBar, tutorial, options, new BlockKeys(table, shapeShifterUi),
         ];
     }
 
@@ -98,7 +95,11 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 
     protected override void Update(float delta)
     {
-        if (!Game.isGamePaused) Game.levelStats.timePlayed = (int)(currentTime += delta);
+        if (!Game.isGamePaused)
+        {
+            currentTime += delta;
+            Game.levelStats.timePlayed = (int)currentTime;
+        }
         UpdateHamster(delta);
     }
 
@@ -122,7 +123,8 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         var stats = Game.levelStats;
         stats.score = zimodokuBoard.CurrentScore;
         stats.totalTilesSolved += move.solvedTiles.Length;
-        if (++stats.dragsMade == 1) stats.timeFirstMove = stats.timePlayed;
+        stats.dragsMade++;
+        if (stats.dragsMade == 1) stats.timeFirstMove = stats.timePlayed;
         Player.Achievements.AddStat(CustomStat.ZimodokuPoint, Math.Max(move.gain, shape.numberOfBlocks));
         EventsManager.Get<ZimodokuEventController>().UpdateScore(move.gain);
     }
@@ -157,7 +159,8 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuTileEaten);
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore();
-        if (--activeFlyingCandies > 0) return;
+        activeFlyingCandies--;
+        if (activeFlyingCandies > 0) return;
         pointsUi.SetScore(zimodokuBoard.CurrentScore);
         PlaySound(isFeast ? AudioType.GAMEPLAY_Hamster_Happy : AudioType.GAMEPLAY_Hamster_Chew);
     }

@@ -10,21 +10,21 @@ public sealed class ShapeShifterUi(
     private readonly List<(ZimodokuShape Shape, BlockShape Seen)> shown = [];
 
     /// <summary>The node that shows this shape in the tray.</summary>
-    public BlockShape? ViewOf(ZimodokuShape shape) => shown.Find(one => one.Shape == shape).Seen;
+    public BlockShape? ViewOf(ZimodokuShape shape) => shown.Find(entry => entry.Shape == shape).Seen;
 
     /// <summary>The only shape in the tray. Null if there are more, or none.</summary>
     public BlockShape? OnlyShape => shown is [var (_, seen)] ? seen : null;
 
     /// <summary>The shape that the player holds, or null.</summary>
-    public BlockShape? HeldShape => shown.Find(one => one.Seen.IsHeld).Seen;
+    public BlockShape? HeldShape => shown.Find(entry => entry.Seen.IsHeld).Seen;
 
     /// <summary>
     /// The next shape in the tray that fits on the board. After the last one comes the first. Null if none fits.
     /// </summary>
     public BlockShape? NextFitting(BlockShape? seen)
     {
-        int next = shown.FindIndex(one => one.Seen == seen) + 1;
-        return shown.Skip(next).Concat(shown).Select(one => one.Seen).FirstOrDefault(one => !one.IsUseless);
+        int next = shown.FindIndex(entry => entry.Seen == seen) + 1;
+        return shown.Skip(next).Concat(shown).Select(entry => entry.Seen).FirstOrDefault(entry => !entry.IsUseless);
     }
 
     /// <summary>
@@ -40,12 +40,14 @@ public sealed class ShapeShifterUi(
         {
             var seen = new BlockShape((BlockDye)((dye + 2 * i) % BlockDyes.Count), shape.Cells);
             shown.Add((shape, seen));
-            table.Offer(slots == 1 ? 1 : i, seen, (row, column) => board.CanBePlacedOn(shape, row, column),
-                (row, column) =>
-                {
-                    shown.Remove((shape, seen));
-                    placed(shape, row, column);
-                }, .09f * i, (row, column) => board.CheckPossibleSolve(shape, row, column));
+            bool Fits(int row, int column) => board.CanBePlacedOn(shape, row, column);
+            void OnLaid(int row, int column)
+            {
+                shown.Remove((shape, seen));
+                placed(shape, row, column);
+            }
+            table.Offer(slots == 1 ? 1 : i, seen, Fits, OnLaid, delay: .09f * i,
+                fills: (row, column) => board.CheckPossibleSolve(shape, row, column));
             seen.Returned += () => missed(seen);
         }
     }
@@ -53,8 +55,8 @@ public sealed class ShapeShifterUi(
     /// <summary>
     /// True if at least one shape in the tray fits nowhere. <see cref="IsStuck"/> is true if none fits.
     /// </summary>
-    public bool HasUselessShape => shown.Exists(one => one.Seen.IsUseless);
-    public bool IsStuck => shown.Count > 0 && shown.TrueForAll(one => one.Seen.IsUseless);
+    public bool HasUselessShape => shown.Exists(entry => entry.Seen.IsUseless);
+    public bool IsStuck => shown.Count > 0 && shown.TrueForAll(entry => entry.Seen.IsUseless);
 
     /// <summary>Makes the shapes pale that fit nowhere on the board.</summary>
     public void CheckPossibleMoves()

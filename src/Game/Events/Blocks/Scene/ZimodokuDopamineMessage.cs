@@ -25,21 +25,27 @@ public sealed class ZimodokuDopamineMessage : Node
     /// middle of the window.</param>
     public void ShowMessage(Vector2 at, int combo)
     {
-        var (random, keys) = (App.Current.Random, combo > 1 ? comboMessage : solveMessage);
+        var random = App.Current.Random;
+        string[] keys = combo > 1 ? comboMessage : solveMessage;
         lastMessage?.Remove();                                                 // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
             FontSize = combo > 1 ? 150 : 112, Weight = 800, Color = Palette.Paper,
             OutlineColor = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
         });
-        (lastMessage, label.Center) = (label, new(ActualSize.X / 2, at.Y));
+        lastMessage = label;
+        label.Center = new(ActualSize.X / 2, at.Y);
         label.Start(FloatUp(label, label.Translation, (random.NextSingle() - .5f) * .16f));
     }
 
     private static Steps FloatUp(Label label, Vector2 from, float lean)
     {
         label.Tween(1.5f, t => label.Translation = from - new Vector2(0, 110 * t), Ease.Linear);
-        label.Tween(.34f, t => (label.Scale, label.Rotation) = (t, lean * t), Ease.Back(2.6f));
+        label.Tween(.34f, t =>
+        {
+            label.Scale = t;
+            label.Rotation = lean * t;
+        }, Ease.Back(2.6f));
         yield return Wait.Seconds(1.05f);
         yield return label.FadeOut(.35f);
         label.Remove();

@@ -18,7 +18,8 @@ public sealed class ZimodokuPointsUi : Counter
 
     public void IncrementScore(int by = 1)
     {
-        Set(shownScore += by);
+        shownScore += by;
+        Set(shownScore);
         Bump();
     }
 }

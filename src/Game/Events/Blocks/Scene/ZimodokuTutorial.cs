@@ -27,12 +27,8 @@ public sealed class ZimodokuTutorial : Node
         Active = false;
         bubbleHolder.Add(bubble);
         hand = new() { SizeAt = _ => TutorialHandHelper.Large * table!.Box.Scale };
-        Children =
-        [
-            bubbleHolder, handLayer =
-            new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
-            skip,
-        ];
+        handLayer = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] };
+        Children = [bubbleHolder, handLayer, skip];
     }
 
     protected override bool Covers(Vector2 p) => false;

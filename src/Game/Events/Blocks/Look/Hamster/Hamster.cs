@@ -46,7 +46,11 @@ public sealed class Hamster : Puppet<HamsterPose>
     /// <summary>The top of its head, on the screen.</summary>
     public Vector2 HeadTop => head.ToScreen(V(0, -190));
 
-    public void Feel(HamsterMood mood, float seconds = .35f) => TakePose(HamsterPose.Of(Mood = mood), seconds);
+    public void Feel(HamsterMood mood, float seconds = .35f)
+    {
+        Mood = mood;
+        TakePose(HamsterPose.Of(mood), seconds);
+    }
 
     /// <summary>Eats one sweet: the hamster chews, and its cheeks get fuller.</summary>
     /// <param name="grows">How much of the room that is left in the cheeks the sweet takes.</param>
