@@ -9,8 +9,15 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public override CardColours CardColours => CardColours.Bay;
     public override DateTime EndTime => PlayerData.startTime.Later(EventData?.Duration ?? 0);
     public override int? BadgeNumber => PlayerData.optionPicked ? ChestsToOpen : null;
-    public override float? Progress => EventData == null ? null
-        : PlayerData.optionPicked ? (float)GetCurrentChestScore / GetCurrentChestParams.RequiredRank : 0;
+    public override float? Progress
+    {
+        get
+        {
+            if (EventData == null) return null;
+            if (!PlayerData.optionPicked) return 0;
+            return (float)GetCurrentChestScore / GetCurrentChestParams.RequiredRank;
+        }
+    }
     public override bool ShowsInLevelResult =>
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
     internal DateTime ClosingTime => base.EndTime;
@@ -49,13 +56,13 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
             bool hasPlayed = PlayerData.chestScores.Any(score => score > 0), isAlone = PlayerData.isSoloPlayer;
             return
             [
-                NextDay(33, !PlayerData.optionPicked, 66), NextDay(34, PlayerData.optionPicked && !isAlone, 68),
-                NextDay(35, hasPlayed && !isAlone, 70), NextDay(36, hasPlayed && isAlone, 72),
+                AfterOneDay(33, !PlayerData.optionPicked, 66), AfterOneDay(34, PlayerData.optionPicked && !isAlone, 68),
+                AfterOneDay(35, hasPlayed && !isAlone, 70), AfterOneDay(36, hasPlayed && isAlone, 72),
                 new(37, BeforeRoundEnd(12), EventId, "message_74"), new(38, BeforeRoundEnd(6), EventId, "message_75"),
             ];
 
-            Reminder NextDay(int id, bool isSo, int text) => new(id,
-                isSo && isEventActive ? PlayerData.startTime.AddDays(1) : null,
+            Reminder AfterOneDay(int id, bool isDue, int text) => new(id,
+                isDue && isEventActive ? PlayerData.startTime.AddDays(1) : null,
                 (EventId, $"message_{text}"), (EventId, $"message_{text + 1}"));
         }
     }
@@ -70,9 +77,15 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
             PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart, popupInfo: OpenReason);
     }
 
-    internal override PopupInfo OpenReason => new(!PlayerData.optionPicked ? "treasure_chest_start"
-        : PlayerData.isSoloPlayer ? "solo_treasure_chest"
-        : PlayerData.qualifyingPassed ? "team_treasure_chest" : "qualifying_treasure_chest");
+    internal override PopupInfo OpenReason
+    {
+        get
+        {
+            if (!PlayerData.optionPicked) return new("treasure_chest_start");
+            if (PlayerData.isSoloPlayer) return new("solo_treasure_chest");
+            return new(PlayerData.qualifyingPassed ? "team_treasure_chest" : "qualifying_treasure_chest");
+        }
+    }
 
     protected override QueuedPopup QueueEntry => base.QueueEntry! with
     {
@@ -159,7 +172,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         using var together = SaveSystem.DelaySaving(this, "chests");
         for (int day = 0; day < ChestCount; day++)
         {
-            var (claim, chest) = (PlayerData.chestsClaimed[day], Chests[day]);
+            var claim = PlayerData.chestsClaimed[day];
+            var chest = Chests[day];
             if (claim.Rewards.Count > 0 || GetChestScore(day) < chest.RequiredRank) continue;
             var given = Pay(chest.Rewards, $"reward_chest_eventday{Day}1", "treasure_chest_popup", PlayerData.version,
                 () =>

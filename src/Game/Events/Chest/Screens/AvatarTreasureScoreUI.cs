@@ -6,18 +6,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AvatarTreasureScoreUI : Node
 {
-    public AvatarTreasureScoreUI(TreasureChestPlayerEntry? who, int wins, Color colour)
+    public AvatarTreasureScoreUI(TreasureChestPlayerEntry? player, int wins, Color colour)
     {
         Width = 196;
         Layout = Layout.Column(2);
         Colour = colour;
         Children =
         [
-            new Portrait((int)(who?.avatarType ?? 0), who == null ? colour.Mix(Palette.Paper, .6f) : colour, 136)
+            new Portrait((int)(player?.avatarType ?? 0), player == null ? colour.Mix(Palette.Paper, .6f) : colour, 136)
             {
                 Children = [new Badge($"{wins}", colour)],
             },
-            new NameLabel(who?.name ?? Text.LiveOps("treasure_chest_waiting"))
+            new NameLabel(player?.name ?? Text.LiveOps("treasure_chest_waiting"))
             {
                 FontSize = 36, Width = 190, Color = Palette.Soft,
             },

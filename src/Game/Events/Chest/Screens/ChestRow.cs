@@ -26,20 +26,19 @@ public sealed class ChestRow : Node
     private Node MakeColumn(int day)
     {
         bool isToday = day == Event.Day;
-        var view =
-            new ChestView(day, Event.Chests[day].RequiredRank, isToday ? TodaySize
-            : OtherDaySize) { Mood = MoodOf(day) };
+        float size = isToday ? TodaySize : OtherDaySize;
+        var view = new ChestView(day, Event.Chests[day].RequiredRank, size) { Mood = MoodOf(day) };
         if (day > Event.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
-        var says = new Label
+        var label = new Label
         {
             FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2, Color = Palette.Paper,
         };
         var pill = new Node
         {
             Width = isToday ? TodaySize : OtherDaySize + 24, Height = 100,
-            Children = [new Box { Fill = new Color(0xE88A4B22), Radius = 40, Padding = (14, 4), Children = [says] }],
+            Children = [new Box { Fill = new Color(0xE88A4B22), Radius = 40, Padding = (14, 4), Children = [label] }],
         };
-        chests.Add((view, says));
+        chests.Add((view, label));
         return new ZimoButton
         {
             Anchor = Place.Bottom, Layout = Layout.Column(8), OnTap = () => Peek(day),
@@ -47,11 +46,14 @@ public sealed class ChestRow : Node
         };
     }
 
-    private static ChestMood MoodOf(int day) => Event.PlayerData.chestsClaimed[day].IsClaimed ? ChestMood.Open
-        : day > Event.Day ? ChestMood.Asleep
-        : day == Event.Day && Event.IsInProgress || Event.GetChestScore(day) >= Event.Chests[day].RequiredRank
-            ? ChestMood.Hungry
-        : ChestMood.Sorry;
+    private static ChestMood MoodOf(int day)
+    {
+        if (Event.PlayerData.chestsClaimed[day].IsClaimed) return ChestMood.Open;
+        if (day > Event.Day) return ChestMood.Asleep;
+        bool canStillFill = day == Event.Day && Event.IsInProgress;
+        bool isFull = Event.GetChestScore(day) >= Event.Chests[day].RequiredRank;
+        return canStillFill || isFull ? ChestMood.Hungry : ChestMood.Sorry;
+    }
 
     private void Peek(int day) => RewardPreview.Show(this[day], Event.Chests[day].Rewards, lower: 20);
 
@@ -63,8 +65,11 @@ public sealed class ChestRow : Node
         yield return Wait.Layout;                               // by then the chests have their earlier points
         while (true)
         {
-            foreach (var (day, (_, says)) in chests.Index())
-                says.Parent!.Active = (says.Text = TextFor(day)) != "";
+            foreach (var (day, (_, label)) in chests.Index())
+            {
+                label.Text = TextFor(day);
+                label.Parent!.Active = label.Text != "";
+            }
             dayLeft.Active = Event.IsInProgress && !Event.IsCurrentChestFull && Event.NextDay > Util.DateUtcNow;
             yield return Wait.RealSeconds(.2f);
         }

@@ -39,8 +39,12 @@ public sealed partial class TreasureChestPopup
         chest.Mood = ChestMood.Hungry;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         chest.Tween(.5f, t => chest.Scale = 1 + .12f * t, Ease.Punch(3));
-        yield return padlock.Tween(.6f, t => (padlock.Translation, padlock.Rotation, padlock.Opacity) =
-            (new(140 * t, 260 * t * t - 200 * t), 2 * t, Math.Clamp(3 - 3 * t, 0, 1)), Ease.Linear);
+        yield return padlock.Tween(.6f, t =>
+        {
+            padlock.Translation = new(140 * t, 260 * t * t - 200 * t);
+            padlock.Rotation = 2 * t;
+            padlock.Opacity = Math.Clamp(3 - 3 * t, 0, 1);
+        }, Ease.Linear);
         yield return Wait.Seconds(.4f);
     }
 
@@ -55,12 +59,13 @@ public sealed partial class TreasureChestPopup
                 new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
         yield return asking;
         Event.HandleRewards();
-        var (row, members) = (new ChestRow(), Event.Team.Entries());
+        var row = new ChestRow();
+        var members = Event.Team.Entries();
         stage.Refill(row);
         for (int day = 0; day < Event.Day; day++)
-            row[day].Eat(PointColours(members.Select(one => one.GetChestScore(day))));
+            row[day].Eat(PointColours(members.Select(member => member.GetChestScore(day))));
         contentArea.Refill(MakeTeam(members), Timer, MakeMainButton());
-        yield return Start(FlyPoints(row.Today, [.. members.Select(one => one.GetChestScore(Event.Day))]));
+        yield return Start(FlyPoints(row.Today, [.. members.Select(member => member.GetChestScore(Event.Day))]));
         yield return Start(OpenChests(row));
     }
 

@@ -18,8 +18,10 @@ public sealed partial class TreasureChestPopup : PopupBase
         Width = 960, CardColours = Event.CardColours,
         Children =
         [
-            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.MakeParrot(), OutAtCard =
-            ChestBeach.ParrotOffset },
+            new PictureWindow(660, new ChestBeach(), stage)
+            {
+                Out = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset,
+            },
             contentArea,
         ],
     };
@@ -97,10 +99,10 @@ public sealed partial class TreasureChestPopup : PopupBase
     private void ShowEnd()
     {
         isEndShown = true;
-        string how = Event.HasClaimedLastRewards ? "completed" : "time_up";
+        bool isCompleted = Event.HasClaimedLastRewards;
+        string result = isCompleted ? "treasure_chest_completed" : "treasure_chest_time_up";
         contentArea.Refill([.. When(!Data.isSoloPlayer, () => MakeTeam(Event.Team.Entries())),
-            .. When(how == "time_up", () => Timer), new PopupText(Text.LiveOps("treasure_chest_" + how)),
-            MakeMainButton()]);
+            .. When(!isCompleted, () => Timer), new PopupText(Text.LiveOps(result)), MakeMainButton()]);
     }
 
     protected override void OnLeave()
@@ -151,14 +153,14 @@ public sealed partial class TreasureChestPopup : PopupBase
         }
         while (Event.NextFullChest is { } claim)
         {
-            var way = contentArea.Find<BigButton>()!;
-            way.Touchable = false;
-            way.Opacity = 0;
+            var button = contentArea.Find<BigButton>()!;
+            button.Touchable = false;
+            button.Opacity = 0;
             using (BlockInput("showingRewards"))
             using (new FastForward(this)) yield return Start(row[claim.ChestDay].Open());
             Event.OpenNext();
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(claim.Rewards)));
-            way.Remove();
+            button.Remove();
             contentArea.Add(MakeMainButton());
             if (!Event.IsInProgress) ShowEnd();
         }

@@ -13,7 +13,8 @@ public sealed class TreasureChestStartPopup : PopupBase
     {
         var option = Config.ChoiceOption;
         if (option == TreasureChestChoiceOption.ForceSolo) Event.ChooseMode(isSolo: true);
-        string says = option == TreasureChestChoiceOption.ForceTeam ? "force_team_desc" : "desc";
+        string description = option == TreasureChestChoiceOption.ForceTeam
+            ? "treasure_chest_force_team_desc" : "treasure_chest_desc";
         return new PopupCard(Text.LiveOps("treasure_chest_title"))
         {
             Width = 960, CardColours = Event.CardColours,
@@ -21,7 +22,7 @@ public sealed class TreasureChestStartPopup : PopupBase
             [
                 new PictureWindow(560, new ChestBeach(), MakeChests())
                     { Out = ChestBeach.MakeParrot(), OutAtCard = ChestBeach.ParrotOffset },
-                new PopupText(Text.LiveOps("treasure_chest_" + says)),
+                new PopupText(Text.LiveOps(description)),
                 .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new PopupText(
                     Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
                     { FontSize = 44, Color = Palette.Soft }),
@@ -55,14 +56,14 @@ public sealed class TreasureChestStartPopup : PopupBase
 
     private BigButton MakeModeButton(string name, bool isSolo)
     {
-        var door = new BigButton(Text.LiveOps("treasure_chest_" + name), () => StartWithMode(isSolo))
+        var button = new BigButton(Text.LiveOps("treasure_chest_" + name), () => StartWithMode(isSolo))
         {
             Name = name, Width = 400, Tone = isSolo ? Tone.Blue : Tone.Warm,
             IsCostly = true,                                                       // the choice holds for the whole run
         };
         if (!isSolo && CountRewards(Config.teamChests) > CountRewards(Config.soloChests))
-            door.Add(new Badge(Text.LiveOps("treasure_chest_more_prizes")));
-        return door;
+            button.Add(new Badge(Text.LiveOps("treasure_chest_more_prizes")));
+        return button;
     }
 
     private static int CountRewards(List<RankRewards> chests) =>
