@@ -15,8 +15,11 @@ public sealed class ClimbOnBoard(LiveEvent climb) : EventOnBoard
     /// </summary>
     private sealed class Time : EventCounter
     {
-        public Time(LiveEvent climb) : base(new Icon(climb.Icon, 66), new TimeLeft(climb) { FontSize = 46 }) =>
-            (Touchable, OnTap) = (true, () => Game.tileManager!.SetPause());
+        public Time(LiveEvent climb) : base(new Icon(climb.Icon, 66), new TimeLeft(climb) { FontSize = 46 })
+        {
+            Touchable = true;
+            OnTap = () => Game.tileManager!.SetPause();
+        }
 
         protected override bool IsCounting => true;
         protected override void Count(int worth) { }

@@ -70,16 +70,19 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     /// The title, the message and the time. The message is only as wide as its text, so that the player sees the way up
     /// behind it.
     /// </summary>
-    private Node MakeHeading() => new()
+    private Node MakeHeading()
     {
-        Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
-        Children =
-        [
-            new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null, Tone = Event.CardColours.Tone },
-            messageArea = new Node { Width = 860, Layout = Layout.Column(42),
-                Children = [message, new TimePill(Event)] },
-        ],
-    };
+        messageArea = new Node { Width = 860, Layout = Layout.Column(42), Children = [message, new TimePill(Event)] };
+        return new Node
+        {
+            Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
+            Children =
+            [
+                new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null, Tone = Event.CardColours.Tone },
+                messageArea,
+            ],
+        };
+    }
 
     /// <summary>How far from the left edge something stands that text and button must not cover.</summary>
     protected virtual float LeftMargin => 0;
@@ -104,8 +107,10 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
             playButton.buttonText.Text = text;
             playButton.SetOnClickEvent(tap);
         }
-        infoButton.Active = scene.Find<ClimbScroller>()!.CanScroll = !IsMoving;
-        crossButton.Active = canBeClosed = !IsMoving && !Climb.HasUnpaidPrize;
+        scene.Find<ClimbScroller>()!.CanScroll = !IsMoving;
+        infoButton.Active = !IsMoving;
+        canBeClosed = !IsMoving && !Climb.HasUnpaidPrize;
+        crossButton.Active = canBeClosed;
     }
 
     public override void Open()

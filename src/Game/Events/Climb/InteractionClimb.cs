@@ -4,7 +4,11 @@ namespace Zimoweave;
 public abstract class InteractionClimb : ZimoInteraction
 {
     private readonly EventName name;
-    protected InteractionClimb(EventName name) => (this.name, priority) = (name, 999_999);
+    protected InteractionClimb(EventName name)
+    {
+        this.name = name;
+        priority = 999_999;
+    }
 
     public sealed override void Run() => ((IClimb)EventsManager.Instance.Find(name)!).ShowOnMap(popupPlacement);
 }

@@ -31,9 +31,12 @@ public abstract class ClimbBackdrop : Node
     public float ScrollPosition { get; set { field = value; PlacePicture(); } }
 
     protected override void OnArranged() => PlacePicture();
-    private void PlacePicture() =>
-        (picture.Height, picture.Translation) =
-            (heightFactor * ActualSize.Y, V(0, (ScrollPosition - 1) * (heightFactor - 1) * ActualSize.Y));
+    private void PlacePicture()
+    {
+        float visibleHeight = ActualSize.Y;
+        picture.Height = heightFactor * visibleHeight;
+        picture.Translation = V(0, (ScrollPosition - 1) * (heightFactor - 1) * visibleHeight);
+    }
 
     protected override void Draw(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, placeholderColour);
 }

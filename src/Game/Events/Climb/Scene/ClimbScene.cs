@@ -55,7 +55,10 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     protected ClimbScene(
         ClimbColumn column, float altitude, int goal, Node ground, float overTop, Func<int, TPole> pole)
     {
-        (Column, Altitude, GoalHeight, skyHeight) = (column, altitude, column.MilestoneOf(goal), column.Top + overTop);
+        Column = column;
+        Altitude = altitude;
+        GoalHeight = column.MilestoneOf(goal);
+        skyHeight = column.Top + overTop;
         Width = Length.Fill;
         Height = Length.Fill;
         Clips = true;
@@ -82,9 +85,10 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
 
     private void PlaceWorld()
     {
-        float foot = IsSmall ? 110 : VisibleGround, half = IsSmall ? ActualSize.Y * SmallViewMiddle
-            : CoveredBelow + FreeHeight / 2;
-        float rise = Column.Top - half + foot, view = IsSmall ? Altitude : ViewMiddle;
+        float foot = IsSmall ? 110 : VisibleGround;
+        float half = IsSmall ? ActualSize.Y * SmallViewMiddle : CoveredBelow + FreeHeight / 2;
+        float rise = Column.Top - half + foot;
+        float view = IsSmall ? Altitude : ViewMiddle;
         float highest = MathF.Max(Column.Top + FreeHeight / 5 - half, -foot);
         scrollContent.Height = ActualSize.Y + highest + foot;
         World.Translation = V(0, ActualSize.Y + highest - skyHeight);
@@ -169,17 +173,23 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <param name="goal">The index of the milestone at which the view looks afterwards.</param>
     protected Clip Move(Clip clip, float start, float seconds, float to, int goal, Curve curve)
     {
-        var (from, seen, next) = (Altitude, GoalHeight, Column.MilestoneOf(goal));
-        return clip.Track(start, start + seconds,
-            t => (Altitude, GoalHeight) = (from + (to - from) * t, seen + (next - seen) * t), curve);
+        float from = Altitude, oldGoal = GoalHeight, newGoal = Column.MilestoneOf(goal);
+        return clip.Track(start, start + seconds, t =>
+        {
+            Altitude = from + (to - from) * t;
+            GoalHeight = oldGoal + (newGoal - oldGoal) * t;
+        }, curve);
     }
 
     /// <summary>Creates an animation that moves the view to another milestone.</summary>
     public Clip LookAt(int goal)
     {
-        var (seen, next, from) =
-            (GoalHeight, Column.MilestoneOf(goal), playerOffset + scroller.ScrollOffset - followedOffset);
-        return new Clip("the view goes on").Track(0, .8f,
-            t => (GoalHeight, playerOffset) = (seen + (next - seen) * t, from * (1 - t)), Ease.InOut);
+        float oldGoal = GoalHeight, newGoal = Column.MilestoneOf(goal);
+        float scrolled = playerOffset + scroller.ScrollOffset - followedOffset;
+        return new Clip("the view goes on").Track(0, .8f, t =>
+        {
+            GoalHeight = oldGoal + (newGoal - oldGoal) * t;
+            playerOffset = scrolled * (1 - t);
+        }, Ease.InOut);
     }
 }
