@@ -12,22 +12,29 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
     /// next to it the one that skips video adverts. If the first ticket is the only one, Zimo just shows the way into
     /// the club.
     /// </summary>
-    private static bool IsDue => Util.IsInternetEnabled && Club.IsOnMap && !PopupManager.Instance.IsAnyPopupOpened()
-        && Club.GetEnabledZimoClubControllers() is [{ Design: TicketDesign.Intro, PlayerData.IsBundleActive: false },
-            .. [] or [{ Design: TicketDesign.Cinema }, ..]];
+    private static bool IsDue
+    {
+        get
+        {
+            if (!Util.IsInternetEnabled || !Club.IsOnMap || PopupManager.Instance.IsAnyPopupOpened()) return false;
+            var tickets = Club.GetEnabledZimoClubControllers();
+            if (tickets is not [{ Design: TicketDesign.Intro, PlayerData.IsBundleActive: false }, ..]) return false;
+            return tickets.Count == 1 || tickets[1].Design == TicketDesign.Cinema;
+        }
+    }
 
     public override void Run()
     {
         var save = SaveSystem.GetData<ZimoClubSave>();
-        var door = App.Current.Root.Find<EventButton>($"{Club.Name}");
-        if (save.TutorialSeen || !IsDue || door is not { IsVisible: true })
+        var clubButton = App.Current.Root.Find<EventButton>($"{Club.Name}");
+        if (save.TutorialSeen || !IsDue || clubButton is not { IsVisible: true })
         {
             Game.RunMapInteractionQueue();
             return;
         }
         save.SetTutorialSeen();
         Player.Tutorials.Complete(TutorialType.ZimoClub);
-        door.Up<EventRail>()!.Parent!.Add(new TutorialZimoClub(door));
+        clubButton.Up<EventRail>()!.Parent!.Add(new TutorialZimoClub(clubButton));
     }
 }
 
@@ -36,11 +43,11 @@ public sealed class TutorialZimoClub : ScreenTutorial
 {
     private readonly EventButton clubButton;
 
-    public TutorialZimoClub(EventButton door)
+    public TutorialZimoClub(EventButton clubButton)
     {
-        this.clubButton = door;
+        this.clubButton = clubButton;
         Order = 60;
-        EndOnTap(door, EnterClub);
+        EndOnTap(clubButton, EnterClub);
     }
 
     protected override void OnShow()
@@ -71,12 +78,12 @@ public sealed class TutorialZimoClub : ScreenTutorial
     {
         base.Update(delta);
         if (clubButton.IsInTree) return;
-        if (App.Current.Root.Find<EventButton>(clubButton.Name) is not { } anew)
+        if (App.Current.Root.Find<EventButton>(clubButton.Name) is not { } newButton)
         {
             Leave();
             return;
         }
-        Parent!.Add(new TutorialZimoClub(anew));
+        Parent!.Add(new TutorialZimoClub(newButton));
         Remove();
     }
 
@@ -132,7 +139,8 @@ public sealed class TicketsTutorial : ScreenTutorial
         HideMessage();
         ZimoClubBundle intro = firstTicket.Controller.Bundle!, cinema = secondTicket.Controller.Bundle!;
         ZimoClubPerkSet gives = new(intro.PerkData), skips = new(cinema.PerkData);
-        switch (++step)
+        step++;
+        switch (step)
         {
             case 1: Explain(null, Text.LiveOps("zimo_club_tutorial_2")); break;
             case 2:

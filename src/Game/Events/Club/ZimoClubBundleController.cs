@@ -14,9 +14,15 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// True if the player can buy the ticket, or has it. The player may get it after the last day of the offer, if the
     /// store has answered late.
     /// </summary>
-    public bool IsOffered => Bundle is { IsBundleEnabled: true }
-        && PlayerData is { Version: > 0 } data && (data.IsBundleActive
-            || !data.IsLocked && Player.LastPassedLevel >= Bundle.RequiredLevel && IsUseful);
+    public bool IsOffered
+    {
+        get
+        {
+            if (Bundle is not { IsBundleEnabled: true } ticket || PlayerData.Version <= 0) return false;
+            if (PlayerData.IsBundleActive) return true;
+            return !PlayerData.IsLocked && Player.LastPassedLevel >= ticket.RequiredLevel && IsUseful;
+        }
+    }
 
     /// <summary>False if the ticket only skips video adverts, and this player is offered no videos.</summary>
     private bool IsUseful => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)

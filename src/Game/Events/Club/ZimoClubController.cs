@@ -56,11 +56,17 @@ public sealed class ZimoClubController()
     /// True if the server offers tickets, and the player has reached the club's level. Players who have a ticket stay
     /// in the club, even if that level was raised since.
     /// </summary>
-    private bool IsZimoClubActive => Configs.ZimoClub is { KillSwitch: 0 }
-        && Array.Exists(zimoClubControllers, ticket => ticket.Bundle is { IsBundleEnabled: true })
-        && (Player.LastPassedLevel >= ConfigVariables.ZimoClubActivationLevel
-            || Array.Exists(zimoClubControllers, ticket => ticket.PlayerData.IsBundleActive))
-        && !NewUserCohortController.Instance.IsNewUserCohort;
+    private bool IsZimoClubActive
+    {
+        get
+        {
+            if (Configs.ZimoClub is not { KillSwitch: 0 }) return false;
+            if (!zimoClubControllers.Any(ticket => ticket.Bundle is { IsBundleEnabled: true })) return false;
+            bool hasReachedLevel = Player.LastPassedLevel >= ConfigVariables.ZimoClubActivationLevel;
+            if (!hasReachedLevel && !zimoClubControllers.Any(ticket => ticket.PlayerData.IsBundleActive)) return false;
+            return !NewUserCohortController.Instance.IsNewUserCohort;
+        }
+    }
 
     public override void Check()
     {
@@ -104,7 +110,7 @@ public sealed class ZimoClubController()
     private ShopOffer? MakeShopOffer()
     {
         if (!isEventActive) return null;
-        var ticket = GetEnabledZimoClubControllers().Find(one => !one.PlayerData.IsBundleActive);
+        var ticket = GetEnabledZimoClubControllers().Find(offered => !offered.PlayerData.IsBundleActive);
         var gives = ticket?.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None) ?? [];
         return new("club_offer_899", [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
         {
@@ -158,19 +164,19 @@ public sealed class ZimoClubController()
 
     // ---- free uses
     /// <summary>How many free uses are left: of a booster, or for skipping video adverts.</summary>
-    public int UsesLeft(Consumable what) => zimoClubControllers.Select(ticket => ticket.PlayerData)
-        .Where(data => data.IsBundleActive).Sum(data => data.PerkSet[what]);
+    public int UsesLeft(Consumable perk) => zimoClubControllers.Select(ticket => ticket.PlayerData)
+        .Where(data => data.IsBundleActive).Sum(data => data.PerkSet[perk]);
 
     public int SkipsLeft => UsesLeft(Consumable.SkipAd);
     public void UseSkip() => UsePerk(Consumable.SkipAd);
 
     /// <summary>Uses up one free use, from the first ticket that has any. Does nothing if no ticket has one.</summary>
-    public void UsePerk(Consumable what)
+    public void UsePerk(Consumable perk)
     {
         var open = zimoClubControllers.Select(ticket => ticket.PlayerData)
-            .FirstOrDefault(data => data.IsBundleActive && data.PerkSet[what] > 0);
+            .FirstOrDefault(data => data.IsBundleActive && data.PerkSet[perk] > 0);
         if (open == null) return;
-        open.PerkSet[what]--;
+        open.PerkSet[perk]--;
         open.Save();
     }
 

@@ -40,7 +40,7 @@ public sealed class ZimoClubPerkSet
     /// </summary>
     public void Spend(ZimoClubPerkSet theirs)
     {
-        foreach (var what in PerkData.Consumables) this[what] = Math.Min(this[what], theirs[what]);
+        foreach (var perk in PerkData.Consumables) this[perk] = Math.Min(this[perk], theirs[perk]);
     }
 
     /// <summary>The number of free uses of a thing. It is 0 for everything that tickets don't give.</summary>
@@ -54,13 +54,15 @@ public sealed class ZimoClubPerkSet
             Consumable.BoosterShovel => FreeShovelBoosterPerkAmount,
             _ => 0,
         };
-        set => _ = of switch
+        set
         {
-            Consumable.SkipAd => FreeAdSkipPerkAmount = value,
-            Consumable.BoosterRocket => FreeRocketBoosterPerkAmount = value,
-            Consumable.BoosterPaint => FreeRollerBoosterPerkAmount = value,
-            Consumable.BoosterShovel => FreeShovelBoosterPerkAmount = value,
-            _ => 0,
-        };
+            switch (of)
+            {
+                case Consumable.SkipAd: FreeAdSkipPerkAmount = value; break;
+                case Consumable.BoosterRocket: FreeRocketBoosterPerkAmount = value; break;
+                case Consumable.BoosterPaint: FreeRollerBoosterPerkAmount = value; break;
+                case Consumable.BoosterShovel: FreeShovelBoosterPerkAmount = value; break;
+            }
+        }
     }
 }

@@ -78,8 +78,15 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// When the ticket will change by itself: it is refilled, ends, or can't be bought any more. Null if nothing will
     /// change.
     /// </summary>
-    public DateTime? NextChange => IsActive ? GetNextPerkResetDate ?? BundleResetDate
-        : !IsLocked && BundleAvailabilityResetDate != default ? BundleAvailabilityResetDate : null;
+    public DateTime? NextChange
+    {
+        get
+        {
+            if (IsActive) return GetNextPerkResetDate ?? BundleResetDate;
+            bool hasOfferPeriod = !IsLocked && BundleAvailabilityResetDate != default;
+            return hasOfferPeriod ? BundleAvailabilityResetDate : null;
+        }
+    }
 
     /// <summary>
     /// Activates the ticket. If the player still has it, the days that are left are added to the new ones.
@@ -92,7 +99,8 @@ public abstract class ZimoClubPlayerData : PlayerEventData
 
     private void Begin(ZimoClubPreviousPurchaseData bought)
     {
-        (IsActive, BundleResetDate) = (true, Now.AddDays(bought.PrevBundleDurationInDays));
+        IsActive = true;
+        BundleResetDate = Now.AddDays(bought.PrevBundleDurationInDays);
         PreviousPurchaseData = bought;
         PerkSet = new(bought.PrevPerkData);
         int days = bought.PrevPerkSetDurationInDays, refills = days > 0 ? bought.PrevBundleDurationInDays / days : 0;

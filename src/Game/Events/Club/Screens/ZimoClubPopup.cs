@@ -64,11 +64,12 @@ public sealed class ZimoClubPopup : PopupBase
         bool isBeside = ActualSize.IsBroad();
         float size = isBeside
             ? MathF.Min(MaxBoothScale, (ActualSize.X - Gap - ClubTicket.Wide - 2 * ButtonSpace) / BoxOffice.Wide) : 1;
-        (content.Layout, tickets.Layout) = isBeside ? (broadLayout, ticketsLayout) : (narrowLayout, narrowLayout);
+        content.Layout = isBeside ? broadLayout : narrowLayout;
+        tickets.Layout = isBeside ? ticketsLayout : narrowLayout;
         office.Scale = size;
         office.PaintsAtScale = true;
-        (booth.Width, booth.Height) =
-            (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.VisibleHeight);
+        booth.Width = BoxOffice.Wide * size;
+        booth.Height = isBeside ? BoxOffice.Tall * size : BoxOffice.VisibleHeight;
         // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + TicketSpacing) - TicketSpacing;
         var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * ButtonSpace, tall + 2 * VerticalMargin);
@@ -106,12 +107,12 @@ public sealed class ZimoClubPopup : PopupBase
         foreach (var ticket in tickets.Children.OfType<ZimoClubTicket>().ToArray())
             if (offered.Contains(ticket.Controller)) ticket.SetupTicket();
             else ticket.Remove();
-        foreach (var one in offered.Except(
-            tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Controller)))
+        var shown = tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Controller);
+        foreach (var added in offered.Except(shown))
         {
-            bool isNew = Club.IsNew(one);
-            Club.SetSeen(one);
-            tickets.Add(new ZimoClubTicket(one, Buy, isNew, isLarge: tickets.Children.Count == 0));
+            bool isNew = Club.IsNew(added);
+            Club.SetSeen(added);
+            tickets.Add(new ZimoClubTicket(added, Buy, isNew, isLarge: tickets.Children.Count == 0));
         }
     }
 

@@ -23,8 +23,8 @@ public sealed class ZimoClubTicket : Node
         this.buy = buy;
         this.isNew = isNew;
         this.isLarge = isLarge;
-        (Width, Height) =
-            (ClubTicket.Wide, (isLarge ? ClubTicket.LargeHeight : ClubTicket.Tall) + ClubTicket.StubHeight);
+        Width = ClubTicket.Wide;
+        Height = (isLarge ? ClubTicket.LargeHeight : ClubTicket.Tall) + ClubTicket.StubHeight;
     }
 
     public ZimoClubBundleController Controller { get; }
@@ -72,7 +72,8 @@ public sealed class ZimoClubTicket : Node
         {
             AudioManager.Instance.PlaySound(AudioType.Club_StubTorn);
             yield return paper.Start(paper.TearStub(Layers.FlyingItem));
-            ClubSave.TornStubs[Bundle.Name] = ++seen;
+            seen++;
+            ClubSave.TornStubs[Bundle.Name] = seen;
             ClubSave.Save();
             yield return Wait.Seconds(.15f);
         }
@@ -153,9 +154,8 @@ public sealed class ZimoClubTicket : Node
         if (isLarge) foreach (var line in lines) line.Anchor = Place.Left;
         return new Node
         {
-            Anchor = StatusAnchor, Width = StatusWidth, Layout = Layout.Column(8), Padding =
-                new(0, 0, 0, isLarge ? 14 : 0),
-            Children = lines,
+            Anchor = StatusAnchor, Width = StatusWidth, Layout = Layout.Column(8),
+            Padding = new(0, 0, 0, isLarge ? 14 : 0), Children = lines,
         };
     }
 
@@ -180,7 +180,7 @@ public sealed class ZimoClubTicket : Node
     /// <summary>The number of free uses of a thing. If the player has the ticket, it shows how many are left.</summary>
     private sealed class Perk : Box
     {
-        public Perk(Consumable what, int amount, ZimoClubPerkSet? left, float size)
+        public Perk(Consumable consumable, int amount, ZimoClubPerkSet? left, float size)
         {
             Width = 128 * size;
             Height = 112 * size;
@@ -189,8 +189,8 @@ public sealed class ZimoClubTicket : Node
             Layout = Layout.Column(-6);
             Children =
             [
-                new Icon(GameConstants.GetIconFor(what), 70 * size),
-                new Label(left == null ? $"{amount}x {UseText(what)}" : $"{left[what]}/{amount}")
+                new Icon(GameConstants.GetIconFor(consumable), 70 * size),
+                new Label(left == null ? $"{amount}x {UseText(consumable)}" : $"{left[consumable]}/{amount}")
                 {
                     Width = Length.Fill, FontSize = (left == null ? 33 : 40) * size, Weight = 800,
                 },
@@ -198,7 +198,7 @@ public sealed class ZimoClubTicket : Node
         }
 
         /// <summary>The word for one use: boosters are free, video adverts are skipped.</summary>
-        private static string UseText(Consumable what) =>
-            what == Consumable.SkipAd ? Text.LiveOps("zimo_club_ad_skip") : Text.Misc("free");
+        private static string UseText(Consumable consumable) =>
+            consumable == Consumable.SkipAd ? Text.LiveOps("zimo_club_ad_skip") : Text.Misc("free");
     }
 }
