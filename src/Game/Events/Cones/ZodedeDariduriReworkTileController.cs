@@ -20,14 +20,14 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     public ZodedeDariduriReworkTileController(TileManager board, ZodedeDariduriReworkController rules) : base(board)
     {
         this.rules = rules;
-        bool theyCount = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
+        bool hasCones = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
         if (board.IsResumed)
         {
             var stored = board.RegularSnapshot;
             rules.CurrentLevelPoints = stored.zodedeDariduriReworkLevelPoints;
             rules.LevelStatistics = stored.zodedeDariduriReworkLiveOpsData ?? new();
             tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone =>
-                theyCount && board.IsTileValid(cone.tilePosition)));
+                hasCones && board.IsTileValid(cone.tilePosition)));
         }
         else if (!board.HasBegun)
         {
@@ -35,7 +35,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
             rules.LevelStatistics = new();
         }
         if (IsTutorial) tiles.AddRange(TutorialCells.Select(cell => new ZodedeDariduriReworkTileData(cell, 0)));
-        else if (theyCount && tiles.Count == 0) TopUpCones();
+        else if (hasCones && tiles.Count == 0) TopUpCones();
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.MoveEnded, _ => OnMoveEnded());
         Listen(TileManager.TimeLimitedBoosterUsed, _ => fromTimeLimitedBooster = true);
@@ -156,7 +156,10 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         Changed.Raise();
     }
 
-    public override void AddToSnapshot(RegularSnapshot snapshot) =>
-        (snapshot.zodedeDariduriReworkLevelPoints, snapshot.zodedeDariduriReworkTileData,
-            snapshot.zodedeDariduriReworkLiveOpsData) = (Points, [.. tiles], Statistics);
+    public override void AddToSnapshot(RegularSnapshot snapshot)
+    {
+        snapshot.zodedeDariduriReworkLevelPoints = Points;
+        snapshot.zodedeDariduriReworkTileData = [.. tiles];
+        snapshot.zodedeDariduriReworkLiveOpsData = Statistics;
+    }
 }

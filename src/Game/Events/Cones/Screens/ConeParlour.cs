@@ -24,8 +24,8 @@ public sealed class ConeParlour : Node
         Towers = [.. players.Select((player, i) => new ConeTower(player.Who,
             best == 0 ? 0 : (float)player.Who.Score / best, flavour: i * 2, player.Box)
         {
-            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, 34 - CounterHeight), Height =
-                Tall - CounterHeight,
+            Width = wide, Height = Tall - CounterHeight,
+            Anchor = Place.BottomLeft, Offset = new(i * wide, 34 - CounterHeight),
         })];
         Children =
         [

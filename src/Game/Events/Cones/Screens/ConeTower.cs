@@ -15,11 +15,11 @@ public sealed class ConeTower : Node
 
     /// <param name="fill">The player's score as a part of the best score, from 0 to 1.</param>
     /// <param name="flavour">The flavour of the first scoop, as a number. The other flavours follow in order.</param>
-    public ConeTower(Standing who, float fill, int flavour, RankBox? box)
+    public ConeTower(Standing player, float fill, int flavour, RankBox? box)
     {
         Height = Length.Fill;
         Touchable = true;
-        Add(new Waffle { Anchor = Place.Bottom, Opacity = who.IsFree ? .45f : 1 });
+        Add(new Waffle { Anchor = Place.Bottom, Opacity = player.IsFree ? .45f : 1 });
         int count = fill <= 0 ? 0 : Math.Max(1, (int)MathF.Round(fill * MaxScoops));
         for (int i = 0; i < count; i++)
             scoops.Add(Add(new Scoop(flavour + i, isTop: i == count - 1)
@@ -34,7 +34,7 @@ public sealed class ConeTower : Node
             Children =
             [
                 .. When(box != null, () => box!),
-                new Label(who.IsFree ? "" : Numbers.Format(who.Score))
+                new Label(player.IsFree ? "" : Numbers.Format(player.Score))
                 {
                     FontSize = 50, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB0406080),
                     OutlineWidth = 8,
@@ -132,7 +132,8 @@ public sealed class ConeTower : Node
         protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
-            float part = (time += delta) % 3 / 1.4f;
+            time += delta;
+            float part = time % 3 / 1.4f;
             Translation = new(-14 * part, 96 * part * part);
             Opacity = Math.Clamp(4 - 4 * part, 0, 1);
         }

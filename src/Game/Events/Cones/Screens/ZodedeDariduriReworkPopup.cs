@@ -41,10 +41,10 @@ public sealed class ZodedeDariduriReworkPopup()
         var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, BoxOf(seat.Rank)))]);
         into.Add(new PictureWindow(ConeParlour.Tall, parlour));
         List<Routine> growing = [];
-        foreach (var ((row, who, _), tower) in seats.Zip(parlour.Towers))
+        foreach (var ((row, player, _), tower) in seats.Zip(parlour.Towers))
         {
             if (board.ScoreChangedSinceLastSeen(row.ID, row.Score))
-                growing.Add(tower.Start(tower.Grow(isHeard: who.IsMe)));
+                growing.Add(tower.Start(tower.Grow(isHeard: player.IsMe)));
             board.MarkScoreSeen(row.ID, row.Score);
         }
         board.Save();
