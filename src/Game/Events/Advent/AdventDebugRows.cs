@@ -74,12 +74,13 @@ public sealed partial class AdventCalendarController
 
     private static AdventCalendar ApplyDebugStartDate(AdventCalendar config)
     {
-        if (!DebugLogger.IsDebugActive || Preferences.Current.GetString(DebugStartKey).Split('|') is not
-            [var version, var start, var days] || version != $"{config.Version}") return config;
-        var when = config.CustomConditions!;
+        if (!DebugLogger.IsDebugActive) return config;
+        string[] stored = Preferences.Current.GetString(DebugStartKey).Split('|');
+        if (stored is not [var version, var start, var days] || version != $"{config.Version}") return config;
         int length = Math.Max(int.Parse(days, CultureInfo.InvariantCulture), config.DoorCount);
-        when.DateStart = new(long.Parse(start, CultureInfo.InvariantCulture), DateTimeKind.Utc);
-        when.DateEnd = when.DateStart.AddDays(length);
+        var dates = config.CustomConditions!;
+        dates.DateStart = new(long.Parse(start, CultureInfo.InvariantCulture), DateTimeKind.Utc);
+        dates.DateEnd = dates.DateStart.AddDays(length);
         return config;
     }
 }

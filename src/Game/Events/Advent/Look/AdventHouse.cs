@@ -44,16 +44,15 @@ public sealed class AdventHouse : Node
             [
                 garden, MakePart(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
                 .. Enumerable.Range(0, 5).Reverse().Select(i => MakeStorey(look, i)),
-                .. MakeSmoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)), .. garlands,
-                    star,
-                    .. Windows,
-                zimo,
+                .. MakeSmoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)),
+                .. garlands, star, .. Windows, zimo,
             ],
         };
         camera = new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = Frame, Children = [world] };
+        vignette = new NightVignette(look);
         Children =
         [
-            new EveningSky(look) { Loose = true }, camera, vignette = new NightVignette(look),
+            new EveningSky(look) { Loose = true }, camera, vignette,
             new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
         ];
         LitLamps = 0;
@@ -124,7 +123,7 @@ public sealed class AdventHouse : Node
     private Tween Fly(float seconds)
     {
         var from = camera.FitArea;
-        return flight = Tween(seconds, t =>
+        flight = Tween(seconds, t =>
         {
             var to = CameraArea;  // changes with the size of the app's window
             float wide = from.Width * MathF.Pow(to.Width / from.Width, t), high = wide * Frame.Height / Frame.Width;
@@ -133,6 +132,7 @@ public sealed class AdventHouse : Node
                 + wide * .12f * MathF.Sin(t * MathF.PI));
             camera.FitArea = Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
         }, Ease.InOut);
+        return flight;
     }
 
     /// <summary>Lights all lamps on the last evening, from the door up to the star.</summary>
@@ -158,8 +158,9 @@ public sealed class AdventHouse : Node
     /// <summary>A string of lamps under a ledge; the highest hangs in the gable.</summary>
     private static Part MakeGarland(AdventLook look, int i)
     {
-        float half = i == 0 ? 250 : Storeys[i - 1].Half - 8, y = i == 0 ? Eaves - 192 : Eaves
-            + (i - 1) * AdventPlan.StoreyHeight + 14;
+        bool isOnGable = i == 0;
+        float half = isOnGable ? 250 : Storeys[i - 1].Half - 8;
+        float y = isOnGable ? Eaves - 192 : Eaves + (i - 1) * AdventPlan.StoreyHeight + 14;
         return MakePart(Middle, y, 480, look, c =>
         {
             for (int bow = 0; bow < 4; bow++)
@@ -167,7 +168,7 @@ public sealed class AdventHouse : Node
                 float from = -half + bow * half / 2;
                 Lamps(Arc(V(from, 0), V(from + half / 4, 34), V(from + half / 2, 0)), 4, bow + i);
             }
-            if (i > 0) return;
+            if (!isOnGable) return;
             foreach (int s in new[] { -1, 1 }) Lamps(Polyline(V(s * 462, 206), V(s * 26, -272)), 8, 0);   // on the roof
 
             void Lamps(SKPath cord, int count, int first)

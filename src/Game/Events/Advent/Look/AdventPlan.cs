@@ -35,8 +35,11 @@ internal static class AdventPlan
     ];
 
     public static readonly (int Day, WindowKind Kind, Vector2 At, float Turn)[] Windows =
-        [.. rows.SelectMany((row, r) => row.Select((one, i) => (one.Day, one.Kind, Place(r, i, one.Day),
-            TiltOf(r, one.Day))))];
+        [.. rows.SelectMany(PlaceRow)];
+
+    private static IEnumerable<(int Day, WindowKind Kind, Vector2 At, float Turn)> PlaceRow(
+        (int Day, WindowKind Kind)[] windows, int row) => windows.Select((window, column) =>
+            (window.Day, window.Kind, Place(row, column, window.Day), TiltOf(row, window.Day)));
 
     private static Vector2 Place(int row, int column, int day)
     {

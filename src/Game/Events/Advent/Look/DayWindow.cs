@@ -23,10 +23,28 @@ public sealed class DayWindow : Node
     /// <summary>
     /// 0 if the window is shut, 1 if it is open. The values between them are moments of the opening animation.
     /// </summary>
-    public float Open { get; set { if (field == value) return; field = value; Show(); } }
+    public float Open
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Show();
+        }
+    }
 
     /// <summary>True if the player can open the window now. It glows then.</summary>
-    public bool CanOpen { get; set { if (field == value) return; field = value; Show(); } }
+    public bool CanOpen
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Show();
+        }
+    }
 
     public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 at, float turn)
     {
@@ -43,15 +61,18 @@ public sealed class DayWindow : Node
         cover = Cover.Of(kind, look, day);
         number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper,
             OutlineColor = new(0xFF3B2A66), OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
+        glow = MakePart(Halo);
+        light = MakePart(Light);
+        flare = MakePart(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f)));
+        hintRing = MakePart(DrawHintRing, t => new(default, 0, .72f + .28f * MathF.Sin(t * 2.6f)));
         movingParts = new Node
         {
             Width = Wide, Height = High, Rotation = turn,
             Children =
             [
-                glow = MakePart(Halo), MakePart(Frame), light = MakePart(Light),
-                flare = MakePart(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f))),
+                glow, MakePart(Frame), light, flare,
                 new Node { Width = 116, Height = 132, Clips = true, Children = [gift] }, cover, MakePart(Sill),
-                hintRing = MakePart(DrawHintRing, t => new(default, 0, .72f + .28f * MathF.Sin(t * 2.6f))),
+                hintRing,
             ],
         };
         stillImage = new StillImage(this);

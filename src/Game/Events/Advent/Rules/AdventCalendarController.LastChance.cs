@@ -6,9 +6,15 @@ public sealed partial class AdventCalendarController
     private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers =>
         EventData?.Offers ?? new AdventCalendar().Offers;
 
-    public bool IsLastChanceActive => isEventActive && !PlayerData.ended && EventData is { } config && !IsPastWindow
-        && Util.DateUtcNow >= config.End.AddDays(-Math.Max(0, config.LastChanceDaysBeforeEnd))
-        && GetMissedDays().Count > 0;
+    public bool IsLastChanceActive
+    {
+        get
+        {
+            if (!isEventActive || PlayerData.ended || EventData is not { } config || IsPastWindow) return false;
+            var start = config.End.AddDays(-Math.Max(0, config.LastChanceDaysBeforeEnd));
+            return Util.DateUtcNow >= start && GetMissedDays().Count > 0;
+        }
+    }
 
     /// <summary>
     /// Returns the smallest product that opens all missed doors. If none opens so many, returns the largest one.
@@ -18,8 +24,9 @@ public sealed partial class AdventCalendarController
         int missed = GetMissedDays().Count;
         if (missed == 0) return null;
         var offers = LastChanceOffers.Where(offer => !string.IsNullOrEmpty(offer.ProductId)).ToArray();
-        return (offers.Where(offer => offer.MaxMissedDays >= missed).MinBy(offer => offer.MaxMissedDays)
-            ?? offers.MaxBy(offer => offer.MaxMissedDays))?.ProductId;
+        var smallestForAll = offers.Where(offer => offer.MaxMissedDays >= missed).MinBy(offer => offer.MaxMissedDays);
+        var largest = offers.MaxBy(offer => offer.MaxMissedDays);
+        return (smallestForAll ?? largest)?.ProductId;
     }
 
     public List<Reward> GetMissedDoorRewards() => [.. GetMissedDays().SelectMany(GetDoorRewards)];
@@ -33,8 +40,8 @@ public sealed partial class AdventCalendarController
     public override bool CanDeliver(string product)
     {
         bool isShown = SaveSystem.GetData<PurchasesSave>().FindShown(product) is { rewards.Count: > 0 };
-        return EventData is not { } config ? isShown && EventsManager.Instance.HasEventList
-            : isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
+        if (EventData is not { } config) return isShown && EventsManager.Instance.HasEventList;
+        return isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
     }
 
     private List<Reward> purchasedRewards = [];
@@ -59,9 +66,8 @@ public sealed partial class AdventCalendarController
         int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {
-            purchasedRewards =
-                Pay(bought.rewards, $"purchase_offer_{bought.product}", AnalyticsPlace, bought.version, () => { },
-                AnalyticGroupUsageType.UseCurrentGroup);
+            purchasedRewards = Pay(bought.rewards, $"purchase_offer_{bought.product}", AnalyticsPlace, bought.version,
+                () => { }, AnalyticGroupUsageType.UseCurrentGroup);
             return;
         }
         purchasedRewards = OpenPurchasedDoors(shown.Union(GetMissedDays()).Order());

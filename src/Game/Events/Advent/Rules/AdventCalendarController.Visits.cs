@@ -42,10 +42,10 @@ public sealed partial class AdventCalendarController
         if (SetAndSave(ref PlayerData.LastCalendarShownDay, CalendarDay)) progressChanged.Raise();
     }
 
-    private bool SetAndSave<T>(ref T what, T now) where T : IEquatable<T>
+    private bool SetAndSave<T>(ref T stored, T value) where T : IEquatable<T>
     {
-        if (what.Equals(now)) return false;
-        what = now;
+        if (stored.Equals(value)) return false;
+        stored = value;
         PlayerData.Save();
         return true;
     }

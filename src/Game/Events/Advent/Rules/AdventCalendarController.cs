@@ -34,8 +34,11 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     protected override AdventCalendar? ReadConfig(string text) =>
         base.ReadConfig(text) is { } config ? ApplyDebugStartDate(config) : null;
 
-    protected override void Setup(AdventCalendarPlayerData data) =>
-        (data.startTime, data.justActivated) = (Util.DateUtcNow, false);
+    protected override void Setup(AdventCalendarPlayerData data)
+    {
+        data.startTime = Util.DateUtcNow;
+        data.justActivated = false;
+    }
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("doors_opened", PlayerData.OpenedDoors.Count, PlayerData.FinalRewardGranted ? 1 : 0);
@@ -67,9 +70,13 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     public int ReachableDoorCount => EventData?.ReachableDoorCount ?? 0;
 
     // ---- doors
-    public AdventCalendarRewardSlotState GetDoorState(int day) => PlayerData.IsDoorOpened(day) ? Opened
-        : day == CurrentDay && !IsPastWindow ? IsTimeManipulated ? Locked : AvailableToday
-        : day <= CurrentDay ? Missed : Locked;
+    public AdventCalendarRewardSlotState GetDoorState(int day)
+    {
+        if (PlayerData.IsDoorOpened(day)) return Opened;
+        if (day > CurrentDay) return Locked;
+        if (day < CurrentDay || IsPastWindow) return Missed;
+        return IsTimeManipulated ? Locked : AvailableToday;
+    }
 
     /// <summary>Returns the missed doors that can be bought.</summary>
     public List<int> GetMissedDays() => EventData is not { } config ? []
@@ -158,9 +165,14 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         using var together = SaveSystem.DelaySaving(this, "doors");
         List<Reward> all = [];
         foreach (int day in days)
-            all.AddRange(
-                Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", AnalyticsPlace, PlayerData.version,
-                () => { if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day); }, group));
+        {
+            void MarkOpened()
+            {
+                if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day);
+            }
+            all.AddRange(Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", AnalyticsPlace,
+                PlayerData.version, MarkOpened, group));
+        }
         PlayerData.Save();
         progressChanged.Raise();
         return all;

@@ -13,8 +13,11 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
-    protected override void AfterOnSnow(object? param) =>
-        (door, missedDays) = ((MissedDoor)param!, [.. Advent.GetMissedDays()]);
+    protected override void AfterOnSnow(object? param)
+    {
+        door = (MissedDoor)param!;
+        missedDays = [.. Advent.GetMissedDays()];
+    }
 
     protected override Node Build() => new PopupCard(Advent.GetText("title"))
     {

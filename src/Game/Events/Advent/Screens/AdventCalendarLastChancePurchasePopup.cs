@@ -9,9 +9,12 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
-    protected override void AfterOnSnow(object? param) =>
-        (productId, missedDays, offeredRewards) =
-            (Advent.GetLastChanceProductId(), [.. Advent.GetMissedDays()], Advent.GetMissedDoorRewards());
+    protected override void AfterOnSnow(object? param)
+    {
+        productId = Advent.GetLastChanceProductId();
+        missedDays = [.. Advent.GetMissedDays()];
+        offeredRewards = Advent.GetMissedDoorRewards();
+    }
 
     protected override Node Build() => new PopupCard(Text.LiveOps("advent_calendar_last_chance_title"))
     {

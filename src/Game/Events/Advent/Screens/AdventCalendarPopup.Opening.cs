@@ -89,7 +89,8 @@ public sealed partial class AdventCalendarPopup
     {
         unseenRewards = new(rewards) { purchased = forMoney };
         currentShow?.End();
-        currentShow = Start(doors is [var one] && !forMoney ? OpenWindow(one, rewards) : OpenMany(doors));
+        bool opensOneWindow = doors.Count == 1 && !forMoney;
+        currentShow = Start(opensOneWindow ? OpenWindow(doors[0], rewards) : OpenMany(doors));
     }
 
     private Steps OpenMany(IReadOnlyList<int> doors)

@@ -39,7 +39,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         house = new AdventHouse(AdventLook.Of(Advent.ThemeName));
         foreach (var window in house.Windows)
         {
-            window.Add(signs[window.Day] = new Icon("coin", 62)
+            signs[window.Day] = window.Add(new Icon("coin", 62)
             {
                 Loose = true, Anchor = Place.BottomRight, Offset = new(6, 2), Touchable = false, Order = 2,
             });
@@ -53,27 +53,28 @@ public sealed partial class AdventCalendarPopup : PopupBase
             simpleDoors[number] = new(this, number);
         Listen(MyPlayer.ServerTimeReceived, _ => { if (isTimeInDoubt) OnDayChanged(); });
         Listen(Advent.eventDisabled, () => { if (currentShow is not { Ended: false }) Close(); });
+        offlineCard = new NoConnectionCard(OnFocus);
+        title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet };
+        info = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
+        {
+            Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60),
+        };
+        var closeButton = new RoundButton("cross-mark", Close)
+        {
+            Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60),
+        };
+        lastChanceButton = new BigButton(Text.LiveOps("advent_calendar_missed_doors"), OpenLastChance)
+        {
+            Name = "last chance", Tone = Tone.Green, Width = 760,
+        };
+        footer = new Node
+        {
+            Layout = Layout.Column(18), Children = [MakeSimpleDoors(), lastChanceButton, MakeGoal()],
+        };
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
-            Children =
-            [
-                house, offlineCard = new NoConnectionCard(OnFocus),
-                title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet },
-                info = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
-                    { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
-                new RoundButton("cross-mark", Close)
-                    { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
-                footer = new Node { Layout = Layout.Column(18), Children =
-                [
-                    new Box
-                    {
-                        Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = (40, 14), Layout = Layout.Row(24),
-                        Active = simpleDoors.Count > 0, Children = [.. simpleDoors.Values],
-                    },
-                    MakeLastChanceButton(), MakeGoal(),
-                ] },
-            ],
+            Children = [house, offlineCard, title, info, closeButton, footer],
         };
     }
 
@@ -81,28 +82,34 @@ public sealed partial class AdventCalendarPopup : PopupBase
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.OpenReason,
             popup_spec: Advent.NameForReports);
 
-    private Node MakeLastChanceButton() =>
-        lastChanceButton = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),
-        OpenLastChance) { Name = "last chance", Tone = Tone.Green, Width = 760 };
+    private Box MakeSimpleDoors() => new()
+    {
+        Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = (40, 14), Layout = Layout.Row(24),
+        Active = simpleDoors.Count > 0, Children = [.. simpleDoors.Values],
+    };
 
     /// <summary>The player's progress, and the prize for opening all doors.</summary>
-    private Node MakeGoal() => new Box
+    private Box MakeGoal()
     {
-        Width = GoalWidth, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
-        Layout = Layout.Row(26),
-        Children =
-        [
-            new Node
-            {
-                Width = Length.Fill, Layout = Layout.Column(12),
-                Children = [new Node { Layout = Layout.Row(24), Children = [progress, new TimePill(Advent)] }, bar],
-            },
-            finalPrize = new PrizeTile([Advent.EventData?.FinalDoorReward ?? default], 150, isPremium: true)
-            {
-                Name = "final",
-            },
-        ],
-    };
+        finalPrize = new PrizeTile([Advent.EventData?.FinalDoorReward ?? default], 150, isPremium: true)
+        {
+            Name = "final",
+        };
+        return new()
+        {
+            Width = GoalWidth, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
+            Layout = Layout.Row(26),
+            Children =
+            [
+                new Node
+                {
+                    Width = Length.Fill, Layout = Layout.Column(12),
+                    Children = [new Node { Layout = Layout.Row(24), Children = [progress, new TimePill(Advent)] }, bar],
+                },
+                finalPrize,
+            ],
+        };
+    }
 
     public override void Open()
     {
@@ -144,8 +151,10 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     internal void Refresh()
     {
-        offlineCard.Active = !Util.IsInternetEnabled;
-        (house.IsDeserted, footer.Active) = (offlineCard.Active, !offlineCard.Active);
+        bool isOffline = !Util.IsInternetEnabled;
+        offlineCard.Active = isOffline;
+        house.IsDeserted = isOffline;
+        footer.Active = !isOffline;
         if (Advent.EventData == null) return;
         foreach (var window in house.Windows)
         {
@@ -154,7 +163,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
             window.Open = state == Opened ? 1 : 0;
             bool isForSale = state == Missed && Advent.EventData.IsUsable(window.Day);
             var button = window.Find<ZimoButton>()!;
-            (button.IsDefault, button.HasNoEffect) = (window.CanOpen, !window.CanOpen && !isForSale);
+            button.IsDefault = window.CanOpen;
+            button.HasNoEffect = !window.CanOpen && !isForSale;
             var sign = signs[window.Day];
             sign.IconName = state == Locked ? "locked" : "coin";
             sign.Active = state == Locked || isForSale;

@@ -21,6 +21,11 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
         Name = $"door {day}";
         Width = 160;
         Height = 190;
+        buyButton = new BigButton("", () => calendar.OnBuyTapped(day))
+        {
+            Name = "buy", Width = 150, Height = 76, Radius = 34, Padding = new(12, 0, 12, 12), Tone = Tone.Green,
+            Anchor = Place.Bottom, buttonText = { FontSize = 42 },
+        };
         Children =
         [
             picture, collectedMark,
@@ -29,11 +34,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
                 FontSize = 46, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Violet.Rim, OutlineWidth = 6,
                 Offset = new(0, -26),
             },
-            buyButton = new BigButton("", () => calendar.OnBuyTapped(day))
-            {
-                Name = "buy", Width = 150, Height = 76, Radius = 34, Padding = new(12, 0, 12, 12), Tone = Tone.Green,
-                Anchor = Place.Bottom, buttonText = { FontSize = 42 },
-            },
+            buyButton,
         ];
     }
 
