@@ -29,11 +29,15 @@ public sealed partial class VedarudoController
         data.DiceRolls--;
         int from = data.CurrentTileIndex, to = (from + roll) % DiceBoard.Count;
         bool completedLap = to < from;
-        if (completedLap) board.UpdateTilesForNewLap(++data.LapCount);
+        if (completedLap)
+        {
+            data.LapCount++;
+            board.UpdateTilesForNewLap(data.LapCount);
+        }
         var tile = board.Tiles[to];
         var kind = VedarudoTileManager.KindOf(to);
         data.CurrentTileIndex = to;
-        data.CurrentScore = data.CurrentScore + tile.BaseScore;
+        data.CurrentScore += tile.BaseScore;
         data.Save();
         List<Reward> gift = kind == DiceTileKind.Gift ? PayRandomGift(tile) : [];
         new VedarudoEvent(data, tile.BaseScore, GetLapCount, kind == DiceTileKind.Gift).Send();

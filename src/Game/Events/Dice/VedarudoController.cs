@@ -20,10 +20,16 @@ public sealed partial class VedarudoController
 
     public VedarudoController() : base(EventName.Vedarudo, "vedarudo", "game-die")
     {
-        LevelBonuses.Instance.Add(BonusFeatures.VedarudoDice, () => CanCollectInLevel && Game.levelStats.passed
-            && Counts(Game.levelStats) ? new(Icon, GetNumberOfDices) : null);
-        LevelProspects.Instance.Add(BonusFeatures.VedarudoDice, () => CanCollectInLevel && Game.LevelModel is { } level
-            ? new(Icon, level.IsNoMistake ? EventData!.NoMistakeBonusDice : level.lives) : null);
+        LevelBonuses.Instance.Add(BonusFeatures.VedarudoDice, () =>
+        {
+            bool hasWonDice = CanCollectInLevel && Game.levelStats.passed && Counts(Game.levelStats);
+            return hasWonDice ? new(Icon, GetNumberOfDices) : null;
+        });
+        LevelProspects.Instance.Add(BonusFeatures.VedarudoDice, () =>
+        {
+            if (!CanCollectInLevel || Game.LevelModel is not { } level) return null;
+            return new(Icon, level.IsNoMistake ? EventData!.NoMistakeBonusDice : level.lives);
+        });
         Stakes.Instance.Add(StakeKind.Dice, () => AtStake(Icon, PlayerData.DiceRolls));
         Stakes.Instance.Add(StakeKind.DicePoints, () => AtStake(PointsIcon, PlayerData.CurrentScore));
         QuestKinds.Instance.Add(DailyQuestType.JewelThrowDice,

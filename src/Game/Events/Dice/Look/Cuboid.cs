@@ -60,11 +60,12 @@ public sealed class Cuboid(Vector3 half, float round)
             var (outward, right) = sides[i];
             Vector3 normal = Vector3.Transform(outward, turn), along = Vector3.Transform(right, turn);
             var down = Vector3.Cross(normal, along);
-            float depth = HalfLengthAlong(outward), wide = HalfLengthAlong(right), tall = half.X + half.Y
-                + half.Z - depth - wide;
+            float depth = HalfLengthAlong(outward), wide = HalfLengthAlong(right);
+            float tall = half.X + half.Y + half.Z - depth - wide;
             var middle = at + normal * depth;
-            if (Vector3.Dot(Vector3.Transform(normal, viewRotation),
-                new Vector3(0, 0, EyeDistance) - Vector3.Transform(middle, viewRotation)) <= 0) continue;
+            var wayToEye = new Vector3(0, 0, EyeDistance) - Vector3.Transform(middle, viewRotation);
+            bool facesEye = Vector3.Dot(Vector3.Transform(normal, viewRotation), wayToEye) > 0;
+            if (!facesEye) continue;
             float light = Math.Clamp(Vector3.Dot(normal, lightDirection), 0, 1);
             var face = light > .6f ? colour.Mix(colour.Lighter(), (light - .6f) * 1.6f)
                 : shade.Mix(colour, light / .6f);

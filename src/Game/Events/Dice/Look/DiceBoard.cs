@@ -92,12 +92,13 @@ public sealed class DiceBoard : Node
             int left = tileOfToken[token], next = (left + 1) % Count;
             tileOfToken[token] = next;
             token.Order = DrawOrder(next) + 50;
-            bool isLeap = i == steps && token.IsMe && Tiles[next].IsSpecial;
+            bool isLast = i == steps, isLeap = isLast && token.IsMe && Tiles[next].IsSpecial;
             var foot = PlaceOnTile(next, 0, 1).Foot;
-            yield return isLeap ? token.Hop(foot, 40, .8f, grows: .8f)
-                : i == steps ? token.Hop(foot, 130, .34f) : token.Hop(foot);
+            if (isLeap) yield return token.Hop(foot, 40, .8f, grows: .8f);
+            else if (isLast) yield return token.Hop(foot, 130, .34f);
+            else yield return token.Hop(foot);
             if (i == 1) ArrangeTokens(left, .2f);
-            Tiles[next].Sink(stays: i == steps);
+            Tiles[next].Sink(stays: isLast);
             if (isLeap) ShakeTiles(1, token.Translation);
             landed?.Invoke(i);
             yield return Wait.Seconds(.05f);
@@ -148,7 +149,9 @@ public sealed class DiceBoard : Node
         DiceToken[] here = [.. TokensOn(tile).OrderBy(token => token.IsMe)];
         for (int i = 0; i < here.Length; i++)
         {
-            var (token, from, size) = (here[i], here[i].Translation, here[i].Scale);
+            var token = here[i];
+            var from = token.Translation;
+            float size = token.Scale;
             var (to, scale) = PlaceOnTile(tile, i, here.Length);
             token.Order = DrawOrder(tile) + i;
             if (seconds <= 0)
@@ -157,7 +160,10 @@ public sealed class DiceBoard : Node
                 token.Scale = scale;
             }
             else token.Tween(seconds, t =>
-                (token.Translation, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
+            {
+                token.Translation = Vector2.Lerp(from, to, t);
+                token.Scale = size + (scale - size) * t;
+            });
         }
     }
 
@@ -167,7 +173,8 @@ public sealed class DiceBoard : Node
         foreach (var tile in Tiles)
         {
             float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, at);
-            if (force * (1.3f - far / 620) is > .08f and var felt) tile.Shake(felt);
+            float felt = force * (1.3f - far / 620);
+            if (felt > .08f) tile.Shake(felt);
         }
     }
 }

@@ -68,12 +68,19 @@ public sealed class DiceTile : Node
     {
         Tween(.26f, t => Translation = V(0, 9 * MathF.Sin(t * MathF.PI)), Ease.Linear);
         glowTween?.End();
-        glowTween = Tween(stays ? 1.4f : .5f, t => { glow = 1 - t; Redraw(); }, Ease.In);
+        glowTween = Tween(stays ? 1.4f : .5f, t =>
+        {
+            glow = 1 - t;
+            Redraw();
+        }, Ease.In);
     }
 
     /// <summary>Shakes the tile after a knock on the wood near by.</summary>
-    public void Shake(float force) =>
-        Tween(.3f, t => (Translation, Rotation) = (V(0, -9 * force * MathF.Abs(t)), .018f * force * t), Ease.Punch(4));
+    public void Shake(float force) => Tween(.3f, t =>
+    {
+        Translation = V(0, -9 * force * MathF.Abs(t));
+        Rotation = .018f * force * t;
+    }, Ease.Punch(4));
 
     protected override void Draw(Pen pen)
     {

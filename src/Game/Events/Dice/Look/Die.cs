@@ -62,7 +62,8 @@ public sealed class Die : Node
     public Steps Throw(int number, Vector2 from, Vector2 speed, Vector2 to)
     {
         var way = new DieThrow(number, from, speed, to, HalfSize);
-        var (held, lifted) = (turn, heightAboveWood);
+        var held = turn;
+        float lifted = heightAboveWood;
         float time = 0;
         int knocks = 0;
         while (time < DieThrow.Duration)
@@ -80,7 +81,9 @@ public sealed class Die : Node
 
     private void SetPose(Quaternion now, float above)
     {
-        (turn, heightAboveWood, centerHeight) = (now, above, above + cube.DepthBelowMiddle(now));
+        turn = now;
+        heightAboveWood = above;
+        centerHeight = above + cube.DepthBelowMiddle(now);
         float up = above / 420;
         shadow.Translation = V(12 + 130 * up, 10 + 150 * up);
         shadow.Scale = 1 + .9f * up;

@@ -22,7 +22,9 @@ public sealed class DiceControls : Node
     public DiceControls(Action throws, Action banks, bool isUpright)
     {
         Layout = Layout.Column(34);
-        (advice.Width, advice.Height, advice.MaxLines) = isUpright ? (WideWidth, 150, 2) : (1000, 56, 1);
+        advice.Width = isUpright ? WideWidth : 1000;
+        advice.Height = isUpright ? 150 : 56;
+        advice.MaxLines = isUpright ? 2 : 1;
         if (isUpright) advice.FontSize = 58;
         bankButton = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {
@@ -31,16 +33,16 @@ public sealed class DiceControls : Node
         int more = Dice.EventData!.AdWatchDiceRolls;
         var offer = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
         offer?.Prize = new(Dice.Icon, $"{more}");
-        var film = new AdButton(offer, "vedarudo_popup", () =>
+        var videoButton = new AdButton(offer, "vedarudo_popup", () =>
         {
             Dice.AddAdWatchDiceRolls();
             Refresh();
         })
         {
-            Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
+            Name = "videoButton", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
             buttonText = { Active = false },
         };
-        film.Add(new DiceForVideoAd()).SetPositiveAddValue(more);
+        videoButton.Add(new DiceForVideoAd()).SetPositiveAddValue(more);
         mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
         mainButton.Add(dice);
         Children =
@@ -49,7 +51,7 @@ public sealed class DiceControls : Node
             {
                 Scale = isUpright ? WideScale : 1, PaintsAtScale = true, Origin = Place.Top,
                 Layout = isUpright ? Layout.Column(34) : Layout.Row(16),
-                Children = isUpright ? [mainButton, bankButton, film] : [film, mainButton, bankButton],
+                Children = isUpright ? [mainButton, bankButton, videoButton] : [videoButton, mainButton, bankButton],
             },
         ];
         Refresh();

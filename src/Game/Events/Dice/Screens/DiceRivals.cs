@@ -18,16 +18,24 @@ public sealed class DiceRivals : Node
     public DiceRivals(int places, Func<int, List<Reward>?> prize, bool isUpright)
     {
         pitch = isUpright ? V(0, Tall + BoxSpace) : V(Wide + 14, 0);
-        var (one, more) = (V(Wide + 14, Tall + BoxSpace), MathF.Min(places, MaxVisible) - 1);
-        (Width, Height) = (one.X + more * pitch.X, one.Y + more * pitch.Y);
-        (row.Width, row.Height) = (one.X + (places - 1) * pitch.X, one.Y + (places - 1) * pitch.Y);
+        var seatSize = V(Wide + 14, Tall + BoxSpace);
+        float visible = MathF.Min(places, MaxVisible);
+        Width = seatSize.X + (visible - 1) * pitch.X;
+        Height = seatSize.Y + (visible - 1) * pitch.Y;
+        row.Width = seatSize.X + (places - 1) * pitch.X;
+        row.Height = seatSize.Y + (places - 1) * pitch.Y;
         Add(places <= MaxVisible ? row
             : new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, Children = [row] });
-        boxes = [.. Enumerable.Range(1, places).Select(rank => prize(rank) is { Count: > 0 }
-            ? row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => prize(rank), 84)
+        boxes = new RankBox?[places];
+        for (int i = 0; i < places; i++)
+        {
+            int rank = i + 1;
+            if (prize(rank) is not { Count: > 0 }) continue;
+            boxes[i] = row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => prize(rank), 84)
             {
-                Anchor = Place.TopLeft, Offset = (rank - 1) * pitch - V(8, 0), Order = 2,
-            }) : null)];
+                Anchor = Place.TopLeft, Offset = i * pitch - V(8, 0), Order = 2,
+            });
+        }
     }
 
     public RankBox? BoxOf(int rank) => boxes.ElementAtOrDefault(rank - 1);
@@ -36,24 +44,35 @@ public sealed class DiceRivals : Node
     /// <param name="seconds">How long the players take to slide to their places; with 0 they are there at once.</param>
     public void Show(IReadOnlyList<VedarudoLeaderboardEntry> all, float seconds = .6f)
     {
-        foreach (string gone in seats.Keys.Except(all.Select(one => one.ID)).ToArray())
+        foreach (string gone in seats.Keys.Except(all.Select(player => player.ID)).ToArray())
         {
             seats[gone].Remove();
             seats.Remove(gone);
         }
-        foreach (var (one, i) in all.Select((one, i) => (one, i)))
+        foreach (var (i, player) in all.Index())
         {
             var to = i * pitch + V(7, BoxSpace);
-            if (!seats.TryGetValue(one.ID, out var seat))
-                seats[one.ID] = seat = row.Add(new RivalSeat(one.me) { Offset = to });
-            seat.Show(one, i + 1);
-            BoxOf(i + 1)?.Active = one.score > 0;                           // without points nothing is won
+            if (!seats.TryGetValue(player.ID, out var seat))
+            {
+                seat = row.Add(new RivalSeat(player.me) { Offset = to });
+                seats[player.ID] = seat;
+            }
+            seat.Show(player, i + 1);
+            BoxOf(i + 1)?.Active = player.score > 0;                           // without points nothing is won
             var from = seat.Offset;
             if (from == to) continue;
-            seat.Order = one.me ? 1 : 0;
-            if (seconds <= 0) seat.Offset = to;
-            else seat.Tween(seconds, t => (seat.Offset, seat.Scale) = (Vector2.Lerp(from, to, t),
-                1 + (one.me ? .08f : -.06f) * MathF.Sin(MathF.Min(1, t) * MathF.PI)), Ease.InOut);
+            seat.Order = player.me ? 1 : 0;
+            if (seconds <= 0)
+            {
+                seat.Offset = to;
+                continue;
+            }
+            float growth = player.me ? .08f : -.06f;
+            seat.Tween(seconds, t =>
+            {
+                seat.Offset = Vector2.Lerp(from, to, t);
+                seat.Scale = 1 + growth * MathF.Sin(MathF.Min(1, t) * MathF.PI);
+            }, Ease.InOut);
         }
     }
 
@@ -77,19 +96,18 @@ public sealed class DiceRivals : Node
             Layout = Layout.Column(0);
             Touchable = false;
             var ink = isMe ? Palette.Paper : Palette.Ink;
-            Children =
-            [
-                face, name = new NameLabel { FontSize = 34, Width = Length.Fill, Color = ink },
-                score = new Label { FontSize = 44, Weight = 800, Color = ink },
-            ];
+            name = new NameLabel { FontSize = 34, Width = Length.Fill, Color = ink };
+            score = new Label { FontSize = 44, Weight = 800, Color = ink };
+            Children = [face, name, score];
         }
 
-        public void Show(VedarudoLeaderboardEntry one, int rank)
+        public void Show(VedarudoLeaderboardEntry player, int rank)
         {
-            bool isFree = one.fake;
-            face.Refill(new Portrait(new Standing(one.name, one.avatar, one.score, isMe, isFree), 100,
-                crowned: rank == 1 && one.score > 0));
-            (name.Text, score.Text) = (one.name, $"<icon={VedarudoController.PointsIcon}> {Numbers.Format(one.score)}");
+            bool isFree = player.fake;
+            face.Refill(new Portrait(new Standing(player.name, player.avatar, player.score, isMe, isFree), 100,
+                crowned: rank == 1 && player.score > 0));
+            name.Text = player.name;
+            score.Text = $"<icon={VedarudoController.PointsIcon}> {Numbers.Format(player.score)}";
             Opacity = isFree ? .7f : 1;
         }
     }

@@ -41,8 +41,8 @@ public sealed class VedarudoBoard : Camera
         points.Anchor = Place.Top;
         points.Offset = V(0, DiceBoard.Frame + DiceBoard.StepY + 30 + GemPouch.Tall + 6);
         board.Add(points);
-        board.AddToken(myToken = new DiceToken(Player.PlayerAvatar, isMe: true), lost?.Tile
-            ?? Dice.PlayerData.CurrentTileIndex);
+        myToken = new DiceToken(Player.PlayerAvatar, isMe: true);
+        board.AddToken(myToken, lost?.Tile ?? Dice.PlayerData.CurrentTileIndex);
         UpdateScoreText(lost?.Points ?? Dice.PlayerData.CurrentScore);
     }
 
@@ -59,15 +59,24 @@ public sealed class VedarudoBoard : Camera
     {
         float side = rivals.Width.Value + 24;
         FitArea = new Rect(FitArea.Left - side, FitArea.Top, FitArea.Right + side, FitArea.Bottom);
-        (rivals.Anchor, rivals.Offset) = (Place.TopLeft, V(-side, (DiceBoard.Tall - rivals.Height.Value) / 2));
+        rivals.Anchor = Place.TopLeft;
+        rivals.Offset = V(-side, (DiceBoard.Tall - rivals.Height.Value) / 2);
         Add(rivals);
     }
 
-    protected override void OnEnter() => Listen(board.Die.Knocked,
-        force => Audio.PlaySoundWithIndex(AudioType.Dice_Knock, force > .9f ? 0 : force > .5f ? 1 : 2));
+    protected override void OnEnter() => Listen(board.Die.Knocked, PlayKnock);
 
-    private void UpdateScoreText(int score) =>
-        points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Format(shownScore = score)));
+    private static void PlayKnock(float force)
+    {
+        int sound = force switch { > .9f => 0, > .5f => 1, _ => 2 };
+        Audio.PlaySoundWithIndex(AudioType.Dice_Knock, sound);
+    }
+
+    private void UpdateScoreText(int score)
+    {
+        shownScore = score;
+        points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Format(score)));
+    }
 
     /// <summary>
     /// Shows the other players where the server says they stand. Tokens that were already seen on another tile walk to
@@ -75,22 +84,28 @@ public sealed class VedarudoBoard : Camera
     /// </summary>
     public void ShowOthers(IEnumerable<VedarudoLeaderboardEntry> all)
     {
-        tileOfPlayer = all.Where(one => !one.me)
-            .ToDictionary(one => one.ID, one => one.boardPosition is >= 0 and < DiceBoard.Count and var at ? at : 0);
+        tileOfPlayer = all.Where(player => !player.me).ToDictionary(player => player.ID, TileOf);
         foreach (string gone in tokens.Keys.Except(tileOfPlayer.Keys).ToArray())
-            if (tokens.Remove(gone, out var token)) board.RemoveToken(token);
-        foreach (var one in all.Where(one => !one.me && !tokens.ContainsKey(one.ID)))
-            board.AddToken(tokens[one.ID] = new DiceToken(one.avatar, isMe: false), tileOfPlayer[one.ID]);
+            if (tokens.Remove(gone, out var old)) board.RemoveToken(old);
+        foreach (var player in all.Where(player => !player.me && !tokens.ContainsKey(player.ID)))
+        {
+            var token = new DiceToken(player.avatar, isMe: false);
+            tokens[player.ID] = token;
+            board.AddToken(token, tileOfPlayer[player.ID]);
+        }
         if (othersWalk is not { Ended: false }) othersWalk = Start(WalkOthers());
+
+        static int TileOf(VedarudoLeaderboardEntry player) =>
+            player.boardPosition is >= 0 and < DiceBoard.Count ? player.boardPosition : 0;
     }
 
     private Steps WalkOthers()
     {
-        while (tokens.FirstOrDefault(one => StepsOf(one) > 0) is { Key: not null } next)
+        while (tokens.FirstOrDefault(token => StepsOf(token) > 0) is { Key: not null } next)
             yield return board.Start(board.Move(next.Value, StepsOf(next)));
 
-        int StepsOf(KeyValuePair<string, DiceToken> one) =>
-            (tileOfPlayer[one.Key] - board.TileOf(one.Value) + DiceBoard.Count) % DiceBoard.Count;
+        int StepsOf(KeyValuePair<string, DiceToken> token) =>
+            (tileOfPlayer[token.Key] - board.TileOf(token.Value) + DiceBoard.Count) % DiceBoard.Count;
     }
 
     /// <summary>Shows a throw: the die, the hops, and the points of the last tile.</summary>

@@ -106,14 +106,19 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         var lost = IsOver ? null : Dice.Lost;
         into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
-        (board.Hand.CanTakeDie, board.Hand.Thrown, board.Hand.Touchable) = (CheckCanThrow, Throw, !IsOver);
+        board.Hand.CanTakeDie = CheckCanThrow;
+        board.Hand.Thrown = Throw;
+        board.Hand.Touchable = !IsOver;
         board.CanThrow = () => !IsOver && !isMoving && Data.DiceRolls > 0;
         rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalfScreen);
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
         LayOut(into);
         ShowEverybody(RankedEvent.PreviousRank);
-        yield return into.Tween(.35f,
-            t => (into.Translation, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)), Ease.OutBack);
+        yield return into.Tween(.35f, t =>
+        {
+            into.Translation = V(0, 260 * (1 - t));
+            into.Opacity = MathF.Min(1, 2 * t);
+        }, Ease.OutBack);
         ShowEverybody();
         if (lost != null) yield return Start(ShowLoss());
         else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();
@@ -121,12 +126,16 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
 
     private void LayOut(Node into)
     {
-        Node[] ways = [.. When(!IsOver, () => controls!)];
+        Node[] buttons = [.. When(!IsOver, () => controls!)];
         into.Layout = IsWide ? Layout.Row(20) : Layout.Column(14);
-        into.Refill(IsWide
-            ? [new Node { Width = RivalsWidth, Children = [rivals] }, board,
-                new Node { Width = DiceControls.WideWidth, Children = ways }]
-            : IsHalfScreen ? [board, .. ways] : [rivals, board, .. ways]);
+        if (IsWide)
+        {
+            var left = new Node { Width = RivalsWidth, Children = [rivals] };
+            var right = new Node { Width = DiceControls.WideWidth, Children = buttons };
+            into.Refill(left, board, right);
+        }
+        else if (IsHalfScreen) into.Refill([board, .. buttons]);
+        else into.Refill([rivals, board, .. buttons]);
         if (IsHalfScreen) board.PlaceRivalsBeside(rivals);
         rivals.EnlargeIfWide(App.Current.ScreenSize, RivalsScale);
     }
@@ -139,7 +148,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         if (board.Ended) return;                                    // another board is about to replace it
         var all = Dice.Leaderboard.GetSortedEntries();
         board.ShowOthers(all);
-        if (seenAt > 0 && all.Find(one => one.me) is { } me)
+        if (seenAt > 0 && all.Find(player => player.me) is { } me)
         {
             all.Remove(me);
             all.Insert(Math.Min(seenAt - 1, all.Count), me);
@@ -178,14 +187,19 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     /// </summary>
     private Steps ShowMove(Steps way, DiceMove? thrown = null)
     {
-        using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
+        using var moving = Lease("the token moves", () =>
+        {
+            isMoving = false;
+            canBeClosed = true;
+        });
         isMoving = true;
         canBeClosed = false;
         using (BlockInput("vedarudoMoving"))
         using (new FastForward(this))
         {
             controls?.UpdateDiceLeft();
-            yield return walk = Start(way);
+            walk = Start(way);
+            yield return walk;
             ShowEverybody();
             controls?.Refresh();
         }

@@ -13,7 +13,8 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
 
     protected override Node Build()
     {
-        var (board, data) = (Dice.Leaderboard, Dice.PlayerData);
+        var board = Dice.Leaderboard;
+        var data = Dice.PlayerData;
         return new PopupCard(Text.LiveOps("vedarudo_submit_title"))
         {
             Width = 940, CardColours = Dice.CardColours,
