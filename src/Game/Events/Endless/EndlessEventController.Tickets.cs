@@ -22,12 +22,15 @@ public sealed partial class EndlessEventController
         return tickets;
     }
 
-    private int GiveStartingTickets() => PlayerData.startingTickets == 0 ? 0
-        : GiveTickets(PlayerData.startingTickets, "reward_nonstop_event_start", () =>
+    private int GiveStartingTickets()
+    {
+        if (PlayerData.startingTickets == 0) return 0;
+        return GiveTickets(PlayerData.startingTickets, "reward_nonstop_event_start", () =>
         {
             PlayerData.startingTickets = 0;
             PlayerData.Save();
         });
+    }
 
     /// <summary>
     /// Gives the tickets of the day: first one day after the event began for the player, then from each midnight on.

@@ -31,7 +31,8 @@ public sealed partial class EndlessEventController()
     {
         base.Setup(data);
         data.fakeName = GameConstants.GetRandomBotName();
-        (data.startingTickets, data.lastClaimedTicket) = (EventData!.StartingNumberOfTickets, Util.DateNow);
+        data.startingTickets = EventData!.StartingNumberOfTickets;
+        data.lastClaimedTicket = Util.DateNow;
     }
 
     protected override void OnEnabled(Owner run)

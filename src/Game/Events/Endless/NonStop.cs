@@ -53,7 +53,11 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
     /// <summary>The name under which other players see a player without a name.</summary>
     public string fakeName = "";
 
-    public EndlessEventPlayerData() => category = previousRank = 1;
+    public EndlessEventPlayerData()
+    {
+        category = 1;
+        previousRank = 1;
+    }
 
     internal override long RunProgress => score;
 
@@ -68,9 +72,9 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
 
     internal override void UndoClockError(SaveData before)
     {
-        bool goesOn = ((EndlessEventPlayerData)before).version == version;
+        bool isSameRun = ((EndlessEventPlayerData)before).version == version;
         base.UndoClockError(before);
-        if (goesOn) Player.Currencies.Increase(Consumable.Ticket, ticketsAtEnd, "nonstop_goes_on", "map");
+        if (isSameRun) Player.Currencies.Increase(Consumable.Ticket, ticketsAtEnd, "nonstop_goes_on", "map");
     }
 
     /// <summary>Keeps the score of a run if it is the best one.</summary>

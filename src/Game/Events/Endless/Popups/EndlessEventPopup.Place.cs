@@ -31,11 +31,14 @@ public sealed partial class EndlessEventPopup
     /// The number of rows that fit between the surface and the dark water, so that the player's own row, which may
     /// float at the lower end, stays above the dark.
     /// </summary>
-    protected override float VisibleRows =>
-        MathF.Max(2,
-            ((App.Current.Root.ActualSize.Y - Surface - SpaceBelow) / BoardScale - ListTopPadding) / (
-                LeaderboardItem.Tall + 12)
-            - .1f);
+    protected override float VisibleRows
+    {
+        get
+        {
+            float listHeight = (App.Current.Root.ActualSize.Y - Surface - SpaceBelow) / BoardScale - ListTopPadding;
+            return MathF.Max(2, listHeight / (LeaderboardItem.Tall + 12) - .1f);
+        }
+    }
 
     protected override void OnArranged()
     {
@@ -49,15 +52,18 @@ public sealed partial class EndlessEventPopup
     private void PlaceSea()
     {
         sea.Surface = Surface;
-        (waves.Offset, haze.Offset) = (new(0, Surface - WaveCrest), new(0, Surface + WaveTrough));
+        waves.Offset = new(0, Surface - WaveCrest);
+        haze.Offset = new(0, Surface + WaveTrough);
         abyss.Height = SpaceBelow - Gap;
     }
 
     private void PlaceBoard()
     {
-        (standings.Offset, bather.Offset) = (new(0, SpaceAbove), new Vector2(0, SpaceAbove) + batherOffset);
-        (boardArea.Scale, boardArea.PaintsAtScale, boardArea.Offset) =
-            (BoardScale, true, new(IsWide ? -SideWidth / 2 : 0, 0));
+        standings.Offset = new(0, SpaceAbove);
+        bather.Offset = new Vector2(0, SpaceAbove) + batherOffset;
+        boardArea.Scale = BoardScale;
+        boardArea.PaintsAtScale = true;
+        boardArea.Offset = new(IsWide ? -SideWidth / 2 : 0, 0);
     }
 
     private void PlaceTitleAndButtons()
@@ -68,9 +74,10 @@ public sealed partial class EndlessEventPopup
             part.Scale = BoardScale;
             part.PaintsAtScale = true;
         }
-        (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(right, 240) : new(0, 44));
-        (buttonArea.Anchor, buttonArea.Offset) = IsWide ? (Place.Center, new Vector2(right, 260))
-            : (Place.Bottom, new Vector2(0, -50));
+        heading.Anchor = Place.Top;
+        heading.Offset = IsWide ? new(right, 240) : new(0, 44);
+        buttonArea.Anchor = IsWide ? Place.Center : Place.Bottom;
+        buttonArea.Offset = IsWide ? new(right, 260) : new(0, -50);
         buttonArea.Layout = IsWide ? columnLayout : rowLayout;
     }
 }

@@ -55,19 +55,19 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         this.button.Add(price);
         heading.Refill(new Ribbon(title) { Loose = false, Pivot = null },
             new Node { Layout = Layout.Row(20), Children = [tickets, new TimePill(Event)] });
-        buttonArea.Refill(videoButton = MakeVideoButton(), leftoverText, button);
+        videoButton = MakeVideoButton();
+        buttonArea.Refill(videoButton, leftoverText, button);
+        boardArea = new Node  // no height, so that touches reach what lies behind
+        {
+            Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,
+            Children = [standings, bather],
+        };
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                sea,
-                boardArea = new Node  // no height, so that touches reach what lies behind
-                {
-                    Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,
-                    Children = [standings, bather],
-                },
-                haze, waves, abyss, heading, buttonArea,
+                sea, boardArea, haze, waves, abyss, heading, buttonArea,
                 HideWhenOver(new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
             ],
@@ -114,13 +114,16 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         var all = RankedEvent.Board.Standings;
         if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } mine)
         {
+            float shareOfBest = all.First(player => player.IsMe).Score / MathF.Max(1, all[0].Score);
             mine.Fill = null;
             mine.Padding = new(10, 0, 30, 22);
-            mine.Add(new EndlessLine(all.First(one => one.IsMe).Score / MathF.Max(1, all[0].Score)));
+            mine.Add(new EndlessLine(shareOfBest));
         }
         into.Find<Podium>()!.Translation = new(110, 0);
         var board = into.Find<LeaderboardUi>()!;
-        (board.Fill, board.Padding, list) = (null, new(2, ListTopPadding, 2, 0), board.Find<Scroll>());
+        board.Fill = null;
+        board.Padding = new(2, ListTopPadding, 2, 0);
+        list = board.Find<Scroll>();
         using (unshownTickets > 0 ? BlockInput("tickets come", this) : null) yield return showing;
         ShowNewTickets();
         canBeClosed = true;
@@ -134,8 +137,14 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     /// <summary>
     /// The text on the button. After the event a prize isn't opened before the player taps the button.
     /// </summary>
-    protected override string ButtonText => IsOver ? Text.Misc(HasWon ? "claim" : "ok")
-        : HasEnoughTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
+    protected override string ButtonText
+    {
+        get
+        {
+            if (IsOver) return Text.Misc(HasWon ? "claim" : "ok");
+            return HasEnoughTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
+        }
+    }
 
     // ---- tickets
     private void Refresh()
@@ -163,10 +172,18 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     // ---- playing
     protected override void Play()
     {
-        if (Game.HasMapInteraction()) CloseAnd(ShowDueInteractions);
-        else if (!Endless.CanPlay) BeginLoading();
-        // pressed before the ranking was shown
-        else if ((unshownTickets += Endless.GiveDueTickets()) > 0) ShowNewTickets();
+        if (Game.HasMapInteraction())
+        {
+            CloseAnd(ShowDueInteractions);
+            return;
+        }
+        if (!Endless.CanPlay)
+        {
+            BeginLoading();
+            return;
+        }
+        unshownTickets += Endless.GiveDueTickets();  // only if the button was pressed before the ranking was shown
+        if (unshownTickets > 0) ShowNewTickets();
         else if (!Endless.HasEnoughTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
         else TicketFlight.Start(this, tickets, button, StartRun);

@@ -22,8 +22,8 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
             Touchable = false;
             sea.Add(new Node
             {
-                Width = PictureWindow.StandardWidth, Height = PictureHeight, Anchor = Place.Top, Children =
-                    [tower, zimo],
+                Width = PictureWindow.StandardWidth, Height = PictureHeight, Anchor = Place.Top,
+                Children = [tower, zimo],
             });
             Add(sea);
         }

@@ -61,21 +61,36 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     {
         heading.EnlargeIfWide(ActualSize, 1.2f);
         buttonArea.EnlargeIfWide(ActualSize, 1.2f);
-        (heading.Anchor, heading.Offset) = IsWide ? (new(.8f, .24f), default) : (Place.Top, new Vector2(0, 60));
-        (buttonArea.Anchor, buttonArea.Offset) = IsWide ? (new(.8f, .7f), default)
-            : (Place.Bottom, new Vector2(0, -60));
-        heading.Pivot = buttonArea.Pivot = IsWide ? Place.Center : null;
+        if (IsWide)
+        {
+            heading.Anchor = new(.8f, .24f);
+            heading.Offset = default;
+            heading.Pivot = Place.Center;
+            buttonArea.Anchor = new(.8f, .7f);
+            buttonArea.Offset = default;
+            buttonArea.Pivot = Place.Center;
+        }
+        else
+        {
+            heading.Anchor = Place.Top;
+            heading.Offset = new(0, 60);
+            heading.Pivot = null;
+            buttonArea.Anchor = Place.Bottom;
+            buttonArea.Offset = new(0, -60);
+            buttonArea.Pivot = null;
+        }
     }
 
     private void Refresh()
     {
         ticketsLeft.CountTo(EndlessEventController.Tickets);
         if (Endless.EventData is not { } rules) return;
-        bool has = Endless.HasEnoughTickets;
-        // without tickets a key leads to the map, not to a purchase
-        (playButton.Tone, quit.IsDefault) = has ? (Tone.Warm, false) : (Tone.Green, true);
-        playButton.buttonText.Text = has ? Text.Misc("replay") : Text.LiveOps("non_stop_get_tickets");
-        ticketCost.SetWidgetManually(Consumable.Ticket, has ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
+        bool canReplay = Endless.HasEnoughTickets;
+        playButton.Tone = canReplay ? Tone.Warm : Tone.Green;
+        quit.IsDefault = !canReplay;  // without tickets a key leads to the map, not to a purchase
+        playButton.buttonText.Text = canReplay ? Text.Misc("replay") : Text.LiveOps("non_stop_get_tickets");
+        ticketCost.SetWidgetManually(Consumable.Ticket,
+            canReplay ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
 
     protected override void AfterOnSnow(object? param) =>

@@ -70,14 +70,18 @@ public sealed class Swimmer : Node
         Width = size;
         Height = size;
         Anchor = Place.TopLeft;
-        Children = [forwardIcon = new Icon(icon, size), mirroredIcon = new MirroredIcon(icon, size)];
+        forwardIcon = new Icon(icon, size);
+        mirroredIcon = new MirroredIcon(icon, size);
+        Children = [forwardIcon, mirroredIcon];
     }
 
     public void Swim(float time, Vector2 room)
     {
-        float way = (time / crossingSeconds + depth * 3.7f) % 2, x = way < 1 ? 1 - way : way - 1;
-        forwardIcon.Active = way < 1;
-        mirroredIcon.Active = way >= 1;
+        float way = (time / crossingSeconds + depth * 3.7f) % 2;  // below 1 to the left, then back to the right
+        bool swimsLeft = way < 1;
+        float x = swimsLeft ? 1 - way : way - 1;
+        forwardIcon.Active = swimsLeft;
+        mirroredIcon.Active = !swimsLeft;
         Translation = V(x * (room.X + 2 * Width.Value) - Width.Value * 1.5f,
             depth * room.Y + 18 * MathF.Sin(time * 1.3f + depth * 9));
     }

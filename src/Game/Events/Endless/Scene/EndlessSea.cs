@@ -15,7 +15,7 @@ public sealed class EndlessSea : Node
         Touchable = false;
         Clips = true;
         Add(sky);
-        Add(underwater = new Node
+        underwater = Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Clips = true, Order = 1, Children = [new EndlessDepths()],
         });
@@ -35,7 +35,8 @@ public sealed class EndlessSea : Node
         get;
         set
         {
-            waves.Translation = new(0, field = value);
+            field = value;
+            waves.Translation = new(0, value);
             underwater.Translation = new(0, Math.Max(0, value));
         }
     }
