@@ -16,8 +16,11 @@ public sealed class GardenExplained : Node
 
     public GardenExplained(RadiviRozoEventController fest, bool withLoss = false)
     {
-        (this.showsLoss, lastTier, Width, Height, Touchable) =
-            (withLoss, fest.Multipliers.Count - 1, Length.Fill, Length.Fill, false);
+        showsLoss = withLoss;
+        lastTier = fest.Multipliers.Count - 1;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         tier = withLoss ? fest.Tier : 0;
         garden = new(RadiviRozoGarden.PhaseOf(tier)) { CoveredHeight = -14 };
         tiers = fest.MakeTiers(tier);
@@ -33,15 +36,16 @@ public sealed class GardenExplained : Node
         while (true)
         {
             yield return Wait.Seconds(.8f);
-            while (tier < lastTier) yield return GrowTo(++tier);
+            while (tier < lastTier) yield return GrowTo(tier + 1);
             if (!showsLoss) yield break;
             yield return Wait.LoopPause(1.6f);
-            yield return GrowTo(tier = 0);
+            yield return GrowTo(0);
         }
     }
 
     private Tween GrowTo(int next)
     {
+        tier = next;
         float from = garden.Phase, to = RadiviRozoGarden.PhaseOf(next);
         tiers.Light(next);
         if (next == 0) garden.Scatter(glad: false);

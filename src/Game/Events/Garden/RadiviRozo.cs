@@ -20,8 +20,11 @@ public sealed class RadiviRozo : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(PlacementRewards)];
 
-    public int GetPointsForCategory(int category) =>
-        (ScoringSystem?.Count > category ? ScoringSystem : defaultPoints)[category];
+    public int GetPointsForCategory(int category)
+    {
+        var points = ScoringSystem?.Count > category ? ScoringSystem : defaultPoints;
+        return points[category];
+    }
 
     public List<int> GetStreakMultipliers => StreakMultipliers is { Count: > 0 } own ? own : defaultMultipliers;
     public int GetStreakMultiplier(int consecutiveWins) => GetStreakMultipliers[TierOf(consecutiveWins)];
@@ -52,7 +55,8 @@ public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEn
 
 /// <summary>Tells analytics that a won level has brought flowers.</summary>
 public sealed class RadiviRozoLiveOpsAnalytics(RadiviRozoPlayerData run, LevelStats level, int multiplier)
-    : BaseAnalitycsEvent(RadiviRozoEventController.AnalyticsEventName, "1-0-1", 0, ("leaderboard_id", run.leaderboardId),
+    : BaseAnalitycsEvent(RadiviRozoEventController.AnalyticsEventName, "1-0-1", 0,
+    ("leaderboard_id", run.leaderboardId),
     ("level", level.levelNumber), ("event_db_version", run.version), ("multiplier", multiplier),
     ("level_id", EloAnalyticsFields.LevelIdOrNull), ("player_elo", EloAnalyticsFields.PlayerEloOrNull),
     ("flowers_earned", run.LastLevelBankedPoints), ("flowers_cumulative", run.Score),

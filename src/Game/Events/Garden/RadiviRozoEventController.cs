@@ -10,9 +10,11 @@ public sealed class RadiviRozoEventController
 
     public RadiviRozoEventController() : base(EventName.RadiviRozo, AnalyticsEventName, "tulip")
     {
-        LevelBonuses.Instance.Add(BonusFeatures.RadiviRozoFlower, () => IsInProgress && Game.levelStats.passed
-            && PlayerData.LastLevelBankedPoints > 0
-                ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
+        LevelBonuses.Instance.Add(BonusFeatures.RadiviRozoFlower, () =>
+        {
+            bool hasWonFlowers = IsInProgress && Game.levelStats.passed && PlayerData.LastLevelBankedPoints > 0;
+            return hasWonFlowers ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null;
+        });
         LevelProspects.Instance.Add(BonusFeatures.RadiviRozoFlower, () => CanActivateInLevel && Game.LevelModel != null
             ? new(Icon, GetPointsIfWon(LevelStats.CreatePreview(Game.LevelModel))) : null);
         Stakes.Instance.Add(StakeKind.Flowers,

@@ -20,8 +20,12 @@ public sealed class RadiviRozoMilestoneBar : Node
 
     public RadiviRozoMilestoneBar(RadiviRozoEventController fest)
     {
-        (this.fest, Width, Layout, Active) = (fest, Length.Fill, Layout.Row(14), fest.MilestoneCount > 0);
-        Children = [flower = new Icon(fest.Icon, 112), bar, prize];
+        this.fest = fest;
+        Width = Length.Fill;
+        Layout = Layout.Row(14);
+        Active = fest.MilestoneCount > 0;
+        flower = new Icon(fest.Icon, 112);
+        Children = [flower, bar, prize];
         bar.Add(text);
         SetupMilestones();
     }
@@ -80,21 +84,25 @@ public sealed class RadiviRozoMilestoneBar : Node
             {
                 clip.Call(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
                 at += FlightSeconds;
-                clip.Track(at, at += FillSeconds, t =>
-                    ShowProgress(milestone, start + (end - start) * t), Ease.OutCubic);
+                clip.Track(at, at + FillSeconds, t => ShowProgress(milestone, start + (end - start) * t),
+                    Ease.OutCubic);
+                at += FillSeconds;
             }
             shown = end;
             if (end < goal) break;
             clip.Call(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
-            clip.Track(at, at += PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
-            clip.Track(at, at += FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
+            clip.Track(at, at + PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
+            at += PopSeconds;
+            clip.Track(at, at + FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
+            at += FlipSeconds;
             clip.Call(at, flower.Flash);
             clip.Call(at, () =>
             {
                 SetMilestoneRewardIcon(milestone + 1);
                 if (milestone + 1 < fest.MilestoneCount) ShowProgress(milestone + 1, end);
             });
-            clip.Track(at, at += FlipSeconds, t => prize.Scale = t, Ease.Back(2));
+            clip.Track(at, at + FlipSeconds, t => prize.Scale = t, Ease.Back(2));
+            at += FlipSeconds;
         }
     }
 

@@ -34,8 +34,12 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
     }
 
     /// <summary>Flowers are never lost, so of two devices the one with more flowers has the later record.</summary>
-    internal override bool Replaces(SaveData theirs, string? told) => theirs is RadiviRozoPlayerData other
-        && (version == other.version ? ended || Score >= other.Score : version > other.version);
+    internal override bool Replaces(SaveData theirs, string? told)
+    {
+        if (theirs is not RadiviRozoPlayerData other) return false;
+        if (version != other.version) return version > other.version;
+        return ended || Score >= other.Score;
+    }
 
     /// <summary>
     /// Takes over what the other device has paid, because that is in the shared wallet already and must not be paid

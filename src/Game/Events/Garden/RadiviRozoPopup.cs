@@ -53,8 +53,15 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     }
 
     protected override bool HasPodium => false;
-    protected override float VisibleRows =>
-        IsWide ? 5.5f : IsHalfScreen ? HalfScreenRows : App.Current.ScreenSize.IsLow() ? 2.5f : 3.5f;
+    protected override float VisibleRows
+    {
+        get
+        {
+            if (IsWide) return 5.5f;
+            if (IsHalfScreen) return HalfScreenRows;
+            return App.Current.ScreenSize.IsLow() ? 2.5f : 3.5f;
+        }
+    }
 
     /// <summary>
     /// During the fest the popup works without a network and shows the last known ranking. Only the end needs the
@@ -84,27 +91,24 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         popuper.fillsScreen = true;
         list = standings;
         int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
+        garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver);
+        tiers = Fest.MakeTiers(seen, "X{0}");
+        milestones = new RadiviRozoMilestoneBar(Fest);
+        heading = new Node
+        {
+            Anchor = Place.Top, Origin = Place.Top, Layout = Layout.Column(34),
+            Children =
+            [
+                new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green }, tiers, new TimePill(Fest),
+            ],
+        };
+        card = new Card { Origin = Place.Right, Children = [gardener, milestones, standings, button] };
         return new TapAnywhere(() => skipAnimation?.Invoke())
         {
             BlocksTouches = true,
             Children =
             [
-                garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver),
-                heading = new Node
-                {
-                    Anchor = Place.Top, Origin = Place.Top, Layout = Layout.Column(34),
-                    Children =
-                    [
-                        new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green },
-                        tiers = Fest.MakeTiers(seen, "X{0}"),
-                        new TimePill(Fest),
-                    ],
-                },
-                card = new Card
-                {
-                    Origin = Place.Right,
-                    Children = [gardener, milestones = new RadiviRozoMilestoneBar(Fest), standings, button],
-                },
+                garden, heading, card,
                 new InfoButton(ShowInfo)
                 {
                     Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64),
@@ -123,9 +127,13 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         LayOutCard();
         bool isWide = IsWide;
         float part = isWide ? 1 / GardenScale : 1;
-        (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);
-        (card.Anchor, card.Offset) = isWide ? (Place.Right, V(-CardMargin, CardDrop)) : (Place.Bottom, V(0, -34));
-        (gardener.Anchor, gardener.Offset) = isWide ? (Place.TopLeft, V(170, 8)) : (Place.TopRight, V(-170, 8));
+        garden.Width = Length.Share(part);
+        garden.Height = Length.Share(part);
+        garden.Scale = 1 / part;
+        card.Anchor = isWide ? Place.Right : Place.Bottom;
+        card.Offset = isWide ? V(-CardMargin, CardDrop) : V(0, -34);
+        gardener.Anchor = isWide ? Place.TopLeft : Place.TopRight;
+        gardener.Offset = isWide ? V(170, 8) : V(-170, 8);
         heading.EnlargeIfWide(ActualSize, Card.ScaleLimit);
         heading.Offset = new(isWide ? -(card.Width.Value * Card.ScaleLimit + CardMargin) / 2 : 0, 44);
         garden.CoveredHeight = isWide ? 0 : MathF.Min(card.ActualSize.Y + 34, ActualSize.Y - FreeSkyHeight);
@@ -133,15 +141,17 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     private void LayOutCard()
     {
-        bool lies = IsHalfScreen;
-        (card.Width, list.Width) = lies ? (HalfScreenCardWidth, ListWidth) : (CardWidth, Length.Fill);
-        list.Loose = lies;
+        bool isListBeside = IsHalfScreen;
+        card.Width = isListBeside ? HalfScreenCardWidth : CardWidth;
+        list.Width = isListBeside ? ListWidth : Length.Fill;
+        list.Loose = isListBeside;
         list.Anchor = Place.Right;
-        list.Offset = lies ? V(-SidePadding, (TopPadding - BottomPadding) / 2) : default;
-        card.Padding =
-            new(SidePadding, TopPadding, lies ? ListWidth.Value + 2 * SidePadding : SidePadding, BottomPadding);
-        card.Height = lies ? LeaderboardUi.HeightOf(99, HalfScreenRows) + TopPadding + BottomPadding : Length.Fit;
-        card.Layout = lies ? looseLayout : denseLayout;
+        list.Offset = isListBeside ? V(-SidePadding, (TopPadding - BottomPadding) / 2) : default;
+        float rightPadding = isListBeside ? ListWidth.Value + 2 * SidePadding : SidePadding;
+        card.Padding = new(SidePadding, TopPadding, rightPadding, BottomPadding);
+        card.Height = isListBeside
+            ? LeaderboardUi.HeightOf(99, HalfScreenRows) + TopPadding + BottomPadding : Length.Fit;
+        card.Layout = isListBeside ? looseLayout : denseLayout;
     }
 
     private static void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozoInfo,
@@ -165,11 +175,18 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     private Steps OpenSequence()
     {
-        bool isCut = false, moves = Fest.HasUnseenMilestones || garden.Phase != RadiviRozoGarden.PhaseOf(Fest.Tier);
-        var show = Play(MakeNewsClip(() => !isCut));
-        (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, !moves);
+        bool isSkipped = false;
+        bool moves = Fest.HasUnseenMilestones || garden.Phase != RadiviRozoGarden.PhaseOf(Fest.Tier);
+        var show = Play(MakeNewsClip(() => !isSkipped));
+        Data.LastSeenMultiplierTier = Fest.Tier;
+        Data.LastSeenMilestoneScore = Data.Score;
+        canBeClosed = !moves;
         Data.Save();
-        skipAnimation = () => { isCut = true; show.Finish(); };
+        skipAnimation = () =>
+        {
+            isSkipped = true;
+            show.Finish();
+        };
         // If only flowers are counted, there is no cover, and a tap on a button also does what the button says.
         var cover = moves ? Add(new TapAnywhere(skipAnimation)) : null;
         yield return show;
@@ -177,8 +194,11 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         canBeClosed = true;
         cover?.Remove();
         List<Reward> gained = [];
-        for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())
+        while (Fest.HasUnseenMilestones)
+        {
             gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);
+            Fest.MarkNextMilestoneSeen();
+        }
         Fest.UnshownRewards.Clear();
         milestones.SetupMilestones();
         if (gained.Count > 0)
@@ -194,7 +214,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         else
         {
             clip.Call(at, () => ShowReaction(tier, glad: tier > seen));
-            clip.Track(at, at += GrowSeconds, t => garden.Phase = from + (to - from) * t, Ease.InOut);
+            clip.Track(at, at + GrowSeconds, t => garden.Phase = from + (to - from) * t, Ease.InOut);
+            at += GrowSeconds;
             if (tier > seen) at += AdmireSeconds;
         }
         milestones.AddProgressTo(clip, at, garden.FlowerSource, isSeen);

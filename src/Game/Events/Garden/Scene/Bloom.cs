@@ -68,7 +68,7 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
     {
         clay.Shape(Disc(default, radius), Middle, radius * .35f);
         for (int i = 0; i < 9 && radius > 14; i++)
-            clay.Dot(FullSpread(i / 9f, radius * .55f, radius * .55f), radius * .1f, Middle.Darker().Fade(.7f));
-        static Vector2 FullSpread(float part, float x, float y) => Outlines.OvalPoint(part, x, y);
+            clay.Dot(Outlines.OvalPoint(i / 9f, radius * .55f, radius * .55f), radius * .1f,
+                Middle.Darker().Fade(.7f));
     }
 }

@@ -27,11 +27,9 @@ public sealed class FlowerGrower : Node
         Height = 0;
         Anchor = Place.TopLeft;
         Touchable = false;
-        Children =
-        [
-            stem = new Drawing((bend, size), clay => clay.DrawAt(0, 0, 100 * size, () => Stem(clay, bend))),
-            head = new Node { Width = 0, Height = 0 },
-        ];
+        stem = new Drawing((bend, size), clay => clay.DrawAt(0, 0, 100 * size, () => Stem(clay, bend)));
+        head = new Node { Width = 0, Height = 0 };
+        Children = [stem, head];
     }
 
     /// <summary>From 0, a seed, to 1, in full bloom.</summary>

@@ -28,7 +28,8 @@ public sealed class RadiviRozoGarden : Node
         Touchable = false;
         Clips = true;
         Phase = phase;
-        Children = [backdrop = new GardenBackdrop(isOver), beds, FlowerSource, butterflies, petals];
+        backdrop = new GardenBackdrop(isOver);
+        Children = [backdrop, beds, FlowerSource, butterflies, petals];
     }
 
     /// <summary>Returns the stage of the garden for a multiplier, which is given by its index.</summary>
@@ -62,7 +63,8 @@ public sealed class RadiviRozoGarden : Node
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (V(ActualSize.X, CoveredHeight) is var room && plantedFor != room) Plant(room);
+        var room = V(ActualSize.X, CoveredHeight);
+        if (plantedFor != room) Plant(room);
         butterflies.Height = ActualSize.Y - CoveredHeight;
         time += delta;
         foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(time);
