@@ -30,9 +30,15 @@ public sealed class FreeGiftEventController()
     /// <summary>
     /// True while the player looks at the gift or unwraps it. Then it is still paid, even if the time is up.
     /// </summary>
-    private bool IsBeingOpened => isEventActive && PopupManager.Instance is var popups
-        && (popups.IsPopupOpened(MainPopup)
-        || unwrappedVersion == PlayerData.version && popups.IsPopupOpened(PopupType.Reward));
+    private bool IsBeingOpened
+    {
+        get
+        {
+            if (!isEventActive) return false;
+            if (PopupManager.Instance.IsPopupOpened(MainPopup)) return true;
+            return unwrappedVersion == PlayerData.version && PopupManager.Instance.IsPopupOpened(PopupType.Reward);
+        }
+    }
     private int unwrappedVersion = int.MinValue;
     protected override bool CanStillPay(FreeGiftEvent run) => IsBeingOpened;
 
