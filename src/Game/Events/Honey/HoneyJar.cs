@@ -16,17 +16,13 @@ public sealed class HoneyJar : Node
         Height = height;
         Touchable = false;
         fillHeight = height * (1 - LidShare - FootShare);
-        Children =
-        [
-            new Glass(),
-            fillingClip = new Node
-            {
-                Width = width, Height = fillHeight, Anchor = Place.Bottom, Offset = new(0, -height * FootShare), Clips =
-                    true,
-                Children = [filling = new Filling(colour) { Width = width, Height = fillHeight }],
-            },
-            new Shine(isOpen),
-        ];
+        filling = new Filling(colour) { Width = width, Height = fillHeight };
+        fillingClip = new Node
+        {
+            Width = width, Height = fillHeight, Anchor = Place.Bottom, Offset = new(0, -height * FootShare),
+            Clips = true, Children = [filling],
+        };
+        Children = [new Glass(), fillingClip, new Shine(isOpen)];
         Fill = 0;
     }
 

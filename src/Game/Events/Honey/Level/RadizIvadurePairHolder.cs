@@ -13,9 +13,12 @@ public sealed class RadizIvadurePairHolder : Node
     public RadizIvadurePairHolder(PairHolder strip, BoardView view)
     {
         this.view = view;
-        var (numbers, line) = (view.ViewOf(strip), strip.GetMyTileVectors().Select(view.TopLeftOf).ToArray());
+        var numbers = view.ViewOf(strip);
+        var line = strip.GetMyTileVectors().Select(view.TopLeftOf).ToArray();
         var end = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.CellSize);
-        (Anchor, Offset, Touchable) = (Place.TopLeft, numbers.Offset, false);
+        Anchor = Place.TopLeft;
+        Offset = numbers.Offset;
+        Touchable = false;
         (Width, Height) = (end.X - Offset.X, end.Y - Offset.Y);
         foreach (var cell in strip.AllTiles.Where(cell => !view.IsSolved(cell)))
             myTileObjects[cell] = Add(new RadizIvadureTile

@@ -110,7 +110,8 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     private void UpdateProgress(TaskType type)
     {
         if (!IsInTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
-        int missing = task.MissingForNextJar(++shownProgress[type]);
+        shownProgress[type]++;
+        int missing = task.MissingForNextJar(shownProgress[type]);
         if (missing == task.RequiredScore) Start(SwitchJar(type, task));
         else if (!taskUIs[type].IsComplete) taskUIs[type].Setup(missing);
     }

@@ -115,13 +115,14 @@ public sealed class RadizIvadureTileController : EventOnBoard
     {
         var open = Board.PairHolders.Where(HasUnsolvedCells).ToArray();
         var free = open.Where(strip => strip.GetMyTileStacks().All(cell => cell.IsDefaultBasedType())).ToArray();
-        return Config.CompletionPriorityThresholds
-            .Select(window => free.Where(strip => IsWithin(strip.completedPercentage, window))
-                .MaxBy(strip => strip.completedPercentage))
-            .FirstOrDefault(best => best != null)
-            ?? open.MinBy(strip => strip.GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType()));
+        foreach (var range in Config.CompletionPriorityThresholds)
+        {
+            var inRange = free.Where(strip => IsWithin(strip.completedPercentage, range));
+            if (inRange.MaxBy(strip => strip.completedPercentage) is { } best) return best;
+        }
+        return open.MinBy(strip => strip.GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType()));
 
-        static bool IsWithin(float percent, Vector2Int window) => percent >= window.x && percent <= window.y;
+        static bool IsWithin(float percent, Vector2Int range) => percent >= range.x && percent <= range.y;
     }
 
     // ---- the level
@@ -130,8 +131,11 @@ public sealed class RadizIvadureTileController : EventOnBoard
         if (stats.passed && rules.CountsForRanking(stats)) rules.ConvertToJars(stats, honeyCollectedInLevel);
     }
 
-    public override void AddToSnapshot(RegularSnapshot snapshot) =>
-        (snapshot.ftlScore, snapshot.jarScore) = (honeyCollectedInLevel, jarsCollectedInLevel);
+    public override void AddToSnapshot(RegularSnapshot snapshot)
+    {
+        snapshot.ftlScore = honeyCollectedInLevel;
+        snapshot.jarScore = jarsCollectedInLevel;
+    }
 
     public override EventView MakeView(BoardView view) => new HoneyView(this, view);
     public override EventCounter MakeCounter(BoardView view) => new RadizIvadureTaskIndicator(this, view);

@@ -19,17 +19,15 @@ public sealed class TaskProgressUI : Node
     public TaskProgressUI(float size)
     {
         (Width, Height) = (size, size * 1.12f);
-        Children =
-        [
-            progressImage = new HoneyJar(size, size * 1.12f, HarvestTheme.Current.Filling),
-            taskCurrency = new Icon("blossom", size * .46f) { Offset = new(0, -size * .12f) },
-            checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false },
-            taskText = new Label
-            {
-                Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -size * .27f),
-                FontSize = size * .54f, Weight = 800, OutlineColor = Palette.Paper, OutlineWidth = size * .12f,
-            },
-        ];
+        progressImage = new HoneyJar(size, size * 1.12f, HarvestTheme.Current.Filling);
+        taskCurrency = new Icon("blossom", size * .46f) { Offset = new(0, -size * .12f) };
+        checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false };
+        taskText = new Label
+        {
+            Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -size * .27f),
+            FontSize = size * .54f, Weight = 800, OutlineColor = Palette.Paper, OutlineWidth = size * .12f,
+        };
+        Children = [progressImage, taskCurrency, checkmark, taskText];
     }
 
     public void SetStrategy(ITaskSetup strategy) => setupStrategy = strategy;

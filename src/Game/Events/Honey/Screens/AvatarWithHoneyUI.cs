@@ -16,19 +16,19 @@ public sealed class AvatarWithHoneyUI : Node
 
     public Standing Who { get; }
 
-    public AvatarWithHoneyUI(Standing who)
+    public AvatarWithHoneyUI(Standing player)
     {
-        Who = who;
+        Who = player;
         Touchable = false;
-        honey.Opacity = who.IsFree ? .5f : 1;
+        honey.Opacity = player.IsFree ? .5f : 1;
         Children = [honey];
-        if (who.IsFree) return;
+        if (player.IsFree) return;
         Add(new Box
         {
             Anchor = Place.Bottom, Offset = new(0, -64), Width = Wide - 34, Height = 66, Radius = 16, Shadow = 5,
-            Fill = who.IsMe ? Palette.Cream : Palette.Paper, Children = [playerScoreText],
+            Fill = player.IsMe ? Palette.Cream : Palette.Paper, Children = [playerScoreText],
         });
-        Score = who.Score;
+        Score = player.Score;
     }
 
     public int Score { set => playerScoreText.Text = Numbers.Format(value); }
@@ -55,7 +55,11 @@ public sealed class AvatarWithHoneyUI : Node
             honey.Fill = from + (fill - from) * t;
             Score = before + (int)MathF.Round((Who.Score - before) * t);
         }, Ease.InOut);
-        yield return stream.Tween(.25f, t => (stream.Height, stream.Offset) = (high * (1 - t), new(0, high * t)));
+        yield return stream.Tween(.25f, t =>
+        {
+            stream.Height = high * (1 - t);
+            stream.Offset = new(0, high * t);
+        });
         honey.Tween(.3f, t => honey.Scale = 1 + .05f * t, Ease.Punch(1));
     }
 }

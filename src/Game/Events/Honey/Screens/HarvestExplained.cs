@@ -40,8 +40,8 @@ public sealed class HarvestExplained : Node
         [
             new Box
             {
-                Anchor = Place.Left, Offset = new(30, 50), Width = CellPitch * CellCount + 28, Height = CellPitch
-                    + 28, Radius = 36,
+                Anchor = Place.Left, Offset = new(30, 50),
+                Width = CellPitch * CellCount + 28, Height = CellPitch + 28, Radius = 36,
                 Fill = Palette.Grid, Shadow = 14,
             },
             .. cells, .. flowers, bee,

@@ -20,8 +20,8 @@ public sealed class Pantry : Node
         float wide = PictureWindow.StandardWidth / players.Count;
         Lanes = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
         {
-            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, -CounterHeight + 6), Height =
-                Tall - CounterHeight,
+            Width = wide, Height = Tall - CounterHeight,
+            Anchor = Place.BottomLeft, Offset = new(i * wide, -CounterHeight + 6),
         })];
         Node[] all =
         [

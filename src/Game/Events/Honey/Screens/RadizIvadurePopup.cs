@@ -35,7 +35,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     {
         if (!IsOver) return;
         titleMessageText.Text = Text.LiveOps("radiz_ivadure_desc_end_popup");
-        foreach (var one in hiddenWhenOver) one.Active = false;
+        foreach (var node in hiddenWhenOver) node.Active = false;
     }
 
     protected override void Play() => PlayOrBuild();
