@@ -73,6 +73,9 @@ public sealed partial class TileManager
     /// <summary>
     /// Returns the class of a layer, or null if it isn't written yet. Levels are then built without that layer.
     /// </summary>
-    private static Type? GetTileTemplate(TileType type) =>
-        typeof(Tile).Assembly.GetType("Zimoweave." + (type == TileType.TileWorm ? TileType.TileDefault : type));
+    private static Type? GetTileTemplate(TileType type)
+    {
+        if (type == TileType.TileWorm) type = TileType.TileDefault;
+        return typeof(Tile).Assembly.GetType("Zimoweave." + type);
+    }
 }

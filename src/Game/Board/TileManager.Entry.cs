@@ -68,11 +68,16 @@ public sealed partial class TileManager
 
     private Steps CountTime()
     {
-        for (;; )
+        while (true)
         {
             yield return null;
-            if (!Game.isGamePaused) Game.levelStats.timePlayed = (int)(currentTime += App.Current.Delta);
-            if ((lazyElapsedTime += App.Current.Delta) < LazyShineInterval || App.Current.IsAsleep) continue;
+            if (!Game.isGamePaused)
+            {
+                currentTime += App.Current.Delta;
+                Game.levelStats.timePlayed = (int)currentTime;
+            }
+            lazyElapsedTime += App.Current.Delta;
+            if (lazyElapsedTime < LazyShineInterval || App.Current.IsAsleep) continue;
             lazyElapsedTime = 0;
             Start(LazyShine());
         }

@@ -46,8 +46,13 @@ public sealed partial class TileManager
         SetFrostPairHolders();
         MakeNextBoss();
         MakeBees();
-        foreach (var one in EventsManager.Instance.All)
-            Log.Guard(() => { if (one.PutOnBoard(this) is { } thing) EventObjects.Add(AddObject(thing)); }, one.Name);
+        foreach (var liveEvent in EventsManager.Instance.All)
+            Log.Guard(() => AddEventObject(liveEvent), liveEvent.Name);
+    }
+
+    private void AddEventObject(LiveEvent liveEvent)
+    {
+        if (liveEvent.PutOnBoard(this) is { } thing) EventObjects.Add(AddObject(thing));
     }
 
     /// <summary>Registers an object that ends when the board is cleared.</summary>

@@ -77,7 +77,8 @@ public sealed partial class TileManager : Owner
         SetLayers();
         ContinueLevel();
         GridSize = new(loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
-        (PlayedLevelType, PlayedLevelName) = (loadedLevel.levelType, loadedLevel.levelName);
+        PlayedLevelType = loadedLevel.levelType;
+        PlayedLevelName = loadedLevel.levelName;
     }
 
     /// <summary>

@@ -79,9 +79,11 @@ public static partial class Util
     public static List<int> FindShortestDistanceToBorder(Vector2Int cell)
     {
         var size = Board.GridSize;
-        int[] all = [cell.y, size.x - 1 - cell.x, size.y - 1 - cell.y, cell.x];
-        Array.Sort(all);
-        return all[0] == all[3] ? [.. all] : all[0] == all[1] ? [all[0], all[1]] : [all[0]];
+        int[] distances = [cell.y, size.x - 1 - cell.x, size.y - 1 - cell.y, cell.x];
+        Array.Sort(distances);
+        int shortest = distances[0];
+        if (distances[3] == shortest) return [.. distances];
+        return distances[1] == shortest ? [shortest, shortest] : [shortest];
     }
 
     /// <summary>Returns those cells that lie nearest to an edge, with the last of them moved to the front.</summary>

@@ -18,7 +18,9 @@ public sealed class BoosterButton : RoundButton
     public BoosterButton(Consumable booster, Action<Consumable> take)
         : base(GameConstants.GetIconFor(booster), size: 152)
     {
-        (boosterType, Name, normalShadowColor) = (booster, booster.ToString(), ShadowColor);
+        boosterType = booster;
+        Name = booster.ToString();
+        normalShadowColor = ShadowColor;
         Add(amount);
         Add(free);
         Add(new KeyCap(Key.Digit1 + Array.IndexOf(TileManager.Boosters, booster))
@@ -66,31 +68,52 @@ public sealed class BoosterButton : RoundButton
         Icon.IconName = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
         Icon.Opacity = IsLocked ? .55f : 1;
         amount.Active = !IsLocked;
-        int uses = Game.HasBoosterEffect(boosterType) ? BoosterEffect.UsesLeftOf(boosterType)
-            : Game.IsTaughtByTutorial(boosterType) ? 0 : EventsManager.ZimoClubController.UsesLeft(boosterType);
-        bool lasts = free.Active = !IsLocked && uses > 0;
-        amount.Text = lasts ? $"{uses}"
-            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : AmountOwned > 0 ? AmountOwned.ToString()
-            : OfferText;
-        amount.Colour = lasts || AmountOwned == 0 ? Palette.Leaf : Palette.Coral;
+        int freeUses = GetFreeUses();
+        bool hasFreeUses = !IsLocked && freeUses > 0;
+        free.Active = hasFreeUses;
+        amount.Text = hasFreeUses ? $"{freeUses}" : AmountText;
+        amount.Colour = hasFreeUses || AmountOwned == 0 ? Palette.Leaf : Palette.Coral;
         amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price is centred
+    }
+
+    private int GetFreeUses()
+    {
+        if (Game.HasBoosterEffect(boosterType)) return BoosterEffect.UsesLeftOf(boosterType);
+        if (Game.IsTaughtByTutorial(boosterType)) return 0;
+        return EventsManager.ZimoClubController.UsesLeft(boosterType);
+    }
+
+    private string AmountText
+    {
+        get
+        {
+            if (Game.IsFreeBooster(boosterType)) return Text.Misc("free");
+            return AmountOwned > 0 ? AmountOwned.ToString() : OfferText;
+        }
     }
 
     /// <summary>
     /// The text for players who have none left: the price where coins buy a single use, "Add" if the coins don't
     /// suffice, or a plus sign.
     /// </summary>
-    private string OfferText =>
-        !ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress ? "+"
-        : Game.CanBuyWithCoins(boosterType)
-            ? "<icon=coin>" + Numbers.Format(Game.GetBoosterTypeToCoinPriceConversion(boosterType))
-        : Text.Misc("add");
+    private string OfferText
+    {
+        get
+        {
+            if (!ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress)
+                return "+";
+            if (!Game.CanBuyWithCoins(boosterType)) return Text.Misc("add");
+            return "<icon=coin>" + Numbers.Format(Game.GetBoosterTypeToCoinPriceConversion(boosterType));
+        }
+    }
 
     /// <summary>Shows the booster as selected: larger, and glowing above the darkened screen.</summary>
     public void SetSelected(bool on)
     {
         IsSelected = on;
-        (Shadow, ShadowDrop, ShadowColor) = on ? (90, 0, Palette.Sun) : (16, -1, normalShadowColor);
+        Shadow = on ? 90 : 16;
+        ShadowDrop = on ? 0 : -1;
+        ShadowColor = on ? Palette.Sun : normalShadowColor;
         Repaint();
         float from = Scale, to = on ? 1.15f : 1;
         Tween(.25f, t => Scale = from + (to - from) * t, Ease.OutBack);

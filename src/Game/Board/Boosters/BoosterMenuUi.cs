@@ -28,9 +28,9 @@ public sealed class BoosterMenuUi : Node
     /// Handles a number key like a click on the button, but deselects another booster first. An offer that opens this
     /// way counts as one that opened by itself, because players who use keys haven't looked at the price yet.
     /// </summary>
-    public void PressButton(int which)
+    public void PressButton(int index)
     {
-        var button = buttons[which];
+        var button = buttons[index];
         if (!button.IsSelected) Board?.DeselectBooster();
         if (button.IsEnabled && App.Current.Input.Reaches(button, button.Center)) button.OnTap?.Invoke();
     }
@@ -72,7 +72,8 @@ public sealed class BoosterMenuUi : Node
     /// </summary>
     protected override void Update(float delta)
     {
-        if ((idleSeconds += delta) < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
+        idleSeconds += delta;
+        if (idleSeconds < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
         idleSeconds = 0;
         var open = buttons.Where(button => !button.IsLocked).ToArray();
         if (remindsOfMostOwned && open.MaxBy(button => button.AmountOwned) is { } most)
@@ -124,7 +125,9 @@ public sealed class BoosterDescription : Box
         Padding = 32;
         Layout = columnLayout;
         text.MaxLines = 0;
-        (Anchor, Pivot, Offset) = (Place.Top, Place.Bottom, new(aisle.Middle, boosters.Bounds.Top - 40));
+        Anchor = Place.Top;
+        Pivot = Place.Bottom;
+        Offset = new(aisle.Middle, boosters.Bounds.Top - 40);
         text.FontSize = 58;
     }
 

@@ -86,12 +86,12 @@ public sealed partial class GameManager
             Consumable.BoosterRocket => CustomStat.RocketsUsed,
             _ => CustomStat.PaintUsed,
         }, 1);
-        _ = booster switch
+        switch (booster)
         {
-            Consumable.BoosterShovel => levelStats.shovelBoostersUsed++,
-            Consumable.BoosterRocket => levelStats.rocketBoostersUsed++,
-            _ => levelStats.paintBoosterUsed++,
-        };
+            case Consumable.BoosterShovel: levelStats.shovelBoostersUsed++; break;
+            case Consumable.BoosterRocket: levelStats.rocketBoostersUsed++; break;
+            default: levelStats.paintBoosterUsed++; break;
+        }
     }
 
     /// <summary>Uses a club ticket. Tickets are used before the player's own boosters.</summary>
@@ -100,12 +100,12 @@ public sealed partial class GameManager
         Club.UsePerk(booster);
         NotifyFreeBoosterUsed(booster);
         var (eventName, version) = HarvestEvent;
-        string what = booster switch
+        string boosterName = booster switch
         {
             Consumable.BoosterShovel => "shovel", Consumable.BoosterRocket => "rocket", _ => "roller",
         };
+        string mode = IsZimoClashMode ? "clash" : "regular";
         AnalyticsController.Instance.LogEventCurrencyChange(AnalyticGroupUsageType.CreateNewGroup, true, "Free",
-            "in_game", Club.UsesLeft(booster), -1, 0, 0, $"booster_{what}_{(IsZimoClashMode ? "clash" : "regular")}",
-            eventName, version);
+            "in_game", Club.UsesLeft(booster), -1, 0, 0, $"booster_{boosterName}_{mode}", eventName, version);
     }
 }

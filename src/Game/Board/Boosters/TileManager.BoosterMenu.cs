@@ -84,9 +84,12 @@ public sealed partial class TileManager
         _ => false,
     };
 
-    public bool HandlesTap(PairHolder strip) => strip.IsInteractable
-        && (Game.boosterActive == Consumable.BoosterPaint ? strip.isHighlighted
-            : !boosterActive && IsLockAvailable && strip.OpenTiles.Count > 0);
+    public bool HandlesTap(PairHolder strip)
+    {
+        if (!strip.IsInteractable) return false;
+        if (Game.boosterActive == Consumable.BoosterPaint) return strip.isHighlighted;
+        return !boosterActive && IsLockAvailable && strip.OpenTiles.Count > 0;
+    }
 
     /// <summary>True if the player can lock lines. This is unlocked at a certain level.</summary>
     public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock

@@ -117,7 +117,8 @@ public sealed partial class TileManager
         if (isRocket) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Booster_Rockets_Explosion);
         var tile = this[cell];
         if (tile.IsSolved()) return;
-        if (tile.ShouldBeFilled) Game.levelStats.movesFillMade++; else Game.levelStats.movesCrossMade++;
+        if (tile.ShouldBeFilled) Game.levelStats.movesFillMade++;
+        else Game.levelStats.movesCrossMade++;
         if (isRocket && !tile.IsCurrentTileType(TileType.TileSoap)) tile.SolveCurrentTile(true);
         else tile.ForceSolveAll();
     }
@@ -143,7 +144,8 @@ public sealed partial class TileManager
 
         public BoosterSession(Consumable booster)
         {
-            InputBlockerController.BlockInput(blockerKey = "booster_" + booster);
+            blockerKey = "booster_" + booster;
+            InputBlockerController.BlockInput(blockerKey);
             Game.boosterInUse = true;
         }
 

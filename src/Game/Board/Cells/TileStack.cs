@@ -29,7 +29,16 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>False while a tutorial still hides this cell.</summary>
     public bool IsShown { get; private set; }
     /// <summary>True if the cell shows the faint cross that marks open cells in cross mode.</summary>
-    public bool crossModeHelper { get; private set { if (field == value) return; field = value; Changed.Raise(); } }
+    public bool crossModeHelper
+    {
+        get;
+        private set
+        {
+            if (field == value) return;
+            field = value;
+            Changed.Raise();
+        }
+    }
 
     /// <summary>Raised when the cell's state or marks have changed.</summary>
     public readonly Signal Changed = new();
@@ -67,7 +76,8 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
             return false;
         }
         var stats = Game.levelStats;
-        if (++stats.movesMade == 1) stats.timeFirstMove = stats.timePlayed;
+        stats.movesMade++;
+        if (stats.movesMade == 1) stats.timeFirstMove = stats.timePlayed;
         TileManager.resetLock.Raise();
         return true;
     }

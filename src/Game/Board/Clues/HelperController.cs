@@ -97,12 +97,19 @@ public sealed class HelperController : Owner
     private void GetAnimationTiles()
     {
         if (currentAnimationTiles.Any(IsOpen)) return;
-        var found = tileManager.PairHolders.Where(line => !line.HaveFrostTile() && !line.HaveHedgeTile())
-            .SelectMany(line => line.TextPairs.Select(number => (Line: line, Run: number.TileIndexes)))
-            .Where(clue => clue.Run.Count > 0 && clue.Run.All(IsOpen))
-            .OrderByDescending(clue => clue.Run.Count).FirstOrDefault();
-        strip = found.Line;
-        currentAnimationTiles = found.Run ?? [];
+        strip = null;
+        currentAnimationTiles = [];
+        foreach (var line in tileManager.PairHolders)
+        {
+            if (line.HaveFrostTile() || line.HaveHedgeTile()) continue;
+            foreach (var number in line.TextPairs)
+            {
+                var run = number.TileIndexes;
+                if (run.Count <= currentAnimationTiles.Count || !run.All(IsOpen)) continue;
+                strip = line;
+                currentAnimationTiles = run;
+            }
+        }
     }
 
     private bool IsOpen(Vector2Int cell) => tileManager[cell].State == TileState.Default;

@@ -19,7 +19,8 @@ public sealed class LockController(TileManager board)
         if (!strip.isLocked)
             foreach (var other in Locked.Where(other => other.IsRow == strip.IsRow)) Unlock(other);
         strip.isLocked = !strip.isLocked;
-        if (strip.isLocked) strip.PlayHighlight(); else strip.StopHightlight();
+        if (strip.isLocked) strip.PlayHighlight();
+        else strip.StopHightlight();
         lockedPh = strip.isLocked ? strip : Locked.FirstOrDefault();
         if (lockedPh == null || strip.OpenTiles.Count == 0)
         {

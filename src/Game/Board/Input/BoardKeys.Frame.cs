@@ -83,13 +83,15 @@ public sealed partial class BoardKeys
         if (Game.boosterActive == Consumable.None && StripAt(CurrentCell) is { } numbers)
         {
             var strip = view.ViewOf(numbers);
-            (Offset, Width, Height) = (strip.Offset, strip.Width, strip.Height);
+            Offset = strip.Offset;
+            Width = strip.Width;
+            Height = strip.Height;
             return;
         }
         int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
         if (framedCell is { } at) framedCell = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
-        Vector2 cell = view.TopLeftOf(CurrentCell), first = view.TopLeftOf(new(top, 0)), last =
-            view.TopLeftOf(new(0, right));
+        var cell = view.TopLeftOf(CurrentCell);
+        Vector2 first = view.TopLeftOf(new(top, 0)), last = view.TopLeftOf(new(0, right));
         var (from, to) = Game.boosterActive switch
         {
             Consumable.BoosterRocket => (first, last),

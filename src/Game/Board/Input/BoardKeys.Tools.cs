@@ -9,9 +9,13 @@ public sealed partial class BoardKeys
     /// True if the frame can move to this place. While an arrow key is held down, the frame stops at the edge of the
     /// cells; a new press moves it on to the clue numbers.
     /// </summary>
-    private bool CanMoveTo(Vector2Int next) => board.IsTileValid(next)
-        || heldKey == null && board.IsLockAvailable && Game.boosterActive == Consumable.None
-            && (!Input.IsRepeating || StripAt(CurrentCell) != null) && StripAt(next) is { IsInteractable: true };
+    private bool CanMoveTo(Vector2Int next)
+    {
+        if (board.IsTileValid(next)) return true;
+        if (heldKey != null || !board.IsLockAvailable || Game.boosterActive != Consumable.None) return false;
+        bool stopsAtEdge = Input.IsRepeating && StripAt(CurrentCell) == null;
+        return !stopsAtEdge && StripAt(next) is { IsInteractable: true };
+    }
 
     private PairHolder? StripAt(Vector2Int at)
     {
@@ -22,9 +26,9 @@ public sealed partial class BoardKeys
 
     // ---- boosters
 
-    private void PressBoosterButton(int which)
+    private void PressBoosterButton(int index)
     {
-        GameCanvasManager.Current?.BoosterMenuUi.PressButton(which);
+        GameCanvasManager.Current?.BoosterMenuUi.PressButton(index);
         // otherwise the mouse already marks a cell
         if (Game.boosterActive != Consumable.None && view.PointedCell == null) Show(CurrentCell);
     }

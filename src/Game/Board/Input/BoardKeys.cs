@@ -94,7 +94,8 @@ public sealed partial class BoardKeys : Node
 
     private void Begin()
     {
-        (waitsForArrow, marksLine) = (false, board.tileSelection.CanBeginMarking(CurrentCell));
+        waitsForArrow = false;
+        marksLine = board.tileSelection.CanBeginMarking(CurrentCell);
         if (marksLine) board.tileSelection.Press(CurrentCell);
         else board.playerInput.PressCell(CurrentCell, Crosses, Fills);
     }
@@ -118,7 +119,9 @@ public sealed partial class BoardKeys : Node
         bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isRollerOnRows != (way.x != 0);
         isRollerOnRows = way.x != 0 || framedCell == null;
         if (waitsForArrow) Begin();
-        Show(framedCell != null && !turns && CanMoveTo(CurrentCell + way) ? CurrentCell + way : CurrentCell);
+        var next = CurrentCell + way;
+        bool moves = framedCell != null && !turns && CanMoveTo(next);
+        Show(moves ? next : CurrentCell);
         if (heldKey == null) return;
         if (!Player.HasDrawnByKey) Player.HasDrawnByKey = true;
         if (marksLine) board.tileSelection.Drag(TileManager.GetMiddle(CurrentCell));

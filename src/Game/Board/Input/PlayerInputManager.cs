@@ -58,7 +58,8 @@ public sealed class PlayerInputManager : Owner
             return;
         }
         if (!IsMoveAllowed(crosses, fills)) return;
-        (dragStarted, dragMode) = (true, ModeOf(crosses, fills));
+        dragStarted = true;
+        dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         Add(cell);
         DragChanged.Raise(1, cell);
@@ -77,8 +78,11 @@ public sealed class PlayerInputManager : Owner
         return isMeant;
     }
 
-    private static InputMode ModeOf(bool crosses, bool fills) =>
-        crosses ? InputMode.Cross : fills ? InputMode.Fill : Game.inputMode;
+    private static InputMode ModeOf(bool crosses, bool fills)
+    {
+        if (crosses) return InputMode.Cross;
+        return fills ? InputMode.Fill : Game.inputMode;
+    }
 
     /// <summary>
     /// True if a drag can begin at this cell. Solved cells are left out, except in tutorials, because beginners often

@@ -31,7 +31,8 @@ public static class LevelFile
     /// <summary>Returns what is wrong with a level, or null if nothing is.</summary>
     public static string? FindError(LevelModel level)
     {
-        if ((level.bosses ?? []).Select(boss => boss?.lives ?? 0).Append(level.lives).Any(n => n is < 0 or > MaxLives))
+        var lives = (level.bosses ?? []).Select(boss => boss?.lives ?? 0).Append(level.lives);
+        if (lives.Any(count => count is < 0 or > MaxLives))
             return $"has more than {MaxLives} lives, or less than none";
         if (level.worms is { Length: > 0 } && level.wormsPattern == null) return "has worms but no wormsPattern";
         // In worm levels, wormsPattern takes the place of levelPattern.
@@ -45,8 +46,10 @@ public static class LevelFile
 
         foreach (var (name, cells) in GetPositions(level))
             foreach (var cell in cells)
-                if (cell is not [var x, var y] || x < 0 || x >= rows || y < 0 || y >= columns)
-                    return $"{name} names a cell outside the board: [{string.Join(", ", cell ?? [])}]";
+            {
+                bool isOnBoard = cell is [>= 0 and var row, >= 0 and var column] && row < rows && column < columns;
+                if (!isOnBoard) return $"{name} names a cell outside the board: [{string.Join(", ", cell ?? [])}]";
+            }
         return null;
     }
 

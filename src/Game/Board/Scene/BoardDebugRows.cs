@@ -11,8 +11,10 @@ public sealed class BoardDebugRows : DebugRows
     {
         var page = pages.Dev;
         page.Button(75, "1000 Helpers Per Day", () =>
-            (Player.Levels.HardLevelHelpersLeft, Player.Levels.OtherLevelHelpersLeft) =
-            (DebugHelpersPerDay, DebugHelpersPerDay), stays: true);
+        {
+            Player.Levels.HardLevelHelpersLeft = DebugHelpersPerDay;
+            Player.Levels.OtherLevelHelpersLeft = DebugHelpersPerDay;
+        }, stays: true);
         page.Button(76, "Reset Helpers", Game.CheckResetHelper, stays: true);
         page.Button(84, "Activate Helper", () => Require(Game.tileManager?.helper).ActivateHelper());
         page.Button(86, "Reconfigure Camera", () => View.Reconfigure());

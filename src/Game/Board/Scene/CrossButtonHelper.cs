@@ -44,7 +44,8 @@ public sealed class CrossButtonHelper : ZimoButton
         {
             if (field == value) return;
             field = value;
-            (Width, Height) = value ? (Thickness, FullLength) : (FullLength, Thickness);
+            Width = value ? Thickness : FullLength;
+            Height = value ? FullLength : Thickness;
             PlaceKeys();
             Repaint();
         }

@@ -28,8 +28,9 @@ public sealed class LevelBar : Node
         gear.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
         if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator
         {
-            Loose = true, Anchor = Place.Right, Offset = new(-CoinsRightMargin - coins.Width.Value - Gap, 0), Coins =
-                coins,
+            Loose = true, Anchor = Place.Right,
+            Offset = new(-CoinsRightMargin - coins.Width.Value - Gap, 0),
+            Coins = coins,
             Width = coins.Loose ? 300 : 264,                                        // leaves room for the lives
         };
         Children =
@@ -65,8 +66,14 @@ public sealed class LevelBar : Node
     public IEnumerable<Rect> CounterAreas =>
         new Node[] { counterColumn, bonus }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
     /// <summary>The upper edge of what lies below the counters: the board or, in a wide window, the switch.</summary>
-    public float CountersBottom { set =>
-        counterColumn.AvailableSpace = counterColumn.AvailableSpace with { Y = value - Below - CounterGap }; }
+    public float CountersBottom
+    {
+        set
+        {
+            float height = value - Below - CounterGap;
+            counterColumn.AvailableSpace = counterColumn.AvailableSpace with { Y = height };
+        }
+    }
 
     private static readonly Layout rowLayout = Layout.Row(Gap);
 
@@ -90,8 +97,8 @@ public sealed class LevelBar : Node
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // covers the menu button
         counterColumn.Anchor = Place.TopRight;
         counterColumn.Offset = new(-Edge, Below);
-        (counterColumn.MaxScale, counterColumn.AvailableSpace) =
-            (1, counterColumn.AvailableSpace with { X = float.MaxValue });
+        counterColumn.MaxScale = 1;
+        counterColumn.AvailableSpace = counterColumn.AvailableSpace with { X = float.MaxValue };
         Align(Place.Right, wormsInRow: 4);
         freedColumn.Anchor = Place.TopLeft;
         freedColumn.Offset = new(Edge, Below);
@@ -120,8 +127,8 @@ public sealed class LevelBar : Node
         freedColumn.AvailableSpace = new(left.Width - 2 * Gap, float.MaxValue);
         counterColumn.Anchor = Place.Top;
         counterColumn.Offset = new(right.Middle, Below);
-        (counterColumn.MaxScale, counterColumn.AvailableSpace) =
-            (WideScale, counterColumn.AvailableSpace with { X = right.Width - 2 * Gap });
+        counterColumn.MaxScale = WideScale;
+        counterColumn.AvailableSpace = counterColumn.AvailableSpace with { X = right.Width - 2 * Gap };
         Align(Place.Center, wormsInRow: 2);
     }
 
@@ -134,7 +141,15 @@ public sealed class LevelBar : Node
     /// <summary>A column that shrinks as a whole when its counters don't fit.</summary>
     private sealed class CountersColumn : Node
     {
-        public Vector2 AvailableSpace { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
+        public Vector2 AvailableSpace
+        {
+            get;
+            set
+            {
+                field = value;
+                OnArranged();
+            }
+        } = new(float.MaxValue);
         public float MaxScale = 1;
 
         public CountersColumn() => PaintsAtScale = true;
@@ -142,7 +157,8 @@ public sealed class LevelBar : Node
         protected override void OnArranged()
         {
             var share = AvailableSpace / Vector2.Max(Vector2.One, ActualSize);
-            (Scale, Origin) = (MathF.Min(MaxScale, MathF.Min(share.X, share.Y)), Anchor);
+            Scale = MathF.Min(MaxScale, MathF.Min(share.X, share.Y));
+            Origin = Anchor;
         }
     }
 
@@ -160,5 +176,9 @@ public sealed class LevelBar : Node
     /// <summary>
     /// Returns the icon beside the level's number: a bomb for a level with one life, a fire for a hard one.
     /// </summary>
-    private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";
+    private static string Warning()
+    {
+        if (Game.IsBombLevel) return " <icon=bomb>";
+        return Game.IsHardLevel ? " <icon=fire>" : "";
+    }
 }

@@ -74,14 +74,15 @@ public sealed partial class SceneGame
     /// </summary>
     private void LayOutNarrow()
     {
-        bool isShort = IsShortWindow(ActualSize, isTutorial), teachesBelow = isTutorial && ZimoAnchor().X < .5f;
+        bool isShort = IsShortWindow(ActualSize, isTutorial);
+        bool teachesBelow = isTutorial && ZimoAnchor().X < .5f;
         bool isAside = ActualSize.IsHalfScreen() && !teachesBelow;
-        float side = isAside ? BoardSizeBesideTools
-            : Math.Clamp(ActualSize.X - (IsLargeBoard ? 8 : 44), 1036, isShort ? MaxSizeAboveTools : 1072);
+        float side = isAside ? BoardSizeBesideTools : GetBoardSizeAboveTools(isShort);
         // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
         // counters don't cover the text.
-        Length across = isAside ? side + ToolsColumnWidth + 2 * LevelBar.Edge : isTutorial ? Length.Fill
-            : Length.FillCapped;
+        var across = Length.FillCapped;
+        if (isAside) across = side + ToolsColumnWidth + 2 * LevelBar.Edge;
+        else if (isTutorial) across = Length.Fill;
         stack.Layout = columnLayout;
         stack.Padding = new(0, TopBarHeight, 0, MeadowHeight);
         zimoArea.Active = true;
@@ -95,11 +96,19 @@ public sealed partial class SceneGame
         options.BarWidth = skip.Width = across;
         // Non-stop levels have a clock beside the menu button, so the skip button moves to the left.
         SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideMenuButton);
-        (boardArea.Width, boardArea.Height) = (side, Math.Max(side, 1060) + (IsLargeBoard && !isShort ? 36 : 0));
-        float most = ZimoAnchor().X < .5f ? 330 : ZimoSize;
+        float extraHeight = IsLargeBoard && !isShort ? 36 : 0;
+        boardArea.Width = side;
+        boardArea.Height = Math.Max(side, 1060) + extraHeight;
+        float maxZimoSize = ZimoAnchor().X < .5f ? 330 : ZimoSize;
         zimo.Anchor = ZimoAnchor();
         zimo.Offset = new(0, 12);
-        zimo.Scale = Math.Clamp((zimoArea.ActualSize.Y + 30) / ZimoSize, .3f, most / ZimoSize);
+        zimo.Scale = Math.Clamp((zimoArea.ActualSize.Y + 30) / ZimoSize, .3f, maxZimoSize / ZimoSize);
+    }
+
+    private float GetBoardSizeAboveTools(bool isShort)
+    {
+        float margins = IsLargeBoard ? 8 : 44;
+        return Math.Clamp(ActualSize.X - margins, 1036, isShort ? MaxSizeAboveTools : 1072);
     }
 
     /// <summary>
@@ -122,7 +131,8 @@ public sealed partial class SceneGame
     /// <param name="why">A name for the reason. Zimo comes back when no reason to hide is left.</param>
     public void ShowZimo(bool show, string why, float seconds = ZimoFadeTime)
     {
-        if (!(show ? zimoHiddenFor.Remove(why) : zimoHiddenFor.Add(why)) || !zimo.IsInTree) return;
+        bool isChanged = show ? zimoHiddenFor.Remove(why) : zimoHiddenFor.Add(why);
+        if (!isChanged || !zimo.IsInTree) return;
         bool comes = zimoHiddenFor.Count == 0;
         zimoFade?.End();
         zimo.Active = true;

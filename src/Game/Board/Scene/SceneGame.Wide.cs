@@ -23,20 +23,26 @@ public sealed partial class SceneGame
     public const float ZimoBottomMargin = 20;
 
     private static float Above => Game.CurrentModel?.GetBossName() != null ? BossHeight : 0;
-    private float Side => ActualSize.Y - (Above > 0 ? Above + 2 * Edge : 2 * (isTutorial ? TutorialEdge : Edge));
+    private float Side
+    {
+        get
+        {
+            if (Above > 0) return ActualSize.Y - (Above + 2 * Edge);
+            return ActualSize.Y - 2 * (isTutorial ? TutorialEdge : Edge);
+        }
+    }
 
     private void LayOutWide()
     {
-        float side = Side, free = ActualSize.X - side, tooled =
-            MathF.Min(free / 2, isTutorial ? TutorialToolsWidth : MaxColumnWidth);
-        Column = MathF.Min(free - tooled, isTutorial ? TutorialTextWidth : MaxColumnWidth);
+        float side = Side, free = ActualSize.X - side;
+        float toolsWidth = MathF.Min(free / 2, isTutorial ? TutorialToolsWidth : MaxColumnWidth);
+        Column = MathF.Min(free - toolsWidth, isTutorial ? TutorialTextWidth : MaxColumnWidth);
         // The board and both columns are centred together in the window.
-        SideColumn left = new((side + tooled) / -2, Column), right = new((side + Column) / 2, tooled);
-        float tall = ZimoSizeInColumn(Column);
+        SideColumn left = new((side + toolsWidth) / -2, Column), right = new((side + Column) / 2, toolsWidth);
         stack.Layout = Layout.Anchored;
         stack.Padding = default;
         zimoArea.Active = false;
-        boardArea.Offset = new((Column - tooled) / 2, Above / 2);
+        boardArea.Offset = new((Column - toolsWidth) / 2, Above / 2);
         FitCardToBoard();
         tools.Offset = new(right.Middle, 366);
         tools.Scale = 1.2f;
@@ -46,7 +52,7 @@ public sealed partial class SceneGame
         boosterFocus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
         options.BarWidth = skip.Width = Length.Fill;
         SetSkipButton(besideMenuButton);
-        zimo.Scale = tall / ZimoSize;
+        zimo.Scale = ZimoSizeInColumn(Column) / ZimoSize;
         zimo.PaintsAtScale = true;
         zimo.Anchor = Place.BottomLeft;
         zimo.Offset = new(-Column / 2, -ZimoBottomMargin);
@@ -58,7 +64,8 @@ public sealed partial class SceneGame
         if (!ActualSize.IsWide()) return;
         var frame = card.Padding.Sum + new Vector2(SpareSpace);
         var board = BoardView.FitInto(new Vector2(Side) - frame);
-        (boardArea.Width, boardArea.Height) = (board.X + frame.X, board.Y + frame.Y);
+        boardArea.Width = board.X + frame.X;
+        boardArea.Height = board.Y + frame.Y;
     }
 }
 

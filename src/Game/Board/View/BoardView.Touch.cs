@@ -99,8 +99,8 @@ public sealed partial class BoardView
     /// </summary>
     protected override void Update(float delta)
     {
-        bool isForOne = Game.boosterActive is Consumable.None or Consumable.BoosterShovel;
-        var cell = isForOne ? lastDragCell ?? keys.VisibleCell ?? PointedCell : null;
+        bool playsSingleCells = Game.boosterActive is Consumable.None or Consumable.BoosterShovel;
+        var cell = playsSingleCells ? lastDragCell ?? keys.VisibleCell ?? PointedCell : null;
         foreach (var clue in clues) clue.IsLit = cell is { } at && clue.BelongsTo(at);
     }
 
@@ -114,10 +114,10 @@ public sealed partial class BoardView
         {
             var input = App.Current.Input;
             var cell = CellAt(ToLocal(input.Pointer));
-            bool isMeant = (IsTouched || input.HasMouse && !Game.IsPlayingTutorial)
-                && board.HasBegun && board.IsTileValid(cell) && !board[cell].lockFaded
-                && !InputBlockerController.IsInputBlocked(BlockerType.Board) && input.Reaches(this, input.Pointer);
-            return isMeant ? cell : null;
+            bool isPointing = IsTouched || input.HasMouse && !Game.IsPlayingTutorial;
+            if (!isPointing || !board.HasBegun || !board.IsTileValid(cell) || board[cell].lockFaded) return null;
+            if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return null;
+            return input.Reaches(this, input.Pointer) ? cell : null;
         }
     }
 

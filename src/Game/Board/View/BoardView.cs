@@ -80,7 +80,8 @@ public sealed partial class BoardView : Node
         cells.Clear();
         clues.Clear();
         gridCorner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
-        (Width, Height) = (BoardLength(gridCorner.X, board.GridSize.y), BoardLength(gridCorner.Y, board.GridSize.x));
+        Width = BoardLength(gridCorner.X, board.GridSize.y);
+        Height = BoardLength(gridCorner.Y, board.GridSize.x);
         foreach (var strip in board.PairHolders)
             clues.Add(Add(new ClueView(board, strip) { Offset = TopLeftOf(strip) }));
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));

@@ -32,7 +32,8 @@ public sealed partial class CellView : Node
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
         gaps = GapsOf(row, column);
         Offset = view.TopLeftOf(cell.TileIndex) + new Vector2(gaps.Left, gaps.Top);
-        (Width, Height) = (BoardView.CellSize - gaps.Left - gaps.Right, BoardView.CellSize - gaps.Top - gaps.Bottom);
+        Width = BoardView.CellSize - gaps.Left - gaps.Right;
+        Height = BoardView.CellSize - gaps.Top - gaps.Bottom;
         face = CurrentFace;
     }
 
@@ -75,19 +76,27 @@ public sealed partial class CellView : Node
     // ---- changes of the cell
     private void OnCellChanged()
     {
-        float seen = !cell.IsShown ? 0 : cell.lockFaded ? .38f : 1;
-        if (seen != targetOpacity) this.FadeTo(targetOpacity = seen);
-        var now = CurrentFace;
-        if (now == face) return;
-        bool settled = face is Face.Open or Face.Hint && now is not (Face.Open or Face.Hint);
-        face = now;
-        if (!settled || !TileManager.boardReadyToPlay) Repaint();
+        UpdateOpacity();
+        var newFace = CurrentFace;
+        if (newFace == face) return;
+        bool isJustSolved = face is Face.Open or Face.Hint && newFace is not (Face.Open or Face.Hint);
+        face = newFace;
+        if (!isJustSolved || !TileManager.boardReadyToPlay) Repaint();
         else if (cell.IsAutoSolved) Start(ShowSolvedLater(DistanceTo(view.Source) * CrossOutInterval));
         else
         {
             view.Source = cell.TileIndex;
             ShowSolved();
         }
+    }
+
+    private void UpdateOpacity()
+    {
+        float opacity = cell.lockFaded ? .38f : 1;
+        if (!cell.IsShown) opacity = 0;
+        if (opacity == targetOpacity) return;
+        targetOpacity = opacity;
+        this.FadeTo(opacity);
     }
 
     /// <summary>Shows the cell empty, because a worm that was found lies on it.</summary>

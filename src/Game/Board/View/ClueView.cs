@@ -32,9 +32,12 @@ public sealed class ClueView : Node
 
     /// <param name="lines">The numbers of each line.</param>
     /// <param name="size">The rows of the board.</param>
-    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int size) =>
-        Math.Max(isRow ? 110 : 120, lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(size))) * ScaleFor(size))
-        + 10;
+    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int size)
+    {
+        float longest = lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(size)));
+        float minLength = isRow ? 110 : 120;
+        return Math.Max(minLength, longest * ScaleFor(size)) + 10;
+    }
 
     private static float ScaleFor(int size) => size > 10 ? LargeBoardScale : 1;
     private static float MinSpaceFor(int size) => size > 10 ? 10 : 17;
@@ -53,7 +56,8 @@ public sealed class ClueView : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         float length = LengthOf(board, strip.IsRow) - 14;
-        (Width, Height) = strip.IsRow ? (length, BoardView.CellSize) : (BoardView.CellSize, length);
+        Width = strip.IsRow ? length : BoardView.CellSize;
+        Height = strip.IsRow ? BoardView.CellSize : length;
     }
 
     protected override void OnEnter()
@@ -89,7 +93,8 @@ public sealed class ClueView : Node
 
     protected override void Update(float delta)
     {
-        float next = Math.Clamp(glow + (IsLit ? delta / .06f : -delta / .25f), 0, 1);
+        float change = IsLit ? delta / .06f : -delta / .25f;
+        float next = Math.Clamp(glow + change, 0, 1);
         if (next == glow) return;
         glow = next;
         Redraw();
@@ -122,7 +127,8 @@ public sealed class ClueView : Node
         var all = AreaOf(extent, isRow);
         var (even, odd) = hasOwnColour
             ? (Palette.OwnStrip, Palette.OwnStripLight) : (Palette.Strip, Palette.StripLight);
-        pen.Box(all, 20, isHighlighted ? Palette.Cream : index % 2 == 0 ? even : odd);
+        var normal = index % 2 == 0 ? even : odd;
+        pen.Box(all, 20, isHighlighted ? Palette.Cream : normal);
         if (isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
     }
 
