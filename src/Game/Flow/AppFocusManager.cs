@@ -30,10 +30,12 @@ public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
     }
 
     /// <summary>Returns when the game was last left, or the earliest possible date if it never was.</summary>
-    public static DateTime GetLastTimeUtcOnFocusLost() =>
-        long.TryParse(Preferences.Current.GetString(LastFocusLostKey, "0"), out long ticks) &&
-            ticks <= DateTime.MaxValue.Ticks && ticks >= 0
-            ? new DateTime(ticks, DateTimeKind.Utc) : Util.DateUtcNow;
+    public static DateTime GetLastTimeUtcOnFocusLost()
+    {
+        string saved = Preferences.Current.GetString(LastFocusLostKey, "0");
+        bool isValid = long.TryParse(saved, out long ticks) && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks;
+        return isValid ? new DateTime(ticks, DateTimeKind.Utc) : Util.DateUtcNow;
+    }
 
     public static void SetLastTimeUtcOnFocusLost()
     {

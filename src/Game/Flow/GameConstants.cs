@@ -70,7 +70,7 @@ public static partial class GameConstants
     {
         LevelFeatures.Bomb => "bomb",
         LevelFeatures.TwoLives => "two-hearts",
-        _ => Ingredient.All.FirstOrDefault(one => one.Feature == feature)?.Icon,
+        _ => Ingredient.All.FirstOrDefault(ingredient => ingredient.Feature == feature)?.Icon,
     };
 
     public static bool IsWeeklyLeaderboardUnlocked =>

@@ -75,9 +75,9 @@ public sealed partial class GameManager
     public void AnalyticsCloseCurrentGroup() => CloseCurrentGroupEvent.Raise();
     public void AnalyticsCreateNewGroup() => CreateNewGroupEvent.Raise();
 
-    private void NotifyPassed(string what, Signal signal)
+    private void NotifyPassed(string label, Signal signal)
     {
-        DebugLogger.Log(LoggingTopic.Misc, $"INVOKE NOTIFY {what} PASSED");
+        DebugLogger.Log(LoggingTopic.Misc, $"INVOKE NOTIFY {label} PASSED");
         signal.Raise();
         CheckForFinishedQuests();
     }

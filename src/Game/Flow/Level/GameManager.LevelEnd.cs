@@ -185,9 +185,10 @@ public sealed partial class GameManager
     {
         stats ??= levelStats;
         Elo.SubmitLevelResult(isSuccess, stats);
-        if (stats.levelId >= 1)
-            (stats.playerEloAfter, stats.eloMultiplier, stats.eloGameMode) =
-                (Elo.PlayerElo, Elo.EloMultiplier, Elo.EloGameMode);
+        if (stats.levelId < 1) return;
+        stats.playerEloAfter = Elo.PlayerElo;
+        stats.eloMultiplier = Elo.EloMultiplier;
+        stats.eloGameMode = Elo.EloGameMode;
     }
 
     public void SubmitEloLoss()

@@ -11,8 +11,8 @@ public sealed partial class GameManager
         BeginAttempt(levelIndex + 1);
         levelStats.replay = playerInfo.IsLevelPlayed(levelStats.levelNumber);
         AddPlayerToStats();
-        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
-            playerInfo.Chapters.GetCurrentMissionNumber());
+        chapter = playerInfo.Chapters.GetCurrentChapterNumber();
+        mission = playerInfo.Chapters.GetCurrentMissionNumber();
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
         ApplyTrialCosmetics();
         if (levelIndex >= 0)
@@ -108,8 +108,11 @@ public sealed partial class GameManager
     private void AddPlayerToStats()
     {
         if (Elo.ServedLevel >= 1 && levelStats.Mode.AdvancesMap)
-            (levelStats.levelId, levelStats.levelElo, levelStats.playerEloBefore) =
-                (Elo.ServedLevel, Elo.ServedLevelElo, Elo.PlayerElo);
+        {
+            levelStats.levelId = Elo.ServedLevel;
+            levelStats.levelElo = Elo.ServedLevelElo;
+            levelStats.playerEloBefore = Elo.PlayerElo;
+        }
         else Elo.FillSpikeModeStats(levelStats, loadedModelNumber);
         levelStats.limitedTimePaintUsed = FreeUses(Consumable.BoosterPaint);
         levelStats.limitedTimeRocketUsed = FreeUses(Consumable.BoosterRocket);
@@ -156,14 +159,15 @@ public sealed partial class GameManager
     /// Returns the energy that an attempt at this level costs. It is never more than the maximum that comes back by
     /// itself.
     /// </summary>
-    public int GetLevelCost(LevelModel? level = null)
+    public int GetLevelCost(LevelModel? level = null) =>
+        Math.Min(GetCostWithoutLimit(level ?? LevelModel), ConfigVariables.MaximumEnergy);
+
+    private int GetCostWithoutLimit(LevelModel? level)
     {
-        bool isHard = (level ?? LevelModel)?.IsHardLevel == true;
-        int cost = ConfigVariables.EnergyABTestGroup != 1
-            ? isHard ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel
-            : playerInfo.Currencies.IsReducedEnergy ? ConfigVariables.EnergyCostReduced
-            : ConfigVariables.EnergyCostFull;
-        return Math.Min(cost, ConfigVariables.MaximumEnergy);
+        if (ConfigVariables.EnergyABTestGroup == 1)
+            return playerInfo.Currencies.IsReducedEnergy
+                ? ConfigVariables.EnergyCostReduced : ConfigVariables.EnergyCostFull;
+        return level?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;
     }
 
     /// <summary>Lets the player begin. Called when the board's entry animation is over.</summary>

@@ -28,11 +28,14 @@ public sealed partial class GameManager
     /// Returns the path of a level's file, without the number at its end. New players may get other first levels, if
     /// this version contains them.
     /// </summary>
-    public string GetRegularLevelPath(int level) =>
-        level <= AdsOnboardingCount && ConfigVariables.OnboardingIaaLevels && IsShipped(AdsOnboardingLevels)
-            ? AdsOnboardingLevels
-            : level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewOnboardingLevels)
-            ? NewOnboardingLevels : Levels;
+    public string GetRegularLevelPath(int level)
+    {
+        if (level <= AdsOnboardingCount && ConfigVariables.OnboardingIaaLevels && IsShipped(AdsOnboardingLevels))
+            return AdsOnboardingLevels;
+        if (level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewOnboardingLevels))
+            return NewOnboardingLevels;
+        return Levels;
+    }
 
     private static bool IsShipped(string levels) => TextAsset.Load(levels + 1) != null;
 
@@ -74,9 +77,11 @@ public sealed partial class GameManager
     /// Returns the number of the file for a level of the campaign: one chosen by the player's skill, or the level's
     /// own.
     /// </summary>
-    public int ResolveContentLevel(int level) =>
-        Elo.GetServedLevel() is > 0 and var served ? served
-            : Elo.GetSpikeLevel(level) is > 0 and var spike ? spike : level;
+    public int ResolveContentLevel(int level)
+    {
+        if (Elo.GetServedLevel() is > 0 and var served) return served;
+        return Elo.GetSpikeLevel(level) is > 0 and var spike ? spike : level;
+    }
 
     /// <summary>The number of the next file. After the last level, that one is repeated.</summary>
     private int NextContentLevel => ResolveContentLevel(Math.Min(currentLevel + 1, maxLevel));
@@ -87,9 +92,10 @@ public sealed partial class GameManager
         {
             DebugLogger.Log(LoggingTopic.GamePlay, "LOTTERY level LOADED");
             LoadLotteryLevelModel();
+            return;
         }
-        else if (NextContentLevel is var next && (LevelModel == null || loadedModelNumber != next || isLevelAltered))
-            LoadLevel(next);
+        int next = NextContentLevel;
+        if (LevelModel == null || loadedModelNumber != next || isLevelAltered) LoadLevel(next);
     }
 
     /// <summary>
@@ -156,7 +162,7 @@ public sealed partial class GameManager
             new(Consumable.BoosterRocket, left.rocketBoostersUsed), new(Consumable.BoosterPaint, left.paintBoosterUsed),
             new(Consumable.FreeExtraLives, left.extraLivesFree),
         ];
-        playerInfo.Currencies.Increase([.. spent.Where(one => one.amount > 0)], "level_changed", "loading");
+        playerInfo.Currencies.Increase([.. spent.Where(reward => reward.amount > 0)], "level_changed", "loading");
         SnapshotReset();
     }
 }

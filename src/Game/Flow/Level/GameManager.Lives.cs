@@ -14,7 +14,11 @@ public sealed partial class GameManager
             playerInfo.Tutorials.Showing?.ExplainMistake(errorTile);
             return;
         }
-        if (Mode.CostsLives && livesCount > 0) OnLifeLost.Raise(--livesCount, errorTile);
+        if (Mode.CostsLives && livesCount > 0)
+        {
+            livesCount--;
+            OnLifeLost.Raise(livesCount, errorTile);
+        }
         levelStats.mistakesMade++;
         OnMistakeMade.Raise();
         if (livesCount == 0) PauseGame(true);
@@ -23,7 +27,8 @@ public sealed partial class GameManager
     /// <summary>Takes away a life that was already lost before the level was left.</summary>
     public void LoseLifeWithoutAnimation()
     {
-        if (--livesCount == 0) PauseGame(true);
+        livesCount--;
+        if (livesCount == 0) PauseGame(true);
         OnLifeLostWithoutAnimation.Raise(livesCount);
     }
 

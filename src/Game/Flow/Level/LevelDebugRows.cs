@@ -25,8 +25,6 @@ public sealed class LevelDebugRows : DebugRows
     {
         if (Game.CurrentModel is not { } level) return "No level model is loaded right now.";
         var elo = EloSystemController.Instance;
-        string By() => elo.GetServedLevel() is > 0 and var served ? $"yes (Level{served})"
-            : elo.GetSpikeLevel(Game.currentLevel + 1) is > 0 and var spike ? $"spike (Level{spike})" : "no";
         bool isNamed = !string.IsNullOrEmpty(level.difficulty);
         string features = string.Join(", ", level.GetLevelFeatures());
         return $"""
@@ -49,6 +47,12 @@ public sealed class LevelDebugRows : DebugRows
               features: {(features == "" ? "none" : features)}
 
             """;
+
+        string By()
+        {
+            if (elo.GetServedLevel() is > 0 and var served) return $"yes (Level{served})";
+            return elo.GetSpikeLevel(Game.currentLevel + 1) is > 0 and var spike ? $"spike (Level{spike})" : "no";
+        }
     }
 }
 

@@ -17,9 +17,9 @@ public partial class LevelStats
             (LevelFeatures.Bee, beeSavedInLevel, ConfigVariables.CoinsGainedPerBeeSaved),
             (LevelFeatures.Worm, wormsSolvedSnapshot, ConfigVariables.CoinsGainedPerWormSolved),
             (LevelFeatures.Slime, slimesSolvedInLevel, ConfigVariables.CoinsGainedPerSlimeSolved),
-        }.Where(one => one.Count > 0).Select(one => (one.Kind, one.Count, one.Count * one.Worth));
+        }.Where(extra => extra.Count > 0).Select(extra => (extra.Kind, extra.Count, extra.Count * extra.Worth));
 
-    [JsonIgnore] public int ExtraCoins => Extras.Sum(one => one.Coins);
+    [JsonIgnore] public int ExtraCoins => Extras.Sum(extra => extra.Coins);
     /// <summary>The part of the streak's bonus that comes from an advert watched earlier.</summary>
     [JsonIgnore] public int CoinsForVideoAd { get; private set; }
     /// <summary>All coins that the level pays.</summary>
@@ -31,7 +31,8 @@ public partial class LevelStats
         goldEarnedInLevel = Mode.PaysForLives ? ExtraCoins + lives * ConfigVariables.CoinsGainedPerLifeSaved : 0;
         var streak = HotStreakController.Instance;
         bool isHot = passed && streak.IsActiveOnGameMode(this);
-        (hotStreakAmount, hotStreakMultiplier) = isHot ? (streak.GetCurrentCoinBonus(), streak.CurrentFactor) : (0, 0);
+        hotStreakAmount = isHot ? streak.GetCurrentCoinBonus() : 0;
+        hotStreakMultiplier = isHot ? streak.CurrentFactor : 0;
         CoinsForVideoAd = isHot ? hotStreakAmount - streak.GetCurrentCoinBonusWithoutAdMultiplier() : 0;
     }
 }

@@ -71,9 +71,10 @@ public partial class LevelStats
     [JsonIgnore] public bool IsHardLevel => difficulty is "hard" or "very hard" or "super hard";
 
     [JsonIgnore]
-    public bool IsAnyIngredientInLevel => hedgesInLevel > 0 || bubblesInLevel > 0 || shellsSolved > 0
-        || frostTilesInLevel > 0 || slimeTilesInLevel > 0 || beesInLevel > 0 || spiderBoss > 0 || hedgeBoss > 0
-            || iceBoss > 0;
+    public bool IsAnyIngredientInLevel =>
+        hedgesInLevel > 0 || bubblesInLevel > 0 || shellsSolved > 0
+        || frostTilesInLevel > 0 || slimeTilesInLevel > 0 || beesInLevel > 0
+        || spiderBoss > 0 || hedgeBoss > 0 || iceBoss > 0;
 
     public string ToPrettyJson() => JsonConvert.SerializeObject(this, Formatting.Indented);
     public void LogSelf() => Log.Warn(JsonConvert.SerializeObject(this));

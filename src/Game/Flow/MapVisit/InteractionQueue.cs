@@ -52,7 +52,7 @@ public class CustomQueue
     /// <summary>Runs everything that is waiting now, in the order in which it was added.</summary>
     public void RunAll()
     {
-        foreach (var one in interactions.ToArray()) one.Run();
+        foreach (var interaction in interactions.ToArray()) interaction.Run();
         ClearAll();
     }
 }

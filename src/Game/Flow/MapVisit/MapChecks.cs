@@ -42,7 +42,8 @@ public static class MapChecks
         Game.CheckForDailyPrize();
         NewUserCohortController.Instance.CheckNewUserCohortConfig();
         Guard(OnboardingEvents.ContinueFromOtherDevice);
-        foreach (var name in First.Union(events.All.Select(one => one.Name))) Guard(() => events.Find(name)?.Check());
+        var names = First.Union(events.All.Select(liveEvent => liveEvent.Name));
+        foreach (var name in names) Guard(() => events.Find(name)?.Check());
         if (!Device.Instance.IsPhone) return;
         CheckForFacebookLike();
         CheckForInstagramFollow();

@@ -11,9 +11,11 @@ public sealed class NodeFactory
     public static NodeFactory Instance => App.Get<NodeFactory>();
 
     /// <summary>Creates a node of the class with this name. Returns null if there is no such class.</summary>
-    public T? Create<T>(string name) where T : Node =>
-        registered.TryGetValue(name, out var make) ? (T)make()
-            : (T?)(FindType(name) is { } type ? Activator.CreateInstance(type) : null);
+    public T? Create<T>(string name) where T : Node
+    {
+        if (registered.TryGetValue(name, out var make)) return (T)make();
+        return FindType(name) is { } type ? (T?)Activator.CreateInstance(type) : null;
+    }
 
     public bool CanCreate(string name) => registered.ContainsKey(name) || FindType(name) != null;
 

@@ -99,7 +99,8 @@ public sealed class ScreenTransitionFader : Node
             for (int column = 0; column < Columns; column++)
             {
                 float way = (column + row) / (float)(Columns + rows - 2);
-                float size = Math.Clamp(coverage * (1 + WaveSpread) - (isOpening ? 1 - way : way) * WaveSpread, 0, 1);
+                float delay = (isOpening ? 1 - way : way) * WaveSpread;
+                float size = Math.Clamp(coverage * (1 + WaveSpread) - delay, 0, 1);
                 if (size <= 0) continue;
                 float side = cell * Ease.Out(size) + 1;
                 var box = Rect.Create((column + .5f) * cell - side / 2, (row + .5f) * cell - side / 2, side, side);

@@ -102,10 +102,10 @@ public sealed partial class ZimoSceneManager : Owner
     {
         var before = active;
         active = next;
-        SceneBase made;
+        SceneBase newScene;
         try
         {
-            made = NodeFactory.Instance.Create<SceneBase>(sceneClasses[next])
+            newScene = NodeFactory.Instance.Create<SceneBase>(sceneClasses[next])
                 ?? throw new NotSupportedException($"There is no scene {next}");
         }
         catch
@@ -115,7 +115,8 @@ public sealed partial class ZimoSceneManager : Owner
             throw;
         }
         currentScene?.Remove();
-        App.Current.Root.Add(currentScene = made);
+        currentScene = newScene;
+        App.Current.Root.Add(newScene);
         if (next != Scenes.SplashScreen) PurchaseController.Instance.StartInit();
     }
 

@@ -214,9 +214,9 @@ public sealed class DatabaseGetLiveEvents()
     {
         var events = EventsManager.Instance.All;
         yield return null;
-        foreach (var one in events)
+        foreach (var liveEvent in events)
         {
-            one.EnsureLoaded();
+            liveEvent.EnsureLoaded();
             if (!App.Current.HasTimeLeft) yield return null;
         }
         EventsManager.Instance.HasRequestedList = true;

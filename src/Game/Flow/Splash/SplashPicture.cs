@@ -20,7 +20,7 @@ public sealed class SplashPicture : Node
 
     public SplashPicture()
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Height = Length.Fill;
         Children =
         [
             sea,
@@ -70,8 +70,10 @@ public sealed class SplashPicture : Node
         bool isWide = ActualSize.IsWide();
         float aside = isWide ? MathF.Min(ActualSize.X * .22f, 840) : 0;
         column.Layout = isWide ? Layout.Anchored : columnLayout;
-        (title.Width, title.Height) = (isWide ? Length.Share(.5f) : Length.Fill, Length.Share(isWide ? .66f : .44f));
-        (island.Width, island.Height) = isWide ? (Length.Share(.5f), Length.Share(1)) : (Length.Fill, Length.Fill);
+        title.Width = isWide ? Length.Share(.5f) : Length.Fill;
+        title.Height = Length.Share(isWide ? .66f : .44f);
+        island.Width = isWide ? Length.Share(.5f) : Length.Fill;
+        island.Height = isWide ? Length.Share(1) : Length.Fill;
         island.Offset = V(aside, 0);
         title.Offset = V(-aside, isWide ? -ActualSize.Y * .1f : 0);
         Footer.Offset = V(-aside, isWide ? ActualSize.Y * .34f : 0);

@@ -38,6 +38,9 @@ public sealed class ForcedUpdate
     }
 
     /// <summary>Uses the saved limits, because the server doesn't answer.</summary>
-    public void LoadCachedForcedUpdateSettings() =>
-        (minimumVersion, demand) = (Limits.minimumAndroidVersion, Limits.forceAndoidUpdate);
+    public void LoadCachedForcedUpdateSettings()
+    {
+        minimumVersion = Limits.minimumAndroidVersion;
+        demand = Limits.forceAndoidUpdate;
+    }
 }
