@@ -63,9 +63,12 @@ public sealed class ExternalServices : Owner
     /// <summary>
     /// Returns the address with a slash at its end, or null if a connection to it could be overheard.
     /// </summary>
-    public static string? GetSafeAddress(string server) =>
-        Uri.TryCreate(server.TrimEnd('/') + "/", UriKind.Absolute, out var to)
-        && (to.Scheme == Uri.UriSchemeHttps || to.Scheme == Uri.UriSchemeHttp && to.IsLoopback) ? $"{to}" : null;
+    public static string? GetSafeAddress(string server)
+    {
+        if (!Uri.TryCreate(server.TrimEnd('/') + "/", UriKind.Absolute, out var address)) return null;
+        bool isLocal = address.Scheme == Uri.UriSchemeHttp && address.IsLoopback;
+        return isLocal || address.Scheme == Uri.UriSchemeHttps ? $"{address}" : null;
+    }
 
     /// <summary>The system's proxy, except for requests to this machine, which mustn't leave it.</summary>
     public static IWebProxy Proxy { get; } = new ExternalProxy();

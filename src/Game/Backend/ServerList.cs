@@ -15,13 +15,16 @@ public sealed class ServerList : JsonTextReader
     private readonly int[] counts = new int[MaxNesting + 2];
     private bool isNamedValue;
 
-    private ServerList(string text, string what) : base(new StringReader(text)) =>
-        (this.listName, MaxDepth) = (what, MaxNesting);
+    private ServerList(string text, string listName) : base(new StringReader(text))
+    {
+        this.listName = listName;
+        MaxDepth = MaxNesting;
+    }
 
-    public static T? Read<T>(string? text, string what)
+    public static T? Read<T>(string? text, string listName)
     {
         if (text == null) return default;
-        using var reader = new ServerList(text, what);
+        using var reader = new ServerList(text, listName);
         return JsonSerializer.CreateDefault(new() { CheckAdditionalContent = true }).Deserialize<T>(reader);
     }
 
@@ -45,7 +48,8 @@ public sealed class ServerList : JsonTextReader
         if (TokenType is JsonToken.StartObject or JsonToken.StartArray) counts[depth + 1] = 0;
         bool isEntry = TokenType == JsonToken.PropertyName
             || !isNamedValue && TokenType is not (JsonToken.EndObject or JsonToken.EndArray);
-        bool isTooMany = isEntry && ++counts[depth] > MaxEntries;
+        if (isEntry) counts[depth]++;
+        bool isTooMany = isEntry && counts[depth] > MaxEntries;
         if (isTooMany)
         {
             Log.Warn($"{listName}: the server sends too many, and all after the first {MaxEntries} are left out");

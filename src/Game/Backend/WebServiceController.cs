@@ -135,14 +135,18 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     };
 
     /// <summary>Like the method above, but with its own messages for the log.</summary>
-    private static Action<string> Success(WebCall call, Action apply, string done, string failed) => text =>
+    private static Action<string> Success(WebCall call, Action apply, string done, string failed)
     {
-        Success(call, Apply, refused: _ => Log.Error(failed + RedactId(text)))(text);
+        return text =>
+        {
+            var read = Success(call, Apply, refused: _ => Log.Error(failed + RedactId(text)));
+            read(text);
+        };
 
         void Apply(Dictionary<string, string> reply)
         {
             apply();
             LogDebug(done);
         }
-    };
+    }
 }

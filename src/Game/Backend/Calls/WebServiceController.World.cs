@@ -57,8 +57,12 @@ public sealed partial class WebServiceController
         {
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
             if (gone != null && reply?.GetValueOrDefault("status") == "no such board") gone();
-            else Success(call, apply,
-                refused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"))(text);
+            else
+            {
+                var read = Success(call, apply,
+                    refused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"));
+                read(text);
+            }
         });
     }
 
@@ -68,9 +72,11 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps UpdateCompetitiveData()
     {
-        var boards = EventsManager.Instance.All.OfType<IRankedEvent>().Where(one => one.Board.HasPlace
-            || one is LiveEvent { State: EventState.InProgress } && one.Board.GetPlayerScore > 0);
         if (!Lottery.Ended) Request(SyncLotteryData());
-        yield return Start(RunParallel([.. boards.Select(one => one.Board.UpdateLeaderboard())]));
+        var rankedEvents = EventsManager.Instance.All.OfType<IRankedEvent>().Where(HasPlaceOrPoints);
+        yield return Start(RunParallel([.. rankedEvents.Select(ranked => ranked.Board.UpdateLeaderboard())]));
     }
+
+    private static bool HasPlaceOrPoints(IRankedEvent ranked) => ranked.Board.HasPlace
+        || ranked is LiveEvent { State: EventState.InProgress } && ranked.Board.GetPlayerScore > 0;
 }

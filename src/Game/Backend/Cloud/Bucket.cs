@@ -76,9 +76,12 @@ public sealed class Bucket(string name, string save, string load)
         // the server has nothing, and an empty copy would make this look like a new device
         if (copy.Count == 0) return;
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
-        foreach (string item in Marks.IsNewDevice ? [] : news.Keys.ToArray())
+        string[] itemsToMerge = Marks.IsNewDevice ? [] : [.. news.Keys];
+        foreach (string item in itemsToMerge)
+        {
             if (IsGrowingList(item)) news[item] = MergeLists(news[item], GetTexts([item]).GetValueOrDefault(item));
             else if (GetAmountBase?.Invoke(item) is { } from) news[item] = MergeAmounts(item, from, copy);
+        }
         if (news.Count > 0) Read(news);
         Marks.OnCopyLoaded(copy);
         foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) MarkSynced(item);
@@ -100,10 +103,13 @@ public sealed class Bucket(string name, string save, string load)
         var here = GetTexts([item]);
         if (Marks.GetSharedAmount(item) is not { } before || !int.TryParse(here[item], out int mine)
             || !int.TryParse(copy[item], out int theirs)) return copy[item];
-        string times = EmptiedPrefix + item, known = $"{Marks.GetSharedAmount(times)}";
-        if (here.GetValueOrDefault(times, known) != known && copy.GetValueOrDefault(times, known) != known) before = 0;
+        string timesEmptied = EmptiedPrefix + item, knownTimes = $"{Marks.GetSharedAmount(timesEmptied)}";
+        bool isEmptiedHere = here.GetValueOrDefault(timesEmptied, knownTimes) != knownTimes;
+        bool isEmptiedThere = copy.GetValueOrDefault(timesEmptied, knownTimes) != knownTimes;
+        if (isEmptiedHere && isEmptiedThere) before = 0;
+        long earnedHere = (long)Math.Max(from, mine) - Math.Max(from, before);
         long least = Marks.IsLastPushMissing(copy) ? mine : 0;
-        return $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before), least, int.MaxValue)}";
+        return $"{Math.Clamp(theirs + earnedHere, least, int.MaxValue)}";
     }
 
     private static string MergeLists(string theirs, string? mine)
@@ -166,9 +172,9 @@ public sealed class Bucket(string name, string save, string load)
     /// </summary>
     public IEnumerable<(string, string?)> Pack(Dictionary<string, string?> texts)
     {
-        foreach (var (key, text) in PackedKey == null ? texts
-            : new() { [PackedKey] = JsonConvert.SerializeObject(texts) })
-            yield return (key, text);
+        if (PackedKey != null) yield return (PackedKey, JsonConvert.SerializeObject(texts));
+        else
+            foreach (var (key, text) in texts) yield return (key, text);
         yield return (SincePrefix + name, $"{Timestamp}");
     }
 

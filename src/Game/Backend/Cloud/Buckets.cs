@@ -54,14 +54,19 @@ public static class Buckets
         TimestampKey = nameof(MyPlayer.LastStashUpdate), PackedKey = "stash",
         Items = () => [nameof(Consumable.None)],
         Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
-        GetAmountBase = item => item == nameof(Consumable.Energy) ? CurrenciesSave.EnergyByTime(Stash!.Marks)
-            : item != nameof(Consumable.None) && CurrenciesSave.IsConsumable(item) ? 0 : null,
+        GetAmountBase = GetStashAmountBase,
         Read = copy =>
         {
             Player.Currencies.FromDatabaseFormat(copy);
             Player.Currencies.Save();
         },
     };
+
+    private static int? GetStashAmountBase(string item)
+    {
+        if (item == nameof(Consumable.Energy)) return CurrenciesSave.EnergyByTime(Stash.Marks);
+        return item != nameof(Consumable.None) && CurrenciesSave.IsConsumable(item) ? 0 : null;
+    }
 
     private static readonly Item[] stats =
     [
@@ -100,8 +105,9 @@ public static class Buckets
     public static readonly Bucket Events = new("events", "savePlayerEventData", "loadPlayerEventData")
     {
         TimestampKey = nameof(MyPlayer.LastEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
-        Items = () =>
-            EventRecords.Kinds(timed: true), Write = EventRecords.WriteForServer, Read = EventRecords.MergeServerCopies,
+        Items = () => EventRecords.Kinds(timed: true),
+        Write = EventRecords.WriteForServer,
+        Read = EventRecords.MergeServerCopies,
         FindRecord = EventRecords.Of,
     };
 
@@ -110,9 +116,9 @@ public static class Buckets
         new("nonTimedEvents", "saveNonTimedEventsPlayerData", "loadNonTimedEventsPlayerData")
     {
         TimestampKey = nameof(MyPlayer.LastNonTimedEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
-        Items = () =>
-            EventRecords.Kinds(timed: false), Write = EventRecords.WriteForServer, Read =
-            EventRecords.MergeServerCopies,
+        Items = () => EventRecords.Kinds(timed: false),
+        Write = EventRecords.WriteForServer,
+        Read = EventRecords.MergeServerCopies,
         FindRecord = EventRecords.Of,
     };
 
@@ -141,19 +147,22 @@ public static class Buckets
     private static void Read(Item[] items, BucketMarks marks, Dictionary<string, string> copy)
     {
         foreach (var item in items)
-            if (copy.TryGetValue(item.Key, out string? text)) Log.Guard(() =>
-            {
-                if (text != "")
-                {
-                    var mine = RecordText.Copy(item.Record());
-                    item.Read(text);
-                    mine.MergeWith(item.Record(), marks.ExchangeRevision(item.Key, item.Record()));
-                }
-                else if (item is { IsOpen: not null, MergesRecord: false }) ClearRecord(item);
-            }, $"Couldn't resolve {Called(item.Key)} save");
+            if (copy.TryGetValue(item.Key, out string? text))
+                Log.Guard(() => ReadItem(item, marks, text), $"Couldn't resolve {Called(item.Key)} save");
 
         static string Called(string key) =>
             key switch { "cosmeticsSave" => "cosmetics", "dailyMaxWinStreaks" => "winStreak", _ => key };
+    }
+
+    private static void ReadItem(Item item, BucketMarks marks, string text)
+    {
+        if (text != "")
+        {
+            var mine = RecordText.Copy(item.Record());
+            item.Read(text);
+            mine.MergeWith(item.Record(), marks.ExchangeRevision(item.Key, item.Record()));
+        }
+        else if (item is { IsOpen: not null, MergesRecord: false }) ClearRecord(item);
     }
 
     private static void ClearRecord(Item item) =>

@@ -17,8 +17,13 @@ public sealed class CloudMarks : SaveData<CloudMarks>
     /// </summary>
     public bool AreAnothers;
 
-    public BucketMarks Of(string bucket) =>
-        Buckets.TryGetValue(bucket, out var marks) ? marks : Buckets[bucket] = new();
+    public BucketMarks Of(string bucket)
+    {
+        if (Buckets.TryGetValue(bucket, out var marks)) return marks;
+        marks = new BucketMarks();
+        Buckets[bucket] = marks;
+        return marks;
+    }
 }
 
 public sealed class BucketMarks
@@ -149,10 +154,12 @@ public sealed class BucketMarks
     public void ResolveUnanswered(Dictionary<string, string> copy)
     {
         if (!copy.Keys.Any(IsSignature) || Unanswered.Exists(push => !push.Keys.Any(IsSignature))) return;
-        int last = Unanswered.FindLastIndex(push => push.Any(text => IsSignature(text.Key)
-            && copy.TryGetValue(text.Key, out string? signature) && CreateMark(signature) == text.Value));
+        int last = Unanswered.FindLastIndex(push => push.Any(IsSignatureInCopy));
         foreach (var (key, mark) in Unanswered.Take(last + 1).SelectMany(push => push)) Held[key] = mark;
         Unanswered.Clear();
+
+        bool IsSignatureInCopy(KeyValuePair<string, string> mark) => IsSignature(mark.Key)
+            && copy.TryGetValue(mark.Key, out string? signature) && CreateMark(signature) == mark.Value;
     }
 
     /// <summary>True if this device has never exchanged this bucket with the server.</summary>
@@ -166,7 +173,8 @@ public sealed class BucketMarks
     {
         if (IsNewDevice) return null;
         string? mark = (Unanswered.FindLast(push => push.ContainsKey(key)) ?? Held).GetValueOrDefault(key);
-        return mark == null ? 0 : int.TryParse(mark, out int amount) ? amount : null;
+        if (mark == null) return 0;
+        return int.TryParse(mark, out int amount) ? amount : null;
     }
 
     /// <summary>

@@ -18,12 +18,12 @@ public sealed partial class WebServiceController
             Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.GetTextsToSend(bucket.Items()))).ToArray();
         if (sent.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
-            [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]) { IsPush = true };
+            [("id", Player.UniqueID), .. sent.SelectMany(part => part.Bucket.Pack(part.Texts))]) { IsPush = true };
         if (!CanSend(call)) yield break;
         bucketsInFlight.UnionWith(fullSaveBuckets);
         foreach (var (bucket, _, texts) in sent) bucket.Marks.OnPushSent(texts, bucket.FindRecord);
         SaveSystem.WriteFlagged();
-        call = call with { OnLost = () => Array.ForEach(sent, one => one.Bucket.Marks.OnPushLost()) };
+        call = call with { OnLost = () => Array.ForEach(sent, part => part.Bucket.Marks.OnPushLost()) };
         yield return Start(Send(call, Success(call, reply =>
         {
             foreach (var (bucket, items, texts) in sent) bucket.OnPushAccepted(texts, items, ReadTimestamp(reply));

@@ -121,9 +121,12 @@ public sealed partial class WebServiceController
         SetSyncState(SyncState.Told);
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !bucketsInFlight.Overlaps(behind));
-        foreach (var load in behind.Select(bucket =>
-            Start(Load(bucket, copy => Sort(bucket, copy), ReadTime(times, bucket)))).ToArray()) yield return load;
+        var loads = behind.Select(StartLoading).ToArray();                  // all at the same time
+        foreach (var load in loads) yield return load;
         if (Marks.AreAnothers && copies.Count < behind.Length) copies.Clear();        // never use half an account
+
+        Routine StartLoading(Bucket bucket) =>
+            Start(Load(bucket, copy => Sort(bucket, copy), ReadTime(times, bucket)));
 
         void Sort(Bucket bucket, Dictionary<string, string> copy)
         {
@@ -191,10 +194,16 @@ public sealed partial class WebServiceController
     /// True if <see cref="ReplaceRecords"/> can run without a wait: nothing shows the records, the map is at rest, or
     /// the player is on another screen, where the records stay until the next one.
     /// </summary>
-    private bool CanReplaceNow =>
-        AreRecordsHidden || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
-        && !scenes.IsActiveScene(Scenes.SplashScreen)
-        && (IsNewDevice || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect));
+    private bool CanReplaceNow
+    {
+        get
+        {
+            if (AreRecordsHidden) return true;
+            var scenes = ZimoSceneManager.Instance;
+            if (scenes.SceneChangeInProgress || scenes.IsActiveScene(Scenes.SplashScreen)) return false;
+            return IsNewDevice || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect);
+        }
+    }
 
     /// <summary>
     /// True for players who have passed no level here but have progress on the server. They have just come to a new
@@ -263,8 +272,11 @@ public sealed partial class WebServiceController
         bool events = EventRecords.Kinds(timed: true).Concat(EventRecords.Kinds(timed: false))
             .Any(kind => SaveSystem.WasSaveDropped(RecordNames.TypeOf(kind)));
         foreach (var bucket in Buckets.All)
-            if (SaveSystem.WritesDisabled || wallet && bucket == Buckets.Stash
-                || events && (bucket == Buckets.Events || bucket == Buckets.NonTimedEvents)) bucket.Forget();
+        {
+            bool hasEvents = bucket == Buckets.Events || bucket == Buckets.NonTimedEvents;
+            bool isLost = wallet && bucket == Buckets.Stash || events && hasEvents;
+            if (isLost || SaveSystem.WritesDisabled) bucket.Forget();
+        }
         if (!SaveSystem.WritesDisabled && (wallet || events))
             new ErrorEvent("ForcePullSuspiciousLoad",
                 "Dropped save blob detected on load; forcing affected bucket(s) re-pull from server", "SplashScreen",

@@ -87,7 +87,13 @@ public sealed partial class WebServiceController
         }
     }
 
-    private Push Next(Bucket bucket) => waiting.TryGetValue(bucket, out var push) ? push : waiting[bucket] = new();
+    private Push Next(Bucket bucket)
+    {
+        if (waiting.TryGetValue(bucket, out var push)) return push;
+        push = new Push();
+        waiting[bucket] = push;
+        return push;
+    }
 
     /// <summary>
     /// Sends one waiting bucket at the end of the frame, after the records were saved. It is only one, to keep each
@@ -96,7 +102,8 @@ public sealed partial class WebServiceController
     private void SendWaiting()
     {
         if (waiting.Count == 0 || SaveSystem.HasUnsaved) return;
-        if (waiting.Keys.FirstOrDefault(one => !bucketsInFlight.Contains(one)) is not { } bucket) return;
+        var bucket = waiting.Keys.FirstOrDefault(candidate => !bucketsInFlight.Contains(candidate));
+        if (bucket == null) return;
         waiting.Remove(bucket, out var push);
         Start(Send(bucket, push!));
     }
@@ -168,9 +175,11 @@ public sealed partial class WebServiceController
         });
     }
 
-    private static long? ReadTimestamp(Dictionary<string, string> reply) =>
-        long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)
-            && ticks > 0 && ticks < MyPlayer.MaxServerTime.Ticks ? ticks : null;
+    private static long? ReadTimestamp(Dictionary<string, string> reply)
+    {
+        if (!long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)) return null;
+        return ticks > 0 && ticks < MyPlayer.MaxServerTime.Ticks ? ticks : null;
+    }
 
     /// <summary>Sends what an earlier run or an outage has left unsent.</summary>
     private void SendUnsent()

@@ -32,7 +32,10 @@ public sealed partial class GameManager
     public void SetSupportToolChanges(IReadOnlyDictionary<string, string> changes)
     {
         Apply("rewards", value =>
-            (CustomStashChange, customStashText) = (ServerList.Read<List<Reward>>(value, "gifts") ?? [], value));
+        {
+            CustomStashChange = ServerList.Read<List<Reward>>(value, "gifts") ?? [];
+            customStashText = value;
+        });
         Apply("forceSetProgress", value => ForceSetProgress(int.Parse(value), value));
         Apply("forceSetHotStreak", value => ForceSetHotStreak(int.Parse(value), value));
 
