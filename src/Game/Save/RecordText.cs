@@ -105,7 +105,10 @@ public static class RecordText
         public Type BindToType(string? assembly, string name) => RecordNames.TypeOf(name)
             ?? throw new JsonSerializationException($"The text names '{name}', which is no record");
 
-        public void BindToName(Type type, out string? assembly, out string? name) =>
-            (assembly, name) = (null, RecordNames.NameOf(type));
+        public void BindToName(Type type, out string? assembly, out string? name)
+        {
+            assembly = null;
+            name = RecordNames.NameOf(type);
+        }
     }
 }

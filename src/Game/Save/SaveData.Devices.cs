@@ -30,8 +30,9 @@ public abstract partial class SaveData
     internal virtual bool Replaces(SaveData theirs, string? told)
     {
         bool isSame = RunNumber == theirs.RunNumber;
-        return ReplacesOlderRuns && !isSame ? RunNumber > theirs.RunNumber
-            : Revision != told && (theirs.Revision == told || isSame && RunProgress > theirs.RunProgress);
+        if (ReplacesOlderRuns && !isSame) return RunNumber > theirs.RunNumber;
+        if (Revision == told) return false;                                 // this record hasn't changed
+        return theirs.Revision == told || isSame && RunProgress > theirs.RunProgress;
     }
 
     /// <summary>Merges the two records, saves the result and returns it.</summary>

@@ -73,7 +73,8 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     private void ResumeSaving()
     {
-        if (--delayCount > 0) return;
+        delayCount--;
+        if (delayCount > 0) return;
         Preferences.Current.DefersCommits = false;
         if (isFlushPending || Ended) Flush(atOnce: true);
     }
@@ -112,7 +113,8 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     private void Flush(bool atOnce)
     {
         isFlushPending |= atOnce && delayCount > 0;
-        if (delayCount > 0 || !atOnce && flagged.Count == 0 && !Preferences.Current.HasChanges) return;
+        if (delayCount > 0) return;
+        if (!atOnce && flagged.Count == 0 && !Preferences.Current.HasChanges) return;
         isFlushPending = false;
         var marked = flagged.ToArray();
         flagged.Clear();

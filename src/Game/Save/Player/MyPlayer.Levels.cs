@@ -20,7 +20,11 @@ public sealed partial class MyPlayer
     /// <summary>The last level that was shown as passed. A screen may set it lower than the real one.</summary>
     public int LastPassedLevel
     {
-        get => field == 0 ? field = Levels.currentLevel : field;
+        get
+        {
+            if (field == 0) field = Levels.currentLevel;
+            return field;
+        }
         set;
     }
 

@@ -48,7 +48,8 @@ public sealed partial class MyPlayer
     private void SetupResetStats()
     {
         justResetProgress = true;
-        (coinsBeforeReset, levelsBeforeReset) = (Currencies.Get(Consumable.Coin), Levels.currentLevel);
+        coinsBeforeReset = Currencies.Get(Consumable.Coin);
+        levelsBeforeReset = Levels.currentLevel;
     }
 
     public void ClearResetStats()

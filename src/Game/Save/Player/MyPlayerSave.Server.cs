@@ -52,7 +52,10 @@ public sealed partial class MyPlayerSave
         CreateItem("messageDataSave", () => Player.MessagePlayerSave, inbox =>
             Player.MessagePlayerSave.LoadMessages(inbox)),
         CreateItem(nameof(firstRewardedEcpm), () => firstRewardedEcpm, ecpm =>
-            (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true)),
+        {
+            firstRewardedEcpm = ecpm;
+            firstRewardedEcpmSynced = true;
+        }),
     ];
 
     private static Item CreateItem<T>(string name, Func<T> get, Action<T> set) => new(name, () => Write(get()), text =>

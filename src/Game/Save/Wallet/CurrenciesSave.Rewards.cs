@@ -105,7 +105,7 @@ public sealed partial class CurrenciesSave
     public static void GrantSeasonalCollectionToken(string eventName, int eventVersion, string reason, int amount) =>
         Guard("take a token", () => Season.TryGrant(eventName, eventVersion, reason, amount));
 
-    private static void Guard(string what, Func<bool> call)
+    private static void Guard(string task, Func<bool> call)
     {
         try
         {
@@ -113,7 +113,7 @@ public sealed partial class CurrenciesSave
         }
         catch (Exception e)
         {
-            Log.Error($"Seasonal Collection Event could not {what}, the reward itself is unaffected: {e}");
+            Log.Error($"Seasonal Collection Event could not {task}, the reward itself is unaffected: {e}");
         }
     }
 }

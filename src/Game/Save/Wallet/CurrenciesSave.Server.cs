@@ -31,10 +31,7 @@ public sealed partial class CurrenciesSave
     {
         foreach (var (key, text) in copy)
             if (key == BoostersKey) ReadBoosters(text);
-            else if (key != ClockKey && !IsConsumable(key)) continue;
-            else if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) Log.Warn($"bad {key}: {text}");
-            else if (key == ClockKey) lastTimeEnergyReceived = Math.Clamp(value, 0, EnergyClockNow);
-            else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
+            else if (key == ClockKey || IsConsumable(key)) ReadNumber(key, text);
         foreach (var held in Stash.Keys)
             if (int.TryParse(copy.GetValueOrDefault(Bucket.EmptiedPrefix + held), out int times))
                 TimesEmptied[held] = times;
@@ -52,6 +49,13 @@ public sealed partial class CurrenciesSave
     }
 
     internal static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
+
+    private void ReadNumber(string key, string text)
+    {
+        if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) Log.Warn($"bad {key}: {text}");
+        else if (key == ClockKey) lastTimeEnergyReceived = Math.Clamp(value, 0, EnergyClockNow);
+        else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
+    }
 
     /// <summary>
     /// Merges the server's booster effects with those that were won here since. Only time ends an effect.
