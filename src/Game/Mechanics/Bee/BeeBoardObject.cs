@@ -38,9 +38,12 @@ public sealed class BeeBoardObject : Owner
     /// True if the bee can't move any more. Neighbours with soap count as free, unless soap covers all open cells of
     /// the board: then nothing would ever change.
     /// </summary>
-    private bool IsTrapped(List<Vector2Int> free) =>
-        free.TrueForAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap))
-        && (free.Count == 0 || !board.Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType()));
+    private bool IsTrapped(List<Vector2Int> neighbours)
+    {
+        if (neighbours.Count == 0) return true;
+        if (!neighbours.TrueForAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap))) return false;
+        return !board.Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType());
+    }
 
     private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
         [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)

@@ -66,7 +66,11 @@ public sealed class BeeView : Node
         hop?.End();
         Order = 3;
         Vector2 from = Translation, middle = new Vector2(view.GridArea.MidX, view.GridArea.MidY) - Offset;
-        return Tween(ZoomTime, t => (Translation, Scale) = (Vector2.Lerp(from, middle, t), 1 + t), Ease.InOut);
+        return Tween(ZoomTime, t =>
+        {
+            Translation = Vector2.Lerp(from, middle, t);
+            Scale = 1 + t;
+        }, Ease.InOut);
     }
 
     /// <summary>Shows that the bee was caught: it comes near, then flies to its counter.</summary>
@@ -100,14 +104,26 @@ public sealed class BeeView : Node
         bee.LooksRight = true;
         var from = Translation;
         yield return Tween(.9f, t =>
-            (Translation, Opacity) = (from + new Vector2(260 * t, -700 * t * t), 1 - t * t), Ease.In);
+        {
+            Translation = from + new Vector2(260 * t, -700 * t * t);
+            Opacity = 1 - t * t;
+        }, Ease.In);
         Active = false;
     }
 
     /// <summary>The icon of the bee, which looks in the direction of its flight.</summary>
     private sealed class BeeIcon() : Icon("honeybee", 88)
     {
-        public bool LooksRight { get; set { if (field == value) return; field = value; Redraw(); } }
+        public bool LooksRight
+        {
+            get;
+            set
+            {
+                if (field == value) return;
+                field = value;
+                Redraw();
+            }
+        }
 
         protected override void Draw(Pen pen)
         {

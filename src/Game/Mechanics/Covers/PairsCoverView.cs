@@ -17,7 +17,10 @@ public sealed class PairsCoverView : Node
 
     public PairsCoverView(PairsCover cover, bool isRow)
     {
-        (this.cover, isHedge, this.isRow, shownCount) = (cover, cover is HedgePairsCover, isRow, cover.Left);
+        this.cover = cover;
+        this.isRow = isRow;
+        isHedge = cover is HedgePairsCover;
+        shownCount = cover.Left;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -85,8 +88,9 @@ public sealed class PairsCoverView : Node
     {
         yield return Tween(UnravelTime, t =>
         {
-            (Opacity, Translation) =
-                (1 - t, (isRow ? new Vector2(-ActualSize.X, 0) : new Vector2(0, -ActualSize.Y)) * .4f * t);
+            var way = isRow ? new Vector2(-ActualSize.X, 0) : new Vector2(0, -ActualSize.Y);
+            Opacity = 1 - t;
+            Translation = way * .4f * t;
         }, Ease.In);
         Remove();
     }

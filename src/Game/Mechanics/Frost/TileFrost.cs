@@ -33,7 +33,8 @@ public sealed class TileFrost : Tile
     private int LayersInLevel(Vector2Int at)
     {
         var pattern = Board.loadedLevel.frostPattern;
-        return pattern != null && at.x < pattern.GetLength(0) && at.y < pattern.GetLength(1) ? pattern[at.x, at.y] : 1;
+        bool isInPattern = pattern != null && at.x < pattern.GetLength(0) && at.y < pattern.GetLength(1);
+        return isInPattern ? pattern![at.x, at.y] : 1;
     }
 
     private List<Vector2Int> Neighbours() =>

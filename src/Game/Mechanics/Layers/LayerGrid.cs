@@ -48,9 +48,19 @@ public sealed class LayerGrid : Card
             Height = BoardView.BoardLength(gridCorner.Y, rows.Length);
         }
 
-        private static int[] Runs(IEnumerable<int> line) =>
-            [.. string.Concat(line.Select(value => value == 1 ? '#' : ' '))
-                .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(run => run.Length)];
+        /// <summary>Returns the lengths of the runs of filled cells in a line.</summary>
+        private static int[] Runs(IEnumerable<int> line)
+        {
+            List<int> runs = [];
+            bool isInRun = false;
+            foreach (int value in line)
+            {
+                if (value == 1 && isInRun) runs[^1]++;
+                else if (value == 1) runs.Add(1);
+                isInRun = value == 1;
+            }
+            return [.. runs];
+        }
 
         protected override void Paint(Pen pen)
         {

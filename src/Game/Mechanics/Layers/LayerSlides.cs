@@ -12,7 +12,10 @@ public sealed class LayerSlides : Node
 
     public LayerSlides(TileManager board, Node sheet)
     {
-        (this.board, this.boardCard, Width, Height) = (board, sheet, sheet.Width, sheet.Height);
+        this.board = board;
+        boardCard = sheet;
+        Width = sheet.Width;
+        Height = sheet.Height;
         Children = [sheet];
     }
 

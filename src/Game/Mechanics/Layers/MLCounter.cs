@@ -64,7 +64,7 @@ public sealed class MLCounter : Box
         protected override void Paint(Pen pen)
         {
             var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-            pen.Box(all, 22, order < 0 ? Palette.Leaf : order == 0 ? Palette.Sun : Palette.Faint);
+            pen.Box(all, 22, order switch { < 0 => Palette.Leaf, 0 => Palette.Sun, _ => Palette.Faint });
             if (order == 0) pen.Edge(all, 22, 5, Palette.Paper);
             if (order >= 0) return;
             pen.Line(new(12, 23), new(19, 31), 6, Palette.Paper);

@@ -50,7 +50,8 @@ public sealed class NonstopLevelSceneHandler : Owner
     public void AddSolvedLines(PairHolder line)
     {
         solvedPairHolders.Add(line);
-        if (++solveCounter < rules.NumberOfSolvesPerDecrease || chanceForFill <= rules.MinChanceForFill) return;
+        solveCounter++;
+        if (solveCounter < rules.NumberOfSolvesPerDecrease || chanceForFill <= rules.MinChanceForFill) return;
         solveCounter = 0;
         chanceForFill = chanceForFill - rules.DecreaseMultiplier;
     }
@@ -123,20 +124,21 @@ public sealed class NonstopLevelSceneHandler : Owner
     /// </summary>
     private void Refill()
     {
-        var settled = Tiles.Where(tile => !tile.markedForDeath)
-            .GroupBy(tile => tile.myCurrentPosition, tile => tile.tileStack)
-            .ToDictionary(group => group.Key, group => (group.Last().State, group.Last().ShouldBeFilled));
+        Dictionary<Vector2Int, (TileState State, bool ShouldBeFilled)> settled = [];
+        foreach (var tile in Tiles)
+            if (!tile.markedForDeath)
+                settled[tile.myCurrentPosition] = (tile.tileStack.State, tile.tileStack.ShouldBeFilled);
         List<TileStack> fresh = [];
         foreach (var cell in board.Cells)
         {
-            if (!settled.TryGetValue(cell.TileIndex, out var now))
+            if (!settled.TryGetValue(cell.TileIndex, out var content))
             {
-                now = (TileState.Default, App.Current.Random.Next(100) < chanceForFill);
+                content = (TileState.Default, App.Current.Random.Next(100) < chanceForFill);
                 fresh.Add(cell);
             }
             var tile = TileManager.MakeTile(TileType.TileNonstop);
             tile.Init(cell);
-            cell.InjectPreloadedTile(now.Item1, tile, TileType.TileNonstop, now.Item2);
+            cell.InjectPreloadedTile(content.State, tile, TileType.TileNonstop, content.ShouldBeFilled);
         }
         Refilled.Raise(fresh);
     }

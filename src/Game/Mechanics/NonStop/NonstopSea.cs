@@ -101,7 +101,11 @@ public sealed class NonstopSea : Node
             level switch { 0 => Pose.Ouch, 1 => Pose.Sorry, 2 => Pose.Look, 3 => Pose.Stand, _ => Pose.Cheer });
         float from = waterHeight, to = level / (float)MaxWaterLevel;
         riseTween?.End();
-        riseTween = Tween(RiseSeconds, t => { waterHeight = from + (to - from) * t; PlaceWaterAndZimo(); }, Ease.InOut);
+        riseTween = Tween(RiseSeconds, t =>
+        {
+            waterHeight = from + (to - from) * t;
+            PlaceWaterAndZimo();
+        }, Ease.InOut);
     }
 
     private void GoUnderWater()
@@ -158,8 +162,8 @@ public sealed class NonstopSea : Node
                 path.MoveTo(0, ActualSize.Y);
                 path.LineTo(0, WaveHeight);
                 for (float x = 0; x < ActualSize.X; x += WaveLength)
-                    path.CubicTo(x + WaveLength / 3, -WaveHeight, x + WaveLength * 2 / 3, WaveHeight * 3, x
-                        + WaveLength, WaveHeight);
+                    path.CubicTo(x + WaveLength / 3, -WaveHeight, x + WaveLength * 2 / 3, WaveHeight * 3,
+                        x + WaveLength, WaveHeight);
                 path.LineTo(ActualSize.X + WaveLength, ActualSize.Y);
             });
             pen.Path(shape, new Color(0xC83FA9E8));

@@ -12,8 +12,16 @@ internal sealed class Clam : Node
     private readonly ClamHalf lid = new(isLid: true), bowl = new(isLid: false);
 
     /// <summary>How far the clam is open, from 0 (shut) to 1.</summary>
-    public float Open { get; set { field = value; lid.Translation =
-        new(0, -MaxOpening * value * Width.Value); Redraw(); } }
+    public float Open
+    {
+        get;
+        set
+        {
+            field = value;
+            lid.Translation = new(0, -MaxOpening * value * Width.Value);
+            Redraw();
+        }
+    }
     public bool IsAwake { get; set { field = value; lid.Face.IsAwake = value; } }
     public Vector2 Gaze { get; set { field = value; lid.Face.Gaze = value; } }
     /// <summary>True if the clam holds a heart instead of a pearl.</summary>

@@ -24,8 +24,9 @@ public sealed class ShellView : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         var corners = shell.BlockCells.Select(view.TopLeftOf).ToArray();
-        block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y),
-            corners.Max(c => c.X) + BoardView.CellSize, corners.Max(c => c.Y) + BoardView.CellSize);
+        float left = corners.Min(corner => corner.X), top = corners.Min(corner => corner.Y);
+        float right = corners.Max(corner => corner.X), bottom = corners.Max(corner => corner.Y);
+        block = new Rect(left, top, right + BoardView.CellSize, bottom + BoardView.CellSize);
         Children =
         [
             clam = new Clam
@@ -165,7 +166,11 @@ public sealed class ShellView : Node
         clam.IsAwake = false;
         yield return Tween(.2f, t => clam.Rotation = .2f * t, Ease.Punch(3));
         RaiseSand();
-        yield return Tween(.25f, t => (clam.Scale, Opacity) = (1 - .5f * t, 1 - t * t), Ease.In);
+        yield return Tween(.25f, t =>
+        {
+            clam.Scale = 1 - .5f * t;
+            Opacity = 1 - t * t;
+        }, Ease.In);
     }
 
     protected override void Draw(Pen pen)
@@ -181,7 +186,8 @@ public sealed class ShellView : Node
             pen.Line(left, middle, 5, foam);
             pen.Line(middle, right, 5, foam);
             if (alarmStrength > 0) pen.Box(all, 14, Palette.Coral.WithAlpha((byte)(alarmStrength * 150)));
-            float shine = gleamSeconds < 0 ? 0 : 1 - MathF.Abs(2 * (gleamSeconds - i * SecondsPerCell) / GleamTime - 1);
+            if (gleamSeconds < 0) continue;
+            float shine = 1 - MathF.Abs(2 * (gleamSeconds - i * SecondsPerCell) / GleamTime - 1);
             if (shine > 0) pen.Box(all, 14, (shell.shellWarning ? Palette.Coral : Palette.Paper).Fade(.55f * shine));
         }
         pen.Box(block, 26, sand);

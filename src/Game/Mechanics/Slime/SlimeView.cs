@@ -116,8 +116,11 @@ public sealed class SlimeView : Node
             pen.Line(places[i - 1] + aside, places[i] + aside, BodyWidth * .74f + more, colour);
         foreach (var (i, at) in places.Index())
         {
-            float size = i == 0 ? 1.2f : i == places.Length - 1 && i > 1 ? .9f : 1.06f;
-            pen.Circle(at + aside, (BodyWidth * size + more * (i % 2 == 0 ? 1 : -1)) / 2, colour);
+            float size = 1.06f;
+            if (i == 0) size = 1.2f;
+            else if (i > 1 && i == places.Length - 1) size = .9f;
+            float breath = i % 2 == 0 ? more : -more;
+            pen.Circle(at + aside, (BodyWidth * size + breath) / 2, colour);
         }
     }
 

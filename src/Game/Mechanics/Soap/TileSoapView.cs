@@ -45,8 +45,7 @@ public sealed class TileSoapView : TileView
     private void DrawFoam(Pen pen, Color colour, float less)
     {
         var (up, down, left, right) = JoinedSides;
-        var all = new Rect(left ? -CellGap : less, up ? -CellGap : less,
-            ActualSize.X - (right ? -CellGap : less), ActualSize.Y - (down ? -CellGap : less));
+        var all = new Rect(Inset(left), Inset(up), ActualSize.X - Inset(right), ActualSize.Y - Inset(down));
         pen.Box(all, 6, colour);
         if (down && right && IsSoap(-1, 1))
             pen.Box(new Rect(ActualSize.X, ActualSize.Y, all.Right, all.Bottom), 0, colour);
@@ -57,5 +56,7 @@ public sealed class TileSoapView : TileView
             if (!left) pen.Circle(new(10, ActualSize.Y * along), 15 - less, colour);
             if (!right) pen.Circle(new(ActualSize.X - 10, ActualSize.Y * along), 15 - less, colour);
         }
+
+        float Inset(bool isJoined) => isJoined ? -CellGap : less;
     }
 }

@@ -37,10 +37,11 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     private Steps Intro()
     {
-        var box = rewardBoxAnim = LevelScene.Add(new RewardBoxSkin(420)
+        var box = LevelScene.Add(new RewardBoxSkin(420)
         {
             Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = WaitingPlace.Place,
         });
+        rewardBoxAnim = box;
         yield return box.Tween(TimedLevelObject.DropTime,
             t => box.Translation = Board - new Vector2(0, 1500 * (1 - t)), Ease.OutBack);
         Fly(box, toBoard: false);
@@ -70,7 +71,9 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private void PlaceBox(Node box)
     {
         var (place, size) = WaitingPlace;
-        (box.Offset, box.Translation, box.Scale) = (place, Board * boardProgress, size + (1 - size) * boardProgress);
+        box.Offset = place;
+        box.Translation = Board * boardProgress;
+        box.Scale = size + (1 - size) * boardProgress;
     }
 
     /// <summary>Keeps the box at its waiting place when the window changes.</summary>

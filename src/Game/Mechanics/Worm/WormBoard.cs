@@ -81,13 +81,16 @@ public sealed class WormBoard : Owner
             yield return Wait.Seconds(.23f);
         }
         worm.Revealed.Raise(isResumed);
-        foreach (var cell in isResumed ? [] : worm.wormCoordinates)
+        if (!isResumed)
         {
-            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Worm_Tile_Done);
-            TileManager.PopWormTile.Raise(TileManager.GetMiddle(cell));
-            yield return Wait.Seconds(.06f);
+            foreach (var cell in worm.wormCoordinates)
+            {
+                AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Worm_Tile_Done);
+                TileManager.PopWormTile.Raise(TileManager.GetMiddle(cell));
+                yield return Wait.Seconds(.06f);
+            }
+            yield return Wait.Seconds(.05f);
         }
-        if (!isResumed) yield return Wait.Seconds(.05f);
         instantiatedWorms--;
         CheckForWorms();
     }

@@ -9,9 +9,9 @@ public sealed class WormPot : Node
 
     public WormPot(int worms)
     {
-        (Width, Height) = (Side, Side);
-        float size = Math.Min(124, 2 * HeadsWidth / (worms + 1)), step = worms > 1 ? (HeadsWidth - size) / (worms - 1)
-            : 0;
+        Width = Height = Side;
+        float size = Math.Min(124, 2 * HeadsWidth / (worms + 1));
+        float step = worms > 1 ? (HeadsWidth - size) / (worms - 1) : 0;
         foreach (int i in Enumerable.Range(0, worms).OrderBy(i => i % 2))
         {
             float top = 28 + i % 2 * 84;

@@ -80,12 +80,16 @@ public sealed class WormView : Node
         for (int i = 1; i < seen.Length && i <= last + 1; i++)
         {
             var end = Vector2.Lerp(seen[i - 1], seen[i], Math.Min(1, last - i + 1));
-            pen.Line(seen[i - 1] + aside, end + aside, (i == seen.Length - 1 ? BodyWidth * .72f : BodyWidth)
-                + more, colour);
+            float thickness = i == seen.Length - 1 ? BodyWidth * .72f : BodyWidth;
+            pen.Line(seen[i - 1] + aside, end + aside, thickness + more, colour);
         }
     }
 
-    private Vector2 Sway(int i) => new(0, (wiggles ? 6 : 1.5f) * MathF.Sin(time * (wiggles ? 12 : 3) + i * 1.3f));
+    private Vector2 Sway(int i)
+    {
+        float height = wiggles ? 6 : 1.5f, speed = wiggles ? 12 : 3;
+        return new(0, height * MathF.Sin(time * speed + i * 1.3f));
+    }
 
     /// <summary>The worm's head alone, for counters and the flower pot.</summary>
     internal sealed class Head : Node

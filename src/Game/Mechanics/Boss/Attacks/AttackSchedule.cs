@@ -17,8 +17,14 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     /// True if the next move may bring an attack. A move can fill several cells, so this is true a few cells before the
     /// limit.
     /// </summary>
-    public bool IsAttackNear => IsActive(Model.castAbilityOnMove) && movesCounter >= castEveryMove
-        || IsActive(Model.castAbilityOnTileSolved) && tileSolvedCounter + WarningTiles >= castOnEverySolvedTile;
+    public bool IsAttackNear
+    {
+        get
+        {
+            if (IsActive(Model.castAbilityOnMove) && movesCounter >= castEveryMove) return true;
+            return IsActive(Model.castAbilityOnTileSolved) && tileSolvedCounter + WarningTiles >= castOnEverySolvedTile;
+        }
+    }
 
     public void Begin(bool isResumed)
     {
@@ -98,7 +104,8 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     private void ResetTiles()
     {
         if (!IsActive(Model.castAbilityOnTileSolved)) return;
-        (tileSolvedCounter, castOnEverySolvedTile) = (0, PickRandom(Model.castAbilityOnTileSolved));
+        tileSolvedCounter = 0;
+        castOnEverySolvedTile = PickRandom(Model.castAbilityOnTileSolved);
         StoreTiles();
     }
 
@@ -141,7 +148,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     /// </summary>
     private Steps AttackRegularly(float[] range)
     {
-        for (;; )
+        while (true)
         {
             yield return Wait.Seconds(range[0] + App.Current.Random.NextSingle() * (range[^1] - range[0]));
             yield return Wait.Until(() => !Game.isGamePaused);

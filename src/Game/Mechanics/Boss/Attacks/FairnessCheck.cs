@@ -21,16 +21,22 @@ internal sealed class FairnessCheck(TileManager board)
         int before = plannedCovers.GetValueOrDefault(cell);
         plannedCovers[cell] = layers;
         if (IsSolvableByLogic()) return true;
-        if (before > 0) plannedCovers[cell] = before; else plannedCovers.Remove(cell);
-        return needsGuessing ??= !IsSolvableByLogic();
+        if (before > 0) plannedCovers[cell] = before;
+        else plannedCovers.Remove(cell);
+        needsGuessing ??= !IsSolvableByLogic();
+        return needsGuessing.Value;
     }
 
-    private bool IsSolvableByLogic() => HumanLikeSolver.Solve(
-        Grid(cell => cell.ShouldBeFilled ? 1 : 0),
-        cover: Grid(cell => Math.Max(plannedCovers.GetValueOrDefault(cell.TileIndex), LayersOn(cell))),
-        presolved: Grid(cell => cell.IsSolved() ? 1 : 0),
-        soap: Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0),
-        autoFill: true) is { UnsolvedCells: 0, Probes: 0 };
+    private bool IsSolvableByLogic()
+    {
+        var result = HumanLikeSolver.Solve(
+            Grid(cell => cell.ShouldBeFilled ? 1 : 0),
+            cover: Grid(cell => Math.Max(plannedCovers.GetValueOrDefault(cell.TileIndex), LayersOn(cell))),
+            presolved: Grid(cell => cell.IsSolved() ? 1 : 0),
+            soap: Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0),
+            autoFill: true);
+        return result is { UnsolvedCells: 0, Probes: 0 };
+    }
 
     /// <summary>Returns how many layers cover a cell. A cover that is just disappearing doesn't count.</summary>
     private static int LayersOn(TileStack cell) => cell.CurrentTile switch
@@ -41,7 +47,17 @@ internal sealed class FairnessCheck(TileManager board)
         _ => 0,
     };
 
-    private int[][] Grid(Func<TileStack, int> value) =>
-        [.. Enumerable.Range(1, board.GridSize.x).Select(row => Enumerable.Range(0, board.GridSize.y)
-            .Select(column => value(board.tiles[board.GridSize.x - row, column])).ToArray())];
+    /// <summary>Returns a value for each cell, row by row from the top.</summary>
+    private int[][] Grid(Func<TileStack, int> value)
+    {
+        var (rows, columns) = (board.GridSize.x, board.GridSize.y);
+        int[][] grid = new int[rows][];
+        for (int row = 0; row < rows; row++)
+        {
+            grid[row] = new int[columns];
+            for (int column = 0; column < columns; column++)
+                grid[row][column] = value(board.tiles[rows - 1 - row, column]);
+        }
+        return grid;
+    }
 }

@@ -52,7 +52,7 @@ public sealed class WebOnSwitch : Node
         Up<CrossButtonHelper>()?.SlideTo(mode);
         if (!Active) return;
         count.Text = spider.webMoves.ToString();
-        Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t => Scale = 1 + .1f * t,
-            comes ? Ease.OutBack : Ease.Punch(1));
+        if (comes) Tween(.3f, t => Scale = 1.6f - .6f * t, Ease.OutBack);
+        else Tween(.3f, t => Scale = 1 + .1f * t, Ease.Punch(1));
     }
 }

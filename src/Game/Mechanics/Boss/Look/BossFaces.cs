@@ -110,9 +110,15 @@ public static class BossFaces
         float end = -7 * smile;
         var lips = Blob(at + V(-31, end), at + V(0, -8 + 4 * smile), at + V(31, end), at + V(0, 11 + 4 * smile));
         c.Flat(lips, snow);
-        c.Inside(lips, () => c.Line(Polyline([.. Enumerable.Range(-4, 9).Select(i =>
-            at + V(i * 8, 2 + 4 * smile - 9 * smile * i * i / 16f + (i % 2 == 0 ? -4 : 4)))]), 3.5f, ink));
+        var teeth = Polyline([.. Enumerable.Range(-4, 9).Select(TeethCorner)]);
+        c.Inside(lips, () => c.Line(teeth, 3.5f, ink));
         c.Line(lips, 5, ink);
+
+        Vector2 TeethCorner(int i)
+        {
+            float middle = 2 + 4 * smile - 9 * smile * i * i / 16f;
+            return at + V(i * 8, middle + (i % 2 == 0 ? -4 : 4));
+        }
     }
 
     private static void Lips(ClayPen c, Vector2 at, float half, float smile) => c.Line(

@@ -14,12 +14,14 @@ public sealed class BossShadow : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         Opacity = 0;
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Height = Length.Fill;
     }
 
-    protected override void Update(float delta) =>
-        Opacity =
-        Math.Clamp(Opacity + delta * (board.theBoss?.BlocksBoard == true ? FadeInSpeed : -FadeOutSpeed), 0, 1);
+    protected override void Update(float delta)
+    {
+        float speed = board.theBoss?.BlocksBoard == true ? FadeInSpeed : -FadeOutSpeed;
+        Opacity = Math.Clamp(Opacity + delta * speed, 0, 1);
+    }
 
     protected override void Paint(Pen pen) => pen.Box(view.GridArea, 22, Palette.Shade.Fade(.26f));
 }

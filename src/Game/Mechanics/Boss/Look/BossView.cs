@@ -10,6 +10,8 @@ public sealed class BossView : Node
     /// The size of the boss, its height with the lives, the largest scale, and the angle between two lives.
     /// </summary>
     private const float Side = 250, HeightWithLives = 336, MaxScale = 1.9f, LifeAngle = .36f;
+    /// <summary>The distance of the lives from the middle of the boss.</summary>
+    private const float LivesRadius = 172;
     /// <summary>
     /// The upper end of the space for the boss: below the counters or, in a wide window, near the window's edge,
     /// because the counters are elsewhere.
@@ -73,7 +75,9 @@ public sealed class BossView : Node
     private Steps UpdateScaleLater()
     {
         yield return Wait.Layout;
-        (Scale, currentScale) = (Scale / currentScale * FittingScale, FittingScale);
+        float newScale = FittingScale;
+        Scale = Scale / currentScale * newScale;
+        currentScale = newScale;
     }
 
     private void ShowBoss()
@@ -85,7 +89,9 @@ public sealed class BossView : Node
             debugButtons = Up<SceneGame>()?.Add(ice.SetDebugButtons());
         if (boss == null) return;
         var look = looks[boss.BossType];
-        (body.IconName, face.BossKind, paws.Colour) = (look.Body, boss.BossType, look.Paws);
+        body.IconName = look.Body;
+        face.BossKind = boss.BossType;
+        paws.Colour = look.Paws;
         // undoes the fall of the previous boss
         Scale = 0;
         Opacity = 1;
@@ -99,8 +105,11 @@ public sealed class BossView : Node
         });
         Listen(boss.Attacking, () =>
         {
-            PlayMood(Mood.Angry, t => (body.Translation, body.Rotation) = (new Vector2(0, -46 * t), -.12f * t),
-                Ease.Punch(1));
+            PlayMood(Mood.Angry, t =>
+            {
+                body.Translation = new Vector2(0, -46 * t);
+                body.Rotation = -.12f * t;
+            }, Ease.Punch(1));
             if (boss is SpiderBoss) Start(SpitWeb(look.Life));
         });
         Listen(boss.Missed, () => PlayMood(Mood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));
@@ -128,7 +137,8 @@ public sealed class BossView : Node
             var (sin, cos) = MathF.SinCos(i * LifeAngle - last - lean);
             lives.Add(new Box
             {
-                Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8, Offset = new(172 * sin, 12 - 172 * cos),
+                Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8,
+                Offset = new(LivesRadius * sin, 12 - LivesRadius * cos),
                 Children = [new Icon(icon, 42)],
             });
         }
@@ -140,12 +150,18 @@ public sealed class BossView : Node
     private float GetLivesTilt(float last)
     {
         if (Up<SceneGame>()?.Find<EventCounters>()?.Bounds is not { Width: > 0, Height: > 0 } counters) return 0;
-        var (foot, scale, lean) = (ToScreen(new(Side / 2, Side)), currentScale * healthSize, 0f);
-        while (lean < 2 * LifeAngle && IsCovered(MathF.SinCos(last - lean))) lean += LifeAngle / 6;
+        var foot = ToScreen(new(Side / 2, Side));
+        float scale = currentScale * healthSize, lean = 0;
+        while (lean < 2 * LifeAngle && IsCovered(last - lean)) lean += LifeAngle / 6;
         return lean;
 
-        bool IsCovered((float Sin, float Cos) at) => foot.X + (172 * at.Sin + 36) * scale > counters.Left
-            && foot.Y - (Side / 2 - 12 + 172 * at.Cos + 36) * scale < counters.Bottom;
+        bool IsCovered(float angle)
+        {
+            var (sin, cos) = MathF.SinCos(angle);
+            float right = foot.X + (LivesRadius * sin + 36) * scale;
+            float top = foot.Y - (Side / 2 - 12 + LivesRadius * cos + 36) * scale;
+            return right > counters.Left && top < counters.Bottom;
+        }
     }
 
     private void PlayMood(Mood mood, Action<float> move, Curve curve)
@@ -158,8 +174,12 @@ public sealed class BossView : Node
     {
         face.Show(Mood.Beaten);
         yield return Tween(.35f, t => Rotation = .2f * t, Ease.Punch(5));
-        yield return Tween(BossBase.DeathTime - .4f,
-            t => (Scale, Opacity, Rotation) = (currentScale * (1 - t), 1 - t * t, t), Ease.In);
+        yield return Tween(BossBase.DeathTime - .4f, t =>
+        {
+            Scale = currentScale * (1 - t);
+            Opacity = 1 - t * t;
+            Rotation = t;
+        }, Ease.In);
     }
 
     /// <summary>Lets a web fly from the boss's lives to the switch.</summary>
