@@ -19,10 +19,15 @@ public sealed class ReplayTutorialsPopup : PopupBase
         [
             new PlaceWindow(360, Pose.Point),
             new PopupText(Text.Tutorials("replay_text")),
-            .. tutorials.Select(one => new BigButton(Text.Tutorials("replay_" + one.Name), icon: one.Picture,
-                tap: () => ForceLoadTutorialLevel(one.Lesson)) { Name = one.Name, Width = 760, Tone = Tone.Blue }),
+            .. tutorials.Select(tutorial => CreateButton(tutorial.Name, tutorial.Picture, tutorial.Lesson)),
         ],
     };
+
+    private static BigButton CreateButton(string name, string picture, TutorialType lesson) =>
+        new(Text.Tutorials("replay_" + name), icon: picture, tap: () => ForceLoadTutorialLevel(lesson))
+        {
+            Name = name, Width = 760, Tone = Tone.Blue,
+        };
 
     private static void ForceLoadTutorialLevel(TutorialType lesson)
     {

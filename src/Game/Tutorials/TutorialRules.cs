@@ -22,9 +22,11 @@ public sealed record TutorialRule(Func<LevelModel, TutorialModel, bool>? IsDue =
     /// <summary>True for tutorials that may follow one another. Any other plays alone.</summary>
     public bool IsAboutObstacle => Feature != LevelFeatures.None && !IsInLevel;
 
-    internal bool IsDueIn(LevelModel level, List<LevelFeatures> shown, TutorialModel row) =>
-        Feature != LevelFeatures.None ? shown.Contains(Feature)
-        : Unlocked != null ? Game.currentLevel + 1 >= Unlocked() : IsDue!(level, row);
+    internal bool IsDueIn(LevelModel level, List<LevelFeatures> shown, TutorialModel row)
+    {
+        if (Feature != LevelFeatures.None) return shown.Contains(Feature);
+        return Unlocked != null ? Game.currentLevel + 1 >= Unlocked() : IsDue!(level, row);
+    }
 }
 
 /// <summary>
@@ -63,8 +65,8 @@ public sealed class TutorialRules
 
     public TutorialRules()
     {
-        foreach (var one in Ingredient.All.Where(one => one.Tutorial != None))
-            rulesByType[one.Tutorial] = new() { Feature = one.Feature };
+        foreach (var ingredient in Ingredient.All)
+            if (ingredient.Tutorial != None) rulesByType[ingredient.Tutorial] = new() { Feature = ingredient.Feature };
     }
 
     public void Add(TutorialType type, TutorialRule lesson) => rulesByType[type] = lesson;

@@ -28,7 +28,7 @@ public sealed partial class TutorialSave
     /// <summary>The tutorial that is on the screen, if any.</summary>
     public Tutorial? Showing =>
         new[] { currentTutorial, ingameCurrentTutorial, tutorialOverrideInstance }
-            .FirstOrDefault(one => GetIfRunning(one) is { isShowing: true });
+            .FirstOrDefault(tutorial => GetIfRunning(tutorial) is { isShowing: true });
     public bool HasTutorialOverride => GetIfRunning(currentTutorial) is { Override: true };
 
     private static Tutorial? GetIfRunning(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;

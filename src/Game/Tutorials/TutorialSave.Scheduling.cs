@@ -17,9 +17,8 @@ public sealed partial class TutorialSave
         {
             if (GetConfig().Find(row => row.tutorialType == type) is not { } tutorial) continue;
             var lesson = TutorialRules.Instance.Of(type);
-            bool isLeftOut = isResumed && !lesson.IsInLevel
-                || Elo.IsServingLevels && (lesson.IsOptional || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
-            if (isLeftOut || !lesson.IsDueIn(level, shown, tutorial) || !HasTemplate(type)) continue;
+            if (isResumed && !lesson.IsInLevel || IsLeftOutByElo(lesson)) continue;
+            if (!lesson.IsDueIn(level, shown, tutorial) || !HasTemplate(type)) continue;
             (lesson.IsInLevel ? ingameCurrentTutorials! : currentTutorials!).Add(tutorial);
         }
         var alone =
@@ -27,6 +26,9 @@ public sealed partial class TutorialSave
         if (alone != null) currentTutorials = [alone];
         if (currentTutorials!.Count == 0) Game.TutorialModel = new LevelModel();
     }
+
+    private static bool IsLeftOutByElo(TutorialRule lesson) =>
+        Elo.IsServingLevels && (lesson.IsOptional || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
 
     /// <summary>
     /// Prepares a tutorial for a level outside the campaign, such as a duel. The code that starts the level calls this.

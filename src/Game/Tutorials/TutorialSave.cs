@@ -81,10 +81,12 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     }
 
     // ---- progress that came without playing
-    public static int GetTutorialLevel(TutorialModel tutorial) =>
-        TutorialRules.Instance.Of(tutorial.tutorialType).Unlocked is { } unlocked ? unlocked()
-        : ConfigVariables.PlaysOnboardingNewLevels ? tutorial.level
-        : TutorialSettings.OriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
+    public static int GetTutorialLevel(TutorialModel tutorial)
+    {
+        if (TutorialRules.Instance.Of(tutorial.tutorialType).Unlocked is { } unlocked) return unlocked();
+        if (ConfigVariables.PlaysOnboardingNewLevels) return tutorial.level;
+        return TutorialSettings.OriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
+    }
 
     /// <summary>
     /// Marks the tutorials of earlier levels as finished, because the player was moved to this level.

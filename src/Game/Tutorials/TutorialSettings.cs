@@ -13,10 +13,12 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
     private const string OriginalLevels = "Tutorials/TutorialSettingsOriginalLevels";
 
     /// <summary>Returns the path of the settings for the levels that this player has.</summary>
-    public static string PathForPlayer() =>
-        ConfigVariables.ForceOriginalOnboardingLevels ? OriginalLevels
-        : ConfigVariables.UseOldTutorials ? "Tutorials/TutorialSettingsOld"
-        : ConfigVariables.PlaysOnboardingNewLevels ? "Tutorials/TutorialSettings" : OriginalLevels;
+    public static string PathForPlayer()
+    {
+        if (ConfigVariables.ForceOriginalOnboardingLevels) return OriginalLevels;
+        if (ConfigVariables.UseOldTutorials) return "Tutorials/TutorialSettingsOld";
+        return ConfigVariables.PlaysOnboardingNewLevels ? "Tutorials/TutorialSettings" : OriginalLevels;
+    }
 
     public static List<TutorialModel> Load(string path) => TextAsset.Load(path) is { } file
         ? JsonConvert.DeserializeObject<TutorialSettings>(file.Text)!.allTutorials

@@ -20,7 +20,14 @@ public abstract class InvokableTutorialActionBase
     /// Owns everything that the action starts, takes or listens to. It ends with the step, or with the tutorial if the
     /// action outlasts its step.
     /// </summary>
-    protected Owner Run => currentRun is { Ended: false } ? currentRun : currentRun = Tutorial.Own(new ActionRun());
+    protected Owner Run
+    {
+        get
+        {
+            if (currentRun is not { Ended: false }) currentRun = Tutorial.Own(new ActionRun());
+            return currentRun;
+        }
+    }
     /// <summary>True if the effect of the action stays after its step, until the tutorial ends.</summary>
     protected virtual bool LastsUntilEnd => false;
 

@@ -39,7 +39,7 @@ public sealed class IsolatePairHolderTextTutorialAction : InvokableTutorialActio
     protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } on) return;
-        foreach (var line in ClueAddress.Find(Board, rows, columns).GroupBy(one => one.Strip, one => one.Number))
+        foreach (var line in ClueAddress.Find(Board, rows, columns).GroupBy(clue => clue.Strip, clue => clue.Number))
             on.Light(Run, () => line.Select(number => on.AreaOf(line.Key, number)).Aggregate(Rect.Union));
     }
 }

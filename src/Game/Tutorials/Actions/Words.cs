@@ -6,9 +6,9 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
     internal const string ZimoId = "topHudZimo";
 
     /// <summary>Says a text until the lease ends. Then the text before is shown again.</summary>
-    protected Lease Say(string who, string text)
+    protected Lease Say(string speakerId, string text)
     {
-        if (who == ZimoId || Layer is not { } on || TutorialObjectIdentifier.Find(who) is not { } speaker)
+        if (speakerId == ZimoId || Layer is not { } on || TutorialObjectIdentifier.Find(speakerId) is not { } speaker)
             return Tutorial.Say(Run, text);
         var place = on.KeepPlaced(Run, () =>
         {
@@ -22,9 +22,9 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
         });
     }
 
-    protected Steps SayFor(float seconds, string who, string text)
+    protected Steps SayFor(float seconds, string speakerId, string text)
     {
-        using var said = Say(who, text);
+        using var said = Say(speakerId, text);
         yield return Wait.Seconds(seconds);
     }
 }
@@ -90,10 +90,10 @@ public sealed class RegisterFullStopMistakeTutorialAction : MistakeTutorialActio
 
     private string DestermineMistakeType(Vector2Int cell)
     {
-        bool row = IsEmpty(cell.x, isRow: true), column = IsEmpty(cell.y, isRow: false);
-        return row && column ? "intro_tut_horizontal_and_vertical_mistake_msg"
-            : row ? "intro_tut_horizontal_mistake_msg"
-            : column ? "intro_tut_vertical_mistake_msg" : customMessageKey;
+        bool isRowEmpty = IsEmpty(cell.x, isRow: true), isColumnEmpty = IsEmpty(cell.y, isRow: false);
+        if (isRowEmpty && isColumnEmpty) return "intro_tut_horizontal_and_vertical_mistake_msg";
+        if (isRowEmpty) return "intro_tut_horizontal_mistake_msg";
+        return isColumnEmpty ? "intro_tut_vertical_mistake_msg" : customMessageKey;
     }
 
     private bool IsEmpty(int line, bool isRow) => Board.GetPairHolder(line, isRow).GetFilledTilesCount() == 0;

@@ -148,22 +148,25 @@ public class ScreenTutorial : Node
 
     private void UpdateSpotlights()
     {
-        if (litThings.Any(one => !one.Thing.IsInTree)) return;
+        if (litThings.Any(lit => !lit.Thing.IsInTree)) return;
         var bright = litThings.Concat(litThings.SelectMany(FindBadges)).ToArray();
-        Rect[] areas = [.. bright.Select(one => LocalArea(one.Thing.Bounds))];
+        Rect[] areas = [.. bright.Select(lit => LocalArea(lit.Thing.Bounds))];
         if (areas.SequenceEqual(litAreas)) return;
         litAreas = areas;
         if (areas.Length == 0) return;
         spotlight.SetSpotlight(areas[0], litThings[0].Corners);
-        spotlight.SetExtraSpotlights(areas.Zip(bright, (area, one) => (area, one.Corners)).Skip(1));
+        spotlight.SetExtraSpotlights(areas.Zip(bright, (area, lit) => (area, lit.Corners)).Skip(1));
     }
 
     /// <summary>
     /// Returns the badges that stick out of a bright thing. Without light of their own, the dark would cut them in two.
     /// </summary>
-    private static IEnumerable<(Node Thing, float Corners)> FindBadges((Node Thing, float Corners) one) =>
-        one.Thing.Children.OfType<Badge>().Where(badge => badge.IsVisible && one.Corners != SpotlightImage.Soft)
-            .Select(badge => ((Node)badge, badge.Radius));
+    private static IEnumerable<(Node Thing, float Corners)> FindBadges((Node Thing, float Corners) lit)
+    {
+        if (lit.Corners == SpotlightImage.Soft) return [];
+        var badges = lit.Thing.Children.OfType<Badge>().Where(badge => badge.IsVisible);
+        return badges.Select(badge => ((Node)badge, badge.Radius));
+    }
 
     private Steps Reposition()
     {

@@ -13,7 +13,15 @@ public sealed class TutorialBubble : Box
     /// <summary>
     /// True if the bubble lies at the bottom of the screen, where there is no room for the hand below it.
     /// </summary>
-    public bool IsAtBottom { init { if (value) (tapHint.Anchor, tapHint.Offset) = (Place.TopRight, new(-46, -12)); } }
+    public bool IsAtBottom
+    {
+        init
+        {
+            if (!value) return;
+            tapHint.Anchor = Place.TopRight;
+            tapHint.Offset = new(-46, -12);
+        }
+    }
 
     /// <summary>True if the bubble lies above the speaker. Then its tail points down.</summary>
     public bool IsAboveSpeaker
@@ -23,8 +31,8 @@ public sealed class TutorialBubble : Box
         {
             if (field == value && Padding != default) return;
             field = value;
-            (Padding, Origin) = value ? (new Insets(32, 32, 32, 32 + TailLength), Place.Bottom)
-                : (new Insets(TailLength + 34, 24, 40, 24), new(0, .5f));
+            Padding = value ? new Insets(32, 32, 32, 32 + TailLength) : new Insets(TailLength + 34, 24, 40, 24);
+            Origin = value ? Place.Bottom : Place.Left;
             Repaint();
         }
     }
@@ -33,7 +41,9 @@ public sealed class TutorialBubble : Box
     /// <param name="isAbove">True if the bubble lies above the speaker, false if it lies on the right.</param>
     public TutorialBubble(float width, int lines = 2, bool isAbove = false)
     {
-        label = new Label { FontSize = isAbove ? MathF.Min(width / 9.3f, 68) : lines == 2 ? 50 : 44, MaxLines = lines };
+        float fontSize = lines == 2 ? 50 : 44;
+        if (isAbove) fontSize = MathF.Min(width / 9.3f, 68);
+        label = new Label { FontSize = fontSize, MaxLines = lines };
         Width = width;
         IsAboveSpeaker = isAbove;
         Children = [label, tapHint];
@@ -55,9 +65,22 @@ public sealed class TutorialBubble : Box
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y;
-        var body = IsAboveSpeaker ? new Rect(0, 0, w, h - TailLength) : new Rect(TailLength, 0, w, h);
-        var (tip, root, half) = IsAboveSpeaker ? (V(w / 2, h), V(w / 2, h - TailLength - 6), V(TailLength * .8f, 0))
-            : (V(0, h * .55f), V(TailLength + 6, h * .55f), V(0, TailLength * .8f));
+        Rect body;
+        Vector2 tip, root, half;                            // of the tail: its tip, its root and half the root's width
+        if (IsAboveSpeaker)
+        {
+            body = new(0, 0, w, h - TailLength);
+            tip = V(w / 2, h);
+            root = V(w / 2, h - TailLength - 6);
+            half = V(TailLength * .8f, 0);
+        }
+        else
+        {
+            body = new(TailLength, 0, w, h);
+            tip = V(0, h * .55f);
+            root = V(TailLength + 6, h * .55f);
+            half = V(0, TailLength * .8f);
+        }
         var tail = Polygon(9, root - half, root + half, tip);
         pen.Shadow(new Rect(body.Left, 10, body.Right, body.Bottom + 12), CornerRadius, 26, Palette.Shade);
         pen.Path(Union([RoundRect(body.Left, 0, body.Width, body.Height, CornerRadius), tail]), Palette.Paper);

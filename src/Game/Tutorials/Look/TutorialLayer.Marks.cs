@@ -44,7 +44,8 @@ public sealed partial class TutorialLayer
         spotlight.Active = true;
         by.Lease("dark", () =>
         {
-            if (--darkenCount == 0 && IsInTree) brightenRoutine = Start(Brighten());
+            darkenCount--;
+            if (darkenCount == 0 && IsInTree) brightenRoutine = Start(Brighten());
         });
     }
 
@@ -78,6 +79,7 @@ public sealed partial class TutorialLayer
         if (darkenCount == 0) return;                        // the last lights stay until the screen is bright again
         (Rect, float)[] now = [.. lights.Select(light => light())];
         if (now.SequenceEqual(shownLights)) return;
-        spotlight.SetExtraSpotlights(shownLights = now);
+        shownLights = now;
+        spotlight.SetExtraSpotlights(now);
     }
 }

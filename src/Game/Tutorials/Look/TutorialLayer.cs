@@ -48,11 +48,12 @@ public sealed partial class TutorialLayer : Node
     {
         yield return Wait.Seconds(1.5f);
         var icon = new Icon(picture, 0);
-        var box = detailedPicture = Add(new Box
+        var box = Add(new Box
         {
             Anchor = Place.TopLeft, Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false,
             Children = [icon],
         });
+        detailedPicture = box;
         KeepPlaced(box, () =>
         {
             var area = BoardArea;

@@ -34,9 +34,10 @@ public sealed class ZiMoTutorialMessage : Node
     private static (Zimo, TutorialBubble, Node) CreateAboveBoard(TutorialLayer on)
     {
         bool below = on.IsCrowdedAbove;
-        float room =
-            Math.Min(MaxZimoSize, below ? on.ActualSize.Y - on.BoardArea.Bottom - SwitchHeight
-            : on.BoardArea.Top - TopBarHeight + 26);
+        float freeHeight = below
+            ? on.ActualSize.Y - on.BoardArea.Bottom - SwitchHeight
+            : on.BoardArea.Top - TopBarHeight + 26;
+        float room = Math.Min(MaxZimoSize, freeHeight);
         var zimo = new Zimo(room) { Name = "teacher" };
         // with little room, the bubble keeps away from the counters in the corner
         var speech = new TutorialBubble(1020 - room)
@@ -99,7 +100,8 @@ public sealed class ZiMoTutorialMessage : Node
         bool isNew = bubble.Say(text);
         if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         if (!isBesideBoard) MoveZimo(offset, goes: isNew && zimoRoot.Opacity > 0);
-        zimoAnim.TakePose(scared ? Pose.Ouch : App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+        if (scared) zimoAnim.TakePose(Pose.Ouch);
+        else zimoAnim.TakePose(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
     }
 
     private void MoveZimo(Vector2 offset, bool goes)

@@ -12,8 +12,15 @@ public sealed partial class Tutorial
     /// <summary>
     /// The layer for everything that the tutorial shows; null while a board is played without a screen.
     /// </summary>
-    internal TutorialLayer? Layer => field ??= App.Current.Root.Find<BoardView>() is { } view
-        ? view.Up<SceneBase>()?.Add(new TutorialLayer(view, RefreshMarks)) : null;
+    internal TutorialLayer? Layer
+    {
+        get
+        {
+            if (field == null && App.Current.Root.Find<BoardView>() is { } view)
+                field = view.Up<SceneBase>()?.Add(new TutorialLayer(view, RefreshMarks));
+            return field;
+        }
+    }
 
     /// <summary>Shows everything again in its new place, because the window has changed its size.</summary>
     private void RefreshMarks()
@@ -29,9 +36,9 @@ public sealed partial class Tutorial
     {
         if (Layer is not { } on) return;
         stepMarks = Own(new StepMarks());
-        string says = Device.Instance.IsPhone || step.ziMoMessageForMouse == "" ? step.ziMoMessage
-            : step.ziMoMessageForMouse;
-        if (says != "") Say(stepMarks, Text.Tutorials(says), step.ziMoMessageOffset);
+        bool hasMouseMessage = !Device.Instance.IsPhone && step.ziMoMessageForMouse != "";
+        string message = hasMouseMessage ? step.ziMoMessageForMouse : step.ziMoMessage;
+        if (message != "") Say(stepMarks, Text.Tutorials(message), step.ziMoMessageOffset);
         if (step.stepType == TutorialStepType.ZiMoMessage)
         {
             AskForTap(stepMarks, step.TapMessage);

@@ -116,8 +116,11 @@ public sealed partial class Tutorial : Owner
     private void OnTileSolved(Vector2Int cell)
     {
         if (isFinished) return;
-        if (currentStep is { } step && (step.CanBeCrossed(cell)
-            || step.stepType is TutorialStepType.TileSolved or TutorialStepType.BoardSolved)) step.CheckTiles();
+        if (currentStep is { } step)
+        {
+            bool waitsForCells = step.stepType is TutorialStepType.TileSolved or TutorialStepType.BoardSolved;
+            if (waitsForCells || step.CanBeCrossed(cell)) step.CheckTiles();
+        }
         if (tutorialLevels.Count > 0 && !isRevealed && Board.CheckGameDone()) Reveal();
     }
 

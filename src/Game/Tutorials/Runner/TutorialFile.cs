@@ -31,8 +31,9 @@ public sealed class TutorialFile : JsonConverter
         var board = new LevelModel();
         try
         {
-            board.Setup(TextAsset.Load(Tutorial.LevelPathOf($"{name}"))
-                ?? throw CreateError(name, $"There is no board '{name}'"), GameMode.Regular);
+            var file = TextAsset.Load(Tutorial.LevelPathOf($"{name}"));
+            if (file == null) throw CreateError(name, $"There is no board '{name}'");
+            board.Setup(file, GameMode.Regular);
         }
         catch (LevelFileException e) { throw CreateError(name, e.Message); }
         boardSize = new(board.levelPattern.GetLength(0), board.levelPattern.GetLength(1));

@@ -7,9 +7,14 @@ public sealed partial class TutorialStep
     /// The first and the last cell of each frame. The file names the frames; without any, there is one round the step's
     /// cells.
     /// </summary>
-    internal IEnumerable<(Vector2Int From, Vector2Int To)> Frames => customTileFrames.Count > 0
-        ? customTileFrames.Select(frame => (frame.start, frame.end))
-        : showTileFrames && tilesToProgress is [var first, ..] ? [(first, tilesToProgress[^1])] : [];
+    internal IEnumerable<(Vector2Int From, Vector2Int To)> Frames
+    {
+        get
+        {
+            if (customTileFrames.Count > 0) return customTileFrames.Select(frame => (frame.start, frame.end));
+            return showTileFrames && tilesToProgress is [var first, ..] ? [(first, tilesToProgress[^1])] : [];
+        }
+    }
 
     /// <summary>The numbers of the clues that stand for cells of this step.</summary>
     internal IEnumerable<(PairHolder Strip, PairText Number)> ArrowNumbers =>

@@ -114,7 +114,7 @@ public sealed partial class TutorialStep
 
     /// <summary>True if this cell belongs to a line that must be filled in one go.</summary>
     internal bool AsksForLineFrom(Vector2Int cell) => inOneMove && tilesToProgress.Contains(cell)
-        && tilesToProgress.Count(one => !Board[one].IsSolved()) > 1;
+        && tilesToProgress.Count(tile => !Board[tile].IsSolved()) > 1;
 
     /// <summary>
     /// True if the step asks for the switch, but this cell may be crossed with the right mouse button instead.

@@ -28,7 +28,8 @@ public sealed class TutorialStepsHandler
         if (currentStep >= steps.Count) return;
         steps[currentStep].Leave();
         LogDebug($"{currentStep}- drugi");
-        if (++currentStep >= steps.Count) return;
+        currentStep++;
+        if (currentStep >= steps.Count) return;
         steps[currentStep].Enter();
         LogDebug($"{currentStep}- prvi");
     }
