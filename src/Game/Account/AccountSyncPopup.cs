@@ -96,7 +96,8 @@ public sealed class AccountSyncPopup : PopupBase
                     LinkAccount();
                     Player.Currencies.Increase(Consumable.Coin, Coins, "reward_account_sync", "account_sync_popup");
                 }
-                (isPaid, whenClosed) = (true, ShowCoins);
+                isPaid = true;
+                whenClosed = ShowCoins;
                 break;
             case [var first, var second, ..]: ShowAccountChoice(first, second); break;
         }
@@ -124,8 +125,9 @@ public sealed class AccountSyncPopup : PopupBase
         });
 
         AccountPanel Panel(string name, AccountModel keep, AccountModel remove) =>
-            new(keep, () =>
-            RunIfOnline(() => Confirm(keep, remove, () => ShowAccountChoice(first, second)))) { Name = name };
+            new(keep, () => RunIfOnline(() => Confirm(keep, remove, GoBack))) { Name = name };
+
+        void GoBack() => ShowAccountChoice(first, second);
     }
 
     private void Confirm(AccountModel keep, AccountModel remove, Action back) => SetupRoot(

@@ -8,11 +8,16 @@ public sealed partial class WebServiceController
     /// <summary>Asks the server for the account that belongs to this device.</summary>
     public Steps GetUniqueID()
     {
-        (string, string?)[] known = [(Util.GetDeviceHandle, Player.deviceID), ("GPS", Player.PlatformID),
-            (Util.UniqueIdHandle, Player.UniqueID)];
-        return Send(new WebCall("getUniqueID", [.. known.Where(id => id.Item2 is { Length: > 0 })])
-            { IsAnonymous = true, IsSecret = true },
-            text => AdoptAccount(JsonConvert.DeserializeObject<string[]>(text) ?? []));
+        (string Name, string? Id)[] ids =
+        [
+            (Util.GetDeviceHandle, Player.deviceID), ("GPS", Player.PlatformID),
+            (Util.UniqueIdHandle, Player.UniqueID),
+        ];
+        var call = new WebCall("getUniqueID", [.. ids.Where(known => !string.IsNullOrEmpty(known.Id))])
+        {
+            IsAnonymous = true, IsSecret = true,
+        };
+        return Send(call, text => AdoptAccount(JsonConvert.DeserializeObject<string[]>(text) ?? []));
     }
 
     private sealed record Account(int coins, int levels, long installDate);
@@ -25,13 +30,20 @@ public sealed partial class WebServiceController
         string platform = AccountManager.TempPlatformID;
         AccountManager.Instance.tempAccounts = null;
         if (lockWebRequest) yield return Start(CheckDatabaseAvailability());
-        yield return Start(Send(new WebCall("syncSignInAccounts", ("platform", platform), ("unique", Player.UniqueID),
-            ("store", "GPS")) { IsSecret = true }, text => AccountManager.Instance.tempAccounts =
-            [.. JsonConvert.DeserializeObject<Dictionary<string, string?>>(text)!.Select(entry =>
-            {
-                var account = JsonConvert.DeserializeObject<Account>(entry.Value ?? "") ?? new(0, 0, 0);
-                return new AccountModel(entry.Key, account.coins, account.levels, account.installDate);
-            })]));
+        var call = new WebCall("syncSignInAccounts", ("platform", platform), ("unique", Player.UniqueID),
+            ("store", "GPS")) { IsSecret = true };
+        yield return Start(Send(call, text => AccountManager.Instance.tempAccounts = ReadAccounts(text)));
+    }
+
+    private static List<AccountModel> ReadAccounts(string text)
+    {
+        var accounts = new List<AccountModel>();
+        foreach (var (id, json) in JsonConvert.DeserializeObject<Dictionary<string, string?>>(text)!)
+        {
+            var account = JsonConvert.DeserializeObject<Account>(json ?? "") ?? new(0, 0, 0);
+            accounts.Add(new(id, account.coins, account.levels, account.installDate));
+        }
+        return accounts;
     }
 
     /// <summary>Tells the server which of two accounts the player keeps.</summary>
@@ -47,7 +59,7 @@ public sealed partial class WebServiceController
     /// </summary>
     private static void AdoptAccount(string[] ids)
     {
-        ids = [.. ids.Where(one => !string.IsNullOrEmpty(one))];
+        ids = [.. ids.Where(known => !string.IsNullOrEmpty(known))];
         if (ids.Length == 0) return;
         string id = ids.Contains(IdentityVault.SessionRecoveredGuid) ? IdentityVault.SessionRecoveredGuid! : ids[0];
         if (ids.Length > 1)
