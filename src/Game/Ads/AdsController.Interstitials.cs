@@ -33,8 +33,8 @@ public sealed partial class AdsController
     /// <summary>Everything that decides whether an interstitial may be shown, for the log.</summary>
     private string InterstitialState => $"{Interstitials} sdkLoaded={network.IsInterstitialAdReady}";
 
-    private static void LogInterstitial(AdPlacement placement, string what) =>
-        DebugLogger.Log(LoggingTopic.Ads, $"Interstitial {placement} {what}");
+    private static void LogInterstitial(AdPlacement placement, string text) =>
+        DebugLogger.Log(LoggingTopic.Ads, $"Interstitial {placement} {text}");
 
     /// <summary>
     /// Shows an interstitial if one is allowed and loaded. Calls back once: after the ad, or at once if there is none.

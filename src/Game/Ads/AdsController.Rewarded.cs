@@ -28,13 +28,15 @@ public sealed partial class AdsController
         void Answer(bool isPaid)
         {
             EndShowingAd();
-            (isPaid ? onSuccess : onFail)(show);
+            if (isPaid) onSuccess(show);
+            else onFail(show);
         }
     }
 
     private void Begin(AdShow show, string source)
     {
-        (Show, show.Provider) = (show, BuildAdProviderName(source));
+        Show = show;
+        show.Provider = BuildAdProviderName(source);
         new AdStartedEvent(show).Send();
         new AdStartedTrackerEvent(show).Send();
         OnAdStep.Raise(AdStep.Started, show);

@@ -23,7 +23,11 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
 
     public bool IsInitialized { get; private set; }
 
-    public AdsController() => (network, houseAds) = (Own(new AdServiceOptimizer()), new AdServiceHouseAd());
+    public AdsController()
+    {
+        network = Own(new AdServiceOptimizer());
+        houseAds = new AdServiceHouseAd();
+    }
 
     public void Init()
     {

@@ -40,8 +40,9 @@ public sealed class CoinMultiplierAdData
 
     public void SetValuesFromRemote()
     {
-        (Duration, DailyMaxLimit, MultiplierAmount) = (ConfigVariables.AdMultiplierDuration,
-            ConfigVariables.AdMultiplierDailyMaxLimit, ConfigVariables.AdMultiplierValue);
+        Duration = ConfigVariables.AdMultiplierDuration;
+        DailyMaxLimit = ConfigVariables.AdMultiplierDailyMaxLimit;
+        MultiplierAmount = ConfigVariables.AdMultiplierValue;
         if (LastDatePlayed.Date >= Util.DateNow.Date) return;
         CurrentCoinGained = 0;
         Player.AdsSave.Save();

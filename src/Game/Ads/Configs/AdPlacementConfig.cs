@@ -33,12 +33,12 @@ public sealed partial class GeosAdPlacementConfig
     /// <summary>Returns the limits of an ad offer in the player's country.</summary>
     public AdPlacementConfig? GetAdSpecificPlacementConfig(AdPlacementBase offer)
     {
-        var group = CountryAdGroupConfig?.Find(one => Holds(one, Player.Settings.CountryCode))
-            ?? CountryAdGroupConfig?.Find(one => Holds(one, "DEFAULT"));
+        var group = FindGroup(Player.Settings.CountryCode) ?? FindGroup("DEFAULT");
         return offer.Key is { } key ? group?.Config?.GetValueOrDefault(key) : null;
 
-        static bool Holds(CountryAdGroupConfig? group, string? country) =>
-            group?.Countries?.Contains(country, StringComparer.OrdinalIgnoreCase) == true && country != null;
+        CountryAdGroupConfig? FindGroup(string? country) => country == null ? null
+            : CountryAdGroupConfig?.Find(candidate =>
+                candidate?.Countries?.Contains(country, StringComparer.OrdinalIgnoreCase) == true);
     }
 
     /// <summary>Marks the limits as changed. The offers then start counting again from 0.</summary>

@@ -60,8 +60,11 @@ public sealed class InterstitialEcpmRange : InterstitialPacingConfig
     /// <summary>How many hours after the installation the range applies. 0 means forever.</summary>
     public int ActiveHours { get; set; }
 
-    public bool Matches(ECPMRecord? first, DateTime installed, DateTime now) =>
-        (ActiveHours <= 0 || now < installed.AddHours(ActiveHours))
-        && (MinEcpm == null && MaxEcpm == null
-            || (first == null ? IncludesNoEcpm : first.ECPM >= (MinEcpm ?? 0) && !(first.ECPM >= MaxEcpm)));
+    public bool Matches(ECPMRecord? first, DateTime installed, DateTime now)
+    {
+        if (ActiveHours > 0 && now >= installed.AddHours(ActiveHours)) return false;
+        if (MinEcpm == null && MaxEcpm == null) return true;
+        if (first == null) return IncludesNoEcpm;
+        return first.ECPM >= (MinEcpm ?? 0) && (MaxEcpm == null || first.ECPM < MaxEcpm);
+    }
 }

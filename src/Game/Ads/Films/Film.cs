@@ -56,10 +56,12 @@ public abstract class Film : Node
     // ---- characters and props: (0, 0) is the middle of the ground, and Translation is the position of a node
 
     /// <summary>Puts a character on the stage. The higher the order, the further in front.</summary>
-    protected T Cast<T>(T who, float x, float y, int order = 0) where T : Node
+    protected T Cast<T>(T node, float x, float y, int order = 0) where T : Node
     {
-        (who.Anchor, who.Translation, who.Order) = (Place.TopLeft, V(OffStageX(x), y), order);
-        return lens.Add(who);
+        node.Anchor = Place.TopLeft;
+        node.Translation = V(OffStageX(x), y);
+        node.Order = order;
+        return lens.Add(node);
     }
 
     protected Zimo AddZimo(float x, float y, float size = 430, int order = 50) =>

@@ -24,8 +24,14 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Choose(config, Slot) : null;
 
     internal static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
-    private PacingSlot Slot => !IsInstallDay ? PacingSlot.DayOnePlusSessions
-        : sessionsToday < 2 ? PacingSlot.DayZeroFirstSession : PacingSlot.DayZeroOtherSessions;
+    private PacingSlot Slot
+    {
+        get
+        {
+            if (!IsInstallDay) return PacingSlot.DayOnePlusSessions;
+            return sessionsToday < 2 ? PacingSlot.DayZeroFirstSession : PacingSlot.DayZeroOtherSessions;
+        }
+    }
 
     /// <summary>
     /// Returns why no interstitial may be shown now, or null if one may. If the clock was set back, the cooldowns are
@@ -38,15 +44,15 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         if (rules.Slot is not { } slot) return "no_slot";
         if (rules.BlockReason is { } reason) return reason;
         var pacing = rules.Pacing;
-        return Is(pacing.MinLevel, Player.LastPassedLevel + 1) ? "min_level"
-            : Is(pacing.MinSecondsInGame, Game.TotalTimeInGame) ? "min_time_in_game"
-            : slot.DailyCap > 0 && dailyAdsShown >= slot.DailyCap ? "daily_cap"
-            : slot.SessionCap > 0 && sessionAdsShown >= slot.SessionCap ? "session_cap"
-            : IsWithin(lastAdShownAt, slot.Cooldown) ? "cooldown"
-            : IsWithin(lastRewardedAdClosedAt, pacing.CooldownAfterRewarded) ? "rewarded_cooldown"
-            : null;
+        if (IsBelow(Player.LastPassedLevel + 1, pacing.MinLevel)) return "min_level";
+        if (IsBelow(Game.TotalTimeInGame, pacing.MinSecondsInGame)) return "min_time_in_game";
+        if (slot.DailyCap > 0 && dailyAdsShown >= slot.DailyCap) return "daily_cap";
+        if (slot.SessionCap > 0 && sessionAdsShown >= slot.SessionCap) return "session_cap";
+        if (IsWithin(lastAdShownAt, slot.Cooldown)) return "cooldown";
+        if (IsWithin(lastRewardedAdClosedAt, pacing.CooldownAfterRewarded)) return "rewarded_cooldown";
+        return null;
 
-        static bool Is(int least, int now) => least > 0 && now < least;
+        static bool IsBelow(int value, int minimum) => minimum > 0 && value < minimum;
     }
 
     private static bool IsWithin(DateTime since, int seconds) =>
@@ -84,8 +90,8 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
 
     public void RegisterBackgrounded()
     {
-        (lastBackgroundedAt, backgroundedGraceSeconds) =
-            (Util.DateUtcNow, GetRules()?.Pacing.SessionResumeGraceSeconds ?? 0);
+        lastBackgroundedAt = Util.DateUtcNow;
+        backgroundedGraceSeconds = GetRules()?.Pacing.SessionResumeGraceSeconds ?? 0;
         Save();
     }
 

@@ -33,10 +33,12 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
     {
         if (GetActiveTestConfig() is not { } test)
             return new(when, config, IsCampaignTargeted(config)) { Platforms = config.Platforms };
-        return test.FindRange(Player.FirstRewardedEcpm, Player.InstallDateTime, Util.DateNow) is { } range
-            ? new(when, range, true)
-                { IsFromTest = true, BlockReason = range.BlockInterstitials ? "ecpm_range_blocked" : null }
-            : new(when, new(), false) { IsFromTest = true, BlockReason = "no_ecpm_range" };
+        var range = test.FindRange(Player.FirstRewardedEcpm, Player.InstallDateTime, Util.DateNow);
+        if (range == null) return new(when, new(), false) { IsFromTest = true, BlockReason = "no_ecpm_range" };
+        return new(when, range, true)
+        {
+            IsFromTest = true, BlockReason = range.BlockInterstitials ? "ecpm_range_blocked" : null,
+        };
     }
 
     private static InterstitialTestConfig? GetActiveTestConfig()
@@ -73,6 +75,9 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
     /// <summary>
     /// True if the list contains the value. Case and surrounding spaces are ignored. An empty value is never found.
     /// </summary>
-    internal static bool ContainsText(IEnumerable<string?>? list, string? value) => !string.IsNullOrWhiteSpace(value)
-        && list?.Any(one => string.Equals(one?.Trim(), value.Trim(), StringComparison.OrdinalIgnoreCase)) == true;
+    internal static bool ContainsText(IEnumerable<string?>? list, string? value)
+    {
+        if (list == null || string.IsNullOrWhiteSpace(value)) return false;
+        return list.Any(text => string.Equals(text?.Trim(), value.Trim(), StringComparison.OrdinalIgnoreCase));
+    }
 }

@@ -109,9 +109,11 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>Repeats the request after 2, 4, 8 … 64 seconds, and never gives up.</summary>
     public void OnLoadFailed(AdKind kind, AdError error)
     {
-        int delay = 1 << Math.Min(6, ++supplies[kind].Failures);
+        supplies[kind].Failures++;
+        int failures = supplies[kind].Failures;
+        int delay = 1 << Math.Min(6, failures);                      // 2 seconds, doubled each time, up to 64
         DebugLogger.LogWarning(LoggingTopic.Ads, $"{Tag(kind)} load FAILED | {error.Description} | retry in {delay}s "
-            + $"(attempt {supplies[kind].Failures})");
+            + $"(attempt {failures})");
         new AdLoadFailedEvent(error).Send();
         Start(Again());
 
@@ -126,7 +128,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <param name="over">Called once, whatever happens. True if the reward was earned.</param>
     public void ShowRewardedAd(AdPlacement placement, Action<bool> over)
     {
-        var showing = rewarded = new(over);
+        var showing = new RewardedShowing(over);
+        rewarded = showing;
         isClickTracked = false;
         Start(Watch());
         try { Network!.Show(AdKind.rewarded, $"{placement}"); }

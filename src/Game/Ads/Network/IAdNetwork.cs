@@ -45,11 +45,16 @@ public sealed record NetworkAd(string Network, double? Revenue = null, string Un
     /// <summary>
     /// The kind of ad that the network really showed, taken from its format. Null if that is unknown.
     /// </summary>
-    public string? ServedAdType =>
-        Format == "" ? null
-        : Format.Contains("INTER", StringComparison.OrdinalIgnoreCase) ? "interstitial"
-        : Format.Contains("REWARD", StringComparison.OrdinalIgnoreCase) ? "rewarded"
-        : Format.ToLowerInvariant();
+    public string? ServedAdType
+    {
+        get
+        {
+            if (Format == "") return null;
+            if (Format.Contains("INTER", StringComparison.OrdinalIgnoreCase)) return "interstitial";
+            if (Format.Contains("REWARD", StringComparison.OrdinalIgnoreCase)) return "rewarded";
+            return Format.ToLowerInvariant();
+        }
+    }
 }
 
 /// <summary>An error, with code and message of the ad service itself and of the network behind it.</summary>

@@ -115,10 +115,10 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     protected virtual void ResetExpiredCounts()
     {
         if ((cooldownUntil - Now).TotalMinutes > Math.Max(Cooldown, 24 * 60)) cooldownUntil = Now;
-        string now = SessionManager.Instance.GetSessionID;
-        if (sessionId != now)
+        string currentSession = SessionManager.Instance.GetSessionID;
+        if (sessionId != currentSession)
         {
-            sessionId = now;
+            sessionId = currentSession;
             sessionAdsShown = 0;
         }
         if (lastAdWatchedDate.Date < terms.Day().Date) dailyAdsShown = 0;

@@ -86,10 +86,18 @@ public sealed class AdFreeVedarudoDice()
     [JsonConverter(typeof(PastTimeConverter))] public DateTime lastUsedDate;
 
     protected override AdPrize DefaultPrize => new("game-die");
-    public override bool IsReady => Util.IsInternetEnabled
-        && (UsesCountryLimits && HasCountryLimits ? IsGeosAdReady() : lastUsedDate.Date < Util.DateUtcNow.Date);
-    public override TimeSpan? Pause => UsesCountryLimits && HasCountryLimits ? base.Pause
-        : lastUsedDate.Date < Util.DateUtcNow.Date ? default : Util.DateUtcNow.Date.AddDays(1) - Util.DateUtcNow;
+    private bool IsLimitedByCountry => UsesCountryLimits && HasCountryLimits;
+    private bool IsUsedToday => lastUsedDate.Date >= Util.DateUtcNow.Date;
+    public override bool IsReady => Util.IsInternetEnabled && (IsLimitedByCountry ? IsGeosAdReady() : !IsUsedToday);
+    public override TimeSpan? Pause
+    {
+        get
+        {
+            if (IsLimitedByCountry) return base.Pause;
+            if (!IsUsedToday) return TimeSpan.Zero;
+            return Util.DateUtcNow.Date.AddDays(1) - Util.DateUtcNow;
+        }
+    }
 
     protected override void OnAdVideoEnd()
     {

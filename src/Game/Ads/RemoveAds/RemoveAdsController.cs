@@ -35,14 +35,19 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
 
     protected override void OnEnabled(Owner run)
     {
-        ShopOffers.Instance.Add(ShopPlace.RemoveAds, () =>
-            AdsController.GetRemoveAdsOffers() is [{ StoreProductId: { Length: > 0 } id }, ..] && isEventActive
-                ? new(id, [])
-                {
-                    popup = PopupType.RemoveAds, liveEvent = this, isPromoted = true, message = Text.Shop("best_value"),
-                    button = Text.LiveOps("zimo_club_buy"), description = Text.Misc("remove_ads_desc_banner"),
-                } : null);
+        ShopOffers.Instance.Add(ShopPlace.RemoveAds, MakeShopOffer);
         run.Start(DisableWhenNotDue());
+    }
+
+    private ShopOffer? MakeShopOffer()
+    {
+        string? product = AdsController.GetRemoveAdsOffers().FirstOrDefault()?.StoreProductId;
+        if (string.IsNullOrEmpty(product) || !isEventActive) return null;
+        return new(product, [])
+        {
+            popup = PopupType.RemoveAds, liveEvent = this, isPromoted = true, message = Text.Shop("best_value"),
+            button = Text.LiveOps("zimo_club_buy"), description = Text.Misc("remove_ads_desc_banner"),
+        };
     }
 
     private Steps DisableWhenNotDue()

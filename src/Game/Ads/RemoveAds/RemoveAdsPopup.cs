@@ -55,8 +55,8 @@ public sealed class RemoveAdsPopup : PopupBase
     {
         bool isSold = PurchaseController.Instance.HasProductData(id);
         if (!isSold && id != "")
-            DebugLogger.LogWarning(LoggingTopic.Ads, $"[RemoveAds] product {id} from the interstitial config is missing "
-                + "from PurchaseController - hiding the buy button.");
+            DebugLogger.LogWarning(LoggingTopic.Ads, $"[RemoveAds] product {id} from the interstitial config is "
+                + "missing from PurchaseController - hiding the buy button.");
         return isSold;
     }
 
@@ -68,12 +68,15 @@ public sealed class RemoveAdsPopup : PopupBase
     };
 
     private void Buy(RemoveAdsOffer offer) => PurchaseManager.PurchaseProduct(offer.StoreProductId, openedFrom,
-        "remove_ads_popup", "", 0, this, (_, _, id) =>
+        "remove_ads_popup", "", 0, this, (_, _, id) => GiveRewards(offer, id), skipDefaultHandle: true,
+        productDescription: "remove_ads", rewards: offer.Rewards);
+
+    private static void GiveRewards(RemoveAdsOffer offer, string id)
+    {
+        PurchaseController.Instance.GiveRewards(offer.Rewards, "purchase_offer_" + id, "remove_ads_popup");
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(offer.Rewards)
         {
-            PurchaseController.Instance.GiveRewards(offer.Rewards, "purchase_offer_" + id, "remove_ads_popup");
-            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(offer.Rewards)
-            {
-                purchased = true, title = "remove_ads_purchased", extraIcon = RemoveAdsController.IconName,
-            });
-        }, skipDefaultHandle: true, productDescription: "remove_ads", rewards: offer.Rewards);
+            purchased = true, title = "remove_ads_purchased", extraIcon = RemoveAdsController.IconName,
+        });
+    }
 }

@@ -24,14 +24,8 @@ public sealed class AdDebugRows : DebugRows
             EnableInterstitialsForTesting();
             AdReports.LogVedarudoAdConfig();
         });
-        page.Text(23, "Set AF Campaign Name",
-            typed => SetCampaign("campaign", () => Attribution.AFCampaignName, name =>
-                Attribution.AFCampaignName = name, typed),
-            stays: true);
-        page.Text(24, "Set AF Campaign Id",
-            typed => SetCampaign("campaignId", () => Attribution.AFCampaignId, id =>
-                Attribution.AFCampaignId = id, typed),
-            stays: true);
+        page.Text(23, "Set AF Campaign Name", SetCampaignName, stays: true);
+        page.Text(24, "Set AF Campaign Id", SetCampaignId, stays: true);
         page.Toggle(25, "Interstitials Ignore Campaign",
             AdInterstitial.GetConfig()?.CampaignTargetingKillSwitch == true, IgnoreCampaign, stays: true);
         page.Toggle(26, "Vedarudo Geo Test", ConfigVariables.GeoAdPlacementGroupOneTestActive,
@@ -56,12 +50,24 @@ public sealed class AdDebugRows : DebugRows
 
     // ---- players who came through an ad campaign
     /// <summary>Sets the campaign that brought the player. An empty text removes it.</summary>
-    private static void SetCampaign(string what, Func<string> read, Action<string> keep, string typed)
+    private static void SetCampaignName(string typed)
     {
-        keep(typed.Trim());
+        Attribution.AFCampaignName = typed.Trim();
         Attribution.MarkAttributionSettled();
+        LogCampaign("campaign", Attribution.AFCampaignName);
+    }
+
+    private static void SetCampaignId(string typed)
+    {
+        Attribution.AFCampaignId = typed.Trim();
+        Attribution.MarkAttributionSettled();
+        LogCampaign("campaignId", Attribution.AFCampaignId);
+    }
+
+    private static void LogCampaign(string label, string value)
+    {
         bool isTargeted = InterstitialRules.IsTargetedCampaign(AdInterstitial.GetConfig());
-        Log.Error($"[AFCampaignOverride] {what}='{read()}' targeted={isTargeted}");
+        Log.Error($"[AFCampaignOverride] {label}='{value}' targeted={isTargeted}");
     }
 
     private static void IgnoreCampaign(bool isOn)
@@ -81,9 +87,12 @@ public sealed class AdDebugRows : DebugRows
     /// <summary>Turns interstitials on, with the server's limits if there are any.</summary>
     public static void EnableInterstitialsForTesting()
     {
-        if (Player.EventConfigData.InterstitialAdConfig == null)
+        if (Player.EventConfigData.InterstitialAdConfig is not { } config)
+        {
             Log.Error("[EnableInterstitials] no remote InterstitialAdConfig - built a local test one.");
-        var config = Player.EventConfigData.InterstitialAdConfig ??= new();
+            config = new();
+            Player.EventConfigData.InterstitialAdConfig = config;
+        }
         config.KillSwitch = false;
         config.CampaignTargetingKillSwitch = false;
         config.MinLevel = 0;
@@ -116,8 +125,8 @@ public sealed class AdDebugRows : DebugRows
             + $"totalShown={seen.totalAdsShown}");
     }
 
-    private static List<string> AddIfMissing(List<string>? list, string one) =>
-        InterstitialRules.ContainsText(list, one) ? list! : [.. list ?? [], one];
+    private static List<string> AddIfMissing(List<string>? list, string text) =>
+        InterstitialRules.ContainsText(list, text) ? list! : [.. list ?? [], text];
 
     private static void MakePlayerNonPayer()
     {

@@ -21,15 +21,17 @@ internal static class AdReports
     {
         if (Player.EventConfigData.GeosAdPlacementConfig is not { CountryAdGroupConfig: { } groups } limits)
             return ["GeosAdPlacementConfig: NULL (no remote geo config pulled)"];
+        string country = $"Player country: {Player.Settings.CountryCode} | country groups: {groups.Count}";
         var own = dice == null ? null : limits.GetAdSpecificPlacementConfig(dice);
-        return [$"Player country: {Player.Settings.CountryCode} | country groups: {groups.Count}",
-            own == null ? "Pulled 'FreeVedarudoDiceAd': NONE (no matching country or DEFAULT entry)"
-                : $"Pulled 'FreeVedarudoDiceAd' -> DailyCap={own.DailyCap} SessionCap={own.SessionCap} "
-                    + $"Cooldown={own.Cooldown} MinLevel={own.MinLevel}"];
+        if (own == null) return [country, "Pulled 'FreeVedarudoDiceAd': NONE (no matching country or DEFAULT entry)"];
+        return [country, $"Pulled 'FreeVedarudoDiceAd' -> DailyCap={own.DailyCap} SessionCap={own.SessionCap} "
+            + $"Cooldown={own.Cooldown} MinLevel={own.MinLevel}"];
     }
 
-    private static string[] DescribeDice(AdFreeVedarudoDice? dice) =>
-        dice == null ? ["Live AdFreeVedarudoDice: NULL (AdsController not initialized)"] :
+    private static string[] DescribeDice(AdFreeVedarudoDice? dice)
+    {
+        if (dice == null) return ["Live AdFreeVedarudoDice: NULL (AdsController not initialized)"];
+        return
         [
             $"Applied on instance -> DailyCap={dice.DailyCap} SessionCap={dice.SessionCap} Cooldown={dice.Cooldown} "
                 + $"MinLevel={dice.MinLevel}",
@@ -38,6 +40,7 @@ internal static class AdReports
                 + $"sessionAdsShown={dice.sessionAdsShown} cooldownUntil={dice.cooldownUntil} "
                 + $"lastUsedDate={dice.lastUsedDate}",
         ];
+    }
 
     public static string DescribeInterstitials()
     {
@@ -63,7 +66,8 @@ internal static class AdReports
             + $"configuredCampaignIds=[{FormatList(config.CampaignIds)}] "
             + $"configuredCampaigns=[{FormatList(config.CampaignNames)}] | active slot {rules.When}: {caps} | "
             + $"isPayer={Player.IsPayer()} IsAllowed={isAllowed} | installDay={AdInterstitial.IsInstallDay} "
-            + $"sessionsToday={SavedState.sessionsToday} dailyShown={SavedState.dailyAdsShown} sessionShown={SavedState.sessionAdsShown} "
+            + $"sessionsToday={SavedState.sessionsToday} dailyShown={SavedState.dailyAdsShown} "
+            + $"sessionShown={SavedState.sessionAdsShown} "
             + $"lastShownAt={SavedState.lastAdShownAt} levelsPassedSinceAd={SavedState.levelsPassedSinceAd} "
             + $"levelsFailedSinceAd={SavedState.levelsFailedSinceAd}";
     }

@@ -46,10 +46,10 @@ public sealed class EcpmDebugRows : DebugRows
         ReportOverride("set");
     }
 
-    private static void ReportOverride(string what)
+    private static void ReportOverride(string change)
     {
         ABTestController.Instance.RecheckEnrollment();
-        Log.Error($"[eCPM] override {what} | {EcpmReport.EcpmStateLine()}");
+        Log.Error($"[eCPM] override {change} | {EcpmReport.EcpmStateLine()}");
     }
 
     private static InterstitialEcpmRange DebugGroupBInterstitials() => new()

@@ -50,10 +50,13 @@ internal static class EcpmReport
     }
 
     /// <summary>Lists the player's A/B tests that set this variable.</summary>
-    private static string AbTestsSetting(string variable) => string.Join(", ", Settings.activeABTestDatas
-        .Where(test => test.variables?.Exists(group => group?.ContainsKey(variable) == true) == true)
-        .Select(test => $"{test.name} group {(char)('A' + test.group)} ({test.state})")) is { Length: > 0 } tests
-            ? tests : "not in any AB test";
+    private static string AbTestsSetting(string variable)
+    {
+        var tests = Settings.activeABTestDatas
+            .Where(test => test.variables?.Exists(group => group?.ContainsKey(variable) == true) == true)
+            .Select(test => $"{test.name} group {(char)('A' + test.group)} ({test.state})").ToList();
+        return tests.Count == 0 ? "not in any AB test" : string.Join(", ", tests);
+    }
 
     private static string TestConfigText(InterstitialTestConfig? config) =>
         config == null ? "not set" : JsonConvert.SerializeObject(config);

@@ -27,7 +27,7 @@ public sealed class HideFilm : Film
         hat = Cast(new LivingHedge(200), -146, -1500, 60);
         ladybird = AddAnimal("lady-beetle", 66, 118, 206, 70);
         numbers = [.. Enumerable.Range(0, 3).Select(i => Cast(MakeNumberCell(3 - i), -130 + 130 * i, -400, 80))];
-        questionMarks = [.. new[] { giraffe, elephant }.Select(who => who.Add(
+        questionMarks = [.. new[] { giraffe, elephant }.Select(animal => animal.Add(
             new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, 0)) { Scale = 0 }))];
     }
 
@@ -96,9 +96,9 @@ public sealed class HideFilm : Film
         Seek(clip, 7.4f);
     }
 
-    private static void Giggle(Clip clip, float at, LivingHedge who) =>
-        clip.Call(at - .3f, () => who.Look(1)).Shake(at, .45f, who, .05f, 6)
-            .Sound(at, AudioType.GAMEPLAY_Hamster_Blink).Call(at + .6f, () => who.Look(0));
+    private static void Giggle(Clip clip, float at, LivingHedge hedge) =>
+        clip.Call(at - .3f, () => hedge.Look(1)).Shake(at, .45f, hedge, .05f, 6)
+            .Sound(at, AudioType.GAMEPLAY_Hamster_Blink).Call(at + .6f, () => hedge.Look(0));
 
     private void Sneeze(Clip clip, float at)
     {

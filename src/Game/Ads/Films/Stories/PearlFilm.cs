@@ -156,17 +156,18 @@ public sealed class PearlFilm : Film
     /// <summary>
     /// Lets a character jump in a high arc to a place above Zimo's feet. It stays there while the pearl rolls on.
     /// </summary>
-    private Clip Climb(Clip clip, float at, float seconds, Node who, float size, float height)
+    private Clip Climb(Clip clip, float at, float seconds, Node climber, float size, float height)
     {
         Vector2? from = null;
         float part = seconds / (Duration - at);
-        clip.Call(at, () => who.Order = 70).Sound(at, AudioType.GAMEPLAY_Hamster_Happy);
+        clip.Call(at, () => climber.Order = 70).Sound(at, AudioType.GAMEPLAY_Hamster_Happy);
         return clip.Track(at, Duration, t =>
         {
+            from ??= climber.Translation;
             float up = MathF.Min(1, t / part);
-            who.Translation = Vector2.Lerp(from ??= who.Translation, zimo.Translation + V(0, height), up)
+            climber.Translation = Vector2.Lerp(from.Value, zimo.Translation + V(0, height), up)
                 - V(0, 640 * up * (1 - up));
-            who.Scale = 1 + (size - 1) * up;
+            climber.Scale = 1 + (size - 1) * up;
         }, Ease.Linear);
     }
 }

@@ -149,7 +149,12 @@ public sealed class RainFilm : Film
         clip.Sound(at + .1f, AudioType.GAMEPLAY_Slime).Pose(at + .5f, zimo,
             Pose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
         clip.Call(at + .95f, () =>
-            (shower.Translation, shower.Length, shower.Spread, shower.IsRaining) = (V(26, -262), 140, 60, true));
+        {
+            shower.Translation = V(26, -262);
+            shower.Length = 140;
+            shower.Spread = 60;
+            shower.IsRaining = true;
+        });
         clip.Sound(at + .95f, AudioType.GAMEPLAY_ShellWaterTile).Sound(at + 1.2f, AudioType.HotStreak_NoMultiplier);
         clip.Pose(at + 1.25f, zimo, Pose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f },
             .2f);

@@ -63,7 +63,8 @@ internal sealed class Curtain : Node
 
         public CurtainHalf(bool mirrored)
         {
-            (this.mirrored, Width) = (mirrored, Length.Share(.5f));
+            this.mirrored = mirrored;
+            Width = Length.Share(.5f);
             Anchor = mirrored ? Place.TopRight : Place.TopLeft;
             Heart = Add(new HalfHeart(mirrored));
         }
@@ -152,9 +153,11 @@ internal sealed class Pelmet : ClayPicture
     /// </summary>
     protected override void OnArranged()
     {
-        bool isWide = App.Current.Root.ActualSize.IsWide(), isTablet = Film.IsWideStage && !isWide;
+        bool isWide = App.Current.Root.ActualSize.IsWide();
+        bool isTablet = Film.IsWideStage && !isWide;
         logo.Anchor = isWide ? Place.TopLeft : Place.Top;
-        logo.Offset = isWide ? V(8, 190) : isTablet ? V(0, -6) : V(0, 26);
+        if (isWide) logo.Offset = V(8, 190);
+        else logo.Offset = V(0, isTablet ? -6 : 26);
         logo.Origin = Place.Top;
         logo.Scale = isTablet ? .6f : 1;
     }

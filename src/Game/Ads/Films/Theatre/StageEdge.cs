@@ -23,7 +23,10 @@ internal sealed class StageEdge : Node
 
     public StageEdge(string prize, string amount)
     {
-        (Width, Height, Anchor, Touchable) = (Length.Fill, Length.Share(.19f), Place.Bottom, false);
+        Width = Length.Fill;
+        Height = Length.Share(.19f);
+        Anchor = Place.Bottom;
+        Touchable = false;
         audience = [.. audienceIcons.Select((friend, i) => new Spectator(friend, i))];
         Children =
         [
@@ -57,9 +60,9 @@ internal sealed class StageEdge : Node
     public void Cheer()
     {
         Prize.Tween(.6f, t => Prize.Scale = 1 + .25f * t, Ease.Punch(3));
-        foreach (var (i, one) in audience.Index())
-            one.Tween(.5f, t => one.Translation = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))), Ease.Linear,
-                .05f * i);
+        foreach (var (i, spectator) in audience.Index())
+            spectator.Tween(.5f, t => spectator.Translation = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))),
+                Ease.Linear, .05f * i);
     }
 
     private float ThreadEnd => ActualSize.X - 250;
