@@ -40,7 +40,8 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     /// <summary>Sends the events from before the start.</summary>
     public void SendPendingEvents()
     {
-        while (pendingEvents.TryDequeue(out var one)) Log.Guard(() => Track(one.Event, one.Group), one.Event.Name);
+        while (pendingEvents.TryDequeue(out var pending))
+            Log.Guard(() => Track(pending.Event, pending.Group), pending.Event.Name);
     }
 
     private static void Track(BaseAnalitycsEvent sent, string? group) =>
@@ -51,10 +52,12 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     /// Returns the parameters with the id of the group: in its own place if there is one, otherwise at the end.
     /// </summary>
     internal static (string Name, object? Value)[] WithGroup(
-        IReadOnlyList<(string Name, object? Value)> parameters, string? group) =>
-        group == null ? [.. parameters]
-        : parameters.Any(IsGroup) ? [.. parameters.Select(one => IsGroup(one) ? (one.Name, group) : one)]
-        : [.. parameters, (GroupId, group)];
+        IReadOnlyList<(string Name, object? Value)> parameters, string? group)
+    {
+        if (group == null) return [.. parameters];
+        if (!parameters.Any(IsGroup)) return [.. parameters, (GroupId, group)];
+        return [.. parameters.Select(parameter => IsGroup(parameter) ? (GroupId, group) : parameter)];
+    }
 
     private const string GroupId = "group_id";
     private static bool IsGroup((string Name, object? Value) parameter) => parameter.Name == GroupId;
@@ -98,9 +101,9 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     public static void ReportInitError(string step, Exception e) => ReportError("Init failed: " + step, e, "loading");
 
     /// <summary>Reports that something failed and that the game goes on without it.</summary>
-    public static void ReportError(string what, Exception e, string origin)
+    public static void ReportError(string message, Exception e, string origin)
     {
-        Log.Error(e, what);
-        new ErrorEvent(what, e.ToString(), ZimoSceneManager.Instance.GetActiveSceneName(), origin).Send();
+        Log.Error(e, message);
+        new ErrorEvent(message, e.ToString(), ZimoSceneManager.Instance.GetActiveSceneName(), origin).Send();
     }
 }

@@ -12,7 +12,7 @@ public abstract class BaseAnalitycsEvent
         Name = name;
         SchemaVersion = schemaVersion;
         Priority = priority;
-        Parameters = Array.FindAll(parameters, one => one.Name != null);
+        Parameters = Array.FindAll(parameters, parameter => parameter.Name != null);
     }
 
     /// <summary>Creates an event with the first schema version and the lowest priority.</summary>

@@ -9,9 +9,8 @@ namespace Zimoweave;
 public sealed class ClientTracker : PersistentSingleton<ClientTracker>
 {
     private const string SchemaVendor = "com.zimoweave", AppID = "zimoweave";
-    private const string RegistrationTimeKey = "registrationTime", EventIndexKey = "eventIndex", LastEventKey =
-        "lastEvent",
-        InstallationIdKey = "installationId";
+    private const string RegistrationTimeKey = "registrationTime", EventIndexKey = "eventIndex",
+        LastEventKey = "lastEvent", InstallationIdKey = "installationId";
 
     private Values deviceContext = [];
     private long lastEventTime;
@@ -92,8 +91,11 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
 
     /// <summary>Leaves out parameters without a value, and turns nested tables into lists of keys and values.</summary>
     private static Values FlattenTables(Values parameters) =>
-        [.. parameters.Where(one => one.Value != null).Select(one =>
-        one.Value is Values table ? (one.Name, table.Select(MakeEntry).ToArray()) : one)];
+        [.. parameters.Where(parameter => parameter.Value != null).Select(FlattenTable)];
 
-    private static Values MakeEntry((string Name, object? Value) one) => [("key", one.Name), ("value", one.Value)];
+    private static (string Name, object? Value) FlattenTable((string Name, object? Value) parameter) =>
+        parameter.Value is Values table ? (parameter.Name, table.Select(MakeEntry).ToArray()) : parameter;
+
+    private static Values MakeEntry((string Name, object? Value) parameter) =>
+        [("key", parameter.Name), ("value", parameter.Value)];
 }

@@ -90,12 +90,16 @@ public sealed partial class AttributionManager
     /// <summary>Returns the name by which the offer is reported, and its size.</summary>
     private static (string Offer, string Tier) OfferOf(string product)
     {
-        string last = product[^1..], digits = string.Concat(product.Where(char.IsAsciiDigit));
-        return product.Contains("holidayoffer") ? ("holidayoffer", last)
-            : product.Contains("chainoffer") ? ("chainoffer", digits == "" ? "0" : digits)
-            : offers.Any(product.Contains) ? (product, last)
-            : product.Contains("gold") ? ("n_gold", last)
-            : (product, "0");
+        string lastCharacter = product[^1..];
+        if (product.Contains("holidayoffer")) return ("holidayoffer", lastCharacter);
+        if (product.Contains("chainoffer"))
+        {
+            string digits = string.Concat(product.Where(char.IsAsciiDigit));
+            return ("chainoffer", digits == "" ? "0" : digits);
+        }
+        if (offers.Any(product.Contains)) return (product, lastCharacter);
+        if (product.Contains("gold")) return ("n_gold", lastCharacter);
+        return (product, "0");
     }
 
     // ---- ads
@@ -105,17 +109,21 @@ public sealed partial class AttributionManager
         {
             TrackEvent("af_ad_view", ("af_adrev_ad_type", show!.IsRewarded ? "rewarded_video" : show.Type));
             TrackEvent("ad_watched", ("placement", show.Placement));
-            Count("ads_watched", ++adsWatched, GameConstants.adsWatchedAnalyticsTriggers);
+            adsWatched++;
+            ReportCount("ads_watched", adsWatched, GameConstants.adsWatchedAnalyticsTriggers);
         }
         if (step is AdStep.Clicked or AdStep.ClickedAgain)
-            Count("ads_clicked", ++adsClicked, GameConstants.adsClickedAnalyticsTriggers);
+        {
+            adsClicked++;
+            ReportCount("ads_clicked", adsClicked, GameConstants.adsClickedAnalyticsTriggers);
+        }
     }
 
-    private static void Count(string what, int count, IEnumerable<int> triggers)
+    private static void ReportCount(string name, int count, IEnumerable<int> triggers)
     {
         if (!triggers.Contains(count)) return;
-        TrackEvent(what + "_in_session", ("count", $"{count}"));
-        if (Player.DaysSinceInstall < 1) TrackEvent(what + "_in_session_first_day", ("count", $"{count}"));
+        TrackEvent(name + "_in_session", ("count", $"{count}"));
+        if (Player.DaysSinceInstall < 1) TrackEvent(name + "_in_session_first_day", ("count", $"{count}"));
     }
 
     private static void LogAdRevenue(AdImpression seen)

@@ -38,9 +38,15 @@ public sealed partial class AttributionManager
     {
         RecordDeepLinkTrace("OS url=" + url);
         var given = new Dictionary<string, object?>();
-        foreach (string part in url[(url.IndexOf('?') + 1)..].Split('&'))
-            if (part.IndexOf('=') is var at && at > 0 && at < part.Length - 1)
-                given[Uri.UnescapeDataString(part[..at])] = Uri.UnescapeDataString(part[(at + 1)..]);
+        string query = url[(url.IndexOf('?') + 1)..];
+        foreach (string part in query.Split('&'))
+        {
+            int separator = part.IndexOf('=');
+            bool hasNameAndValue = separator > 0 && separator < part.Length - 1;
+            if (!hasNameAndValue) continue;
+            string name = Uri.UnescapeDataString(part[..separator]);
+            given[name] = Uri.UnescapeDataString(part[(separator + 1)..]);
+        }
         HandleDeepLink(given);
     }
 
@@ -64,8 +70,11 @@ public sealed partial class AttributionManager
         var tables = new Queue<(JObject Table, int Depth)>([(given, 0)]);
         while (tables.TryDequeue(out var next))
             foreach (var (name, value) in next.Table)
-                if (AsObject(value) is not { } inner) flat[name] = $"{value}";
+            {
+                var inner = AsObject(value);
+                if (inner == null) flat[name] = $"{value}";
                 else if (next.Depth < MaxNesting) tables.Enqueue((inner, next.Depth + 1));
+            }
         return flat;
     }
 
@@ -117,12 +126,12 @@ public sealed partial class AttributionManager
         DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal
             | DateTimeStyles.AssumeUniversal, out var end) && end >= Util.DateUtcNow;
 
-    private static void LogLink(string what) => DebugLogger.Log(LoggingTopic.Analytics, "OnDeepLink " + what);
+    private static void LogLink(string text) => DebugLogger.Log(LoggingTopic.Analytics, "OnDeepLink " + text);
 
-    private static void RecordDeepLinkTrace(string what)
+    private static void RecordDeepLinkTrace(string text)
     {
-        LogLink("TRACE: " + what);
-        string all = $"{Store.GetString(TraceKey)}\n{Util.DateUtcNow:HH:mm:ss} {what}".TrimStart();
-        Store.Set(TraceKey, all[Math.Max(0, all.Length - MaxTraceLength)..]);
+        LogLink("TRACE: " + text);
+        string trace = $"{Store.GetString(TraceKey)}\n{Util.DateUtcNow:HH:mm:ss} {text}".TrimStart();
+        Store.Set(TraceKey, trace[Math.Max(0, trace.Length - MaxTraceLength)..]);
     }
 }

@@ -30,8 +30,11 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         get => HasServerAttribution ? NonOrganic : ReadStored();
         set => WriteStored(value);
     }
-    public string AFCampaignId { get => HasServerAttribution ? Store.GetString(ServerIdKey) : ReadStored(); set =>
-        WriteStored(value); }
+    public string AFCampaignId
+    {
+        get => HasServerAttribution ? Store.GetString(ServerIdKey) : ReadStored();
+        set => WriteStored(value);
+    }
     public string AFCampaignName
     {
         get => HasServerAttribution ? Store.GetString(ServerNameKey) : ReadStored();
@@ -71,7 +74,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         SdkStarted = true;
         var thread = MainThreadDispatcher.Instance;
         ExternalServices.Instance.Attribution?.Invoke(json => thread.Enqueue(() => onConversionDataSuccess(json)));
-        while (pendingEvents.TryDequeue(out var one)) TrackEvent(one.Name, one.Values);
+        while (pendingEvents.TryDequeue(out var pending)) TrackEvent(pending.Name, pending.Values);
         if (!HasServerAttribution && IsWithinServerAttributionWindow) Start(FetchServerAttribution());
     }
 

@@ -47,9 +47,11 @@ public static class LinkGifts
         return rewards;
     }
 
-    private static double ParseNumber(object? value) => double.TryParse(
-        Convert.ToString(value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out double number)
-            ? Math.Round(number) : 0;
+    private static double ParseNumber(object? value)
+    {
+        string? text = Convert.ToString(value, CultureInfo.InvariantCulture);
+        return double.TryParse(text, CultureInfo.InvariantCulture, out double number) ? Math.Round(number) : 0;
+    }
 
     public static void CountGiven(List<Reward> rewards)
     {

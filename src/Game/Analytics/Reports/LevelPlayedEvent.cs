@@ -30,8 +30,7 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
     ("spider_boss_abilities", level.spiderBossAbilitiesUsed), ("spider_boss_health", level.spiderBossHealthRemaining),
     ("ice_boss", level.iceBoss), ("ice_boss_abilities", level.iceBossAbilitiesUsed),
     ("ice_boss_health", level.iceBossHealthRemaining), ("continue_level_tries", level.continueLevelTries),
-    ("lo_event_version", EventVersion(level) is > 0 and var version ? version
-        : IsInRushHour ? VersionOf(EventName.RushHour) : 0),
+    ("lo_event_version", LiveEventVersion(level)),
     ("tiles_filled", level.movesFillMade), ("soap_tiles", level.soapTilesSolved),
     ("timed_shovel_used", level.limitedTimeShovelUsed), ("timed_paint_used", level.limitedTimePaintUsed),
     ("timed_rocket_used", level.limitedTimeRocketUsed), ("tiles_filled_with_x", level.movesCrossMade),
@@ -44,6 +43,13 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
     private static bool IsHotStreakActive(LevelStats level) => HotStreakController.Instance.IsActiveOnGameMode(level);
     private static bool IsInRushHour =>
         EventsManager.Get<RushHourController>() is { IsInProgress: true, PlayerData.IsStarted: true };
+
+    private static int LiveEventVersion(LevelStats level)
+    {
+        int version = EventVersion(level);
+        if (version > 0) return version;
+        return IsInRushHour ? VersionOf(EventName.RushHour) : 0;
+    }
 
     private static Value[] Skill(LevelStats level)
     {

@@ -36,12 +36,13 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
     ];
 
     public static bool IsSeasonalPopup(PopupType popup) =>
-        Array.Exists(seasonalPopups, some => (int)popup >= some.First && (int)popup <= some.Last);
+        Array.Exists(seasonalPopups, range => (int)popup >= range.First && (int)popup <= range.Last);
 
     private static int VersionOf(PopupType popup)
     {
-        int at = Array.FindIndex(popupOwners, some => (int)popup >= some.First && (int)popup <= some.Last);
-        return at < 0 ? 0 : EventsManager.Instance.Find(popupOwners[at].Owner)?.ConfigVersion ?? 0;
+        int index = Array.FindIndex(popupOwners, range => (int)popup >= range.First && (int)popup <= range.Last);
+        if (index < 0) return 0;
+        return EventsManager.Instance.Find(popupOwners[index].Owner)?.ConfigVersion ?? 0;
     }
 
     /// <summary>Returns the season whose look the popup has. Two offers have special days of their own.</summary>

@@ -27,8 +27,11 @@ public sealed class AnalyticsGateway : Owner
         if (ExternalServices.Instance.Analytics is not { } services || !player.TCAccepted) return;
         if (player.DeleteFlag == 1 && name != DeletionEvent) return;
         var (time, id, user) = (App.Current.UtcNow, player.UniqueID, player.AnonymousID);
-        App.Get<AnalyticsGateway>().queues[(int)service].Enqueue(() => services.Send(service, name, RemovePrivateData(
-            JsonLine.Write([("time", time), ("to", service), ("user", user), ("event", name), .. values]), id, user)));
+        App.Get<AnalyticsGateway>().queues[(int)service].Enqueue(() =>
+        {
+            string line = JsonLine.Write([("time", time), ("to", service), ("user", user), ("event", name), .. values]);
+            services.Send(service, name, RemovePrivateData(line, id, user));
+        });
     }
 
     /// <summary>

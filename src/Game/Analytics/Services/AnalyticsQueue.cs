@@ -14,12 +14,12 @@ internal sealed class AnalyticsQueue(AnalyticsService service)
     /// <summary>Completes when all waiting events have been delivered.</summary>
     public Task Work { get; private set; } = Task.CompletedTask;
 
-    public void Enqueue(Action one)
+    public void Enqueue(Action delivery)
     {
         lock (waiting)
         {
             if (waiting.Count == MaxWaiting) waiting.Dequeue();
-            waiting.Enqueue(one);
+            waiting.Enqueue(delivery);
             if (isUnderway) return;
             isUnderway = true;
             Work = Task.Run(RunAll);
@@ -34,7 +34,7 @@ internal sealed class AnalyticsQueue(AnalyticsService service)
 
     private void RunAll()
     {
-        while (Next() is { } one) Log.Guard(one, service);
+        while (Next() is { } delivery) Log.Guard(delivery, service);
     }
 
     private Action? Next()

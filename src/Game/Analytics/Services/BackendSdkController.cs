@@ -15,7 +15,7 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
 
     public static void SendEvent(string name, params IEnumerable<Value> parameters) =>
         AnalyticsGateway.Send(AnalyticsService.backend, name,
-            ("parameters", parameters.Select(one => (one.Name, AsText(one.Value))).ToArray()));
+            ("parameters", parameters.Select(parameter => (parameter.Name, AsText(parameter.Value))).ToArray()));
 
     private static object? AsText(object? value) => value switch
     {

@@ -16,36 +16,36 @@ public static class JsonLine
     public static string Write(params IEnumerable<(string Name, object? Value)> values)
     {
         var text = new StringWriter(CultureInfo.InvariantCulture);
-        using (var to = new JsonTextWriter(text)) Write(to, values);
+        using (var writer = new JsonTextWriter(text)) Write(writer, values);
         return text.ToString();
     }
 
-    private static void Write(JsonWriter to, object? value)
+    private static void Write(JsonWriter writer, object? value)
     {
         switch (value)
         {
             case IEnumerable<(string Name, object? Value)> values:
-                to.WriteStartObject();
-                foreach (var (name, one) in values) Write(to, name, one);
-                to.WriteEndObject();
+                writer.WriteStartObject();
+                foreach (var (name, item) in values) Write(writer, name, item);
+                writer.WriteEndObject();
                 break;
             case IEnumerable list and not string:
-                to.WriteStartArray();
-                foreach (object? one in list) Write(to, one);
-                to.WriteEndArray();
+                writer.WriteStartArray();
+                foreach (object? item in list) Write(writer, item);
+                writer.WriteEndArray();
                 break;
             case Enum or Confidential or Guid:
-                to.WriteValue($"{value}");
+                writer.WriteValue($"{value}");
                 break;
             default:
-                to.WriteValue(value);
+                writer.WriteValue(value);
                 break;
         }
     }
 
-    private static void Write(JsonWriter to, string name, object? value)
+    private static void Write(JsonWriter writer, string name, object? value)
     {
-        to.WritePropertyName(name);
-        Write(to, value);
+        writer.WritePropertyName(name);
+        Write(writer, value);
     }
 }

@@ -50,8 +50,10 @@ public sealed class SplashLoadTracker : Owner
         FinishRunningStep();
         if (next == null) return;
         bool isFirst = stepMs.Count == 0;
-        (runningStep, runningSince) = (StepOf(next), App.Current.RealTime);
-        (offlineBefore, lockedBefore) = (Web.offlineMode, Web.lockWebRequest);
+        runningStep = StepOf(next);
+        runningSince = App.Current.RealTime;
+        offlineBefore = Web.offlineMode;
+        lockedBefore = Web.lockWebRequest;
         SaveMarker();
         if (isFirst) Start(RefreshMarker());
     }
@@ -61,9 +63,11 @@ public sealed class SplashLoadTracker : Owner
         if (runningStep == null) return;
         string field = FieldOf(runningStep);
         stepMs[field] = stepMs.GetValueOrDefault(field) + RunningMs;
-        if (failedStep == "" && (Web.lockWebRequest && !lockedBefore || Web.offlineMode && !offlineBefore))
+        bool hasFailed = Web.lockWebRequest && !lockedBefore;
+        bool wentOffline = Web.offlineMode && !offlineBefore;
+        if (failedStep == "" && (hasFailed || wentOffline))
         {
-            status = Web.lockWebRequest && !lockedBefore ? "failed" : "offline";
+            status = hasFailed ? "failed" : "offline";
             failedStep = runningStep;
         }
         runningStep = null;
@@ -105,11 +109,14 @@ public sealed class SplashLoadTracker : Owner
     {
         if (Store.GetString(AbandonedMarkerKey) is not { Length: > 0 } mark) return;
         Store.Delete(AbandonedMarkerKey);
-        string[] parts = [.. mark.Split('|'), "", "", ""];
+        string[] parts = [.. mark.Split('|'), "", "", ""];           // as SaveMarker wrote them
+        string abandonedStep = parts[0], abandonedMs = parts[1], finishedSteps = parts[3];
+        bool isFirstSession = parts[2] == "1";
         var times = new Dictionary<string, int>();
-        foreach (string step in parts[3].Split(',')) if (step.Split('=') is [var field, var ms]) Add(field, ms);
-        Add(FieldOf(parts[0]), parts[1]);
-        new SplashLoadEvent("abandoned", parts[0], parts[2] == "1", times).Send();
+        foreach (string step in finishedSteps.Split(','))
+            if (step.Split('=') is [var field, var ms]) Add(field, ms);
+        Add(FieldOf(abandonedStep), abandonedMs);
+        new SplashLoadEvent("abandoned", abandonedStep, isFirstSession, times).Send();
 
         void Add(string field, string ms)
         {
