@@ -18,9 +18,11 @@ public static partial class ConfigVariables
     public const int EnergyWithSeasonPass = 50;
 
     /// <summary>Returns up to which amount a currency refills by itself. Rewards may exceed it.</summary>
-    public static int GetMaximumCurrency(Consumable currency) =>
-        currency != Consumable.Energy ? int.MaxValue : HasSeasonPass ? MaximumEnergy + EnergyWithSeasonPass
-        : MaximumEnergy;
+    public static int GetMaximumCurrency(Consumable currency)
+    {
+        if (currency != Consumable.Energy) return int.MaxValue;
+        return HasSeasonPass ? MaximumEnergy + EnergyWithSeasonPass : MaximumEnergy;
+    }
 
     /// <summary>Returns the price of a booster pack in coins, and how many boosters it holds.</summary>
     public static (int Price, int Amount) GetBoosterPriceAndAmmount(Consumable booster) => booster switch
@@ -39,10 +41,16 @@ public static partial class ConfigVariables
     });
 
     /// <summary>The coin offer for continuing a lost level that fits this player, or null if none does.</summary>
-    public static SegmentedContextualRewindOffer? GetSegmentedContextualRewindOffer =>
-        (EventsManager.UseElevatedSegmentation ? Player.EventConfigData.SegmentedContextualRewindOffersElevated
-            : Player.EventConfigData.SegmentedContextualRewindOffers)
-            ?.Find(offer => offer?.SegmentationConditions?.PassedConditions() == true);
+    public static SegmentedContextualRewindOffer? GetSegmentedContextualRewindOffer
+    {
+        get
+        {
+            var offers = EventsManager.UseElevatedSegmentation
+                ? Player.EventConfigData.SegmentedContextualRewindOffersElevated
+                : Player.EventConfigData.SegmentedContextualRewindOffers;
+            return offers?.Find(offer => offer?.SegmentationConditions?.PassedConditions() == true);
+        }
+    }
 
     public static bool PlaysOnboardingNewLevels => Player.OnboardingNewLevels;
     public static bool UsesLegacyChapter1 => Player.UsesLegacyChapter1;
@@ -75,8 +83,11 @@ public static partial class ConfigVariables
         ChooseBooster(OnboardingRollerUnlockEloSystem, OnboardingRollerUnlockNewLevels, OnboardingRollerUnlockDefault);
 
     private static int Choose(int onNewLevels, int otherwise) => PlaysOnboardingNewLevels ? onNewLevels : otherwise;
-    private static int ChooseBooster(int onElo, int onNewLevels, int otherwise) =>
-        EloServesLevels ? onElo : PlaysOnboardingNewLevels || UsesLegacyChapter1 ? onNewLevels : otherwise;
+    private static int ChooseBooster(int onElo, int onNewLevels, int otherwise)
+    {
+        if (EloServesLevels) return onElo;
+        return PlaysOnboardingNewLevels || UsesLegacyChapter1 ? onNewLevels : otherwise;
+    }
 
     /// <summary>Logs the settings of a new player's first events, for the debug menu.</summary>
     public static void LogOnboardingEventsConfigs()

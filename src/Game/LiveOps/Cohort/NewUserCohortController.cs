@@ -65,8 +65,10 @@ public sealed class NewUserCohortController
     /// <summary>
     /// Returns when the game was installed, as ticks in local time, or null if the server does not say.
     /// </summary>
-    public static long? ServerInstallTimestamp(IReadOnlyDictionary<string, string> reply) =>
-        TryParseTicks(reply.GetValueOrDefault("installTimestampUtc"), out long utc)
-            ? new DateTime(utc, DateTimeKind.Utc).ToLocalTime().Ticks
-            : TryParseTicks(reply.GetValueOrDefault("installTimestamp"), out long local) ? local : null;
+    public static long? ServerInstallTimestamp(IReadOnlyDictionary<string, string> reply)
+    {
+        if (TryParseTicks(reply.GetValueOrDefault("installTimestampUtc"), out long utc))
+            return new DateTime(utc, DateTimeKind.Utc).ToLocalTime().Ticks;
+        return TryParseTicks(reply.GetValueOrDefault("installTimestamp"), out long local) ? local : null;
+    }
 }

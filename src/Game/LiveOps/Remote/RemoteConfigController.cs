@@ -44,9 +44,10 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
     /// <summary>Applies the configuration. A value that cannot be read is logged and skipped.</summary>
     private static void SetupVariables(RemoteConfigData config)
     {
-        var named = TunableValue.GetProperties(typeof(ConfigVariables)).ToDictionary(one => one.Name);
+        var properties = TunableValue.GetProperties(typeof(ConfigVariables)).ToDictionary(property => property.Name);
         foreach (var (name, text) in (config.variables ?? []).SelectMany(set => set))
-            Log.Guard(() => SetVariable(name, named.GetValueOrDefault(name), text), $"remoteConfig: {name} = {text}");
+            Log.Guard(() => SetVariable(name, properties.GetValueOrDefault(name), text),
+                $"remoteConfig: {name} = {text}");
 
         if (config.leaderboardVariables is { Count: > 0 } board) ConfigVariables.WeeklyLeaderboardRewards = [.. board];
         if (config.lotteryVariables is { Count: > 0 } lottery) ConfigVariables.ChampionsLotteryPrizes = [.. lottery];

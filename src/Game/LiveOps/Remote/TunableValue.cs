@@ -10,12 +10,15 @@ public static class TunableValue
     /// <summary>
     /// Converts the text to the type, and throws if that is impossible. For int and bool, null means 0 and false.
     /// </summary>
-    public static object? Parse(string? text, Type type) =>
-        type == typeof(int) ? text == null ? 0 : int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture)
-        : type == typeof(bool) ? text != null && bool.Parse(text)
-        : type == typeof(string) ? text
-        : type == typeof(float) ? float.Parse(text!, NumberStyles.Float, CultureInfo.InvariantCulture)
-        : text == null ? null : JsonConvert.DeserializeObject(text, type);
+    public static object? Parse(string? text, Type type)
+    {
+        if (type == typeof(int))
+            return text == null ? 0 : int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture);
+        if (type == typeof(bool)) return text != null && bool.Parse(text);
+        if (type == typeof(string)) return text;
+        if (type == typeof(float)) return float.Parse(text!, NumberStyles.Float, CultureInfo.InvariantCulture);
+        return text == null ? null : JsonConvert.DeserializeObject(text, type);
+    }
 
     /// <summary>The public static properties that can be set.</summary>
     public static IEnumerable<PropertyInfo> GetProperties(Type holder) =>

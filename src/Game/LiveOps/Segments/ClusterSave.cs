@@ -17,12 +17,18 @@ public sealed class ClusterSave : SaveData<ClusterSave>
     public void UpdateFromAnalytics(IReadOnlyDictionary<string, string> reply)
     {
         var old = Clusters;
-        Clusters = reply.Where(entry => entry.Key is not ("id" or "status"))
-            .Select(entry => (entry.Key, Value: Util.SafeParseStringToInt(entry.Value)))
-            .Where(entry => entry.Value >= 0).ToDictionary(entry => entry.Key, entry => entry.Value);
+        Clusters = [];
+        foreach (var (name, text) in reply)
+        {
+            if (name is "id" or "status") continue;
+            int value = Util.SafeParseStringToInt(text);
+            if (value >= 0) Clusters[name] = value;
+        }
         LastUpdateDay = Util.DateUtcNow.Date;
         Save();
-        new ClusterInfoEvent(old.Count == 0 ? "first" : old.SequenceEqual(Clusters) ? "no_change" : "change").Send();
+        string trigger = old.SequenceEqual(Clusters) ? "no_change" : "change";
+        if (old.Count == 0) trigger = "first";
+        new ClusterInfoEvent(trigger).Send();
     }
 
     /// <summary>Returns the player's group of this kind, or −1 if they are in none.</summary>

@@ -14,8 +14,15 @@ public sealed partial class EventsManager
         && Player.SegmentationMonetizationSave.GetTier() >= 0;
 
     /// <summary>The segmentation for new players; null for all others.</summary>
-    internal static BaseSegmentation? NewPlayersSegmentation => !IsNewPlayer ? null : UseElevatedSegmentation
-        ? Player.EventConfigData.BaseSegmentationElevated : Player.EventConfigData.BaseSegmentation;
+    internal static BaseSegmentation? NewPlayersSegmentation
+    {
+        get
+        {
+            if (!IsNewPlayer) return null;
+            return UseElevatedSegmentation ? Player.EventConfigData.BaseSegmentationElevated
+                : Player.EventConfigData.BaseSegmentation;
+        }
+    }
 
     /// <summary>The segmentation that applies to this player.</summary>
     public static BaseSegmentation? BaseSegmentation =>
@@ -25,9 +32,14 @@ public sealed partial class EventsManager
     /// Returns which segmentation chooses the variant of an offer: "rfm", "elevated" or "base". Null if none does; then
     /// the offer's own content applies.
     /// </summary>
-    internal static string? GetBaseSegmentSource(BaseSegmentationOffer? offer) =>
-        offer is not { } kind || BaseSegmentation is not { } by || !by.IsOfferEnabled(kind) ? null
-            : by is RfmSegmentation rfm && rfm.UsesRfmFor(kind) ? "rfm" : UseElevatedSegmentation ? "elevated" : "base";
+    internal static string? GetBaseSegmentSource(BaseSegmentationOffer? offer)
+    {
+        if (offer is not { } kind) return null;
+        var segmentation = BaseSegmentation;
+        if (segmentation == null || !segmentation.IsOfferEnabled(kind)) return null;
+        if (segmentation is RfmSegmentation rfm && rfm.UsesRfmFor(kind)) return "rfm";
+        return UseElevatedSegmentation ? "elevated" : "base";
+    }
 
     /// <summary>
     /// Returns the value that belongs to the segmentation that chooses the offer's variant, or null if none does.
@@ -69,16 +81,17 @@ public sealed partial class EventsManager
 
     private static int ResolvePlayerSegment(BaseSegmentationOffer? offer, int fallback, bool ignoreRfm = false)
     {
-        var by = BaseSegmentation;
-        if (by is RfmSegmentation rfm && offer is { } kind && (ignoreRfm || !rfm.UsesRfmFor(kind)))
-            by = RfmSegmentation.Fallback;
-        if (by is not { IsEnabled: true })
+        var segmentation = BaseSegmentation;
+        if (segmentation is RfmSegmentation rfm && offer is { } kind && (ignoreRfm || !rfm.UsesRfmFor(kind)))
+            segmentation = RfmSegmentation.Fallback;
+        if (segmentation is not { IsEnabled: true })
         {
             if (!IsNewPlayer) return fallback;
-            by = NewPlayersSegmentation;
+            segmentation = NewPlayersSegmentation;
         }
-        int segment = by is not { IsEnabled: true } ? fallback
-            : offer is { } one ? by.GetCurrentSegment(one) : by.GetCurrentSegment();
-        return UseElevatedSegmentation && by is not RfmSegmentation ? segment + 1 : segment;
+        int segment = fallback;
+        if (segmentation is { IsEnabled: true })
+            segment = offer == null ? segmentation.GetCurrentSegment() : segmentation.GetCurrentSegment(offer.Value);
+        return UseElevatedSegmentation && segmentation is not RfmSegmentation ? segment + 1 : segment;
     }
 }

@@ -32,6 +32,9 @@ public sealed partial class RfmSegmentation
         UsesRfmFor(offer) || Fallback?.IsOfferEnabled(offer) == true;
     public override int GetCurrentSegment() =>
         Math.Max(0, Player.SegmentationMonetizationSave.GetTier());
-    public override int GetCurrentSegment(BaseSegmentationOffer offer) => UsesRfmFor(offer) ? GetCurrentSegment()
-        : Fallback is { IsEnabled: true } other ? other.GetCurrentSegment(offer) : 0;
+    public override int GetCurrentSegment(BaseSegmentationOffer offer)
+    {
+        if (UsesRfmFor(offer)) return GetCurrentSegment();
+        return Fallback is { IsEnabled: true } other ? other.GetCurrentSegment(offer) : 0;
+    }
 }

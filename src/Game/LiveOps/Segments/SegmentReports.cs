@@ -16,9 +16,7 @@ internal static class SegmentReports
     {
         bool isOn = IsNew && Current is { IsEnabled: true };
         string group = !IsNew ? "Default" : IsElevated ? "Shop" : "Baseline";
-        string[] offers = !isOn ? [] : [.. Enum.GetValues<BaseSegmentationOffer>().Select(offer =>
-            $"{offer}:   {EventsManager.GetCurrentOfferSegment(offer, 0)}   (starting segment "
-                + $"{(IsElevated ? "n/a" : Current!.GetStartingSegment(offer))})")];
+        var offers = isOn ? Enum.GetValues<BaseSegmentationOffer>().Select(DescribeOffer) : [];
         return string.Join('\n',
         [
             $"AB Test Group:   {group}",
@@ -28,6 +26,12 @@ internal static class SegmentReports
             .. offers,
             $"Highest Transaction:   {Player.GetHighestTransactionInLastDays(Days)}",
         ]);
+    }
+
+    private static string DescribeOffer(BaseSegmentationOffer offer)
+    {
+        string startingSegment = IsElevated ? "n/a" : $"{Current!.GetStartingSegment(offer)}";
+        return $"{offer}:   {EventsManager.GetCurrentOfferSegment(offer, 0)}   (starting segment {startingSegment})";
     }
 
     public static string Purchase(double spent)

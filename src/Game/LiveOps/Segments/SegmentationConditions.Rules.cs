@@ -17,33 +17,40 @@ public partial class SegmentationConditions
         && IsWithin(NumberOfPaymentTransactionsMinimum, () => Player.NumberOfTransactions(),
             NumberOfPaymentTransactionsMaximum)
         && IsWithin(TotalMoneySpentMinimum, Player.TotalMoneySpent, TotalMoneySpentMaximum)
-        && (Platforms is not { Count: > 0 } || Platforms.Exists(IsCurrentPlatform))
+        && IsOnPlatform()
         && IsOfAge()
         && IsWithin(TotalLevelsPassedMinimum, () => Player.GetCurrentLevel(), TotalLevelsPassedMaximum)
         && IsFromCampaign() && IsInCountry()
         && Matches(IsFirstInstall, () => Player.Settings.firstInstallTriggered)
         && Matches(IsNewUserCohort, () => NewUserCohortController.Instance.IsNewUserCohort)
-        && InClusters?.Exists(range => range != null
-            && Player.ClustersSave.IsClusterInRange(range.ClusterType, range.MinimumValue, range.MaximumValue)) != false
+        && IsInAnyCluster()
         && IsWorthToAdverts()
         && ExcludedABTests?.Exists(IsInRunningABTest) != true
         && (CreatedAfterUtc == null || Player.Settings.createdAtUtc > CreatedAfterUtc.Value.Ticks)
         && Matches(AdBreakStarted, () => SaveSystem.GetData<AdInterstitial>().adBreakStarted)
         && Matches(RemoveAdsPopupShown, () => SaveSystem.GetData<AdInterstitial>().removeAdsPopupShown)
         && (IsOrganic == null || Attribution.IsOrganicInstall == IsOrganic)
-        && (AnyOf is not { Count: > 0 } || AnyOf.Exists(group => group?.PassedConditions() == true));
+        && PassedAnyGroup();
 
     // ---- Facts about the player are only looked up if a condition needs them: some are slow or have side effects.
 
     private static bool Matches(bool? wanted, Func<bool> fact) => wanted == null || fact() == wanted;
 
     /// <summary>True if the value lies in the range. Both ends are included.</summary>
-    private static bool IsWithin(double? minimum, Func<double> fact, double? maximum) =>
-        minimum == null && maximum == null || fact() is var value && !(value < minimum) && !(value > maximum);
+    private static bool IsWithin(double? minimum, Func<double> fact, double? maximum)
+    {
+        if (minimum == null && maximum == null) return true;
+        double value = fact();
+        return (minimum == null || value >= minimum) && (maximum == null || value <= maximum);
+    }
 
     /// <summary>True if the value lies in the range. Both ends are excluded.</summary>
-    private static bool IsBetween(int? minimum, Func<int> fact, int? maximum) =>
-        minimum == null && maximum == null || fact() is var value && !(value <= minimum) && !(value >= maximum);
+    private static bool IsBetween(int? minimum, Func<int> fact, int? maximum)
+    {
+        if (minimum == null && maximum == null) return true;
+        int value = fact();
+        return (minimum == null || value > minimum) && (maximum == null || value < maximum);
+    }
 
     private static Func<double> Spent(HighestTransactionInDays? window) =>
         () => Player.GetHighestTransactionInLastDays(window!.Days);
@@ -51,11 +58,20 @@ public partial class SegmentationConditions
     private static double ExchangesToday() =>
         Player.CustomUserHistorySave.GetCurrencyExchangeTodayLogCount("coins_to_energy");
 
+    private bool IsOnPlatform() => Platforms is not { Count: > 0 } || Platforms.Exists(IsCurrentPlatform);
+
+    private bool IsInAnyCluster() => InClusters == null || InClusters.Exists(range => range != null
+        && Player.ClustersSave.IsClusterInRange(range.ClusterType, range.MinimumValue, range.MaximumValue));
+
+    private bool PassedAnyGroup() =>
+        AnyOf is not { Count: > 0 } || AnyOf.Exists(group => group?.PassedConditions() == true);
+
     private bool IsOfAge()
     {
         if (DaysSinceInstallMinimum == null && DaysSinceInstallMaximum == null) return true;
         double days = Player.DaysSinceInstall;
-        return !(days <= DaysSinceInstallMinimum) && !(days > DaysSinceInstallMaximum);
+        return (DaysSinceInstallMinimum == null || days > DaysSinceInstallMinimum)
+            && (DaysSinceInstallMaximum == null || days <= DaysSinceInstallMaximum);
     }
 
     private bool IsFromCampaign() =>
@@ -69,9 +85,9 @@ public partial class SegmentationConditions
     {
         string? country = Player.Settings.CountryCode;
         bool isKnown = !string.IsNullOrEmpty(country);
-        return (CountryID is not { Count: > 0 } || isKnown && IsIn(CountryID))
-            && (ExcludedCountryID is not { Count: > 0 }
-                || isKnown && !EqualsIgnoringCase(country, "none") && !IsIn(ExcludedCountryID));
+        if (CountryID is { Count: > 0 } && (!isKnown || !IsIn(CountryID))) return false;
+        if (ExcludedCountryID is not { Count: > 0 }) return true;
+        return isKnown && !EqualsIgnoringCase(country, "none") && !IsIn(ExcludedCountryID);
 
         bool IsIn(List<string> countries) => countries.Exists(code => EqualsIgnoringCase(code, country));
     }
@@ -79,15 +95,18 @@ public partial class SegmentationConditions
     private bool IsWorthToAdverts()
     {
         if (FirstRewardedEcpmMinimum == null && FirstRewardedEcpmMaximum == null) return true;
-        return Player.FirstRewardedEcpm is { ECPM: var worth }
-            && !(worth < FirstRewardedEcpmMinimum) && !(worth >= FirstRewardedEcpmMaximum);
+        if (Player.FirstRewardedEcpm is not { } first) return false;
+        return (FirstRewardedEcpmMinimum == null || first.ECPM >= FirstRewardedEcpmMinimum)
+            && (FirstRewardedEcpmMaximum == null || first.ECPM < FirstRewardedEcpmMaximum);
     }
 
     // ---- also used elsewhere
 
-    public static bool MatchesCampaign(List<string>? campaigns, string? value) => !string.IsNullOrEmpty(value)
-        && campaigns?.Exists(name =>
-        !string.IsNullOrEmpty(name) && EqualsIgnoringCase(name.Trim(), value.Trim())) == true;
+    public static bool MatchesCampaign(List<string>? campaigns, string? value)
+    {
+        if (campaigns == null || string.IsNullOrEmpty(value)) return false;
+        return campaigns.Exists(name => !string.IsNullOrEmpty(name) && EqualsIgnoringCase(name.Trim(), value.Trim()));
+    }
 
     /// <summary>
     /// True if a condition depends on where the player came from (attribution). For a new player this takes a while to
@@ -107,8 +126,8 @@ public partial class SegmentationConditions
     public static bool IsCurrentPlatform(string? platform) =>
         EqualsIgnoringCase(platform?.Trim(), Util.IsAndroid ? "Android" : Util.IsIOS ? "iOS" : "-");
 
-    private static bool EqualsIgnoringCase(string? one, string? other) =>
-        string.Equals(one, other, StringComparison.OrdinalIgnoreCase);
+    private static bool EqualsIgnoringCase(string? text, string? other) =>
+        string.Equals(text, other, StringComparison.OrdinalIgnoreCase);
 }
 
 public sealed partial class SegmentationConditionsWelcome

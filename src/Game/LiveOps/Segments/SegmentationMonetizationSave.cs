@@ -31,7 +31,9 @@ public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetiza
             Log.Error("SegmentationMonetization: invalid row " + JsonConvert.SerializeObject(row));
             return;
         }
-        (SegmentLabel, TestGroup, UpdatedAt) = (label.Trim(), (int)group, row.GetValueOrDefault("updatedAt"));
+        SegmentLabel = label.Trim();
+        TestGroup = (int)group;
+        UpdatedAt = row.GetValueOrDefault("updatedAt");
         RowFoundThisSession = true;
         Save();
     }
@@ -45,8 +47,11 @@ public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetiza
             return -1;
         int tier = list.GetTier(SegmentLabel);
         if (tier < 0 && loggedUnknownLabel != SegmentLabel)
-            Log.Error($"SegmentationMonetization: segment label \"{loggedUnknownLabel = SegmentLabel}\""
+        {
+            loggedUnknownLabel = SegmentLabel;
+            Log.Error($"SegmentationMonetization: segment label \"{SegmentLabel}\""
                 + " is not in RfmSegmentation.SegmentLabels");
+        }
         return tier;
     }
 }

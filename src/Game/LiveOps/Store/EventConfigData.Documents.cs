@@ -70,8 +70,8 @@ public sealed partial class EventConfigData
     {
         if (type == null || !fieldsByDocument.TryGetValue(type, out var field)) return;
         bool isKeyed = field.FieldType.IsAssignableTo(typeof(IDictionary));
-        object config = JsonConvert.DeserializeObject(text ?? "",
-            isKeyed ? field.FieldType.GetGenericArguments()[1] : field.FieldType, readSettings)
+        var configType = isKeyed ? field.FieldType.GetGenericArguments()[1] : field.FieldType;
+        object config = JsonConvert.DeserializeObject(text ?? "", configType, readSettings)
             ?? throw new JsonException("There is nothing in it");
         if (config is ZimoEventConfig first && !isKeyed && field.Name.StartsWith("Onboarding")) Prepare(first, field);
         (config as GeosAdPlacementConfig)?.SetUpdateRequired();
@@ -91,10 +91,10 @@ public sealed partial class EventConfigData
     /// Prepares the configuration of a new player's first event. If the event is already running, its end stays the
     /// same.
     /// </summary>
-    private void Prepare(ZimoEventConfig news, FieldInfo field)
+    private void Prepare(ZimoEventConfig config, FieldInfo field)
     {
-        var conditions = news.CustomConditions ?? throw new JsonException("It has no conditions");
+        var conditions = config.CustomConditions ?? throw new JsonException("It has no conditions");
         conditions.DateEnd = ((ZimoEventConfig?)field.GetValue(this))?.CustomConditions?.DateEnd ?? default;
-        if (news is RaceEvent) conditions.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
+        if (config is RaceEvent) conditions.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
     }
 }

@@ -32,14 +32,20 @@ public sealed partial class EventConfigData
     /// <summary>
     /// The prices for new players; empty for all others. Offers that the calendar selects by name never set a price.
     /// </summary>
-    private IEnumerable<(string? Product, double? Price)> SegmentPrices =>
-        !NewUserCohortController.Instance.IsNewUserCohort ? [] : IPriced.CollectPrices(
-        [
-            .. DailyOfferBaseSegmentation ?? [], .. DailyOfferBaseSegmentationElevated ?? [],
-            ChainOfferBaseSegmentation, ChainOfferBaseSegmentationElevated,
-            SuperSaleBaseSegmentation, SuperSaleBaseSegmentationElevated,
-            BiggerBetterBaseSegmentation, BiggerBetterBaseSegmentationElevated,
-            BuyOneGetOneFreeBaseSegmentation, BuyOneGetOneFreeBaseSegmentationElevated,
-            FailOfferContext, FailOfferContextElevated, .. ReconversionOfferConfigs?.Values.AsEnumerable() ?? [],
-        ]);
+    private IEnumerable<(string? Product, double? Price)> SegmentPrices
+    {
+        get
+        {
+            if (!NewUserCohortController.Instance.IsNewUserCohort) return [];
+            return IPriced.CollectPrices(
+            [
+                .. DailyOfferBaseSegmentation ?? [], .. DailyOfferBaseSegmentationElevated ?? [],
+                ChainOfferBaseSegmentation, ChainOfferBaseSegmentationElevated,
+                SuperSaleBaseSegmentation, SuperSaleBaseSegmentationElevated,
+                BiggerBetterBaseSegmentation, BiggerBetterBaseSegmentationElevated,
+                BuyOneGetOneFreeBaseSegmentation, BuyOneGetOneFreeBaseSegmentationElevated,
+                FailOfferContext, FailOfferContextElevated, .. ReconversionOfferConfigs?.Values.AsEnumerable() ?? [],
+            ]);
+        }
+    }
 }

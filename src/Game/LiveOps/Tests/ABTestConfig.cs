@@ -41,14 +41,25 @@ public sealed class ABTestConfig
     public ABTestCustomConditions? CustomConditions => Read<ABTestCustomConditions>("customConditions");
 
     /// <summary>The player's tier by the revenue (eCPM) of their first rewarded ad; −1 if it is unknown.</summary>
-    public int EcpmTier =>
-        Player.FirstRewardedEcpm is { } first && Read<List<float>>("ecpmTiers") is { } tiers
-            ? tiers.Count(tier => first.ECPM >= tier) : -1;
+    public int EcpmTier
+    {
+        get
+        {
+            if (Player.FirstRewardedEcpm is not { } first) return -1;
+            return Read<List<float>>("ecpmTiers")?.Count(tier => first.ECPM >= tier) ?? -1;
+        }
+    }
 
     /// <summary>The group for the player's eCPM tier, or else the one that the server suggests.</summary>
-    public int SuggestedGroup =>
-        EcpmTier is >= 0 and var tier && Read<List<int>>("tierGroups") is { } groups && tier < groups.Count
-            ? groups[tier] : int.Parse(texts["group"] ?? "0", CultureInfo.InvariantCulture);
+    public int SuggestedGroup
+    {
+        get
+        {
+            int tier = EcpmTier;
+            if (tier >= 0 && Read<List<int>>("tierGroups") is { } groups && tier < groups.Count) return groups[tier];
+            return int.Parse(texts["group"] ?? "0", CultureInfo.InvariantCulture);
+        }
+    }
 
     /// <summary>
     /// Returns the variables of each group, from "groupAParam", "groupBParam" and so on, up to the first one missing.
@@ -59,14 +70,18 @@ public sealed class ABTestConfig
             .Select(key => ParseGroupParams(texts[key])),
     ];
 
-    public static Dictionary<string, string?> ParseGroupParams(string? json) =>
-        (JsonConvert.DeserializeObject<Dictionary<string, JToken?>>(json ?? "", keepDatesAsText) ?? []).ToDictionary(
-            one => one.Key, one => one.Value switch
-            {
-                null or { Type: JTokenType.Null } => null,
-                { Type: JTokenType.String } text => (string?)text,
-                var other => other.ToString(Formatting.None),
-            });
+    public static Dictionary<string, string?> ParseGroupParams(string? json)
+    {
+        var variables = JsonConvert.DeserializeObject<Dictionary<string, JToken?>>(json ?? "", keepDatesAsText) ?? [];
+        return variables.ToDictionary(variable => variable.Key, variable => AsText(variable.Value));
+    }
+
+    private static string? AsText(JToken? value) => value switch
+    {
+        null or { Type: JTokenType.Null } => null,
+        { Type: JTokenType.String } => (string?)value,
+        _ => value.ToString(Formatting.None),
+    };
 
     // Without this, a text that looks like a date would be converted.
     private static readonly JsonSerializerSettings keepDatesAsText =

@@ -32,10 +32,13 @@ public sealed partial class ABTestController
         if (string.IsNullOrWhiteSpace(group)) return false;
         var joined =
             Groups.Keys.Concat(CachedTests.Select(test => test.name)).Where(other => other != name).ToHashSet();
-        return fetchedTests.Exists(other => joined.Contains(other.Name)
-            && (other.IsInState(ABTestData.State.Active) || other.IsInState(ABTestData.State.Paused))
-            && other.CustomConditions?.ExclusionGroup?.Trim().Equals(group.Trim(),
-                StringComparison.OrdinalIgnoreCase) == true);
+        return fetchedTests.Exists(other => joined.Contains(other.Name) && IsRunning(other) && IsInGroup(other));
+
+        static bool IsRunning(ABTestConfig test) =>
+            test.IsInState(ABTestData.State.Active) || test.IsInState(ABTestData.State.Paused);
+
+        bool IsInGroup(ABTestConfig test) => string.Equals(
+            test.CustomConditions?.ExclusionGroup?.Trim(), group.Trim(), StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>Returns the player's group in a test. Once assigned, it never changes.</summary>

@@ -37,16 +37,16 @@ public sealed partial class ABTestController
             return false;
         }
         CheckIfAbTestsFinished(test);
-        List<(PropertyInfo, object?)> news = [];
+        List<(PropertyInfo, object?)> newValues = [];
         foreach (var (name, text) in variables)
-            if (VariableFields.GetValueOrDefault(name) is { } one)
-                news.Add((one, TunableValue.Parse(text, one.PropertyType)));
-        foreach (var (property, value) in news)
+            if (VariableFields.GetValueOrDefault(name) is { } property)
+                newValues.Add((property, TunableValue.Parse(text, property.PropertyType)));
+        foreach (var (property, value) in newValues)
         {
-            object? now = property.GetValue(null);
-            bool isOurs = testVariables.TryGetValue(property, out var old) && Equals(now, old.Applied);
+            object? current = property.GetValue(null);
+            bool isOurs = testVariables.TryGetValue(property, out var old) && Equals(current, old.Applied);
             property.SetValue(null, value);
-            testVariables[property] = (isOurs ? old.Prior : now, property.GetValue(null));
+            testVariables[property] = (isOurs ? old.Prior : current, property.GetValue(null));
         }
         return true;
     }

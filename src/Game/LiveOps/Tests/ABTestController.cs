@@ -44,12 +44,19 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     {
         SetupCachedABTests();
         for (int i = 0; i < fetchedTests.Count; i++)
+        {
             try { Reconcile(fetchedTests[i]); }
             catch (Exception e) { Log.Error($"AB test at index {i} failed to load: {e}"); }
+        }
         RestoreVariablesOfEndedTests();
         foreach (var test in CachedTests.ToArray())
-            try { if (SetupVariables(test)) Join(test.name, test.group); }
+        {
+            try
+            {
+                if (SetupVariables(test)) Join(test.name, test.group);
+            }
             catch (Exception e) { Log.Error($"AB test {test.name} failed to apply: {e}"); }
+        }
         if (CachedTests.Count > 0) Settings.Save();
         AdsController.Instance.ReapplyPlacementConfigs();
     }
@@ -57,30 +64,34 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     /// <summary>Keeps only the latest copy of each test, and drops tests that the server no longer has.</summary>
     private void SetupCachedABTests()
     {
-        var kept = CachedTests.Where(test => test != null).Reverse().DistinctBy(test => test.name).Reverse()
-            .Where(test => !FetchComplete || fetchedTests.Exists(one => one.Name == test.name)).ToList();
+        // Of several entries with the same name, the last one counts.
+        var latest = CachedTests.Where(test => test != null).Reverse().DistinctBy(test => test.name).Reverse();
+        var kept = latest.Where(test => !FetchComplete || fetchedTests.Exists(fetched => fetched.Name == test.name))
+            .ToList();
         if (kept.Count == CachedTests.Count) return;
         Settings.activeABTestDatas = kept;
         Settings.Save();
     }
 
-    private void Reconcile(ABTestConfig news)
+    private void Reconcile(ABTestConfig fetched)
     {
-        var old = CachedTests.FindLast(test => test.name == news.Name);
-        if (old?.state == news.Data.state) return;
-        if (old != null && news.IsInState(ABTestData.State.Paused))
+        var old = CachedTests.FindLast(test => test.name == fetched.Name);
+        if (old?.state == fetched.Data.state) return;
+        if (old != null && fetched.IsInState(ABTestData.State.Paused))
         {
-            old.state = news.Data.state;                // its players keep their variables
+            old.state = fetched.Data.state;                // its players keep their variables
             return;
         }
-        bool isKnown = old != null || Groups.ContainsKey(news.Name);
-        if (isKnown && news.IsInState(ABTestData.State.Inactive)) RemoveInactiveCachedABTest(news.Name);
-        bool isBack = old == null && isKnown && news.IsInState(ABTestData.State.Paused);
-        if (!ShouldActivateABTest(news) && !isBack && !(isKnown && news.IsInState(ABTestData.State.Finished))) return;
-        var (variables, group) = (news.ReadVariables(), SetGroup(news));
-        news.Data.variables = variables;
-        news.Data.group = group;
-        CachedTests.Add(news.Data);
+        bool isKnown = old != null || Groups.ContainsKey(fetched.Name);
+        if (isKnown && fetched.IsInState(ABTestData.State.Inactive)) RemoveInactiveCachedABTest(fetched.Name);
+        bool isBack = old == null && isKnown && fetched.IsInState(ABTestData.State.Paused);
+        bool isOver = isKnown && fetched.IsInState(ABTestData.State.Finished);
+        if (!ShouldActivateABTest(fetched) && !isBack && !isOver) return;
+        var variables = fetched.ReadVariables();
+        int group = SetGroup(fetched);
+        fetched.Data.variables = variables;
+        fetched.Data.group = group;
+        CachedTests.Add(fetched.Data);
         if (old != null) CachedTests.Remove(old);
     }
 
