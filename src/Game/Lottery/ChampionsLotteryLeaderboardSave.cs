@@ -16,7 +16,7 @@ public sealed class ChampionsLotteryLeaderboardSave : SaveData<ChampionsLotteryL
     /// <summary>The ranking, with the best first. Among equal scores, the player comes first.</summary>
     public List<Standing> Standings => [.. bots.Select(row => new Standing(row.name, row.avatar, row.score))
         .Prepend(new(Player.PlayerNameForShowing, Player.PlayerAvatar, Player.ChampionsLotteryPlayerData.Score, true))
-        .OrderByDescending(one => one.Score)];
+        .OrderByDescending(standing => standing.Score)];
 
     public static List<Reward>? PrizeAt(int rank) =>
         ConfigVariables.ChampionsLotteryPrizes.Find(prize => prize.RequiredRank >= rank)?.Rewards;

@@ -19,10 +19,9 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
 
     protected override Node Build()
     {
-        playedLevels =
-            [.. Enumerable.Range(0, PictureCount)
-            .Select(i => Game.ReadLevel(Game.currentLevel - i * LevelsBetweenPictures))
-            .OfType<LevelModel>()];
+        playedLevels = [.. Enumerable.Range(0, PictureCount)
+            .Select(i => Game.ReadLevel(Game.currentLevel - i * LevelsBetweenPictures)).OfType<LevelModel>()];
+        drum = new RaffleDrum(playedLevels);
         return new PopupCard(Text.LiveOps("champions_raffle"))
         {
             Width = 940, CardColours = CardColours.Night, Offset = new(0, 90),
@@ -32,8 +31,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
                 {
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
                 },
-                new PictureWindow(RaffleDrum.FullHeight, new RaffleTent(), drum = new RaffleDrum(playedLevels)) { Out =
-                    drawnPicture },
+                new PictureWindow(RaffleDrum.FullHeight, new RaffleTent(), drum) { Out = drawnPicture },
                 new PopupText(message),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],
@@ -50,17 +48,20 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
 
     private Steps DrawPictures()
     {
-        var way =
-            RaffleDrum.Hub - V(drawnPicture.Offset.X + FrameSize / 2, RaffleDrum.FullHeight
-            + drawnPicture.Offset.Y - FrameSize / 2);
+        var pictureCenter = V(drawnPicture.Offset.X + FrameSize / 2,
+            RaffleDrum.FullHeight + drawnPicture.Offset.Y - FrameSize / 2);
+        var way = RaffleDrum.Hub - pictureCenter;
         for (int i = 0; ; i++)
         {
             yield return drum.Whirl();
             var picture = new SolvedPicture(playedLevels[i % playedLevels.Length]);
             drawnPicture.Refill(picture);
             yield return drawnPicture.Tween(.6f, t =>
-                (drawnPicture.Opacity, drawnPicture.Scale, drawnPicture.Translation) =
-                (MathF.Min(1, 4 * t), .45f + .55f * t, way * (1 - t) - V(0, 420 * t * (1 - t))), Ease.InOut);
+            {
+                drawnPicture.Opacity = MathF.Min(1, 4 * t);
+                drawnPicture.Scale = .45f + .55f * t;
+                drawnPicture.Translation = way * (1 - t) - V(0, 420 * t * (1 - t));
+            }, Ease.InOut);
             yield return Wait.Seconds(.5f);
             yield return picture.Tween(.5f, t => picture.Rotation = QuarterTurn * (1 + i % 3) * t, Ease.OutBack);
             yield return Wait.LoopPause(1.6f);

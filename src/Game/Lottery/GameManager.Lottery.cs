@@ -17,7 +17,11 @@ public sealed partial class GameManager
         if (drawn.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();
         string difficulty = GameConstants.lotteryDifficulties[
             drawn.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
-        if (switchLevel) (drawn.CurrentLevel, difficulty) = (0, EasierThan(difficulty));
+        if (switchLevel)
+        {
+            drawn.CurrentLevel = 0;
+            difficulty = EasierThan(difficulty);
+        }
         if (drawn.CurrentLevel == 0)
         {
             if (LevelDifficultyList.Load(LevelDifficultyListPathPrefix)?[difficulty] is { Count: > 0 } levels)

@@ -18,8 +18,10 @@ public sealed class LotteryDebugRows : DebugRows
         });
         pages.Dev.Button(73, "Log Lottery", () => ChampionsLotteryController.LogLottery("Debug"), stays: true);
 
-        void Show(int place, string label, params string[] texts) => pages.LiveOps.Button(place, label,
-            () => Open(PopupType.ChampionsLotteryStart,
-                texts.Length == 0 ? null : string.Join("\n\n", texts.Select(key => Text.LiveOps(key)))), stays: true);
+        void Show(int place, string label, params string[] textKeys) => pages.LiveOps.Button(place, label, () =>
+        {
+            string message = string.Join("\n\n", textKeys.Select(key => Text.LiveOps(key)));
+            Open(PopupType.ChampionsLotteryStart, message == "" ? null : message);
+        }, stays: true);
     }
 }

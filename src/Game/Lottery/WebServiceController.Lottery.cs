@@ -29,7 +29,8 @@ public sealed partial class WebServiceController
         {
             if (long.Parse(reply["lastUpdate"]) <= Player.LastLotteryUpdate) return;
             if (!reply.TryGetValue("score", out string? score)) return;
-            Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = Lottery.Score = int.Parse(score);
+            Lottery.Score = int.Parse(score);
+            Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = Lottery.Score;
             Lottery.Save();
             Player.WeeklyLeaderboard.Save();
         }));

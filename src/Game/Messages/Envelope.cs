@@ -43,11 +43,12 @@ public sealed class Envelope : Node
         protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
     }
 
-    private static void DrawBack(ClayPen clay) =>
-        clay.Shape(
-        Polygon(26, V(0, 10), V(FullWidth / 2, -FlapHeight), V(FullWidth, 10), V(FullWidth, FullHeight),
-        V(0, FullHeight)), inside, 12,
-            .3f, .25f);
+    private static void DrawBack(ClayPen clay)
+    {
+        var outline = Polygon(26, V(0, 10), V(FullWidth / 2, -FlapHeight), V(FullWidth, 10),
+            V(FullWidth, FullHeight), V(0, FullHeight));
+        clay.Shape(outline, inside, 12, .3f, .25f);
+    }
 
     private static void DrawFront(ClayPen clay)
     {

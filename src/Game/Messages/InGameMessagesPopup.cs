@@ -16,8 +16,7 @@ public sealed class InGameMessagesPopup : PopupBase
 
     protected override Node Build()
     {
-        MessageRow[] rows = [.. Inbox.GetActiveMessages
-            .Select(letter => new MessageRow(letter, () => Claim(() => ShowMessage(letter))))];
+        MessageRow[] rows = [.. Inbox.GetActiveMessages.Select(MakeRow)];
         return mailbox = new PopupCard(Text.Misc("mail"))
         {
             Children =
@@ -31,6 +30,8 @@ public sealed class InGameMessagesPopup : PopupBase
             ],
         };
     }
+
+    private MessageRow MakeRow(MessageData letter) => new(letter, () => Claim(() => ShowMessage(letter)));
 
     private void ShowMessage(MessageData letter)
     {

@@ -28,12 +28,17 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
         Letters.AddRange(letters);
         Player.Settings.Save();
         foreach (var letter in letters)
-            if (!ContainsMessage(ArchivedMessages, letter.MessageId)
-                && !ContainsMessage(ActiveMessages, letter.MessageId))
-                ActiveMessages.Add(new() { MsgId = letter.MessageId });
+        {
+            bool isKnown = ContainsMessage(ArchivedMessages, letter.MessageId)
+                || ContainsMessage(ActiveMessages, letter.MessageId);
+            if (!isKnown) ActiveMessages.Add(new() { MsgId = letter.MessageId });
+        }
         if (isWhole)
-            foreach (var entry in ActiveMessages.ToArray())
-                if (!letters.Exists(letter => letter.MessageId == entry.MsgId)) Archive(entry);
+        {
+            var withdrawn = ActiveMessages.FindAll(entry =>
+                !letters.Exists(letter => letter.MessageId == entry.MsgId));
+            withdrawn.ForEach(Archive);
+        }
         SaveAndNotify();
     }
 
@@ -49,7 +54,8 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
     /// <summary>Opens a letter. The player owns its rewards at once, whatever happens to the game afterwards.</summary>
     public void ClaimMessageReward(MessageData letter)
     {
-        if (ActiveMessages.Find(one => one.MsgId == letter.MessageId) is not { } entry) return;
+        var entry = ActiveMessages.Find(active => active.MsgId == letter.MessageId);
+        if (entry == null) return;
         using (SaveSystem.DelaySaving(Web, "a letter's rewards"))
         {
             entry.HasRead = true;

@@ -29,23 +29,23 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
         foreach (var reminder in All) Log.Guard(() => Schedule(reminder), reminder.Id);
     }
 
-    private static void Schedule(Reminder one)
+    private static void Schedule(Reminder reminder)
     {
-        if (one.At is not { } moment)
+        if (reminder.At is not { } moment)
         {
-            DebugLogger.Log(LoggingTopic.Notifications, $"{one.Id} notification ignored!");
+            DebugLogger.Log(LoggingTopic.Notifications, $"{reminder.Id} notification ignored!");
             return;
         }
-        string title = Text.Notifications(one.Title), message = Text.Notifications(one.Message);
-        DebugLogger.Log(LoggingTopic.Notifications, $"{one.Id} @{moment:u} [{title}]=>[{message}]");
+        string title = Text.Notifications(reminder.Title), message = Text.Notifications(reminder.Message);
+        DebugLogger.Log(LoggingTopic.Notifications, $"{reminder.Id} @{moment:u} [{title}]=>[{message}]");
         int delay = (int)Math.Round((moment - Util.DateUtcNow).TotalSeconds);
-        NotificationManager.ScheduleNotification(title, message, delay, one.Id);
+        NotificationManager.ScheduleNotification(title, message, delay, reminder.Id);
     }
 
-    private static IEnumerable<Reminder> RemindersOf(LiveEvent one)
+    private static IEnumerable<Reminder> RemindersOf(LiveEvent liveEvent)
     {
         IEnumerable<Reminder> found = [];
-        Log.Guard(() => found = [.. one.Reminders], one.Name);
+        Log.Guard(() => found = [.. liveEvent.Reminders], liveEvent.Name);
         return found;
     }
 }
