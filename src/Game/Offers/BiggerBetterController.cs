@@ -46,7 +46,10 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
         int level = PlayerData.segmentedIndex;
         if (EventsManager.GetBaseSegmentSource(BaseSegmentationOffer.BiggerBetter) == null) return $"florrin_{level}";
         if (Offer?.Small.name is { Length: > 0 } name)
-            return name[..(name.LastIndexOf('_') is > 0 and var end ? end : ^0)];
+        {
+            int end = name.LastIndexOf('_');
+            return end > 0 ? name[..end] : name;
+        }
         return $"florrin_{(EventsManager.UseElevatedSegmentation ? "newshop" : "new")}_{level}";
     }
 

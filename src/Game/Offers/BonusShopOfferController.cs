@@ -57,7 +57,10 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
             PurchaseController.Instance.GetProductData(product)?.rewards ?? []);
         int percent = GetBonusShopOfferBonus(product);
         if (percent == 0 || rewards.Count == 0) return rewards;
-        var (type, amount) = (rewards[0].type, rewards[0].amount);
-        return [new(type, 50 * (int)MathF.Round((amount + amount * percent / 100) / 50f)), .. rewards[1..]];
+        const int roundedTo = 50;
+        int amount = rewards[0].amount;
+        int raised = amount + amount * percent / 100;
+        int rounded = roundedTo * (int)MathF.Round(raised / (float)roundedTo);
+        return [new(rewards[0].type, rounded), .. rewards[1..]];
     }
 }

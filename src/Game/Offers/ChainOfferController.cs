@@ -104,9 +104,9 @@ public sealed class ChainOfferController()
     /// <summary>Returns the steps that are still to come, without those that the player's segment leaves out.</summary>
     public IEnumerable<int> GetUpcomingItemIndices()
     {
-        var (step, goesOn) = (PlayerData.step, PlayerData.startingStep);
-        bool isWhole = step > 1 || goesOn < 3;
-        return Enumerable.Range(0, Items.Count).Where(i => i >= step && (isWhole || i < 2 || i >= goesOn));
+        int step = PlayerData.step, startingStep = PlayerData.startingStep;
+        bool isWhole = step > 1 || startingStep < 3;
+        return Enumerable.Range(0, Items.Count).Where(i => i >= step && (isWhole || i < 2 || i >= startingStep));
     }
 
     /// <summary>Returns what a step sells; null if the step is free.</summary>
@@ -125,10 +125,12 @@ public sealed class ChainOfferController()
     /// Pays a free step. Returns its rewards, or null if the player has already taken the step on another device.
     /// </summary>
     /// <param name="shown">The step as the player has seen it.</param>
-    public List<Reward>? ClaimFreeStep(int step, int version, OfferItem shown) =>
-        (step, version) != (PlayerData.step, PlayerData.version) ? null
-            : Pay(shown.rewards, "reward_" + shown.description, EventId, version, ClaimChainOfferItem,
-                AnalyticGroupUsageType.UseCurrentGroup);
+    public List<Reward>? ClaimFreeStep(int step, int version, OfferItem shown)
+    {
+        if (step != PlayerData.step || version != PlayerData.version) return null;
+        return Pay(shown.rewards, "reward_" + shown.description, EventId, version, ClaimChainOfferItem,
+            AnalyticGroupUsageType.UseCurrentGroup);
+    }
 
     /// <summary>
     /// Called when a step was bought. If the store answers only after the offer's end, the free steps behind the bought
@@ -136,13 +138,14 @@ public sealed class ChainOfferController()
     /// </summary>
     public override void OnSold(OwedPurchase bought)
     {
-        string[] told = bought.details.Split(' ', 2);
-        bool isOfThisRun = bought.version == PlayerData.version, isOver = !isOfThisRun || PlayerData.ended;
+        string[] details = bought.details.Split(' ', 2);             // the step, and the free steps after it
+        bool isOfThisRun = bought.version == PlayerData.version;
+        bool isOver = !isOfThisRun || PlayerData.ended;
         // the player has already taken this step on another device
-        if (isOfThisRun && told[0] != $"{PlayerData.step}") return;
+        if (isOfThisRun && details[0] != $"{PlayerData.step}") return;
         if (isOfThisRun) ClaimChainOfferItem();
-        if (!isOver || told.Length < 2) return;
-        foreach (var gift in JsonConvert.DeserializeObject<List<OfferItem>>(told[1]) ?? [])
+        if (!isOver || details.Length < 2) return;
+        foreach (var gift in JsonConvert.DeserializeObject<List<OfferItem>>(details[1]) ?? [])
             Pay(gift.rewards, "reward_" + gift.description, EventId, bought.version, () => { });
     }
 

@@ -32,7 +32,8 @@ public sealed class OfferDebugRows : DebugRows
     /// <summary>Resets all offers, so that each begins again with the variant that fits the player now.</summary>
     internal static void ResetSegmentationOfferProgress()
     {
-        int segment = EventsManager.BaseSegmentation is { IsEnabled: true } by ? by.GetCurrentSegment() : 0;
+        int segment = EventsManager.BaseSegmentation is { IsEnabled: true } segmentation
+            ? segmentation.GetCurrentSegment() : 0;
         SegmentedOfferData[] offers =
         [
             new ChainOfferPlayerData(), new SuperSalePlayerData(), new BiggerBetterPlayerData(),
@@ -73,7 +74,7 @@ public sealed class OfferDebugRows : DebugRows
         if (Player.WelcomePackSave is { CurrentPack: { } pack } welcome)
             Tell("WELCOME PACK", "WelcomePack", welcome.SegmentationLevel, $"config description: {pack.description}");
 
-        static void Tell(string title, string offer, int index, string what) =>
-            Log.Error($"--SEGMENTATION {title}--\n{offer} index: {index} {what}");
+        static void Tell(string title, string offer, int index, string config) =>
+            Log.Error($"--SEGMENTATION {title}--\n{offer} index: {index} {config}");
     }
 }

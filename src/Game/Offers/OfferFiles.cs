@@ -22,7 +22,10 @@ public static class OfferFiles
         {
             var read = new T();
             foreach (string file in files)
-                using (var text = File.OpenText(Path.Combine(folder, file + ".json"))) reader.Populate(text, read);
+            {
+                using var text = File.OpenText(Path.Combine(folder, file + ".json"));
+                reader.Populate(text, read);
+            }
             return read;
         });
     }

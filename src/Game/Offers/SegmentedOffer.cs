@@ -85,7 +85,8 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     {
         var (source, offers) = ChooseList();
         int index = source == "own" ? FirstForPlayer : EventsManager.BaseSegmentation!.GetCurrentSegment(kind!.Value);
-        (data.segmentSource, data.segmentedIndex) = (source, Math.Clamp(index, 0, offers.Count - 1));
+        data.segmentSource = source;
+        data.segmentedIndex = Math.Clamp(index, 0, offers.Count - 1);
     }
 
     /// <summary>Remembers that the popup was opened now.</summary>
@@ -98,7 +99,8 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     // ---- buying
     protected override void AdvanceOffer(OwedPurchase bought)
     {
-        if (--PlayerData.buycount < 1) EndEvent();
+        PlayerData.buycount--;
+        if (PlayerData.buycount < 1) EndEvent();
         else PlayerData.Save();
     }
 
@@ -109,7 +111,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         return new(product, rewards)
         {
             liveEvent = this, eventName = called, version = PlayerData.version,
-            segmentedIndex = kind is { } one ? EventsManager.GetCurrentOfferSegment(one, variant) : variant,
+            segmentedIndex = kind == null ? variant : EventsManager.GetCurrentOfferSegment(kind.Value, variant),
         };
     }
 
@@ -118,8 +120,10 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     /// product.
     /// </summary>
     protected void ShowInShop(ShopPlace place, Func<ShopOffer?> sale) => ShopOffers.Instance.Add(place, () =>
-        isEventActive && sale() is { } offer && PurchaseController.Instance.HasProductData(offer.productId)
-            ? offer : null);
+    {
+        if (!isEventActive || sale() is not { } offer) return null;
+        return PurchaseController.Instance.HasProductData(offer.productId) ? offer : null;
+    });
 }
 
 /// <summary>The player's variant of an offer, and how often it can still be bought.</summary>

@@ -58,8 +58,8 @@ public sealed class BiggerBetterCard : OfferCard
                 {
                     Anchor = Place.Bottom, Offset = V(0, -100), Layout = Layout.Row(8),
                     Opacity = bundle.IsSold ? .45f : 1,
-                    Children = [.. bundle.Gifts.Select(one =>
-                        new SmallGift(one, each * Share(one)) { Anchor = Place.Bottom })],
+                    Children = [.. bundle.Gifts.Select(reward =>
+                        new SmallGift(reward, each * Share(reward)) { Anchor = Place.Bottom })],
                 },
                 bundle.IsSold
                     ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }
@@ -73,7 +73,11 @@ public sealed class BiggerBetterCard : OfferCard
         };
 
         // the largest bundle is mostly gold, so its coins are drawn larger
-        float Share(Reward one) => i < 2 ? 1 : one.type == Consumable.Coin ? 1.25f : .9f;
+        float Share(Reward reward)
+        {
+            if (i < 2) return 1;
+            return reward.type == Consumable.Coin ? 1.25f : .9f;
+        }
     }
 
     /// <summary>The stand with its plates. It is painted once; the things on it are separate nodes.</summary>

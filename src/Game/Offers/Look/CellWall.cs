@@ -15,8 +15,12 @@ public sealed class CellWall(Color above, Color below) : ClayPicture
         int number = 0;
         for (float y = -30; y < h; y += CellSize)
             for (float x = -42; x < w; x += CellSize)
+            {
+                number++;
+                float noise = number * 7919 % 97 / 97f;              // looks random, but is the same in each painting
                 clay.Flat(RoundRect(x + 4, y + 4, CellSize - 8, CellSize - 8, 20),
-                    Palette.Paper.Fade(.05f + .13f * (++number * 7919 % 97 / 97f)));
+                    Palette.Paper.Fade(.05f + .13f * noise));
+            }
         clay.Blur(Disc(V(w / 2, h * .36f), w * .3f), w * .12f, Palette.Paper.Fade(.42f));
     }
 }

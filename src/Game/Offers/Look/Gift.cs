@@ -7,9 +7,9 @@ public sealed class Gift : Node
     public const float LabelHeight = 66;
 
     /// <param name="unit">The text after the amount.</param>
-    public Gift(Reward what, float size, string unit = "")
+    public Gift(Reward reward, float size, string unit = "")
     {
-        (string icon, string says) = what.GetIconAndText();
+        (string icon, string says) = reward.GetIconAndText();
         Width = size;
         Height = size + LabelHeight;
         Touchable = false;

@@ -42,7 +42,8 @@ public abstract class GiftConvoy : Node
 
     private Wagon AddWagon(int place)
     {
-        var wagon = Add(new Wagon(steps[nextStep++], MakeBody) { Translation = Stop(place) });
+        var wagon = Add(new Wagon(steps[nextStep], MakeBody) { Translation = Stop(place) });
+        nextStep++;
         wagons.Add(wagon);
         return wagon;
     }
@@ -78,8 +79,11 @@ public abstract class GiftConvoy : Node
         foreach (var (i, wagon) in wagons.Index())
         {
             Vector2 from = wagon.Translation, to = Stop(i);
-            last = wagon.Tween(.5f, t => (wagon.Translation, wagon.Opacity) = (Move(from, to, t),
-                MathF.Max(wagon.Opacity, MathF.Min(1, t))), Ease.Back(.9f), .12f * i);
+            last = wagon.Tween(.5f, t =>
+            {
+                wagon.Translation = Move(from, to, t);
+                wagon.Opacity = MathF.Max(wagon.Opacity, MathF.Min(1, t));
+            }, Ease.Back(.9f), .12f * i);
         }
         if (last == null)
         {

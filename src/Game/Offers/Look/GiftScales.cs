@@ -38,7 +38,8 @@ public sealed class GiftScales : AmbientNode
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, RopeLength - 12),
                 Layout = Layout.Grid(Math.Min(2, holds.Count), 4),
-                Children = [.. holds.Select(one => new SmallGift(one, holds.Count > 2 ? PanRadius : PanRadius + 18))],
+                Children = [.. holds.Select(reward =>
+                    new SmallGift(reward, holds.Count > 2 ? PanRadius : PanRadius + 18))],
             },
             new Bowl(),
             new Box

@@ -17,36 +17,38 @@ public sealed class GiftTable : Node
     private float GiftDistance => All<Zimo>().Any() ? 430 : 316;
 
     /// <param name="behind">The scene, followed by everything that stands behind the table.</param>
-    public GiftTable(Color cloth, IReadOnlyList<Reward> what, params Node[] behind)
+    public GiftTable(Color cloth, IReadOnlyList<Reward> rewards, params Node[] behind)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
         Add(behind[0]);
         Add(PictureWindow.Middle(Length.Fill, behind[1..]));
-        if (what.Count > MaxInOneRow)
+        if (rewards.Count > MaxInOneRow)
         {
-            int first = what.Count / 2;
+            int first = rewards.Count / 2;
             Add(new Tablecloth(cloth, UpperTableEdge - 50, UpperTableEdge));
-            PlaceGifts(what.Take(first), 160, UpperTableEdge);
+            PlaceGifts(rewards.Take(first), 160, UpperTableEdge);
             Add(new Tablecloth(cloth, BackEdge + 20, FrontEdge + 28));
-            PlaceGifts(what.Skip(first), 168, FrontEdge + 28);
+            PlaceGifts(rewards.Skip(first), 168, FrontEdge + 28);
             return;
         }
         Add(new Tablecloth(cloth));
-        PlaceGifts(what, what.Count switch { 1 => 290, 2 => 262, 3 => 232, _ => 188 }, FrontEdge);
+        float size = rewards.Count switch { 1 => 290, 2 => 262, 3 => 232, _ => 188 };
+        PlaceGifts(rewards, size, FrontEdge);
     }
 
-    private void PlaceGifts(IEnumerable<Reward> what, float size, float edge)
+    private void PlaceGifts(IEnumerable<Reward> rewards, float size, float edge)
     {
-        Reward[] all = [.. what];
-        float step = all.Length switch { 2 => GiftDistance, 3 => 268, 4 => 200, _ => 190 };
+        Reward[] row = [.. rewards];
+        float step = row.Length switch { 2 => GiftDistance, 3 => 268, 4 => 200, _ => 190 };
         var table = Add(PictureWindow.Middle(Length.Fill));
-        foreach (var (i, one) in all.Index())
-            gifts.Add(table.Add(new Gift(one, size)
+        foreach (var (i, reward) in row.Index())
+        {
+            float x = PictureWindow.StandardWidth / 2 + (i - (row.Length - 1) / 2f) * step;
+            gifts.Add(table.Add(new Gift(reward, size)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Bottom,
-                Offset = V(PictureWindow.StandardWidth / 2 + (i - (all.Length - 1) / 2f) * step, edge
-                    + Gift.LabelHeight - 4),
+                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = V(x, edge + Gift.LabelHeight - 4),
             }));
+        }
     }
 
     /// <summary>True if the table may stand lower on a high screen, with all that is on it.</summary>
@@ -63,9 +65,11 @@ public sealed class GiftTable : Node
     {
         time += delta;
         if (time < SecondsBeforeHops || gifts.Count == 0) return;  // now and then one of the rewards hops
-        float part = (time - SecondsBeforeHops) % SecondsBetweenHops;
-        gifts[(int)((time - SecondsBeforeHops) / SecondsBetweenHops) % gifts.Count].Translation =
-            V(0, part < .5f ? -20 * MathF.Abs(MathF.Sin(part * 4 * MathF.PI)) * (1 - part) : 0);
+        float hopTime = time - SecondsBeforeHops;
+        var gift = gifts[(int)(hopTime / SecondsBetweenHops) % gifts.Count];
+        float part = hopTime % SecondsBetweenHops;
+        float height = part < .5f ? 20 * MathF.Abs(MathF.Sin(part * 4 * MathF.PI)) * (1 - part) : 0;
+        gift.Translation = V(0, -height);
     }
 
     protected override void OnShow()

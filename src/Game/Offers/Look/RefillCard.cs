@@ -24,7 +24,7 @@ public sealed class RefillCard : OfferCard
             clay.Blur(RoundRect(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
             clay.Shape(RoundRect(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
         }),
-        .. bundle.Gifts.Select((one, i) => new Gift(one, size, unit: "x")
+        .. bundle.Gifts.Select((reward, i) => new Gift(reward, size, unit: "x")
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom,
             Offset = V(x + (i - (bundle.Gifts.Count - 1) / 2f) * size, GiftTable.FrontEdge + Gift.LabelHeight - 18),

@@ -3,15 +3,15 @@ namespace Zimoweave;
 /// <summary>A small picture of a reward with its amount, used where several lie side by side.</summary>
 public sealed class SmallGift : Node
 {
-    public SmallGift(Reward what, float size)
+    public SmallGift(Reward reward, float size)
     {
-        (string icon, string says) = what.GetIconAndText();
+        (string icon, string says) = reward.GetIconAndText();
         Width = size;
         Height = size * 1.14f;
         Touchable = false;
         Children =
         [
-            what.MakePicture(size * .76f, Palette.Paper) is { } look ? MakeFrame(look, size * .92f)
+            reward.MakePicture(size * .76f, Palette.Paper) is { } look ? MakeFrame(look, size * .92f)
                 : new Icon(icon, size * .9f) { Anchor = Place.Top },
             .. When(says != "", () => new Box
             {

@@ -29,7 +29,7 @@ internal sealed class Wagon : Node
         load = new Node
         {
             Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, BedHeight - 10), Layout = Layout.Row(-4),
-            Children = [.. step.Gifts.Select(one => new SmallGift(one, size) { Anchor = Place.Bottom })],
+            Children = [.. step.Gifts.Select(reward => new SmallGift(reward, size) { Anchor = Place.Bottom })],
         };
         Fill();
     }

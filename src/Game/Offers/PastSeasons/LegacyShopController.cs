@@ -45,12 +45,17 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     protected override void OnEnabled(Owner run)
     {
         RefreshShopIfNeeded();
-        ShopOffers.Instance.Add(ShopPlace.LegacyShop, () =>
-            isEventActive && HasAnyItemsToShow ? new(All, RewardsOf(Slots))
+        ShopOffers.Instance.Add(ShopPlace.LegacyShop, MakeShopOffer);
+    }
+
+    private ShopOffer? MakeShopOffer()
+    {
+        if (!isEventActive || !HasAnyItemsToShow) return null;
+        return new(All, RewardsOf(Slots))
         {
             liveEvent = this, popup = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"),
             isAlwaysShown = true,
-        } : null);
+        };
     }
 
     protected override void ShowPopups()
@@ -75,12 +80,18 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         Enum.GetValues<LegacyShopCosmeticType>().Select(GetSlotForType).OfType<LegacyShopSlot>();
     public bool HasAnyItemsToShow => Slots.Any();
 
-    public LegacyShopSlot? GetSlotForType(LegacyShopCosmeticType type) => (type switch
+    public LegacyShopSlot? GetSlotForType(LegacyShopCosmeticType type)
     {
-        LegacyShopCosmeticType.Theme => PlayerData.selectedThemeId,
-        LegacyShopCosmeticType.Avatar => PlayerData.selectedAvatarId,
-        _ => PlayerData.selectedTileId,
-    }) is { Length: > 0 } id && new LegacyShopSlot(type, id) is { Exists: true } slot ? slot : null;
+        string? id = type switch
+        {
+            LegacyShopCosmeticType.Theme => PlayerData.selectedThemeId,
+            LegacyShopCosmeticType.Avatar => PlayerData.selectedAvatarId,
+            _ => PlayerData.selectedTileId,
+        };
+        if (string.IsNullOrEmpty(id)) return null;
+        var slot = new LegacyShopSlot(type, id);
+        return slot.Exists ? slot : null;
+    }
 
     private static List<Reward> RewardsOf(IEnumerable<LegacyShopSlot> slots) => [.. slots.Select(slot => slot.Reward)];
 
@@ -129,15 +140,17 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     {
         LegacyShopSlot[] unowned = [.. (EventData!.PoolOf(type) ?? []).Select(id => new LegacyShopSlot(type, id))
             .Where(slot => slot is { Exists: true, IsOwned: false })];
-        var left =
-            ExcludeIfPossible(ExcludeIfPossible(unowned, slot => slot.ItemId == last), slot =>
-            seasons.Contains(slot.Season));
-        if (left.Length == 0) return null;
-        var picked = left[App.Current.Random.Next(left.Length)];
+        var others = ExcludeIfPossible(unowned, slot => slot.ItemId == last);
+        var candidates = ExcludeIfPossible(others, slot => seasons.Contains(slot.Season));
+        if (candidates.Length == 0) return null;
+        var picked = candidates[App.Current.Random.Next(candidates.Length)];
         seasons.Add(picked.Season);
         return picked.ItemId;
     }
 
-    private static LegacyShopSlot[] ExcludeIfPossible(LegacyShopSlot[] all, Predicate<LegacyShopSlot> those) =>
-        Array.FindAll(all, slot => !those(slot)) is { Length: > 0 } others ? others : all;
+    private static LegacyShopSlot[] ExcludeIfPossible(LegacyShopSlot[] all, Predicate<LegacyShopSlot> isExcluded)
+    {
+        var others = Array.FindAll(all, slot => !isExcluded(slot));
+        return others.Length > 0 ? others : all;
+    }
 }

@@ -16,7 +16,7 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
 
     /// <summary>The avatar that is for sale. Null for other looks, or if the game doesn't know the avatar.</summary>
     public Avatar? Face => SlotType == LegacyShopCosmeticType.Avatar
-        ? AvatarConfig.All.Find(one => $"{one.avatarType}" == ItemId) : null;
+        ? AvatarConfig.All.Find(avatar => $"{avatar.avatarType}" == ItemId) : null;
 
     /// <summary>True if the game has this look, so that it can be sold.</summary>
     public bool Exists => SlotType switch

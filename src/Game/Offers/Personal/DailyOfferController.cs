@@ -17,11 +17,17 @@ public sealed class DailyOfferController()
     protected override bool IsDue() => true;
     protected override void AdvanceOffer() => Today.OfferPurchased();
 
-    protected override ShopOffer? SaleContent => Today.currentDailyOffer is not { } offer ? null
-        : new(offer.ProductId, offer.Rewards)
+    protected override ShopOffer? SaleContent
+    {
+        get
         {
-            message = Today.GetBannerMessage(), productDescription = offer.GetProductName(),
-            nameInShop = offer.GetProductName(), versionInShop = Player.EventConfigData.Version,
-            segmentedIndex = Today.GetAnalyticsSegment(),
-        };
+            if (Today.currentDailyOffer is not { } offer) return null;
+            return new(offer.ProductId, offer.Rewards)
+            {
+                message = Today.GetBannerMessage(), productDescription = offer.GetProductName(),
+                nameInShop = offer.GetProductName(), versionInShop = Player.EventConfigData.Version,
+                segmentedIndex = Today.GetAnalyticsSegment(),
+            };
+        }
+    }
 }

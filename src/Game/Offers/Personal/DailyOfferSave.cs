@@ -41,7 +41,8 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
 
     internal void SetupNewOffer()
     {
-        (state, endTime) = (State.Available, Util.Today.AddDays(1));
+        state = State.Available;
+        endTime = Util.Today.AddDays(1);
         ChooseOffer();
     }
 
@@ -109,19 +110,24 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     public int GetAnalyticsSegment()
     {
         const BaseSegmentationOffer kind = BaseSegmentationOffer.DailyOffer;
-        return (segmentSource == "rfm", ActiveSource == "rfm") switch
-        {
-            (false, true) => EventsManager.GetCurrentOfferSegmentWithoutRfm(kind, segmentedIndex),
-            (true, false) => Player.SegmentationMonetizationSave.GetTier() is >= 0 and var tier ? tier : segmentedIndex,
-            _ => EventsManager.GetCurrentOfferSegment(kind, segmentedIndex),
-        };
+        bool isFromRfm = segmentSource == "rfm", isRfmActive = ActiveSource == "rfm";
+        if (isFromRfm == isRfmActive) return EventsManager.GetCurrentOfferSegment(kind, segmentedIndex);
+        if (isRfmActive) return EventsManager.GetCurrentOfferSegmentWithoutRfm(kind, segmentedIndex);
+        int tier = Player.SegmentationMonetizationSave.GetTier();
+        return tier >= 0 ? tier : segmentedIndex;
     }
 
     /// <summary>Returns the text that says how much more the offer holds than usual.</summary>
-    public string GetBannerMessage() => currentDailyOffer?.MessagePercentageMore is > 0 and var more
-        ? Text.Shop("percentage_more_custom", ("NUMBER", more)) : "";
+    public string GetBannerMessage()
+    {
+        int percentage = currentDailyOffer?.MessagePercentageMore ?? 0;
+        return percentage > 0 ? Text.Shop("percentage_more_custom", ("NUMBER", percentage)) : "";
+    }
 
-    public string GetPopupSpec() =>
-        currentDailyOffer?.ProductId is { } id && (id.StartsWith("ndailyoffer_new") || id.StartsWith("dailyoffer_newshop"))
-            ? id : $"dailyoffer_{segmentedIndex}";
+    public string GetPopupSpec()
+    {
+        string id = currentDailyOffer?.ProductId ?? "";
+        bool isNewPlayersOffer = id.StartsWith("ndailyoffer_new") || id.StartsWith("dailyoffer_newshop");
+        return isNewPlayersOffer ? id : $"dailyoffer_{segmentedIndex}";
+    }
 }

@@ -32,7 +32,8 @@ public sealed class FirstDaysDebugRows : DebugRows
 
     private static void StartDailyOffer()
     {
-        (Pack.WelcomePackFinished, Pack.ExpirationDate) = (true, Util.DateNow);
+        Pack.WelcomePackFinished = true;
+        Pack.ExpirationDate = Util.DateNow;
         Pack.Save();
         var today = Player.DailyOfferSave;
         today.state = DailyOfferSave.State.Available;

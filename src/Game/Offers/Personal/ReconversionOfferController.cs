@@ -35,12 +35,13 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
     {
         bool isRested = Now > PlayerData.LastActivationDate.AddDays(config.cooldownDays);
         if (!isRested || ConfigVariables.ReconversionOfferKillswitch != 0) return false;
-        int mine = config.segmentedOffers.FindIndex(one => one.SegmentationConditions?.PassedConditions() == true);
-        if (mine < 0) return false;
+        int index = config.segmentedOffers.FindIndex(offer =>
+            offer.SegmentationConditions?.PassedConditions() == true);
+        if (index < 0) return false;
         var data = new ReconversionOfferPlayerData
         {
-            version = Player.EventConfigData.Version, ended = false, segmentedIndex = mine, LastActivationDate = Now,
-            CurrentOffer = config.segmentedOffers[mine],
+            version = Player.EventConfigData.Version, ended = false, segmentedIndex = index, LastActivationDate = Now,
+            CurrentOffer = config.segmentedOffers[index],
         };
         data.Save();
         new EventStartedEvent(EventId, data.version, Player.GetCurrentLevel()).Send();

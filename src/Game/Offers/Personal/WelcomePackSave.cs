@@ -89,7 +89,8 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         double days = Player.DaysSinceInstall;
         if (days > 7)
         {
-            (CurrentPack, IsElevatedPack) = (SegmentedOffers.GetValueOrDefault(Default)?.FirstOrDefault(), IsElevated);
+            CurrentPack = SegmentedOffers.GetValueOrDefault(Default)?.FirstOrDefault();
+            IsElevatedPack = IsElevated;
             Finish();
         }
         else if (days > 5) SegmentationLevel = 1;
@@ -119,8 +120,10 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     private bool TryRestartOnConfigChange()
     {
         ConfigKey ??= CurrentConfigKey;
-        if (CurrentPack == null || ConfigKey == CurrentConfigKey || SegmentationLevel != 0 || IntroPopupShown
-            || ConfigVariables.WelcomePackSegmentationKillswitch > 0 || CurrentList is not { } list) return false;
+        bool hasConfigChanged = CurrentPack != null && ConfigKey != CurrentConfigKey;
+        bool isFirstPackUnseen = SegmentationLevel == 0 && !IntroPopupShown;
+        if (!hasConfigChanged || !isFirstPackUnseen) return false;
+        if (ConfigVariables.WelcomePackSegmentationKillswitch > 0 || CurrentList is not { } list) return false;
         int first = FindFirstPack(list);
         if (first < 0) return false;
         SetPack(list[first], first, CurrentConfigKey, Player.InstallDateTime);
@@ -154,7 +157,10 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
 
     private void SetPack(SegmentedWelcomePack pack, int level, string list, DateTime since)
     {
-        (CurrentPack, SegmentationLevel, ConfigKey, IsElevatedPack) = (pack, level, list, IsElevated);
+        CurrentPack = pack;
+        SegmentationLevel = level;
+        ConfigKey = list;
+        IsElevatedPack = IsElevated;
         ExpirationDate = since.AddHours(pack.durationHours);
         Save();
         PopupQueue.Instance.ClearCooldown("nwelcome");

@@ -13,6 +13,6 @@ public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneG
     /// <summary>
     /// Puts the free rewards first when the purchase is shown, because they are the point of the offer.
     /// </summary>
-    protected override void Buy(ShopOffer what) =>
-        base.Buy(what with { rewards = [.. what.free, .. what.rewards], free = [] });
+    protected override void Buy(ShopOffer sale) =>
+        base.Buy(sale with { rewards = [.. sale.free, .. sale.rewards], free = [] });
 }

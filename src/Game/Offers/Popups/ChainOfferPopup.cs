@@ -14,17 +14,19 @@ public sealed class ChainOfferPopup : PopupBase
     protected override Node Build()
     {
         whenClosed = Controller.Check;                             // the offer may have ended while the popup was open
-        return card = new ChainCard(Controller.Title,
-            Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(Step)] : [],
-            Text.Shop("chain_offer_over"), new TimeLeft(Controller), Controller.GetVariantVersion);
+        ChainStep[] steps = Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(Step)] : [];
+        card = new ChainCard(Controller.Title, steps, Text.Shop("chain_offer_over"), new TimeLeft(Controller),
+            Controller.GetVariantVersion);
+        return card;
     }
 
     private ChainStep Step(int number)
     {
         var item = Controller.Items[number];
-        return Controller.Sale(number) is { } sale
-            ? new(item.rewards, PurchaseController.Instance.GetDisplayPrice(item.name), IsFree: false, () => Buy(sale))
-            : new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => Take(number, item)));
+        if (Controller.Sale(number) is not { } sale)
+            return new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => Take(number, item)));
+        string price = PurchaseController.Instance.GetDisplayPrice(item.name);
+        return new(item.rewards, price, IsFree: false, () => Buy(sale));
     }
 
     private void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, "popup_chainoffer", "chain_offer", this,

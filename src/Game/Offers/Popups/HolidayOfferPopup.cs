@@ -7,8 +7,9 @@ public sealed class HolidayOfferPopup() : OfferPopup("holidayOfferPopup", "holid
     protected override ShopOffer? ShownOffer => Controller.Sale;
     protected override Card MakeCard(ShopOffer offer)
     {
-        var faces = offer.rewards.ToLookup(one => one.type == Consumable.Avatar);
-        return new HolidayCard(Title, [.. faces[false]], [.. faces[true].Select(face => face.amount)], PayButton, Time,
+        var avatars = offer.rewards.FindAll(reward => reward.type == Consumable.Avatar);
+        var others = offer.rewards.FindAll(reward => reward.type != Consumable.Avatar);
+        return new HolidayCard(Title, others, [.. avatars.Select(avatar => avatar.amount)], PayButton, Time,
             Controller.Holiday);
     }
 }

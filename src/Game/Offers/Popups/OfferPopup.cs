@@ -26,7 +26,11 @@ public abstract class OfferPopup(string openedFrom, string place) : PopupBase
     /// </summary>
     protected TimeLeft Time => new(Util.DateUtcNow + offer.liveEvent!.RemainingTime);
 
-    protected override Node Build() => MakeCard(offer = ShownOffer!);
+    protected override Node Build()
+    {
+        offer = ShownOffer!;
+        return MakeCard(offer);
+    }
 
-    protected virtual void Buy(ShopOffer what) => PurchaseManager.Sell(what, openedFrom, place, this);
+    protected virtual void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, openedFrom, place, this);
 }
