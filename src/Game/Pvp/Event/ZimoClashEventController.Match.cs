@@ -31,7 +31,12 @@ public sealed partial class ZimoClashEventController
     {
         ExitLobby();
         lobby = Own(new PvpLobby(Me, MATCH_ROOT_PATH_DB, GetMyOrederForCategory()));
-        lobby.OnMatchReady = (id, match) => (matchId, currentMatch, App.Current.RunsWhileHidden) = (id, match, true);
+        lobby.OnMatchReady = (id, match) =>
+        {
+            matchId = id;
+            currentMatch = match;
+            App.Current.RunsWhileHidden = true;
+        };
         return lobby;
     }
 
@@ -58,7 +63,9 @@ public sealed partial class ZimoClashEventController
     /// <summary>Starts the first duel: a tutorial against a scripted opponent.</summary>
     public void StartTutorial()
     {
-        (matchId, currentMatch, rejoined) = (null, ZimoClashTutorialHelper.MakeMatch(), false);
+        matchId = null;
+        currentMatch = ZimoClashTutorialHelper.MakeMatch();
+        rejoined = false;
         Player.Tutorials.SetupIngameTutorial(TutorialType.ZimoClash);
         Game.StartZimoClashLevel(DuelBoards.TutorialBoard);
     }

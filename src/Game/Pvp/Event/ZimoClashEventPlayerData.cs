@@ -85,8 +85,8 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
         Save();
     }
 
-    private static void LogRewards(string what, List<Reward> rewards) =>
-        Log.Info($"{what} {JsonConvert.SerializeObject(rewards)}");
+    private static void LogRewards(string title, List<Reward> rewards) =>
+        Log.Info($"{title} {JsonConvert.SerializeObject(rewards)}");
 
     public void SetPlayedAtLeastOnce()
     {

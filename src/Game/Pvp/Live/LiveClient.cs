@@ -39,9 +39,12 @@ public sealed class LiveClient : Owner
 
     private LiveConnection Open()
     {
-        LiveConnection? line = null;
-        return line = ExternalServices.Instance.OpenLiveConnection!(word =>
-            app.Post(() => { if (line == connection) OnMessage(word); }));
+        LiveConnection? opened = null;
+        opened = ExternalServices.Instance.OpenLiveConnection!(word => app.Post(() =>
+        {
+            if (opened == connection) OnMessage(word);
+        }));
+        return opened;
     }
 
     /// <summary>
@@ -69,11 +72,12 @@ public sealed class LiveClient : Owner
     public void Set(string path, JToken? value)
     {
         Send(LiveCommand.Set, path, value);
-        foreach (var (at, place) in watchedValues)
+        foreach (var (watchedPath, watched) in watchedValues)
         {
-            if (!place.IsKnown || !LiveValue.Overlaps(at, path)) continue;
-            var whole = LiveValue.SetAt(LiveValue.SetAt(null, at, place.Value), path, value);
-            UpdateValue(place, LiveValue.GetAt(whole, at), lastNumber);
+            if (!watched.IsKnown || !LiveValue.Overlaps(watchedPath, path)) continue;
+            var before = LiveValue.SetAt(null, watchedPath, watched.Value);
+            var after = LiveValue.SetAt(before, path, value);
+            UpdateValue(watched, LiveValue.GetAt(after, watchedPath), lastNumber);
         }
     }
 
@@ -89,7 +93,8 @@ public sealed class LiveClient : Owner
         if (!watchedValues.TryGetValue(path, out var place))
         {
             Send(LiveCommand.Watch, path);
-            watchedValues[path] = place = new();
+            place = new();
+            watchedValues[path] = place;
         }
         place.Listeners.Add(hear);
         if (place.IsKnown) app.Post(() => hear(LiveValue.RestoreLists(place.Value)));
@@ -117,7 +122,8 @@ public sealed class LiveClient : Owner
     private long Send(LiveCommand act, string path, JToken? value = null, JToken? from = null)
     {
         if (connection.IsBroken && !IsNeeded) connection = Open();
-        connection.Send(new LiveWord(act, path, value, ++lastNumber, from));
+        lastNumber++;
+        connection.Send(new LiveWord(act, path, value, lastNumber, from));
         return lastNumber;
     }
 
@@ -130,8 +136,9 @@ public sealed class LiveClient : Owner
         }
         if (word.Act == LiveCommand.Get && requests.Remove(word.Number, out var question))
             question.Read(LiveValue.RestoreLists(word.Value));
-        else if (word.Act == LiveCommand.Watch && watchedValues.TryGetValue(word.Path, out var place) &&
-            word.Number >= place.LastChange) UpdateValue(place, word.Value, word.Number);
+        else if (word.Act == LiveCommand.Watch && watchedValues.TryGetValue(word.Path, out var watched)
+            && word.Number >= watched.LastChange)
+            UpdateValue(watched, word.Value, word.Number);
     }
 
     private void UpdateValue(WatchedValue place, JToken? value, long since)

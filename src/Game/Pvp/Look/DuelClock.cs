@@ -72,7 +72,9 @@ public sealed class DuelClock : Node
         bead.Translation = PointAt(elapsedShare);
         int whole = (int)left;                                  // rounded down, as are the points for time left
         if (whole == shownSeconds) return;
-        (shownSeconds, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Darker());
+        shownSeconds = whole;
+        seconds.Text = $"{whole}";
+        bead.Fill = isLate ? Palette.Coral : colour.Darker();
         float size = (isLate ? 1.15f : 1) * (App.Current.IsWide() ? WideWindowScale : 1);
         bead.Tween(.3f, t => bead.Scale = size + .25f * t, Ease.Punch(1));
         if (!isLate) return;

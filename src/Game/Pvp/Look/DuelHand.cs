@@ -55,7 +55,9 @@ public sealed class DuelHand : Node
     private void ReachOut()
     {
         if (IsOverTable) return;
-        (IsOverTable, table.Rival.IsReaching, Tip) = (true, true, Home + V(10, 60));
+        Tip = Home + V(10, 60);
+        IsOverTable = true;
+        table.Rival.IsReaching = true;
         glove.Opacity = 1;
         table.Rival.TakePose(DuelPose.Reach);
         table.Rival.Say(DuelMood.Calm);
@@ -77,18 +79,19 @@ public sealed class DuelHand : Node
         Redraw();
     });
 
-    private Tween MoveTip(Vector2 to, float seconds, Action there)
+    private Tween MoveTip(Vector2 target, float seconds, Action arrived)
     {
-        var (from, goal) = (tipShare, to / ActualSize);
-        float high = Math.Clamp((to - Tip).Length() / 500, .25f, 1);
+        Vector2 from = tipShare, to = target / ActualSize;
+        float high = Math.Clamp((target - Tip).Length() / 500, .25f, 1);
         movement?.End();
-        return movement = Tween(seconds, t =>
+        movement = Tween(seconds, t =>
         {
-            tipShare = Vector2.Lerp(from, goal, Ease.InOut(t));
+            tipShare = Vector2.Lerp(from, to, Ease.InOut(t));
             lift = high * MathF.Sin(t * MathF.PI);
             UpdateGlove();
-            if (t >= 1) there();
+            if (t >= 1) arrived();
         }, Ease.Linear);
+        return movement;
     }
 
     private float Lean => Math.Clamp((Home.X - Tip.X) * .0011f, -.55f, .55f);
@@ -97,7 +100,9 @@ public sealed class DuelHand : Node
 
     private void UpdateGlove()
     {
-        (glove.Translation, glove.Rotation, glove.Scale) = (Tip - V(0, 46 * lift), Lean, 1 + .12f * lift);
+        glove.Translation = Tip - V(0, 46 * lift);
+        glove.Rotation = Lean;
+        glove.Scale = 1 + .12f * lift;
         Redraw();
     }
 

@@ -48,8 +48,15 @@ public sealed class DuelInvitation : Node
             float at = .15f * i, lands = at + .45f;
             clip.Call(at, () => player.Active = true);
             clip.Track(at, lands, t =>
-                (player.Translation, player.Opacity) = (V(0, -520 * (1 - t)), MathF.Min(1, 4 * t)), Ease.In);
-            clip.Track(lands, lands + .6f, t => player.Translation = V(0, tower.Dip = 26 * t), Ease.Punch(3));
+            {
+                player.Translation = V(0, -520 * (1 - t));
+                player.Opacity = MathF.Min(1, 4 * t);
+            }, Ease.In);
+            clip.Track(lands, lands + .6f, t =>
+            {
+                tower.Dip = 26 * t;
+                player.Translation = V(0, tower.Dip);
+            }, Ease.Punch(3));
             clip.Track(lands, lands + .3f, t => tower.Won = t);
         }
         return clip;

@@ -24,7 +24,9 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     public DuelPlayer(int avatar, Color colour, float size, DuelPose? start = null, bool sits = false)
         : base(size, new(-150, -279, 150, 21), start ?? (sits ? DuelPose.Sit : DuelPose.Stand))
     {
-        (this.colour, Touchable, Time) = (colour, false, 5 * App.Current.Random.NextSingle());
+        this.colour = colour;
+        Touchable = false;
+        Time = 5 * App.Current.Random.NextSingle();
         shadow = Add(new PuppetPart(0, 0, sits ? null : c => c.Shadow(-6, 66, .34f)));
         body = Add(new PuppetPart(0, 0));
         if (!sits) body.Add(new PuppetPart(0, 0, c => Shoes(c, colour)));

@@ -51,7 +51,7 @@ public sealed class DuelPodium : Node
             if (lead > 0)
                 yield return Tween(.6f, t => Translation = V(0, (High - Low) * (1 - t)), Ease.Back(1.6f), .3f);
             else yield return Wait.Seconds(.5f);
-            player.TakePose(lead > 0 ? DuelPose.Cheer : lead < 0 ? DuelPose.Sorry : DuelPose.Stand);
+            player.TakePose(lead switch { > 0 => DuelPose.Cheer, < 0 => DuelPose.Sorry, _ => DuelPose.Stand });
             if (lead < 0) player.Say(DuelMood.Sweats);
             while (lead > 0)
                 yield return player.Tween(.62f, t => player.Hop = 34 * MathF.Sin(t * MathF.PI), Ease.Linear);

@@ -40,7 +40,8 @@ internal sealed class DuelPrize : ZimoButton
 
     public DuelPrize(IReadOnlyList<(string Icon, string Amount)> prizes, bool isSingle)
     {
-        (Width, Height) = isSingle ? (264, 312) : (820, 208);
+        Width = isSingle ? 264 : 820;
+        Height = isSingle ? 312 : 208;
         IsCostly = true;  // a key first selects an option, and doesn't choose it at once
         amounts = [.. prizes.Select(prize => new Label(prize.Amount) { FontSize = 58, Weight = 800 })];
         Children =
@@ -68,16 +69,19 @@ internal sealed class DuelPrize : ZimoButton
         // the next key press goes to the button below
         isChosen = chosen;
         Touchable = !chosen;
-        var (full, cross, pale) = (filled.Opacity, crossed.Scale, things.Opacity);
+        float filledBefore = filled.Opacity, crossedBefore = crossed.Scale, thingsBefore = things.Opacity;
         Tween(.3f, t =>
         {
-            filled.Opacity = full + ((chosen ? 1 : 0) - full) * t;
-            crossed.Scale = cross + ((chosen ? 0 : 1) - cross) * t;
-            things.Opacity = pale + ((chosen ? 1 : .38f) - pale) * t;
+            filled.Opacity = float.Lerp(filledBefore, chosen ? 1 : 0, t);
+            crossed.Scale = float.Lerp(crossedBefore, chosen ? 0 : 1, t);
+            things.Opacity = float.Lerp(thingsBefore, chosen ? 1 : .38f, t);
         });
         foreach (var amount in amounts)
-            (amount.Color, amount.OutlineColor, amount.OutlineWidth) = chosen ? (SKColors.White, DuelSide.Mine.Ink(), 7)
-                : (Palette.Ink, default, 0);
+        {
+            amount.Color = chosen ? SKColors.White : Palette.Ink;
+            amount.OutlineColor = chosen ? DuelSide.Mine.Ink() : default;
+            amount.OutlineWidth = chosen ? 7 : 0;
+        }
         if (chosen) Tween(.4f, t => Scale = .8f + .28f * t, Ease.Back(3));
         else if (Scale != 1) Tween(.2f, t => Scale = 1.08f - .08f * t);
     }

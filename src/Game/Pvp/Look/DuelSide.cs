@@ -18,9 +18,9 @@ public static class DuelSides
     /// Returns the text that says who begins ("first") or whose turn it is ("turn"). A player who has no name is
     /// addressed as "you".
     /// </summary>
-    public static string GetTurnText(this DuelSide side, string what, string name) =>
-        side == DuelSide.Mine && name == Text.Misc("me") ? Text.LiveOps($"clash_you_{what}")
-            : Text.LiveOps($"clash_user_{what}", ("USERNAME", name));
+    public static string GetTurnText(this DuelSide side, string key, string name) =>
+        side == DuelSide.Mine && name == Text.Misc("me") ? Text.LiveOps($"clash_you_{key}")
+            : Text.LiveOps($"clash_user_{key}", ("USERNAME", name));
 
     /// <summary>
     /// The look of the cells that a side has solved. The player's own cells look as chosen in the collection, unless

@@ -11,11 +11,12 @@ public sealed class DuelTable : Node
     /// <summary>The depth of the table in front of and behind the board, and the greatest width of the board.</summary>
     private const float StripHeight = 132, MaxBoardWidth = 1072;
     /// <summary>
-    /// For a window in which the tools stand beside the table: the height above the table, the height of everything but
-    /// the board, and the width of the tools.
+    /// For a window in which the tools stand beside the table: the height above the table, and the height of everything
+    /// but the board.
     /// </summary>
-    private const float HeightAbove = 220, HeightWithoutBoard = HeightAbove + 2 * StripHeight + 100, ToolsWidth =
-        CrossButtonHelper.Thickness + 40;
+    private const float HeightAbove = 220, HeightWithoutBoard = HeightAbove + 2 * StripHeight + 100;
+    /// <summary>The width of the tools beside the table.</summary>
+    private const float ToolsWidth = CrossButtonHelper.Thickness + 40;
 
     private readonly Node desk, chair, seat;
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
@@ -97,9 +98,9 @@ public sealed class DuelTable : Node
         desk.Height = side + 2 * StripHeight + 30;
         desk.Offset = V(0, top);
         float foot = top + side + 2 * StripHeight + 70;
-        (ToolArea.Anchor, ToolArea.Width, ToolArea.Height) = hasSides
-            ? (Place.Right, (ActualSize.X - side) / 2, Length.Fill)
-            : (Place.Bottom, Length.Fill, (Length)(ActualSize.Y - foot));
+        ToolArea.Anchor = hasSides ? Place.Right : Place.Bottom;
+        ToolArea.Width = hasSides ? (ActualSize.X - side) / 2 : Length.Fill;
+        ToolArea.Height = hasSides ? Length.Fill : ActualSize.Y - foot;
         foreach (var mat in mats.Values) mat.Width = hasSides ? side - 72 : DuelMat.FullWidth;
         float size = Math.Clamp((top - 20) * 1.04f, 250, 430);
         Rival.Width = size;
@@ -118,7 +119,11 @@ public sealed class DuelTable : Node
     /// </summary>
     public void Begin(DuelSide side, int moves)
     {
-        foreach (var (owner, mat) in mats) (mat.IsOn, mat.Moves) = owner == side ? (true, moves) : (false, 0);
+        foreach (var (owner, mat) in mats)
+        {
+            mat.IsOn = owner == side;
+            mat.Moves = owner == side ? moves : 0;
+        }
         Clock.Side = side;
         flag.Say(side, mats[side].PlayerName);
         ShowOpponentState();

@@ -42,7 +42,15 @@ internal sealed class DuelTower : Node
     /// <summary>How far a landing player presses the tower down.</summary>
     public float Dip { get; set { field = value; UpdateParts(); } }
     /// <summary>How much colour the tower has: 0 is pale, 1 is won.</summary>
-    public float Won { get; set => lit.Opacity = field = value; }
+    public float Won
+    {
+        get;
+        set
+        {
+            field = value;
+            lit.Opacity = value;
+        }
+    }
 
     private void UpdateParts()
     {
@@ -57,11 +65,12 @@ internal sealed class DuelTower : Node
     {
         var portrait = new Portrait(rival?.Avatar ?? 0, DuelSide.Rival.Colour(), 128) { IsBeaten = isBeaten };
         plate.Refill(portrait);
-        if (rival is { } known) plate.Add(new NameLabel(known.Name)
-        {
-            Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800,
-            Color = SKColors.White, OutlineColor = DuelSide.Mine.Ink(), OutlineWidth = 7,
-        });
+        if (rival != null)
+            plate.Add(new NameLabel(rival.Value.Name)
+            {
+                Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800,
+                Color = SKColors.White, OutlineColor = DuelSide.Mine.Ink(), OutlineWidth = 7,
+            });
         if (plate.IsVisible) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
     }
 

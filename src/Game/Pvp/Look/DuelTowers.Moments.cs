@@ -32,8 +32,11 @@ public sealed partial class DuelTowers
         clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
         clip.Call(1, () => player.TakePose(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
         clip.Track(1, 1.7f, t =>
-            (playerPlace, player.Hop, player.Rotation) = (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau),
-            Ease.Linear);
+        {
+            playerPlace = from + t;
+            player.Hop = 330 * MathF.Sin(t * MathF.PI);
+            player.Rotation = t * MathF.Tau;
+        }, Ease.Linear);
         clip.Call(1.7f, () => Land(tower));
         clip.Track(1.7f, 2.6f, t => tower.Dip = 46 * t, Ease.Punch(4));
         clip.Track(1.7f, 2.2f, t => tower.Won = t);
@@ -88,7 +91,12 @@ public sealed partial class DuelTowers
             Anchor = middle, Pivot = Place.Center, Order = 52, Scale = 0,
         });
         clip.Track(0, .5f, t => Chest.Rotation = .07f * t, Ease.Punch(9));
-        clip.Track(.5f, 1.1f, t => (chestLeap, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
+        clip.Track(.5f, 1.1f, t =>
+        {
+            chestLeap = t;
+            Chest.Scale = 1 + 1.1f * t;
+            night.Opacity = t;
+        }, Ease.InOut);
         clip.Track(1.1f, 1.45f, t => (Chest.LidOpening, Chest.FillLevel) = (t, 1), Ease.Back(2.4f));
         clip.Sound(1.05f, AudioType.GAMEPLAY_ShellOpen).Sound(1.2f, AudioType.Map_Success);
         clip.Track(1.1f, 1.6f, t => rays.Scale = t);
@@ -114,9 +122,12 @@ public sealed partial class DuelTowers
         float from = playerPlace;
         var clip = new Clip("down to the first stone");
         clip.Call(0, () => player.TakePose(DuelPose.Wobble));
-        clip.Track(.3f, .3f + .28f * from, t => (playerPlace, player.Hop) = (from * (1 - t),
-            90 * MathF.Abs(MathF.Sin(t * from * MathF.PI))), Ease.Linear);
         float end = .3f + .28f * from;
+        clip.Track(.3f, end, t =>
+        {
+            playerPlace = from * (1 - t);
+            player.Hop = 90 * MathF.Abs(MathF.Sin(t * from * MathF.PI));
+        }, Ease.Linear);
         for (int i = 1; i <= from; i++) clip.Sound(.3f + .28f * i, AudioType.GAMEPLAY_Bubble_Tile_Land);
         foreach (var tower in towers[1..])
             clip.Track(end - .2f, end + .4f, t => tower.Won = MathF.Min(tower.Won, 1 - t));

@@ -66,9 +66,10 @@ public sealed partial class DuelTowers : Node
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
-        float w = isWide ? MathF.Min(ActualSize.X - Edge, 2200) : MathF.Min(ActualSize.X, 1240),
-            left = (ActualSize.X - w) / 2;
-        float top = 400 / Scale, room = ActualSize.Y - top - 440;
+        float w = isWide ? MathF.Min(ActualSize.X - Edge, 2200) : MathF.Min(ActualSize.X, 1240);
+        float left = (ActualSize.X - w) / 2;
+        float top = 400 / Scale;
+        float room = ActualSize.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {
             var (x, y, foot) = towerPlaces[i];

@@ -24,7 +24,8 @@ public sealed class DuelVersus : Node
         rivalName = new DuelName(DuelSide.Rival, waits);
         me = new DuelPlayer(player.Avatar, DuelSide.Mine, Large);
         mine = Place(me, new DuelName(DuelSide.Mine, player.Name));
-        rival = Place(opponent = new DuelPlayer(0, DuelSide.Rival, Large), rivalName);
+        opponent = new DuelPlayer(0, DuelSide.Rival, Large);
+        rival = Place(opponent, rivalName);
         Children = [orange, blue, rival, mine, versusSign, sparks];
     }
 

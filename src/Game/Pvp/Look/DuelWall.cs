@@ -17,8 +17,8 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
         var walls = new List<SKPath>();
         for (int i = storeys - 1; i >= 0; i--)                                          // from the bottom up
         {
-            float more = WidthPerStorey * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more, top = 40
-                + i * StoreyHeight;
+            float more = WidthPerStorey * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more;
+            float top = 40 + i * StoreyHeight;
             walls.Add(RoundRect(left, top - 20, wide, StoreyHeight + 50, 22));
             c.Shape(walls[^1], colour, 20, .5f, .2f);
             Stones(c, colour, left, top + 34, wide, i);

@@ -19,12 +19,12 @@ public sealed class ClashLevelStats : SaveData<ClashLevelStats>
     public bool quit;
     public int step_reached, level, time_ran_out, moves_made;
 
-    public void Count(Consumable booster) => _ = booster switch
+    public void Count(Consumable booster)
     {
-        Consumable.BoosterShovel => booster_1_used++,
-        Consumable.BoosterRocket => booster_2_used++,
-        _ => booster_3_used++,
-    };
+        if (booster == Consumable.BoosterShovel) booster_1_used++;
+        else if (booster == Consumable.BoosterRocket) booster_2_used++;
+        else booster_3_used++;
+    }
 }
 
 public sealed class ClashLevelPlayed(ClashLevelStats match) : BaseAnalitycsEvent("clash_level_played",

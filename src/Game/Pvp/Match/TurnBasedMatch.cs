@@ -42,7 +42,9 @@ public abstract partial class TurnBasedMatch : Owner
 
     protected TurnBasedMatch(MatchModel match)
     {
-        (MatchData, MyIndex, IsFirstMove) = (match, match.GetMyIndex(), match.playerTurnIndex == -1);
+        MatchData = match;
+        MyIndex = match.GetMyIndex();
+        IsFirstMove = match.playerTurnIndex == -1;
         TimeLeft = TimeForTurn;
         moves = [.. match.players.Select(_ => 0)];
     }
@@ -66,7 +68,8 @@ public abstract partial class TurnBasedMatch : Owner
     // ---- begin and end
     protected void MatchReadyToPlay()
     {
-        IsMatchInProgress = App.Current.RunsWhileHidden = true;
+        IsMatchInProgress = true;
+        App.Current.RunsWhileHidden = true;
         listeners = Own(new MatchListeners());
         SetupMoveListener();
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(listeners, OnConnectionChanged);

@@ -114,8 +114,12 @@ public sealed partial class ZimoClashMatch
         stats.quit = levelQuit;
         stats.score = MyScore;
         stats.result = $"{MatchResult}";
-        stats.step_reached = MatchResult == MatchResult.Loose ? 1
-            : Controller.TowersWon + (MatchResult == MatchResult.Win ? 1 : 0);
+        stats.step_reached = MatchResult switch
+        {
+            MatchResult.Loose => 1,
+            MatchResult.Win => Controller.TowersWon + 1,
+            _ => Controller.TowersWon,
+        };
         ZimoClashEventController.SendClashLevelPlayedEvent();
     }
 

@@ -25,7 +25,11 @@ public sealed partial class ZimoClashMatch
     internal void Earn(DuelSide side, int points, Vector2Int cell)
     {
         if (side == DuelSide.Mine) MyScore += points;
-        else OpponentScore = Opponent.score += points;
+        else
+        {
+            Opponent.score += points;
+            OpponentScore = Opponent.score;
+        }
         PointsEarned.Raise(side, new(points, side == DuelSide.Mine ? MyScore : OpponentScore, cell));
     }
 }

@@ -49,7 +49,10 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 
     public ZimoClashMatch(TileManager board, MatchModel match, string? matchId, bool isRejoined) : base(match)
     {
-        (this.board, IsRejoined, IsTutorial, App.Get<Slot>().Match) = (board, isRejoined, matchId == null, this);
+        this.board = board;
+        IsRejoined = isRejoined;
+        IsTutorial = matchId == null;
+        App.Get<Slot>().Match = this;
         MatchPath = $"{ZimoClashEventController.MATCH_ROOT_PATH_DB}/{matchId}";
         Listen(TileManager.BoosterUsed, _ => BoosterEnded());
         Listen(GameManager.OnCoinSpent, coins => Stats.gold_spend += Math.Abs(coins));

@@ -54,12 +54,23 @@ public sealed class ZimoClashTutorialHelper : Owner
         Listen(TutorialStep.OnTutorialStepDone, (_, _) => StepDone(Step));
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.OnLineSolved, _ => Earn(ZimoClashMatch.POINTS_PER_COMPLETED_ROW_COLUMN));
-        Listen(TileManager.moveEnded, () => { if (moves > 0) match.MovesLeft.Raise(DuelSide.Mine, --moves); });
+        Listen(TileManager.moveEnded, OnMoveEnded);
         Player.Tutorials.RunCurrentIngameTutorial();
         BeginMyTurn(1);
     }
 
-    private void BeginMyTurn(int moves) => match.OnMyTurnStartTutorial(this.moves = moves);
+    private void BeginMyTurn(int moves)
+    {
+        this.moves = moves;
+        match.OnMyTurnStartTutorial(moves);
+    }
+
+    private void OnMoveEnded()
+    {
+        if (moves <= 0) return;
+        moves--;
+        match.MovesLeft.Raise(DuelSide.Mine, moves);
+    }
 
     private void StepDone(int step)
     {
@@ -94,8 +105,8 @@ public sealed class ZimoClashTutorialHelper : Owner
     {
         points += more;
         payment?.End();
-        payment =
-            Start(PayLater(Step is FirstMoveStep or SecondMoveStep or LastMoveStep ? DuelSide.Mine : DuelSide.Rival));
+        bool isMyMove = Step is FirstMoveStep or SecondMoveStep or LastMoveStep;
+        payment = Start(PayLater(isMyMove ? DuelSide.Mine : DuelSide.Rival));
     }
 
     private Steps PayLater(DuelSide side)

@@ -43,17 +43,32 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
         _ => Text.LiveOps("you_lose"),
     };
 
-    private string MyText => match.levelQuit ? Text.LiveOps("clash_u_left_match")
-        : match.HasLostConnection ? Text.LiveOps("clash_u_lost_connection") : $"{match.MyScore}";
+    private string MyText
+    {
+        get
+        {
+            if (match.levelQuit) return Text.LiveOps("clash_u_left_match");
+            return match.HasLostConnection ? Text.LiveOps("clash_u_lost_connection") : $"{match.MyScore}";
+        }
+    }
 
     private string OpponentText => match.levelQuit || match.HasLostConnection || match.Opponent.isInMatch
         ? $"{match.OpponentScore}" : Text.LiveOps("clash_left_match");
 
-    private DuelPrizes MakePrizeChoice(List<List<Reward>> options) => new([.. options.Select(option =>
-        option.Select(prize => (GameConstants.GetIconFor(prize.type, prize.amount), $"x{prize.amount}")).ToArray())])
+    private DuelPrizes MakePrizeChoice(List<List<Reward>> options)
     {
-        Picked = chosen => (pickedPrizes, continueButton.Active) = (options[chosen], true),
-    };
+        return new([.. options.Select(IconsAndAmountsOf)])
+        {
+            Picked = chosen =>
+            {
+                pickedPrizes = options[chosen];
+                continueButton.Active = true;
+            },
+        };
+
+        static (string, string)[] IconsAndAmountsOf(List<Reward> prizes) =>
+            [.. prizes.Select(prize => (GameConstants.GetIconFor(prize.type, prize.amount), $"x{prize.amount}"))];
+    }
 
     private void Continue()
     {

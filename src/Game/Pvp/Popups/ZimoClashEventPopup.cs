@@ -37,7 +37,8 @@ public sealed class ZimoClashEventPopup : PopupBase
     protected override Node Build()
     {
         Controller.ChooseMissedPrize();
-        (showsLeap, beatenOpponent) = (Data.hasTowerJump, Data.passedOppenents.LastOrDefault());
+        showsLeap = Data.hasTowerJump;
+        beatenOpponent = Data.passedOppenents.LastOrDefault();
         towerRewards = Controller.CheckAndCollectTowerReward();
         towers = new DuelTowers(Player.PlayerAvatar, Controller.TowersWon - (showsLeap ? 1 : 0),
             [.. Data.passedOppenents.Select(NameAndAvatarOf)]);
@@ -80,9 +81,14 @@ public sealed class ZimoClashEventPopup : PopupBase
     };
 
     /// <summary>Says what went wrong, or what comes next.</summary>
-    private void Say() => message.Text = Text.LiveOps(error ?? (Data.towerRowardCollected ? "clash_all_won"
-        : !Controller.IsInProgress ? "clash_over" : Controller.TowersWon == 0 ? "clash_first_tower"
-        : "clash_next_tower"));
+    private void Say() => message.Text = Text.LiveOps(error ?? GetStateKey());
+
+    private static string GetStateKey()
+    {
+        if (Data.towerRowardCollected) return "clash_all_won";
+        if (!Controller.IsInProgress) return "clash_over";
+        return Controller.TowersWon == 0 ? "clash_first_tower" : "clash_next_tower";
+    }
 
     // ---- animations
     public override void Open()
@@ -168,7 +174,11 @@ public sealed class ZimoClashEventPopup : PopupBase
         foreach (var prize in towers.Prizes) prize.FadeOut();           // the reward popup now shows them
         yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = PlaceOf }));
 
-        Vector2 PlaceOf(Consumable type) => towers.Prizes[Math.Max(0, prizes.FindIndex(one => one.type == type))].Center;
+        Vector2 PlaceOf(Consumable type)
+        {
+            int index = prizes.FindIndex(prize => prize.type == type);
+            return towers.Prizes[Math.Max(0, index)].Center;
+        }
     }
 
     /// <summary>Asks whether the streak is kept. If not, the climb begins again.</summary>
@@ -182,9 +192,10 @@ public sealed class ZimoClashEventPopup : PopupBase
     private BigButton MakeMainButton()
     {
         if (!Controller.IsInProgress) return new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
-        var (fee, button) = (Controller.MatchCost, new BigButton(Text.Misc("play")) { Name = "play" });
-        button.Add(new ButtonCornerWidget()).SetWidgetManually(fee.type, -fee.amount);
-        button.SetOnClickEvent(() => Play(fee, button));
+        var cost = Controller.MatchCost;
+        var button = new BigButton(Text.Misc("play")) { Name = "play" };
+        button.Add(new ButtonCornerWidget()).SetWidgetManually(cost.type, -cost.amount);
+        button.SetOnClickEvent(() => Play(cost, button));
         return button;
     }
 

@@ -60,22 +60,34 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     {
         using var quiet = BlockInput("clashReveal");
         using var haste = new FastForward(this);
-        Node[] later = [closeButton!, time, playButton];
-        foreach (var one in later) one.Opacity = 0;
+        Node[] shownLater = [closeButton!, time, playButton];
+        foreach (var node in shownLater) node.Opacity = 0;
         yield return Wait.Seconds(1);
         yield return Play(picture.Begin());
-        foreach (var one in later) one.FadeIn(.25f);
+        foreach (var node in shownLater) node.FadeIn(.25f);
     }
 
     private void Say()
     {
-        message.Text = Controller.isEventActive ? Text.LiveOps("clash_desc")
-            : IsLocked ? Text.Misc("unlocks_at_level_number_oneline_exclamation",
-                ("NUMBER", Controller.ShownConditions!.RequiredLevel))
-            : Text.LiveOps(Controller.IsEventStartingSoon ? "clash_soon" : "clash_over");
-        countdownText.Text = Controller.isEventActive ? "" : Controller.IsEventStartingSoon ? Text.Misc("starts_in")
-            : IsLocked ? Text.Misc("active_until", ("TIMER", "")).Trim() : "";
+        message.Text = GetMessage();
+        countdownText.Text = GetCountdownTitle();
         countdownText.Active = countdownText.Text != "";
         playButton.buttonText.Text = Text.Misc(Controller.isEventActive ? "play" : "ok");
+    }
+
+    private static string GetMessage()
+    {
+        if (Controller.isEventActive) return Text.LiveOps("clash_desc");
+        if (IsLocked)
+            return Text.Misc("unlocks_at_level_number_oneline_exclamation",
+                ("NUMBER", Controller.ShownConditions!.RequiredLevel));
+        return Text.LiveOps(Controller.IsEventStartingSoon ? "clash_soon" : "clash_over");
+    }
+
+    private static string GetCountdownTitle()
+    {
+        if (Controller.isEventActive) return "";
+        if (Controller.IsEventStartingSoon) return Text.Misc("starts_in");
+        return IsLocked ? Text.Misc("active_until", ("TIMER", "")).Trim() : "";
     }
 }

@@ -69,9 +69,8 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private void SetupKeepStreakState(bool keep)
     {
         Show(keep ? offer : question);
-        (card.Ribbon.Title.Text, message.Text) = keep
-            ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
-            : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
+        card.Ribbon.Title.Text = Text.LiveOps(keep ? "keep_streak" : "lose_streak");
+        message.Text = Text.LiveOps(keep ? "keep_streak_desc" : "lose_streak_desc");
         if (card.IsVisible) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
     }
 
@@ -86,7 +85,8 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     {
         if (Controller.IsInProgress || !offer.Active && !question.Active) return;
         Show(null);
-        (card.Ribbon.Title.Text, message.Text) = (Text.LiveOps("event_ended"), Text.LiveOps("clash_over"));
+        card.Ribbon.Title.Text = Text.LiveOps("event_ended");
+        message.Text = Text.LiveOps("clash_over");
         card.Add(new BigButton(Text.Misc("ok"), Close) { Name = "over" });
     }
 

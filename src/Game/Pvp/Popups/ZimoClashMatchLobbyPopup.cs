@@ -94,9 +94,9 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         Controller.StartMatch();
     }
 
-    private void Leave(string why)
+    private void Leave(string reason)
     {
-        error ??= why;
+        error ??= reason;
         Close();
     }
 

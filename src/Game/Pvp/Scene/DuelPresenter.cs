@@ -26,8 +26,11 @@ public sealed class DuelPresenter : Node
         this.table = table;
         this.view = view;
         this.boosters = boosters;
-        (Width, Height, Touchable, match.MoveOpponentHand) = (Length.Fill, Length.Fill, false, Reach);
-        Add(connectionLost = new Box
+        match.MoveOpponentHand = Reach;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        connectionLost = Add(new Box
         {
             Fill = Palette.Glass, Radius = 60, Shadow = 24, Padding = (60, 40), Layout = Layout.Row(24), Active = false,
             Children = [new Icon("electric-plug", 84), reconnecting],

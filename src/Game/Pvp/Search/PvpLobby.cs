@@ -49,13 +49,14 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     // ---- in the queue
     private void EnterMatchQueue()
     {
-        var now = waiting = Own(new SearchStage());
-        RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(now, ConnectionChanged);
-        now.Listen(App.Current.Hidden, () => OnError?.Invoke("clash_focus_lost"));
+        var stage = Own(new SearchStage());
+        waiting = stage;
+        RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(stage, ConnectionChanged);
+        stage.Listen(App.Current.Hidden, () => OnError?.Invoke("clash_focus_lost"));
         var me = new LobbyData { uniqueId = myInfo.uniqueId!, categoryOrder = categoryOrder };
-        now.Own(new RealtimeDbItem<LobbyData>(QueuePath)).AddAsChildWithUniqueKey(me, key =>
+        stage.Own(new RealtimeDbItem<LobbyData>(QueuePath)).AddAsChildWithUniqueKey(me, key =>
         {
-            if (now.Ended) new RealtimeDbItem<LobbyData>($"{QueuePath}/{key}").DeleteItem();
+            if (stage.Ended) new RealtimeDbItem<LobbyData>($"{QueuePath}/{key}").DeleteItem();
             else OnEnteredInQueue(key);
         });
     }
@@ -100,7 +101,8 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     {
         OnMatchCreated?.Invoke();
         Leave();
-        (match, confirming) = (null, Own(new SearchStage()));
+        match = null;
+        confirming = Own(new SearchStage());
         string path = $"{matchesRootPath}/{entry.matchId}";
         var matchDB = confirming.Own(new RealtimeDbItem<MatchModel>(path));
         if (entry.otherPlayers != null) matchDB.SetValue(MakeMatch(entry.otherPlayers));
