@@ -9,12 +9,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ShelfWall(Color above, Color below, string[] things, params float[] shelves) : ClayPicture
 {
+    /// <summary>The width that the card hides; the distance between things, and their size.</summary>
+    private const float CardWidth = 900, ThingDistance = 170, ThingSize = 130;
     /// <summary>
-    /// The width that the card hides; the distance between things, and between shelves; the least distance to an added
-    /// lower shelf; the least space above an added upper shelf; the size of the things.
+    /// The distance between shelves; the least distance to an added lower shelf; the least space above an added upper
+    /// shelf.
     /// </summary>
-    private const float CardWidth = 900, ThingDistance = 170, ShelfDistance = 300, MinLowerDistance =
-        240, MinUpperSpace = 150, ThingSize = 130;
+    private const float ShelfDistance = 300, MinLowerDistance = 240, MinUpperSpace = 150;
     /// <summary>The height of the map's buttons at the bottom.</summary>
     private const float MapButtonsHeight = 120;
 
@@ -40,10 +41,11 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     /// <summary>Returns the height of each shelf, and how much of each of its ends isn't hidden.</summary>
     private IEnumerable<(float Top, float Far)> FindShelves()
     {
-        float far = (ActualSize.X - CardWidth) / 2, upper = ActualSize.Y / 2 + shelves[0] - ShelfDistance,
-            last = ActualSize.Y / 2 + shelves[^1], lower =
-                MathF.Min(last + ShelfDistance, ActualSize.Y - MapButtonsHeight);
-        foreach (float shelf in shelves) yield return (ActualSize.Y / 2 + shelf, far);
+        float far = (ActualSize.X - CardWidth) / 2, middle = ActualSize.Y / 2;
+        float upper = middle + shelves[0] - ShelfDistance;
+        float last = middle + shelves[^1];
+        float lower = MathF.Min(last + ShelfDistance, ActualSize.Y - MapButtonsHeight);
+        foreach (float shelf in shelves) yield return (middle + shelf, far);
         if (far > 0 && upper > MinUpperSpace) yield return (upper, ActualSize.X / 2);
         if (far > 0 && lower > last + MinLowerDistance) yield return (lower, ActualSize.X / 2);
     }
@@ -51,8 +53,8 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     /// <summary>Returns where things stand on a shelf.</summary>
     private IEnumerable<float> ThingPositions(float far)
     {
-        for (float x =
-            far - ThingDistance / 2; x > (ActualSize.X - VisibleWidth + ThingDistance) / 2; x -= ThingDistance)
+        float outermost = (ActualSize.X - VisibleWidth + ThingDistance) / 2;
+        for (float x = far - ThingDistance / 2; x > outermost; x -= ThingDistance)
         {
             yield return x;
             yield return ActualSize.X - x;

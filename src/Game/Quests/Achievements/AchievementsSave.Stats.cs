@@ -62,11 +62,13 @@ public sealed partial class AchievementsSave
         var theirs = (AchievementsSave)other;
         foreach (var (stat, amount) in theirs.Stats) Stats[stat] = Math.Max(Stats.GetValueOrDefault(stat), amount);
         FinishedAchievements = [.. FinishedAchievements.UnionBy(theirs.FinishedAchievements, RankOf)];
-        ActiveAchievements = [.. ActiveAchievements.Concat(theirs.ActiveAchievements)
-            .ExceptBy(FinishedAchievements.Select(RankOf), RankOf)
-            .GroupBy(one => one.type).Select(open => open.MaxBy(one => one.rank)!)];
+        var unfinished = ActiveAchievements.Concat(theirs.ActiveAchievements)
+            .ExceptBy(FinishedAchievements.Select(RankOf), RankOf);
+        ActiveAchievements = [.. unfinished.GroupBy(achievement => achievement.type)
+            .Select(sameType => sameType.MaxBy(achievement => achievement.rank)!)];
 
-        static (AchievementType, AchievementRank) RankOf(Achievement one) => (one.type, one.rank);
+        static (AchievementType, AchievementRank) RankOf(Achievement achievement) =>
+            (achievement.type, achievement.rank);
     }
 
     /// <summary>Returns the copy for the server, in which each value is a JSON text of its own.</summary>

@@ -21,10 +21,11 @@ public static class DailyQuestGenerator
     /// <summary>Returns the reward for completing all three quests of a day.</summary>
     public static List<Reward> MasterReward(int day)
     {
-        var first = UsesEloOnboardingQuests(day) ? QuestCatalog.EloOnboardingMasterReward(day)
-            : UsesOnboardingQuests(day) ? QuestCatalog.OnboardingMasterReward(day) : null;
+        List<Reward>? onboarding = null;
+        if (UsesEloOnboardingQuests(day)) onboarding = QuestCatalog.EloOnboardingMasterReward(day);
+        else if (UsesOnboardingQuests(day)) onboarding = QuestCatalog.OnboardingMasterReward(day);
         var booster = day % 2 == 0 ? Consumable.BoosterShovel : Consumable.BoosterRocket;
-        return first ?? [new(Consumable.Coin, 100), new(booster, 1)];
+        return onboarding ?? [new(Consumable.Coin, 100), new(booster, 1)];
     }
 
     // ---- the first days, which are the same for all new players
@@ -38,12 +39,18 @@ public static class DailyQuestGenerator
     public static List<DailyQuestState> GenerateDay(
         IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounter, int day, bool killswitch)
     {
-        var chosen = UsesEloOnboardingQuests(day) ? QuestCatalog.EloOnboardingDay(day)!
-            : UsesOnboardingQuests(day) ? QuestCatalog.OnboardingDay(day)!
-            : (killswitch ? null : DrawQuests(catalog, yesterdayCounter))
-            ?? [.. Enumerable.Range(0, 3).Select(PassLevels)];
+        var chosen = ChooseQuests(catalog, yesterdayCounter, day, killswitch);
         for (int slot = 0; slot < chosen.Length; slot++) yesterdayCounter[slot] = chosen[slot].counter;
         return [.. chosen.Select(CreateQuestState)];
+    }
+
+    private static QuestTemplate[] ChooseQuests(
+        IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterday, int day, bool killswitch)
+    {
+        if (UsesEloOnboardingQuests(day)) return QuestCatalog.EloOnboardingDay(day)!;
+        if (UsesOnboardingQuests(day)) return QuestCatalog.OnboardingDay(day)!;
+        var drawn = killswitch ? null : DrawQuests(catalog, yesterday);
+        return drawn ?? [.. Enumerable.Range(0, 3).Select(PassLevels)];
     }
 
     private static QuestTemplate[]? DrawQuests(IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterday)
@@ -55,8 +62,9 @@ public static class DailyQuestGenerator
         QuestCategory[] picked = hasEvent
             ? [QuestCategory.Liveops, QuestCategory.Progression, others[0]] : [QuestCategory.Progression, .. others];
         var day = TryBuildDay(eligible, picked, yesterday);
+        if (!hasEvent) return day;
         // tries again with the category that was left out
-        for (int i = 0; i < picked.Length && day == null && hasEvent; i++)
+        for (int i = 0; day == null && i < picked.Length; i++)
         {
             QuestCategory[] changed = [.. picked];
             changed[i] = others[1];
@@ -101,11 +109,13 @@ public static class DailyQuestGenerator
     public static DailyQuestState Reroll(
         IReadOnlyList<QuestTemplate> catalog, DailyQuestState old, IReadOnlyList<DailyQuestState> currentDay)
     {
-        var (category, slot) = (old.pool ?? QuestCategory.Progression, old.difficulty);
+        var category = old.pool ?? QuestCategory.Progression;
+        int slot = old.difficulty;
         QuestTemplate[] eligible = [.. catalog.Where(template => template.Eligible)];
         var others = currentDay.Where(quest => quest != old).Select(quest => quest.counter);
-        return CreateQuestState(PickForSlot(eligible, category, slot, others, old.name)
-            ?? PickForSlot(eligible, category, slot, [], old.name) ?? PassLevels(slot));
+        var pick = PickForSlot(eligible, category, slot, others, old.name)
+            ?? PickForSlot(eligible, category, slot, [], old.name) ?? PassLevels(slot);
+        return CreateQuestState(pick);
     }
 
     private static QuestTemplate PassLevels(int slot) => new("pass_levels", DailyQuestType.Level,

@@ -110,8 +110,9 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     /// <summary>Replaces a quest by another one.</summary>
     public void SwitchQuests(DailyQuestState old)
     {
-        if (!CanRerollQuests || old.completed || Today.IndexOf(old) is var i && i < 0) return;
-        Replace(i, DailyQuestGenerator.Reroll(QuestCatalog.Templates, old, Today));
+        int index = Today.IndexOf(old);
+        if (index < 0 || old.completed || !CanRerollQuests) return;
+        Replace(index, DailyQuestGenerator.Reroll(QuestCatalog.Templates, old, Today));
     }
 
     private void Replace(int place, DailyQuestState quest)

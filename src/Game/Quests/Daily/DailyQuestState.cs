@@ -22,9 +22,9 @@ public sealed class DailyQuestState
     public int GetDifficultyIndex() => pool == null ? difficulty - 1 : difficulty;
 
     /// <summary>Raises the score, never beyond the goal.</summary>
-    public void RaiseScoreTo(int to)
+    public void RaiseScoreTo(int newScore)
     {
-        score = Math.Clamp(to, Math.Min(score, requiredScore), requiredScore);
+        score = Math.Clamp(newScore, Math.Min(score, requiredScore), requiredScore);
         completed |= score >= requiredScore;
     }
 

@@ -98,8 +98,8 @@ public static class QuestCatalog
         Row(id, type, Liveops, EventJigsaw, goals,
             _ => IsLiveOpsEventActive(EventJigsaw) && EventsManager.Get<JigsawEventController>().CanGetPack(pack));
 
-    private static QuestTemplate With(string what, DailyQuestType type, LevelFeatures feature) =>
-        new("pass_with_" + what, type, Progression, LevelWins, 0, 1, () => NextLevelHasFeature(feature));
+    private static QuestTemplate With(string obstacle, DailyQuestType type, LevelFeatures feature) =>
+        new("pass_with_" + obstacle, type, Progression, LevelWins, 0, 1, () => NextLevelHasFeature(feature));
 
     private static QuestTemplate First(string id, DailyQuestType type, QuestCategory category,
         QuestCounterType counter, int slot, int goal, Reward reward) =>

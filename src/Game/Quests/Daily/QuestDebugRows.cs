@@ -36,11 +36,12 @@ public sealed class QuestDebugRows : DebugRows
     /// </summary>
     private static void SetCluster(string typed)
     {
-        var clusters = Player.ClustersSave.Clusters = new();
+        Player.ClustersSave.Clusters = [];
         int step = Math.Clamp(int.Parse(typed, CultureInfo.InvariantCulture), 1, 8) - 1;
-        var (name, value) = ($"cluster_proficiency_{step / 3 + 1}", step % 3);
+        string name = $"cluster_proficiency_{step / 3 + 1}";
+        int value = step % 3;
         Log.Error($"Setting: {name} {value}");
-        clusters[name] = value;
+        Player.ClustersSave.Clusters[name] = value;
     }
 
     private static void ShowCategories(DebugPage quests)

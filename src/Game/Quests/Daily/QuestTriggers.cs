@@ -42,11 +42,14 @@ public static class QuestTriggers
 
     /// <summary>True if the event is running and will still run when the day is over.</summary>
     public static bool IsLiveOpsEventActive(QuestCounterType counter) =>
-        EventOf(counter) is { State: EventState.InProgress, HasQuests: true } one
-            && one.RunEndTime >= Util.Today.AddDays(1).ToUniversalTime();
+        EventOf(counter) is { State: EventState.InProgress, HasQuests: true } liveEvent
+            && liveEvent.RunEndTime >= Util.Today.AddDays(1).ToUniversalTime();
 
     /// <summary>True if the event has ended, so that its quest can't be done any more.</summary>
-    public static bool IsLiveOpsEventOver(QuestCounterType counter) =>
-        EventOf(counter) is { } one && (one is not { isEventActive: true, HasQuests: true }
-            || one.RunEndTime < Util.DateUtcNow);
+    public static bool IsLiveOpsEventOver(QuestCounterType counter)
+    {
+        if (EventOf(counter) is not { } liveEvent) return false;
+        bool isRunning = liveEvent.isEventActive && liveEvent.HasQuests;
+        return !isRunning || liveEvent.RunEndTime < Util.DateUtcNow;
+    }
 }

@@ -28,11 +28,13 @@ public sealed class DailyPrizeItem : Node
     {
         Prize = prize;
         flower = flowers[prize.day % flowers.Length];
-        bool isToday = grows || prize.available, blooms = prize.claimed && !grows;
+        bool isToday = grows || prize.available;
+        bool blooms = prize.claimed && !grows;
+        float seedlingSize = isToday ? 108 : 84;
         (Width, Height) = (204, ShelfHeight);
         Children =
         [
-            plant = new Icon(blooms ? flower : "seedling", blooms ? 132 : isToday ? 108 : 84)
+            plant = new Icon(blooms ? flower : "seedling", blooms ? 132 : seedlingSize)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
                 Offset = new(Width.Value / 2, PotTop + (isToday ? 14 - TodayExtraScale * 90 : 14)),

@@ -91,7 +91,7 @@ public sealed class DailyPrizePopup : PopupBase
     private Steps Count()
     {
         var tomorrow = Util.DateNow.Date.AddDays(1);
-        while (tomorrow - Util.DateNow is var left && left > TimeSpan.Zero)
+        for (var left = tomorrow - Util.DateNow; left > TimeSpan.Zero; left = tomorrow - Util.DateNow)
         {
             timeDuration.Text = Text.DailyGift("next_gift_in", ("time", Util.TimeSpanToString(left)));
             yield return Wait.RealSeconds(1);
@@ -122,9 +122,9 @@ public sealed class DailyPrizePopup : PopupBase
     /// </summary>
     private void OpenMilestone(bool isNew)
     {
-        int day = Record.availableSpecialDay, place = Array.FindIndex(Record.SpecialPrizes, prize => prize.available);
-        if (milestones.BoxOf(day) is { } box && Record.ClaimSpecial() is { } rewards)
-            PrizeBox.Open(this, box, MilestoneBar.RankOf(place), rewards, Finish);
+        int index = Array.FindIndex(Record.SpecialPrizes, prize => prize.available);
+        if (milestones.BoxOf(Record.availableSpecialDay) is { } box && Record.ClaimSpecial() is { } rewards)
+            PrizeBox.Open(this, box, MilestoneBar.RankOf(index), rewards, Finish);
         else if (isNew) Finish();
         else EnableCancelButton();
     }

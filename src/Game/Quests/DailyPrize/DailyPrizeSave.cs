@@ -47,10 +47,16 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     {
         get
         {
-            int today = Math.Max(streak, 1) - 1, first = today / DaysPerWeek * DaysPerWeek;
-            return [.. Enumerable.Range(first, DaysPerWeek).Select(i => new DailyPrizeState(i,
-                Config.GetRewardsForDay(i, showFirstWeek), i < today || i == today && !currentPrizeAvailable,
-                i == today && currentPrizeAvailable))];
+            int today = Math.Max(streak, 1) - 1;
+            int firstOfWeek = today / DaysPerWeek * DaysPerWeek;
+            return [.. Enumerable.Range(firstOfWeek, DaysPerWeek).Select(PrizeOf)];
+
+            DailyPrizeState PrizeOf(int day)
+            {
+                bool isAvailable = day == today && currentPrizeAvailable;
+                bool isClaimed = day <= today && !isAvailable;
+                return new(day, Config.GetRewardsForDay(day, showFirstWeek), isClaimed, isAvailable);
+            }
         }
     }
 
@@ -77,7 +83,9 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         {
             if (streak > 0) Lapsed.KeepCopy(this);
             showFirstWeek &= streak == 0;
-            (streak, LastClaimedDate, availableSpecialDay) = (1, Util.Day, 0);
+            streak = 1;
+            LastClaimedDate = Util.Day;
+            availableSpecialDay = 0;
         }
         highestStreak = Math.Max(highestStreak, streak);
         currentPrizeAvailable = true;
@@ -114,8 +122,9 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     {
         var row = (DailyPrizeSave)other;
         if (!IsContinuedBy(row)) return;
-        if (!row.currentPrizeAvailable
-            && (row.LastClaimedDate > LastClaimedDate || currentPrizeAvailable && row.streak == streak))
+        bool isClaimedLater = row.LastClaimedDate > LastClaimedDate;
+        bool isSamePrize = currentPrizeAvailable && row.streak == streak;
+        if (!row.currentPrizeAvailable && (isClaimedLater || isSamePrize))
         {
             currentPrizeAvailable = false;
             LastClaimedDate = row.LastClaimedDate;
@@ -143,7 +152,8 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     public List<Reward>? Claim()
     {
         if (!currentPrizeAvailable) return null;
-        (currentPrizeAvailable, LastClaimedDate) = (false, Util.Day);
+        currentPrizeAvailable = false;
+        LastClaimedDate = Util.Day;
         return Pay(Config.GetRewardsForDay(streak - 1, showFirstWeek), "reward_daily_prize");
     }
 

@@ -30,12 +30,13 @@ public sealed class MilestoneBar : Node
             });
             day.Order = 1;
             if (milestone.claimed) continue;
-            var box = boxes[milestone.day] = Add(new Button
+            var box = Add(new Button
             {
                 Width = BoxSize, Height = BoxSize, Anchor = new(at, 1), Pivot = new(.5f, 1),
                 Offset = new(-left, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
             });
             box.OnTap = () => RewardPreview.Show(box, milestone.rewards);
+            boxes[milestone.day] = box;
         }
     }
 

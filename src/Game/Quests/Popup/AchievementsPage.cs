@@ -35,7 +35,8 @@ public sealed class AchievementsPage : Node
 
     private Steps CollectNextReward()
     {
-        if (items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable) is not { } item)
+        var item = items.FirstOrDefault(item => item.Achievement.status == AchievementStatus.Claimable);
+        if (item == null)
         {
             popup.Find<RoundButton>("close")?.IsDefault = true;
             yield break;
@@ -52,8 +53,9 @@ public sealed class AchievementsPage : Node
     private void Claim(AchievementItem item)
     {
         var won = item.Achievement;
-        if (Record.ClaimAchievement(won)) PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank),
-            won.Rewards, () => Start(ClaimAndShow(item)), boxPopupInfo);
+        if (!Record.ClaimAchievement(won)) return;
+        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank), won.Rewards,
+            () => Start(ClaimAndShow(item)), boxPopupInfo);
     }
 
     private Steps ClaimAndShow(AchievementItem item)

@@ -51,9 +51,8 @@ public sealed class QuestHill : Node
         for (int i = 1; i <= quests; i++)
             cells.Add(Add(new Cell
             {
-                Width = CellSize, Height = CellSize, Anchor = Place.TopLeft, Offset =
-                    PositionOf(i, quests) - V(CellSize / 2, 34),
-                IsDone = i <= done,
+                Width = CellSize, Height = CellSize, Anchor = Place.TopLeft,
+                Offset = PositionOf(i, quests) - V(CellSize / 2, 34), IsDone = i <= done,
             }));
         Gift = Add(new Button
         {
@@ -82,8 +81,8 @@ public sealed class QuestHill : Node
 
     private Vector2 StepPosition(int step) => PositionOf(step, cells.Count);
 
-    private static Vector2 PositionOf(int step, int of) =>
-        step == 0 ? foot : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, of - 1f));
+    private static Vector2 PositionOf(int step, int steps) =>
+        step == 0 ? foot : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, steps - 1f));
 
     /// <summary>Lets Zimo climb to the step of the last completed quest.</summary>
     public Steps Climb(int done)
@@ -91,7 +90,10 @@ public sealed class QuestHill : Node
         yield return Wait.Seconds(.35f);
         while (currentStep < Math.Min(done, cells.Count))
         {
-            var (from, to, cell) = (StepPosition(currentStep), StepPosition(++currentStep), cells[currentStep - 1]);
+            var from = StepPosition(currentStep);
+            var cell = cells[currentStep];
+            currentStep++;
+            var to = StepPosition(currentStep);
             zimo.TakePose(Pose.Up, .15f);
             yield return zimo.Tween(.38f,
                 t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);

@@ -106,7 +106,7 @@ public sealed class QuestItem : Box
             if (film.IsSkipAdPerkReady)
                 button.Add(new SkipAdBadge { Anchor = Place.TopRight, Offset = new(-8, 4), Scale = .8f });
         }
-        end.Width = MathF.Max(MinPrizeWidth, row.Children.Sum(one => one.Width.Value + 8) - 8);
+        end.Width = MathF.Max(MinPrizeWidth, row.Children.Sum(child => child.Width.Value + 8) - 8);
         return row;
     }
 

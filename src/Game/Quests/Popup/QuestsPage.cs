@@ -81,7 +81,7 @@ public sealed class QuestsPage : Node
 
     private Steps Count()
     {
-        while (Record.DayEnds - Util.DateNow is var left && left >= TimeSpan.Zero)
+        for (var left = Record.DayEnds - Util.DateNow; left >= TimeSpan.Zero; left = Record.DayEnds - Util.DateNow)
         {
             questTimeDuration.Text = Text.Quests("new_quests_in", ("time", Util.TimeSpanToString(left)));
             yield return Wait.RealSeconds(1);
@@ -145,10 +145,10 @@ public sealed class QuestsPage : Node
         {
             isAdRequested = false;
             offer.StartCooldown(minutes: 24 * 60);
-            int at = list.Children.ToList().IndexOf(item);
+            int index = list.Children.ToList().IndexOf(item);
             Record.SwitchQuests(item.Quest);
             item.Remove();
-            var other = list.Add(new QuestItem(Record.Quests![at], RequestClaim, ReplaceQuest), at);
+            var other = list.Add(new QuestItem(Record.Quests![index], RequestClaim, ReplaceQuest), index);
             arriving = other.Tween(.35f, t => other.Scale = t, Ease.OutBack);
             // hides their video buttons, because the next video may be a day away
             foreach (var quest in Items) quest.Refresh();

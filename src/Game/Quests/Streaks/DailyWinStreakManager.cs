@@ -39,7 +39,8 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
 
     private void RecordDailyMaxWinStreak()
     {
-        int streak = ++WinStreakRecord.CurrentDailyStreak;
+        WinStreakRecord.CurrentDailyStreak++;
+        int streak = WinStreakRecord.CurrentDailyStreak;
         if (FindDay(Today) is not { } today)
         {
             WinStreakRecord.CurrentDailyStreak = 1;
@@ -87,9 +88,13 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
         if (copy?.DailyMaxWinStreaks is not { Count: > 0 } theirs) return;
         if (Days.Count == 0) WinStreakRecord = copy;
         else
+        {
             foreach (var day in theirs)
+            {
                 if (FindDay(day.Date.Date) is { } mine) mine.MaxStreak = Math.Max(mine.MaxStreak, day.MaxStreak);
                 else Days.Add(day);
+            }
+        }
         TrimOldDailyWinRecords();
         Save();
     }, nameof(DailyWinStreakManager));

@@ -14,10 +14,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     protected override void OnInstanceSet()
     {
         fallback = HotStreakConfigData.GetLocalConfigData();
-        Stakes.Instance.Add(StakeKind.HotStreak,
-            () => IsActiveOnGameMode(Game.levelStats) && !Game.IsTutorial && LevelsPassedCount > 0
-                ? new("fire", $"{LevelsPassedCount}") { MakeBar = () => HotStreakProgressBar.Make(LevelsPassedCount) }
-                : null);
+        Stakes.Instance.Add(StakeKind.HotStreak, MakeStake);
         Listen(StreakController.StreakIncrease, _ => UpdateAchievement());
         Listen(StreakController.StreakReset, _ => UpdateAchievement());
         Listen(GameManager.OnLevelContinued, _ => CheckActive());
@@ -30,9 +27,16 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     /// </summary>
     public void CheckActive()
     {
-        bool was = active;
+        bool wasActive = active;
         active = Game.CurrentModel?.gameMode != GameMode.Timed && Game.currentLevel + 1 >= RequiredLevel;
-        if (active != was) UpdateAchievement();
+        if (active != wasActive) UpdateAchievement();
+    }
+
+    private Stake? MakeStake()
+    {
+        bool isAtStake = IsActiveOnGameMode(Game.levelStats) && !Game.IsTutorial && LevelsPassedCount > 0;
+        if (!isAtStake) return null;
+        return new("fire", $"{LevelsPassedCount}") { MakeBar = () => HotStreakProgressBar.Make(LevelsPassedCount) };
     }
 
     // ---- what the streak is worth

@@ -70,6 +70,8 @@ public sealed class HotStreakPoint : Node
 
     protected override void Update(float delta)
     {
-        if (IsBurning) flame.Rotation = .07f * MathF.Sin((time += delta) * 5 + phase);
+        if (!IsBurning) return;
+        time += delta;
+        flame.Rotation = .07f * MathF.Sin(time * 5 + phase);
     }
 }

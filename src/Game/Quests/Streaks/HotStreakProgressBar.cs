@@ -92,7 +92,8 @@ public sealed class HotStreakProgressBar : ZimoButton
         countdown?.End();
         doubleBadge.Active = VideoMultiplier.IsMultiplierActive;
         Height = doubleBadge.Active ? 232 : 176;
-        if (doubleBadge.Active) countdown = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
+        if (!doubleBadge.Active) return;
+        countdown = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
             left => doubleBadge.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}",
             () => Util.DateNow);
     }
@@ -182,7 +183,10 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void WarmFlames(float wins)
     {
         foreach (var (i, flame) in flames.Index())
-            if (Warmth(i, wins) is < 1 and var part) flame.Fill(part);
+        {
+            float warmth = Warmth(i, wins);
+            if (warmth < 1) flame.Fill(warmth);
             else flame.Light();
+        }
     }
 }

@@ -27,8 +27,9 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
     /// <summary>Takes over the server's survey, if the player can still take part.</summary>
     public void Load(string text)
     {
-        if (JsonConvert.DeserializeObject<Survey>(text) is { active: true } sent && sent.endTime > Util.DateUtcNow
-            && sent.version > LastSurveyCompleted && LinkOf(sent) != null) survey = sent;
+        if (JsonConvert.DeserializeObject<Survey>(text) is not { active: true } sent) return;
+        bool isOpen = sent.endTime > Util.DateUtcNow && sent.version > LastSurveyCompleted;
+        if (isOpen && LinkOf(sent) != null) survey = sent;
     }
 
     /// <summary>
