@@ -12,8 +12,8 @@ public static class CurrentPrize
     /// "quest_master".</param>
     public static List<Reward> Of(string rewardId, List<Reward> rewards)
     {
-        foreach (var one in EventsManager.Instance.All)
-            Log.Guard(() => rewards = one.AdjustPrize(rewardId, rewards), one.Name);
+        foreach (var liveEvent in EventsManager.Instance.All)
+            Log.Guard(() => rewards = liveEvent.AdjustPrize(rewardId, rewards), liveEvent.Name);
         return rewards;
     }
 
@@ -22,6 +22,10 @@ public static class CurrentPrize
     /// comes by itself, or isn't given a second time.
     /// </summary>
     /// <param name="reason">The reason with which the event pays the rewards.</param>
-    public static List<Reward> WithExtras(List<Reward> rewards, string payer, int version, string reason) =>
-        EventsManager.Instance.All.Aggregate(rewards, (all, one) => one.AdjustPayment(all, payer, version, reason));
+    public static List<Reward> WithExtras(List<Reward> rewards, string payer, int version, string reason)
+    {
+        foreach (var liveEvent in EventsManager.Instance.All)
+            rewards = liveEvent.AdjustPayment(rewards, payer, version, reason);
+        return rewards;
+    }
 }

@@ -29,15 +29,15 @@ public sealed class PackRewardsPlacement
     {
         foreach (var rule in remove ?? [])
         {
-            int at = rewards.FindIndex(reward => reward.type == rule.rewardType);
-            if (at < 0) continue;
-            if (rule.amount != 0 && rewards[at].amount == rule.amount) rewards.RemoveAt(at);
-            else rewards[at] = ApplyRule(rewards[at], rule, -rule.amount, invert);
+            int index = rewards.FindIndex(reward => reward.type == rule.rewardType);
+            if (index < 0) continue;
+            if (rule.amount != 0 && rewards[index].amount == rule.amount) rewards.RemoveAt(index);
+            else rewards[index] = ApplyRule(rewards[index], rule, -rule.amount, invert);
         }
         foreach (var rule in add ?? [])
         {
-            int at = rewards.FindIndex(reward => reward.type == rule.rewardType);
-            if (at >= 0) rewards[at] = ApplyRule(rewards[at], rule, rule.amount, invert);
+            int index = rewards.FindIndex(reward => reward.type == rule.rewardType);
+            if (index >= 0) rewards[index] = ApplyRule(rewards[index], rule, rule.amount, invert);
             else if (rule.amount >= 1) rewards.Add(new Reward(rule.rewardType, rule.amount));
         }
     }
@@ -86,9 +86,10 @@ public static class PackRewards
 
     private static void SetCandyAmount(List<Reward> rewards, PackRewardsPlacement rule, int multiplier)
     {
-        int at = rewards.FindIndex(reward => reward.type == Consumable.CollectionToken);
-        if (at >= 0 && rule.addRewards?.Find(r => r.rewardType == Consumable.CollectionToken) is { amount: > 0 } token)
-            rewards[at] = new Reward(Consumable.CollectionToken, token.amount * multiplier,
-                rewards[at].descriptionData);
+        int index = rewards.FindIndex(reward => reward.type == Consumable.CollectionToken);
+        var added = rule.addRewards?.Find(addition => addition.rewardType == Consumable.CollectionToken);
+        if (index >= 0 && added is { amount: > 0 })
+            rewards[index] = new Reward(Consumable.CollectionToken, added.amount * multiplier,
+                rewards[index].descriptionData);
     }
 }

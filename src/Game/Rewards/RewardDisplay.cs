@@ -9,31 +9,34 @@ public static class RewardDisplay
     /// Returns the icon and the text: an amount, or the duration of a booster that is free for a while. The text is
     /// empty if the icon alone says enough.
     /// </summary>
-    public static (string Icon, string Says) GetIconAndText(this Reward what)
+    public static (string Icon, string Says) GetIconAndText(this Reward reward)
     {
-        string icon = GameConstants.GetIconFor(what.type, what.amount);
-        return what.type switch
+        string icon = GameConstants.GetIconFor(reward.type, reward.amount);
+        return reward.type switch
         {
-            Consumable.TimeLimitedBooster => ReadBooster(what.descriptionData) ?? (icon, ""),
+            Consumable.TimeLimitedBooster => ReadBooster(reward.descriptionData) ?? (icon, ""),
             Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground => (icon, ""),
-            _ => (icon, Numbers.Format(what.amount)),
+            _ => (icon, Numbers.Format(reward.amount)),
         };
     }
 
     /// <summary>Returns a picture of a theme or a tile set as it looks on the board; null for other rewards.</summary>
     /// <param name="behind">The colour behind the picture.</param>
-    public static Node? MakePicture(this Reward what, float size, Color behind) => what.descriptionData == "" ? null
-        : what.type switch
+    public static Node? MakePicture(this Reward reward, float size, Color behind)
+    {
+        if (reward.descriptionData == "") return null;
+        return reward.type switch
         {
             Consumable.CosmeticTile =>
-                new TilePattern(CosmeticLoader.GetThemeTiles(what.descriptionData), ["##", "##"], size / 2),
+                new TilePattern(CosmeticLoader.GetThemeTiles(reward.descriptionData), ["##", "##"], size / 2),
             Consumable.CosmeticBackground => new Node
             {
                 Width = size, Height = size,
-                Children = [new ThemePicture(what.descriptionData), new CornerMask(size * .18f, behind)],
+                Children = [new ThemePicture(reward.descriptionData), new CornerMask(size * .18f, behind)],
             },
             _ => null,
         };
+    }
 
     private static (string, string)? ReadBooster(string text)
     {

@@ -18,8 +18,12 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
 
     // The text of a cosmetic or a timed booster says what it is. Adding up such rewards would lose the text, and the
     // player would get nothing.
-    protected override bool CanMerge(Reward reward) => base.CanMerge(reward) && !(reward.descriptionData != "" &&
-        reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TimeLimitedBooster);
+    protected override bool CanMerge(Reward reward)
+    {
+        bool isDescribedByText = reward.descriptionData != "" && reward.type
+            is Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TimeLimitedBooster;
+        return !isDescribedByText && base.CanMerge(reward);
+    }
 
     /// <summary>
     /// Returns all rewards as one list, for showing them. Rewards that a text describes have the amount 1.

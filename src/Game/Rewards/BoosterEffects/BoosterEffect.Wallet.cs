@@ -11,14 +11,14 @@ public partial struct BoosterEffect
     /// <summary>Removes effects whose time is over, and merges the effects for the same booster.</summary>
     public static void RefreshBoosterEffects()
     {
-        var left = Merge(Wallet.BoosterEffects);
-        if (FindMissing(Wallet.BoosterEffects, left).Any()) Lapsed.KeepCopy(Wallet);
-        Wallet.BoosterEffects = left;
+        var remaining = Merge(Wallet.BoosterEffects);
+        if (FindMissing(Wallet.BoosterEffects, remaining).Any()) Lapsed.KeepCopy(Wallet);
+        Wallet.BoosterEffects = remaining;
     }
 
     /// <summary>Returns the effects for boosters that the other list has no effect for.</summary>
     internal static IEnumerable<BoosterEffect> FindMissing(List<BoosterEffect> effects, List<BoosterEffect> others) =>
-        effects.Where(effect => !others.Exists(one => one.BoosterId == effect.BoosterId));
+        effects.Where(effect => !others.Exists(other => other.BoosterId == effect.BoosterId));
 
     /// <summary>
     /// Merges the effects for each booster: their minutes are added up, and the largest number of free uses counts.
@@ -66,12 +66,12 @@ public partial struct BoosterEffect
     public static void UseBoosterEffect(Consumable booster)
     {
         var effects = Wallet.BoosterEffects;
-        int at = effects.FindLastIndex(e => e.BoosterId == booster);
-        if (at >= 0)
+        int index = effects.FindLastIndex(e => e.BoosterId == booster);
+        if (index >= 0)
         {
-            var effect = effects[at];
+            var effect = effects[index];
             effect.LocalUsesLeft--;
-            effects[at] = effect;
+            effects[index] = effect;
             var stats = Game.levelStats;
             if (booster == Consumable.BoosterShovel) stats.limitedTimeShovelUsed++;
             else if (booster == Consumable.BoosterRocket) stats.limitedTimeRocketUsed++;

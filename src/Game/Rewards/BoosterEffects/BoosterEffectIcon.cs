@@ -30,9 +30,10 @@ public sealed class BoosterEffectIcon : Box
 
     private Steps CountDown()
     {
-        while (effect.GetTimeLimitedBoosterEffect() is var left && left.GetSecondsLeft() > 0)
+        var limits = effect.GetTimeLimitedBoosterEffect();
+        while (limits.GetSecondsLeft() > 0)
         {
-            time.Text = left.GetTimeLeftString();
+            time.Text = limits.GetTimeLeftString();
             yield return Wait.Seconds(1);
         }
         Active = false;

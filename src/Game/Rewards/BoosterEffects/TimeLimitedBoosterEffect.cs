@@ -31,12 +31,14 @@ public struct TimeLimitedBoosterEffect
     public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, Left.TotalSeconds) : 0;
 
     /// <summary>Returns the time left in its largest unit: "59 S", "1 M", "1 H".</summary>
-    public readonly string GetTimeLeftString() => !IsValid() ? "Over" : Left switch
+    public readonly string GetTimeLeftString()
     {
-        { TotalMinutes: < 1 } left => $"{left.Seconds} {UnitText("secunde")}",
-        { TotalHours: < 1 } left => $"{left.Minutes} {UnitText("minute")}",
-        var left => $"{(int)left.TotalHours} {UnitText("hour")}",
-    };
+        if (!IsValid()) return "Over";
+        var left = Left;
+        if (left.TotalMinutes < 1) return $"{left.Seconds} {UnitText("secunde")}";
+        if (left.TotalHours < 1) return $"{left.Minutes} {UnitText("minute")}";
+        return $"{(int)left.TotalHours} {UnitText("hour")}";
+    }
 
     /// <summary>Returns the sign of a unit in the player's language, in capitals if the language has them.</summary>
     public static string UnitText(string name) => Text.Misc("date_format_" + name).ToUpperInvariant();

@@ -27,10 +27,10 @@ public sealed class ArrivingRewards : IDisposable
 
     public void Add(IEnumerable<Reward> more) => rewards.AddRange(more);
 
-    public void OnLanded(Consumable what, int amount)
+    public void OnLanded(Consumable type, int amount)
     {
-        rewards.Add(new(what, -amount));
-        Landed.Raise(what);
+        rewards.Add(new(type, -amount));
+        Landed.Raise(type);
     }
 
     public void Dispose() => lease.End();
@@ -39,19 +39,21 @@ public sealed class ArrivingRewards : IDisposable
     /// Returns how much of something the counters leave out, because the player hasn't seen it arriving yet. This
     /// includes rewards that popups and events will show later.
     /// </summary>
-    public static int AmountOf(Consumable what)
+    public static int AmountOf(Consumable type)
     {
         long all = Player.Settings.pendingDeepLinkRewards is { } parcel ? Sum(parcel) : 0;
-        foreach (var held in All) if (!held.show.IsPaused) all += Math.Max(0, Sum(held.rewards));
+        foreach (var held in All)
+            if (!held.show.IsPaused) all += Math.Max(0, Sum(held.rewards));
         foreach (var popup in PopupManager.Instance.popupStack.popupList) all += Sum(UnshownRewards(popup));
-        foreach (var one in EventsManager.Instance.All) all += Sum(one.UnshownRewards);
+        foreach (var liveEvent in EventsManager.Instance.All) all += Sum(liveEvent.UnshownRewards);
         return (int)Math.Clamp(all, 0, int.MaxValue);               // the most that a wallet can hold
 
         long Sum(IEnumerable<Reward> rewards)
         {
+            if (rewards is ICollection<Reward> { Count: 0 }) return 0;
             long sum = 0;
-            if (rewards is not ICollection<Reward> { Count: 0 })
-                foreach (var reward in rewards) if (reward.type == what) sum += reward.amount;
+            foreach (var reward in rewards)
+                if (reward.type == type) sum += reward.amount;
             return sum;
         }
     }

@@ -51,7 +51,11 @@ public sealed class ClaimedRewards : Node
         return over.Add(new ClaimedRewards(rewards, from));
     }
 
-    protected override void OnArranged() => (middle.Scale, middle.PaintsAtScale) = (RewardPopup.WideScale, true);
+    protected override void OnArranged()
+    {
+        middle.Scale = RewardPopup.WideScale;
+        middle.PaintsAtScale = true;
+    }
 
     protected override bool OnTouch(Touch touch) => true;
 

@@ -39,7 +39,9 @@ public sealed class RewardFlight(Node scene, ArrivingRewards held)
 
     private Steps Run(RewardIcon icon)
     {
-        int flyers = Math.Clamp(icon.ammount / 5, 1, MaxFlyers), left = icon.ammount, flying = flyers;
+        int flyers = Math.Clamp(icon.ammount / 5, 1, MaxFlyers);
+        int left = icon.ammount;
+        int flying = flyers;
         icon.Tween(.35f, t => icon.Scale = 1 - t, Ease.In, .1f);
         for (int i = flyers; i > 0; i--)
         {

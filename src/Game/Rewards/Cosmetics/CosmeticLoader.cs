@@ -36,8 +36,15 @@ public static class CosmeticLoader
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);
     public static TileSet LevelTiles => GetThemeTiles(Save.TileInLevel);
     /// <summary>The scenery behind the board. The endless mode and the lava event have their own.</summary>
-    public static Scenery LevelScenery => GetThemePreview(Game.IsEndlessMode ? "Nonstop"
-        : !Game.IsTutorial && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? "Lava" : Save.ThemeInLevel);
+    public static Scenery LevelScenery
+    {
+        get
+        {
+            if (Game.IsEndlessMode) return GetThemePreview("Nonstop");
+            bool isLavaLevel = !Game.IsTutorial && EventsManager.Get<LavaEventController>().LoadLavaGameSkin;
+            return GetThemePreview(isLavaLevel ? "Lava" : Save.ThemeInLevel);
+        }
+    }
     /// <summary>The scenery of levels against the clock, which are never part of a run over the lava.</summary>
     public static Scenery TimedScenery => GetThemePreview(Save.ThemeInLevel);
 

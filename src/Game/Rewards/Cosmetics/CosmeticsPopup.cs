@@ -61,15 +61,16 @@ public sealed class CosmeticsPopup : PopupBase
         Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
 
     /// <summary>Returns the looks that can still be won in running events. They are shown as locked.</summary>
-    private static CosmeticItem[] MakeLockedItems(Consumable type, Func<string, CosmeticItem> make) =>
-    [
-        .. from one in EventsManager.Instance.All
-        where one.isEventActive
-        from reward in one.PossibleRewards
-        where reward.type == type && !OwnedIds(type).Contains(reward.descriptionData)
-        select make(reward.descriptionData)
-            .Lock(Text.LiveOps(type == Consumable.CosmeticTile ? "tile_locked" : "theme_locked")),
-    ];
+    private static CosmeticItem[] MakeLockedItems(Consumable type, Func<string, CosmeticItem> make)
+    {
+        string hint = Text.LiveOps(type == Consumable.CosmeticTile ? "tile_locked" : "theme_locked");
+        var items = new List<CosmeticItem>();
+        foreach (var liveEvent in EventsManager.Instance.All.Where(liveEvent => liveEvent.isEventActive))
+            foreach (var reward in liveEvent.PossibleRewards)
+                if (reward.type == type && !OwnedIds(type).Contains(reward.descriptionData))
+                    items.Add(make(reward.descriptionData).Lock(hint));
+        return [.. items];
+    }
 
     private void AddPage(CosmeticPopupState state, string icon, string key, string chosen, Action<string> select,
         IEnumerable<CosmeticItem> cells, params CosmeticItem[] toCome)
@@ -84,7 +85,7 @@ public sealed class CosmeticsPopup : PopupBase
                 foreach (var other in items) other.IsChosen = other == item;
                 select(item.id);
                 item.MarkAsSeen();
-                sign.Active = items.Any(one => one.IsNew);
+                sign.Active = items.Any(look => look.IsNew);
                 ShowPreview();
             });
             item.IsChosen = item.id == chosen;

@@ -44,7 +44,10 @@ public sealed partial class CosmeticsSave
         Init();
     }
 
-    private static T? Read<T>(JObject copy, string key) where T : class =>
-        (string?)(copy[key] ?? throw new JsonException($"The copy has no '{key}'")) is { Length: > 0 } text
-            ? JsonConvert.DeserializeObject<T>(text) : null;
+    private static T? Read<T>(JObject copy, string key) where T : class
+    {
+        var value = copy[key] ?? throw new JsonException($"The copy has no '{key}'");
+        string? text = (string?)value;
+        return string.IsNullOrEmpty(text) ? null : JsonConvert.DeserializeObject<T>(text);
+    }
 }

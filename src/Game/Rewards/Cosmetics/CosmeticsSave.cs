@@ -88,9 +88,12 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>
     /// Shows the sign for looks if there is a new one, or if the player can choose looks for the first time.
     /// </summary>
-    public void RefreshIndicator() => Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.Cosmetics,
-        HasNewLooks || !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
-            && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars);
+    public void RefreshIndicator()
+    {
+        bool isTutorialDue = !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
+            && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
+        Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.Cosmetics, HasNewLooks || isTutorialDue);
+    }
 
     /// <summary>
     /// Lends the player a look for a number of levels, unless they own it. If they have already borrowed it, the longer
@@ -99,8 +102,8 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     public void AddTrialCosmetic(CosmeticStruct cosmetic, int levels)
     {
         if (!IsCosmeticType(cosmetic.type) || cosmeticsSave.Contains(cosmetic)) return;
-        int at = trialCosmetics.FindIndex(t => t.cosmetic == cosmetic);
-        if (at >= 0) trialCosmetics[at] = new(cosmetic, Math.Max(levels, trialCosmetics[at].remainingLevels));
+        int index = trialCosmetics.FindIndex(t => t.cosmetic == cosmetic);
+        if (index >= 0) trialCosmetics[index] = new(cosmetic, Math.Max(levels, trialCosmetics[index].remainingLevels));
         else
         {
             trialCosmetics.Add(new(cosmetic, levels));

@@ -59,7 +59,10 @@ public sealed class RewardIcon : RewardTile
     {
         Amount.Text = text;
         Amount.Active = text != "";
-        Icon.Width = Icon.Height = isAlone ? 196 : text == "" ? 168 : 124;
+        float size = text == "" ? 168 : 124;
+        if (isAlone) size = 196;
+        Icon.Width = size;
+        Icon.Height = size;
     }
 
     /// <summary>

@@ -40,7 +40,10 @@ public sealed partial class RewardPopup
         yield return gift.Tween(.5f, t => (gift.Translation, gift.Opacity) = (new(0, height * (t - 1)), 1), Ease.In);
         AudioManager.Instance.PlaySound(AudioType.Gift_ParcelLands);
         yield return gift.Tween(.24f, t =>
-            (gift.Translation, gift.Rotation) = (new(0, -240 * t * (1 - t)), -.2f * t * (1 - t)));
+        {
+            gift.Translation = new(0, -240 * t * (1 - t));
+            gift.Rotation = -.2f * t * (1 - t);
+        });
         yield return Wait.Seconds(.15f);
     }
 
@@ -84,8 +87,11 @@ public sealed partial class RewardPopup
     {
         MakeRoomForZimo();
         Listen(App.Current.Resizing, () => Start(LookForRoom()));
-        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Translation) = (MathF.Min(1, 3 * t), new(0, 300 * (1 - t))),
-            Ease.OutBack);
+        zimo.Tween(.3f, t =>
+        {
+            zimo.Opacity = MathF.Min(1, 3 * t);
+            zimo.Translation = new(0, 300 * (1 - t));
+        }, Ease.OutBack);
         zimo.Play(ZimoAct.LevelWin);
     }
 
@@ -101,7 +107,7 @@ public sealed partial class RewardPopup
         BigButton lowest = againButton is { Active: true } ? againButton : continueButton;
         float room = ActualSize.Y - ToLocal(lowest.Center).Y - ZimoMargin;
         zimo.PaintsAtScale = IsWide;
-        (zimo.Active, zimo.Scale) = IsWide ? (true, MaxZimoScale)
-            : (room >= MinZimoSize, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
+        zimo.Active = IsWide || room >= MinZimoSize;
+        zimo.Scale = IsWide ? MaxZimoScale : MathF.Min(1.1f, .88f * room / zimo.Height.Value);
     }
 }

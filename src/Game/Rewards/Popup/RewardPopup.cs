@@ -123,9 +123,16 @@ public sealed partial class RewardPopup : PopupBase
     }
 
     /// <summary>The text below the rewards. For new looks, it tells the player where to find them.</summary>
-    private string MessageText => param.message == "" && Rewards.Count > 0 && Rewards.All(one => one.type
-        is Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground)
-        ? Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style"))) : param.message;
+    private string MessageText
+    {
+        get
+        {
+            bool areAllLooks = Rewards.Count > 0 && Rewards.All(reward =>
+                reward.type is Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground);
+            if (param.message != "" || !areAllLooks) return param.message;
+            return Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style")));
+        }
+    }
 
     private string RewardWord => param.rewards.TotalCount > 1 ? "rewards" : "reward";
 
@@ -141,7 +148,8 @@ public sealed partial class RewardPopup : PopupBase
     private IEnumerable<Node> Rows()
     {
         var icons = instantiatedRewardIcons;
-        int rows = (icons.Count + MaxInOneRow - 1) / MaxInOneRow, widest = icons.Count / Math.Max(1, rows);
+        int rows = (icons.Count + MaxInOneRow - 1) / MaxInOneRow;
+        int widest = icons.Count / Math.Max(1, rows);
         if (widest * rows < icons.Count) widest++;
         return icons.Chunk(Math.Max(1, widest)).Select(row => new RewardRow([.. row], widest));
     }

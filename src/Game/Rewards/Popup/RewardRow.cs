@@ -16,21 +16,23 @@ public sealed class RewardRow : Node
     public RewardRow(List<RewardIcon> icons, int widest)
     {
         Icons = icons;
-        float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14;
-        float most = widest switch { 1 => 2.8f, 2 => 1.6f, 3 => 1.25f, _ => 1 };
-        float size = MathF.Min(most, (RowWidth - gap * (widest - 1)) / (widest * TileWidth));
-        float apart = TileWidth * size + gap;
+        float gap = widest switch { 2 => 60, < 5 => 30, _ => 14 };
+        float maxSize = widest switch { 1 => 2.8f, 2 => 1.6f, 3 => 1.25f, _ => 1 };
+        float size = MathF.Min(maxSize, (RowWidth - gap * (widest - 1)) / (widest * TileWidth));
+        float distance = TileWidth * size + gap;
         if (widest == 1) icons[0].StandAlone();
         halos = [.. icons.Select((_, i) => new Halo(TileWidth * size * (widest == 1 ? 1.8f : 2.5f))
         {
             Loose = true, Strength = 0, Opacity = 0, IsSteady = true,
-            Offset = new((i - (icons.Count - 1) / 2f) * apart, StepsDown(i, icons.Count) * Step * size),
+            Offset = new((i - (icons.Count - 1) / 2f) * distance, DropOf(i)),
         })];
         Layout = Layout.Row(gap);
         Children =
         [
-            .. halos, .. icons.Select((icon, i) => ScaleIcon(icon, size, StepsDown(i, icons.Count) * Step * size)),
+            .. halos, .. icons.Select((icon, i) => ScaleIcon(icon, size, DropOf(i))),
         ];
+
+        float DropOf(int index) => StepsDown(index, icons.Count) * Step * size;
     }
 
     /// <summary>Fades in the glow behind a reward, or fades it out when the reward leaves.</summary>
