@@ -36,7 +36,8 @@ public sealed partial class PurchaseController
         if (GetProductData(id) is not { } product)
         {
             if (controller?.Find(id) is not { } sold) return;
-            allProducts[id] = product = new ProductData();
+            product = new ProductData();
+            allProducts[id] = product;
             product.SetPriceFromStore(sold);
         }
         product.rewards = rewards;
@@ -74,8 +75,11 @@ public sealed partial class PurchaseController
     /// <summary>
     /// Returns the segment to which a purchase of this product moves the player, from 1 to 4; -1 if it moves nobody.
     /// </summary>
-    public int GetProductSegmentationId(string id) =>
-        All.segmentationMap.FindIndex(tier => tier.Contains(id)) is >= 0 and var tier ? tier + 1 : -1;
+    public int GetProductSegmentationId(string id)
+    {
+        int index = All.segmentationMap.FindIndex(tier => tier.Contains(id));
+        return index < 0 ? -1 : index + 1;
+    }
 
     /// <summary>
     /// True if the product is sold on this platform. Some products that remove videos have another id on each platform.

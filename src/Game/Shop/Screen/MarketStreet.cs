@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// <param name="shop">The width of the shop's card, before the card grows with the window.</param>
 public sealed class MarketStreet(float shop) : ClayPicture
 {
-    private const float StreetTop = 1440, StallWidth = 540, StallDistance = 640, HouseWidth = 980, MaxCardScale =
-        1.2f, StallTop = 600, StallBottom = 1580;
+    private const float StreetTop = 1440, StallWidth = 540, StallDistance = 640, StallTop = 600, StallBottom = 1580;
+    private const float HouseWidth = 980, MaxCardScale = 1.2f;
     private static readonly Color wood = new(0xFFC98A52), cream = new(0xFFFFF6E0);
     private static readonly Color[] flags = [Palette.Coral, new(0xFFFFC94D), new(0xFF6CC7F2), new(0xFF8FD46A)];
 
@@ -29,8 +29,8 @@ public sealed class MarketStreet(float shop) : ClayPicture
         clay.Canvas.Translate(half, 0);
         for (int i = (int)(half / HouseWidth) + 1; i >= 0; i--)
             foreach (int side in (int[])[-1, 1])
-                clay.Cottage(side * (i + .5f) * HouseWidth, StreetTop
-                    + 10, HouseWidth * .9f, Tint(i + side, .75f), Tint(i, .35f));
+                clay.Cottage(side * (i + .5f) * HouseWidth, StreetTop + 10, HouseWidth * .9f,
+                    Tint(i + side, .75f), Tint(i, .35f));
         var road = RoundRect(-half - 20, StreetTop, ActualSize.X + 40, ActualSize.Y - StreetTop + 20);
         clay.Cobbles(road, new(0xFFE9D3B4), new(0xFFDCC09C), 74);
         for (float x = 0; x < half; x += 2 * StallDistance)
@@ -39,7 +39,10 @@ public sealed class MarketStreet(float shop) : ClayPicture
         int next = 0;
         for (float x = (shop * MaxCardScale + StallDistance) / 2; x - StallWidth / 2 < half; x += StallDistance)
             foreach (int side in (int[])[-1, 1])
-                DrawStall(clay, side * x - StallWidth / 2, next++ % stalls.Length);
+            {
+                DrawStall(clay, side * x - StallWidth / 2, next % stalls.Length);
+                next++;
+            }
     }
 
     /// <summary>
@@ -51,9 +54,9 @@ public sealed class MarketStreet(float shop) : ClayPicture
 
     private static Color Tint(int i, float pale) => flags[(i + 8) % flags.Length].Mix(cream, pale);
 
-    private static void DrawStall(ClayPen c, float x, int which)
+    private static void DrawStall(ClayPen c, float x, int index)
     {
-        var (cloth, seller, coat, fur, wares, below) = stalls[which];
+        var (cloth, seller, coat, fur, wares, below) = stalls[index];
         const float top = 860, counter = 1290;
         c.Planks(RoundRect(x + 24, top, StallWidth - 48, counter - top), wood.Darker(), 62, upright: true);
         c.Animal(seller, x + StallWidth / 2, counter + 20, 360, coat, fur, V(-36, -44), V(36, -60), () =>

@@ -13,10 +13,13 @@ public sealed partial class OfferBundleItem
     private Node[] MakeLargeContent(CardColours livery, float high)
     {
         var seen = ShownRewards;
-        int behind = seen.Count > 3 ? seen.Count / 2 : 0, rows = behind > 0 ? 2 : 1;
-        var (colour, front) = (livery.Tone.Face.First, high - TableFrontHeight);
-        float wide = innerWidth / Math.Max(1, seen.Count - behind) - Gap,
-            size = MathF.Min(MathF.Min(MaxRewardSize, wide), (front - HeaderHeight) / RewardAspect / rows);
+        int behind = seen.Count > 3 ? seen.Count / 2 : 0;            // the number of rewards in a second row
+        int rows = behind > 0 ? 2 : 1;
+        var colour = livery.Tone.Face.First;
+        float front = high - TableFrontHeight;
+        float maxWidth = innerWidth / Math.Max(1, seen.Count - behind) - Gap;
+        float maxHeight = (front - HeaderHeight) / rows;
+        float size = MathF.Min(MathF.Min(MaxRewardSize, maxWidth), maxHeight / RewardAspect);
         buyButton.Width = innerWidth;
         buyButton.Height = 164;
         buyButton.Radius = 64;
@@ -60,6 +63,6 @@ public sealed partial class OfferBundleItem
     {
         Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, front), Layout = Layout.Row(Gap),
         Children = row.Count == 0 ? [new Icon(Offer.liveEvent?.Icon ?? "", size)]
-            : [.. row.Select(one => new SmallGift(one, size))],
+            : [.. row.Select(reward => new SmallGift(reward, size))],
     };
 }

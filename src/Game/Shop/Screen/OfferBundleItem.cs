@@ -8,8 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class OfferBundleItem : Node
 {
-    private const float RowHeight = 150, Gap = 10, SideMargins = 56, OneRowHeight = 250, PriceButtonWidth =
-        248, TextButtonWidth = 310, ButtonHeight = 112;
+    private const float RowHeight = 150, Gap = 10, SideMargins = 56, OneRowHeight = 250;
+    private const float PriceButtonWidth = 248, TextButtonWidth = 310, ButtonHeight = 112;
     /// <summary>How far a message sticks out above the button.</summary>
     private const float MessageOverhang = 64;
     /// <summary>
@@ -50,11 +50,14 @@ public sealed partial class OfferBundleItem : Node
         innerWidth = wide - SideMargins;
         if (offer.liveEvent?.RemainingTime is { } left && left < TimeLeft.MaxShown) ends = Util.DateUtcNow + left;
         bool isAlone = taller > FullColumnHeight && offer.free.Count == 0;
-        var (livery, rows) = (offer.liveEvent?.CardColours ?? CardColours.Standard, Rows());
-        float high = HeightOf(offer) + taller, forThings = high;
-        if (isRoomy) forThings -= offer.message == "" ? ButtonHeight : ButtonHeight + MessageOverhang;
-        (Width, Height, extraRowHeight) =
-            (Length.Fill, high, (forThings - OneRowHeight - RowHeight * (rows.Count - 1)) / rows.Count);
+        var livery = offer.liveEvent?.CardColours ?? CardColours.Standard;
+        var rows = Rows();
+        float high = HeightOf(offer) + taller;
+        float heightForRows = high;
+        if (isRoomy) heightForRows -= offer.message == "" ? ButtonHeight : ButtonHeight + MessageOverhang;
+        extraRowHeight = (heightForRows - OneRowHeight - RowHeight * (rows.Count - 1)) / rows.Count;
+        Width = Length.Fill;
+        Height = high;
         buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
             () => Tap(shop))
         {
@@ -122,18 +125,19 @@ public sealed partial class OfferBundleItem : Node
 
     private Node MakeRow(List<Reward> row, int i, bool isLast)
     {
-        float wide = isLast && !isRoomy ? innerWidth - ButtonWidth : innerWidth,
-            gift = MathF.Min(124 + .8f * extraRowHeight, wide / row.Count - Gap);
+        float wide = isLast && !isRoomy ? innerWidth - ButtonWidth : innerWidth;
+        float gift = MathF.Min(124 + .8f * extraRowHeight, wide / row.Count - Gap);
         if (isRoomy && innerWidth < OneLineWidth && Offer.description != "") gift -= SecondLineHeight;
+        string free = Text.Misc("free").ToUpperInvariant();
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
             Offset = new(isRoomy ? 0 : 28, RowBottom(i)), Layout = Layout.Row(Gap),
             Children =
             [
-                .. row.Select(one => new SmallGift(one, gift)),
+                .. row.Select(reward => new SmallGift(reward, gift)),
                 .. When(row.Count == 0, () => new Icon(Offer.liveEvent?.Icon ?? "", gift)),
-                .. When(isLast && Offer.free.Count > 0, () => new Badge(Text.Misc("free").ToUpperInvariant(), Palette.Leaf)
+                .. When(isLast && Offer.free.Count > 0, () => new Badge(free, Palette.Leaf)
                 {
                     // Beside the free rewards, or, on a narrow banner, over the last of them.
                     Pivot = isRoomy ? new(1, .7f) : Place.TopLeft,

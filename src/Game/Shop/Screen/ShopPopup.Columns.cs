@@ -34,13 +34,13 @@ public sealed partial class ShopPopup
     }
 
     /// <summary>Returns the width of the offers, and how much taller they are than necessary.</summary>
-    private (float Wide, float Taller) SizeOf(List<ShopOffer> now)
+    private (float Wide, float Taller) SizeOf(List<ShopOffer> shown)
     {
         packColumnHeight = PacksHeight + (videoAdItem.Active ? VideoAdHeight : 0);
-        if (WidthBeside == 0 || now.Count == 0) return (PacksWidth, 0);
-        float spare = packColumnHeight - now.Sum(offer => OfferBundleItem.HeightOf(offer) + Gap) + Gap;
-        return (WidthBeside,
-            Math.Clamp(spare / now.Count, WidthBeside < PacksWidth ? OfferBundleItem.RoomyHeight : 0, MaxExtraHeight));
+        if (WidthBeside == 0 || shown.Count == 0) return (PacksWidth, 0);
+        float spare = packColumnHeight - shown.Sum(offer => OfferBundleItem.HeightOf(offer) + Gap) + Gap;
+        float minExtraHeight = WidthBeside < PacksWidth ? OfferBundleItem.RoomyHeight : 0;
+        return (WidthBeside, Math.Clamp(spare / shown.Count, minExtraHeight, MaxExtraHeight));
     }
 
     protected override Vector2 LayoutKey => new(WidthBeside, IsWide ? 1 : 0);
@@ -60,14 +60,18 @@ public sealed partial class ShopPopup
     /// </summary>
     protected override void OnArranged()
     {
-        float most = ActualSize.Y - CountersAbove - MapButtonsBelow - TitleHeight - Edge, top = 0, cut = 0;
-        foreach (var one in shelf.Children.Where(one => one.Active))
+        float maxHeight = ActualSize.Y - CountersAbove - MapButtonsBelow - TitleHeight - Edge;
+        float top = 0, listHeight = 0;
+        foreach (var item in shelf.Children.Where(item => item.Active))
         {
-            foreach (float part in one == packs ? (float[])[.24f, .6f, .72f, 1] : [.49f, 1])
-                if (top + one.ActualSize.Y * part <= most) cut = top + one.ActualSize.Y * part;
-            top += one.ActualSize.Y + Gap;
+            float itemHeight = item.ActualSize.Y;
+            float[] possibleCuts = item == packs ? [.24f, .6f, .72f, 1] : [.49f, 1];
+            foreach (float part in possibleCuts)
+                if (top + itemHeight * part <= maxHeight) listHeight = top + itemHeight * part;
+            top += itemHeight + Gap;
         }
-        list?.Height = cut;
-        if (hasTwoColumns) foreach (var pack in All<ShopBundleItem>()) pack.ExtraHeight = (cut - packColumnHeight) / 2;
+        list?.Height = listHeight;
+        if (!hasTwoColumns) return;
+        foreach (var pack in All<ShopBundleItem>()) pack.ExtraHeight = (listHeight - packColumnHeight) / 2;
     }
 }

@@ -3,8 +3,8 @@ namespace Zimoweave;
 /// <summary>The shop: six packs of coins, each larger than the last, and the offers that are running.</summary>
 public sealed partial class ShopPopup : PopupBase
 {
-    private const float CountersAbove = 290, MapButtonsBelow = 240, TitleHeight = 152, Edge = 36, PacksWidth =
-        888, Gap = 22;
+    private const float CountersAbove = 290, MapButtonsBelow = 240, TitleHeight = 152, Edge = 36, Gap = 22;
+    private const float PacksWidth = 888;
     private const int PacksInRow = 3;
 
     private readonly double openedAt = App.Current.RealTime;
@@ -27,15 +27,17 @@ public sealed partial class ShopPopup : PopupBase
 
     protected override Node Build()
     {
-        var now = Offers();
+        var shownOffers = Offers();
         videoAdItem = new AdForCoinItem(this);
-        var (wide, taller) = SizeOf(now);
+        var (wide, taller) = SizeOf(shownOffers);
         List<OfferBundleItem> banners = [];  // an offer that fails is left out, and the others are still shown
-        foreach (var offer in now) Log.Guard(() => banners.Add(new(offer, this, wide, taller)), offer.productId);
+        foreach (var offer in shownOffers)
+            Log.Guard(() => banners.Add(new(offer, this, wide, taller)), offer.productId);
         offers = [.. banners];
         hasTwoColumns = WidthBeside > 0 && offers.Length > 0;
-        var wares = InOrder().ToLookup(one => hasTwoColumns && one is not OfferBundleItem);
-        shelf = MakeShelf(wares[false], hasTwoColumns ? wide : PacksWidth);
+        var items = InOrder();
+        Node[] secondColumn = hasTwoColumns ? [.. items.Where(item => item is not OfferBundleItem)] : [];
+        shelf = MakeShelf(items.Except(secondColumn), hasTwoColumns ? wide : PacksWidth);
         list = offers.Length == 0 ? null : new Scroll { Width = wide, Children = [shelf] };
         var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
         {
@@ -48,7 +50,7 @@ public sealed partial class ShopPopup : PopupBase
                 new Node
                 {
                     Layout = Layout.Row(Edge),
-                    Children = [list ?? shelf, .. When(hasTwoColumns, () => MakeShelf(wares[true], PacksWidth))],
+                    Children = [list ?? shelf, .. When(hasTwoColumns, () => MakeShelf(secondColumn, PacksWidth))],
                 },
             ],
         };
@@ -72,10 +74,11 @@ public sealed partial class ShopPopup : PopupBase
 
     private static List<ShopOffer> Offers()
     {
-        var all = ShopOffers.Instance.GetLines().ToLookup(offer => offer.isAlwaysShown);
-        List<ShopOffer> shown = [.. all[false].Take(ConfigVariables.ShopPopupOfferAmountShown)];
+        ShopOffer[] all = [.. ShopOffers.Instance.GetLines()];
+        List<ShopOffer> shown =
+            [.. all.Where(offer => !offer.isAlwaysShown).Take(ConfigVariables.ShopPopupOfferAmountShown)];
         int pass = shown.FindIndex(offer => offer.productId == SeasonPassController.ProductId);
-        shown.InsertRange(pass < 0 ? shown.Count : pass + 1, all[true]);
+        shown.InsertRange(pass < 0 ? shown.Count : pass + 1, all.Where(offer => offer.isAlwaysShown));
         return shown;
     }
 
@@ -91,24 +94,25 @@ public sealed partial class ShopPopup : PopupBase
     private Node[] InOrder()
     {
         bool isNew = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
-        var first = offers.FirstOrDefault(one => isNew && one.Offer.isPromoted)
-            ?? offers.FirstOrDefault(one => !one.Offer.isAlwaysShown);
+        var first = isNew ? offers.FirstOrDefault(item => item.Offer.isPromoted) : null;
+        first ??= offers.FirstOrDefault(item => !item.Offer.isAlwaysShown);
         first?.Tone = Tone.Warm;
         packs = MakePacks(areFirst: first == null);
         Node[] coins = [packs, videoAdItem];
-        return isNew ? [.. When(first != null, () => first!), .. coins, .. offers.Where(one => one != first)]
-            : [.. offers, .. coins];
+        if (!isNew) return [.. offers, .. coins];
+        if (first == null) return [.. coins, .. offers];
+        return [first, .. coins, .. offers.Where(item => item != first)];
     }
 
     private Node MakePacks(bool areFirst)
     {
         string kind = EventsManager.UseElevatedSegmentation ? "ngold_new_" : "ngold_";
-        string[] packs = [.. Enumerable.Range(1, 6).Select(n => kind + n)];
-        string best = packs.MaxBy(id => Coins(id)[0].amount / Store.GetProductData(id)!.priceAmount)!;
+        string[] packIds = [.. Enumerable.Range(1, 6).Select(n => kind + n)];
+        string best = packIds.MaxBy(id => Coins(id)[0].amount / Store.GetProductData(id)!.priceAmount)!;
         return new Node
         {
             Layout = Layout.Grid(PacksInRow, 18),
-            Children = [.. packs.Select(id => Pack(id, Coins(id)))],
+            Children = [.. packIds.Select(id => Pack(id, Coins(id)))],
         };
 
         static List<Reward> Coins(string id) => BonusShop.IncludeBonusShopGold(id);
@@ -142,8 +146,8 @@ public sealed partial class ShopPopup : PopupBase
     protected override void OnLeave()
     {
         BottomButton.OnPopupOpened.Raise(PopupType.Shop, false);
-        int milliseconds = (int)((App.Current.RealTime - openedAt) * 1000), order = 0;
-        foreach (var offer in offers.Where(one => !one.Offer.isAlwaysShown))
-            new ShopInfoEvent(offer.Offer, milliseconds, order++).Send();
+        int milliseconds = (int)((App.Current.RealTime - openedAt) * 1000);
+        foreach (var (order, item) in offers.Where(item => !item.Offer.isAlwaysShown).Index())
+            new ShopInfoEvent(item.Offer, milliseconds, order).Send();
     }
 }

@@ -65,8 +65,9 @@ public sealed partial class PurchaseController
         debugLastPurchase = transaction;
         LogPurchaseDetails(product);
         bool isAwaited = onPurchaseFinished != null && pendingProductId == product.id;
-        if (SellerOf(product.id) is { } seller ? !seller.CanDeliver(product.id)
-            : !isAwaited && !HoldsRewards(product.id))
+        var seller = SellerOf(product.id);
+        bool canBeGiven = seller?.CanDeliver(product.id) ?? (isAwaited || HoldsRewards(product.id));
+        if (!canBeGiven)
         {
             DebugLogger.Log(LoggingTopic.Purchases, $"{product.id} stays with the store until it can be given");
             waitingForSeller.Add(transaction);
@@ -86,8 +87,8 @@ public sealed partial class PurchaseController
     private static LiveEvent? SellerOf(string id)
     {
         if (!Player.EventConfigData.IsFilled) Player.EventConfigData.Init();
-        foreach (var one in EventsManager.Instance.All) Log.Guard(one.EnsureLoaded, one.Name);
-        return EventsManager.Instance.All.FirstOrDefault(one => one.HandlesProduct(id));
+        foreach (var liveEvent in EventsManager.Instance.All) Log.Guard(liveEvent.EnsureLoaded, liveEvent.Name);
+        return EventsManager.Instance.All.FirstOrDefault(liveEvent => liveEvent.HandlesProduct(id));
     }
 
     /// <summary>Returns a text about what a product brings besides its rewards.</summary>
@@ -128,7 +129,8 @@ public sealed partial class PurchaseController
     private void Deliver(OwedPurchase owed, string receipt = "")
     {
         using var together = SaveSystem.DelaySaving(this, "a purchase");
-        isGiven = isGivenBySeller = false;
+        isGiven = false;
+        isGivenBySeller = false;
         if (SellerOf(owed.product) is { } seller && !TryDeliver(seller, owed)) return;
         if (owed.seller is { } offer) Log.Guard(() => NotifySold(EventsManager.Instance.Find(offer), owed), offer);
         try
@@ -168,8 +170,8 @@ public sealed partial class PurchaseController
     {
         try
         {
-            if (seller.CanDeliver(owed)) seller.Deliver(owed);
-            else return false;
+            if (!seller.CanDeliver(owed)) return false;
+            seller.Deliver(owed);
         }
         catch (Exception e)
         {
@@ -178,7 +180,9 @@ public sealed partial class PurchaseController
             PurchaseFailed(StoreFailureReason.Unknown, owed.product);
             return false;
         }
-        return isGiven = isGivenBySeller = true;
+        isGiven = true;
+        isGivenBySeller = true;
+        return true;
     }
 
     /// <summary>
@@ -208,6 +212,7 @@ public sealed partial class PurchaseController
     /// </summary>
     private void GiveOwedPurchases()
     {
-        foreach (var owed in Record.owed.Where(one => !failed.Contains(one.transaction)).ToArray()) Deliver(owed);
+        var due = Record.owed.FindAll(purchase => !failed.Contains(purchase.transaction));
+        foreach (var owed in due) Deliver(owed);
     }
 }

@@ -3,10 +3,10 @@ namespace Zimoweave;
 /// <summary>Log messages about the store, for testers. They never contain a receipt.</summary>
 public sealed partial class PurchaseController
 {
-    private static void LogStorePrice(StoreProduct one) => DebugLogger.Log(LoggingTopic.Purchases,
-        $"Store price -> {one.id} : {one.localizedPriceString}, availableToPurchase : {one.availableToPurchase}, "
-        + $"hasReceipt : {one.receipt != ""}, transactionID : {one.transactionID}, payout : , "
-        + $"localizedTitle : {one.localizedTitle}");
+    private static void LogStorePrice(StoreProduct product) => DebugLogger.Log(LoggingTopic.Purchases,
+        $"Store price -> {product.id} : {product.localizedPriceString}, "
+        + $"availableToPurchase : {product.availableToPurchase}, hasReceipt : {product.receipt != ""}, "
+        + $"transactionID : {product.transactionID}, payout : , localizedTitle : {product.localizedTitle}");
 
     private static void LogPurchaseDetails(StoreProduct bought) => DebugLogger.LogError(LoggingTopic.Purchases, $"""
         PURCHASE - {bought.id}

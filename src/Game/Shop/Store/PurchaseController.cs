@@ -34,8 +34,12 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         if (IsStoreInitialized || ExternalServices.Instance.Store is not { } store) return;
         if (App.Current.RealTime < startAgainAt) return;
         startAgainAt = App.Current.RealTime + StartTimeout;
-        Log.Guard(() => store.Start(allProducts.Where(p => IsSoldOnThisPlatform(p.Key))
-            .Select(p => (p.Key, p.Value.productType)), this), "the store's start");
+        Log.Guard(() =>
+        {
+            var products = allProducts.Where(product => IsSoldOnThisPlatform(product.Key))
+                .Select(product => (product.Key, product.Value.productType));
+            store.Start(products, this);
+        }, "the store's start");
     }
 
     public void OnInitialized(IStore store)

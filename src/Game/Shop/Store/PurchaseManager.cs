@@ -34,20 +34,20 @@ public static class PurchaseManager
             if (!staysOnFailure) Close(parent);
             return;
         }
-        Store.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
-            (success, why, id) =>
-            {
-                bool stays = !parent.Ended
-                    && (success ? showInPlace != null : staysOnFailure || Store.HasStoreShownFailure(why));
-                if (!success) ShowFailure(why, over: stays);
-                else if (!skipDefaultHandle)
-                    GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, CurrencyChangeScreen, eventName,
-                        eventName == "" ? 0 : eventVersion, stays ? showInPlace : null, id);
-                if (!stays) Close(parent);
-                if (success) onPurchaseFinished?.Invoke(true, why, id);
-            },
-            eventVersion, lastDay,
-            shown: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller));
+        Store.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext, OnFinished, eventVersion,
+            lastDay, shown: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller));
+
+        void OnFinished(bool success, StoreFailureReason failure, string id)
+        {
+            bool staysOpen = success ? showInPlace != null : staysOnFailure || Store.HasStoreShownFailure(failure);
+            if (parent.Ended) staysOpen = false;
+            if (!success) ShowFailure(failure, over: staysOpen);
+            else if (!skipDefaultHandle)
+                GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, CurrencyChangeScreen, eventName,
+                    eventName == "" ? 0 : eventVersion, staysOpen ? showInPlace : null, id);
+            if (!staysOpen) Close(parent);
+            if (success) onPurchaseFinished?.Invoke(true, failure, id);
+        }
     }
 
     /// <summary>Sells an offer exactly as it was shown, even if it ends before the store answers.</summary>
@@ -68,22 +68,23 @@ public static class PurchaseManager
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? bought = null,
         PopupBase? closes = null, bool isQuiet = false, Action? seen = null)
     {
-        List<Reward> given = [.. rewards.Where(one => one.type != Consumable.Life)];
+        List<Reward> given = [.. rewards.Where(reward => reward.type != Consumable.Life)];
         if (!Util.IsInternetEnabled)
         {
             ShowOffline(over: closes == null);
             if (closes != null) Close(closes);
             return;
         }
-        Store.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup",
-            (success, why, id) =>
-            {
-                if (success)
-                    GiveAndShow(given, "purchase_offer_" + id, place, show: seen == null ? null : ShowOver);
-                else ShowFailure(why, over: closes == null, isQuiet);
-                if (closes != null && (success || !Store.HasStoreShownFailure(why))) Close(closes);
-                if (success) bought?.Invoke();
-            }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
+        Store.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup", OnFinished, eventId: 1,
+            customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
+
+        void OnFinished(bool success, StoreFailureReason failure, string id)
+        {
+            if (success) GiveAndShow(given, "purchase_offer_" + id, place, show: seen == null ? null : ShowOver);
+            else ShowFailure(failure, over: closes == null, isQuiet);
+            if (closes != null && (success || !Store.HasStoreShownFailure(failure))) Close(closes);
+            if (success) bought?.Invoke();
+        }
 
         void ShowOver()
         {

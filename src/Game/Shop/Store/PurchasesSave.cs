@@ -33,7 +33,7 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
 
     public bool IsHandled(string transaction) => transaction != "" && handledTransactions.Contains(transaction);
 
-    public ShownPurchase? FindShown(string product) => shown.Find(one => one.product == product);
+    public ShownPurchase? FindShown(string product) => shown.Find(offer => offer.product == product);
 
     /// <summary>
     /// Remembers what the player was shown. With null, the product gives what the catalogue says when the purchase
@@ -41,7 +41,8 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
     /// </summary>
     public void Show(string product, ShownPurchase? offer)
     {
-        if (shown.RemoveAll(one => one.product == product) == 0 && offer == null) return;
+        int removed = shown.RemoveAll(old => old.product == product);
+        if (removed == 0 && offer == null) return;
         if (offer != null) shown.Add(offer with { rewards = [.. offer.rewards] });
         Save();
     }
@@ -61,7 +62,7 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
 
     public void RemoveOwed(OwedPurchase entry)
     {
-        owed.RemoveAll(one => ReferenceEquals(one, entry));
+        owed.RemoveAll(purchase => ReferenceEquals(purchase, entry));
         Save();
     }
 }
