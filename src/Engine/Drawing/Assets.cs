@@ -59,8 +59,9 @@ public sealed class Assets
     /// <summary>Returns an image file at its own size.</summary>
     public SKImage? LoadImage(string path)
     {
-        if (!pictures.TryGetValue(path, out var picture))
-            pictures[path] = picture = Has(path) ? SKImage.FromEncodedData(PathOf(path)) : null;
+        if (pictures.TryGetValue(path, out var picture)) return picture;
+        picture = Has(path) ? SKImage.FromEncodedData(PathOf(path)) : null;
+        pictures[path] = picture;
         return picture;
     }
 }

@@ -16,7 +16,8 @@ public static class Bands
         var (width, height) = (pixels.Width, pixels.Height);
         using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
         using var all = surface.PeekPixels();
-        int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / PixelsPerBand, 1, MaxBands))];
+        int bandCount = (int)Math.Clamp(width * (long)height / PixelsPerBand, 1, MaxBands);
+        int[] bands = [.. Enumerable.Range(0, bandCount)];
         if (isAwaited) PaintThreads.ForEach(bands, i => PaintBand(i));
         else Task.WaitAll(bands.Select(i => App.RunOnWorker(() => PaintBand(i))));    // the frame threads stay free
         return TakeSnapshot(surface);

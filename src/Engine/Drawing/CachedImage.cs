@@ -30,22 +30,26 @@ internal sealed class CachedImage(float scale, object? key)
 
     /// <summary>Paints the image in the background.</summary>
     public void PaintLater() =>
-        painting ??= App.RunOnWorker(() => { Log.Guard(() => PaintNow(), "a picture"); return true; });
+        painting ??= App.RunOnWorker(() => RunGuarded(() => PaintNow()));
 
     /// <summary>
     /// Like PaintLater, but the drawing itself is recorded in the background, too. Until then the size of the image
     /// isn't known.
     /// </summary>
-    public void DrawLater(Func<(SKPicture, Rect)> draw) => painting = App.Current.RunInBackground(() =>
-    {
-        Log.Guard(() =>
+    public void DrawLater(Func<(SKPicture, Rect)> draw) =>
+        painting = App.Current.RunInBackground(() => RunGuarded(() =>
         {
             var (recorded, used) = draw();
             Set(recorded, used);
             PaintNow();
-        }, "a picture");
+        }));
+
+    /// <summary>Logs an error instead of throwing it. Always returns true, because each task needs a result.</summary>
+    private static bool RunGuarded(Action paint)
+    {
+        Log.Guard(paint, "a picture");
         return true;
-    });
+    }
 
     /// <summary>
     /// Paints the image at once, or waits for the background to finish it. This takes time; it may run on any thread.

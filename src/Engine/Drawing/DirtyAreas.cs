@@ -37,7 +37,8 @@ internal sealed class DirtyAreas
     {
         for (int i = 0; i < Math.Max(before.Count, now.Count); i++)
         {
-            if (i < before.Count && i < now.Count && before[i] == now[i] && (now[i].Look != 0 || !isStirred)) continue;
+            bool isSame = i < before.Count && i < now.Count && before[i] == now[i];
+            if (isSame && (now[i].Look != 0 || !isStirred)) continue;
             if (i < before.Count) Add(before[i].Place);
             if (i < now.Count) Add(now[i].Place);
         }
@@ -68,7 +69,8 @@ internal sealed class DirtyAreas
     /// <summary>Returns the index of an area that is better painted together with this one, or -1.</summary>
     private int FindAreaToJoin(SKRectI place, List<SKRectI> places)
     {
-        var (nearest, least) = (-1, float.MaxValue);
+        int nearest = -1;
+        float least = float.MaxValue;
         for (int i = 0; i < places.Count; i++)
         {
             float more = Area(SKRectI.Union(places[i], place)) - Area(places[i]) - Area(place);

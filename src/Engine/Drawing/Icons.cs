@@ -71,7 +71,11 @@ internal sealed class Icons(string folder)
         lock (entries)
         {
             bool isNew = !entries.TryGetValue((name, pixels), out var entry);
-            if (isNew) entries[(name, pixels)] = entry = new Entry(name, pixels);
+            if (isNew)
+            {
+                entry = new Entry(name, pixels);
+                entries[(name, pixels)] = entry;
+            }
             if (isNew && canWait) App.RunOnWorker(() => { Read(entry!); return true; });
             else if (!canWait && entry!.IsPending && !pending.Contains(entry)) pending.Add(entry);
             entry!.LastUse = ++useCount;
@@ -111,7 +115,11 @@ internal sealed class Icons(string folder)
     private void AddSize(Entry entry)
     {
         string name = entry.ToString();
-        if (!sizes.TryGetValue(name, out var read)) sizes[name] = read = [];
+        if (!sizes.TryGetValue(name, out var read))
+        {
+            read = [];
+            sizes[name] = read;
+        }
         read[entry.Pixels] = entry;
     }
 

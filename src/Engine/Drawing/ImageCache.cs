@@ -50,7 +50,8 @@ internal sealed class ImageCache(Assets assets)
     {
         if (wish.Key != null && shared.TryGetValue(wish.Key, out var same))
         {
-            if (same.Users++ == 0) unused.Remove(same);
+            if (same.Users == 0) unused.Remove(same);
+            same.Users++;
             return same;
         }
         if (canWait && anywhere) return RecordLater(wish);
@@ -125,14 +126,15 @@ internal sealed class ImageCache(Assets assets)
     /// <param name="comesAgain">True keeps the image for the next time, as long as there is room.</param>
     public void Drop(CachedImage look, bool comesAgain)
     {
-        if (--look.Users > 0) return;
+        look.Users--;
+        if (look.Users > 0) return;
         if (!comesAgain || look.Key == null || !look.IsReady)
         {
             Forget(look);
             return;
         }
         unused.Add(look);
-        while (unused.Sum(one => one.Bytes) > unusedCapacity)
+        while (unused.Sum(image => image.Bytes) > unusedCapacity)
         {
             // Drops large and old images first. By size alone, many small ones would stay for ever and leave no room
             // for others.

@@ -145,7 +145,11 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         // A drawing made by hand may have moved or scaled the canvas.
         r = painting || usedCanvas ? Surface.TotalMatrix.MapRect(r) : ToPixels(r);
-        if (painting && (r = VisiblePart(r, Surface)).IsEmpty) return;
+        if (painting)
+        {
+            r = VisiblePart(r, Surface);
+            if (r.IsEmpty) return;
+        }
         drawnArea = drawnArea.IsEmpty ? r : Rect.Union(drawnArea, r);
         if (!painting) Pieces.Add(new(r, look));
     }
@@ -261,7 +265,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     public void Box(Rect r, float radius, Color c) => Box(r, radius, PaintFor(c, r, HashOf(radius, WithOpacity(c))));
     public void Box(Rect r, float radius, Fill f) => Box(r, radius, PaintFor(f, r, HashOf(radius, f)));
 
-    private int HashOf<T1, T2>(T1 one, T2 two) => painting ? 0 : HashCode.Combine(one, two, Opacity);
+    private int HashOf<T1, T2>(T1 first, T2 second) => painting ? 0 : HashCode.Combine(first, second, Opacity);
 
     private void Box(Rect r, float radius, SKPaint paint)
     {
@@ -401,8 +405,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     private void Copy(SKImage image, Vector2 at, float unitsPerPixel)
     {
         imagePaint.Color = WithOpacity(SKColors.White);
-        if (!painting && !usedCanvas && deviceTransform.M12 == 0
-            && MathF.Abs(deviceTransform.M11 * unitsPerPixel - 1) < .002f)
+        bool isActualSize = deviceTransform.M12 == 0 && MathF.Abs(deviceTransform.M11 * unitsPerPixel - 1) < .002f;
+        if (!painting && !usedCanvas && isActualSize)
         {
             var p = Vector2.Transform(at, deviceTransform);
             Surface.SetMatrix(SKMatrix.Identity);

@@ -15,20 +15,31 @@ internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
     public static TextFonts Of(Assets assets)
     {
         if (current?.assets == assets) return current;
-        FontFallback.CharacterMatcher = current = new TextFonts(assets);
+        current = new TextFonts(assets);
+        FontFallback.CharacterMatcher = current;
         return current;
     }
 
-    public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
-        assets.Font(style.FontWeight >= 800 ? "Baloo2-800" : style.FontWeight >= 700 ? "Baloo2-700" : "Baloo2-600")!;
+    public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants)
+    {
+        string name = style.FontWeight switch
+        {
+            >= 800 => "Baloo2-800",
+            >= 700 => "Baloo2-700",
+            _ => "Baloo2-600",
+        };
+        return assets.Font(name)!;
+    }
 
     public SKTypeface? MatchCharacter(
         string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
         string text = char.ConvertFromUtf32(character);
-        foreach (string script in (string[])["EU", .. assets.ScriptOrder])
-            foreach (int like in weight >= 800 ? (int[])[800, 700] : [700])
-                if (assets.Font($"Round{script}-{like}") is { } font && HasLetter(font, text)) return font;
+        string[] scripts = ["EU", .. assets.ScriptOrder];
+        int[] weights = weight >= 800 ? [800, 700] : [700];
+        foreach (string script in scripts)
+            foreach (int fontWeight in weights)
+                if (assets.Font($"Round{script}-{fontWeight}") is { } font && HasLetter(font, text)) return font;
         return null;
     }
 

@@ -109,7 +109,8 @@ public sealed class HeadlessHost : IDisposable
     public void PaintUntilDone()
     {
         Paint();
-        for (long latest = Environment.TickCount64 + 20_000; App.HasPendingImages && Environment.TickCount64 < latest;)
+        long latest = Environment.TickCount64 + 20_000;
+        while (App.HasPendingImages && Environment.TickCount64 < latest)
         {
             Thread.Sleep(1);
             Paint();

@@ -12,6 +12,8 @@ public sealed class NoWindowException(string? why) : Exception(why);
 public sealed unsafe partial class Window : IDisposable
 {
     private const ulong FrameNanoseconds = 16_600_000;
+    /// <summary>How many usual frames pass between two frames of a hidden window.</summary>
+    private const ulong HiddenFrameInterval = 6;
     /// <summary>
     /// A second press of the same button within so many nanoseconds (45 ms) is ignored. No hand is that fast, but worn
     /// mice and some window managers report one click twice.
@@ -128,7 +130,9 @@ public sealed unsafe partial class Window : IDisposable
     private void PlayFrame()
     {
         if (frame == 1) place?.RequestPosition();
-        app.IsHidden = app.Sound.IsWindowHidden = HasState(HiddenStates) || IsOutOfSight;
+        bool isHidden = HasState(HiddenStates) || IsOutOfSight;
+        app.Sound.IsWindowHidden = isHidden;
+        app.IsHidden = isHidden;
         var surface = Surface();
         if (surface == null) return;
         if ((surface->w, surface->h) != (width, height))
@@ -178,7 +182,8 @@ public sealed unsafe partial class Window : IDisposable
     /// </summary>
     private void WaitForNextFrame(ulong begun)
     {
-        ulong frames = app.IsHidden ? 6u : (ulong)app.FrameInterval, spent = SDL_GetTicksNS() - begun;
+        ulong frames = app.IsHidden ? HiddenFrameInterval : (ulong)app.FrameInterval;
+        ulong spent = SDL_GetTicksNS() - begun;
         if (spent >= frames * FrameNanoseconds) return;
         ulong left = frames * FrameNanoseconds - spent;
         if (frames == 1) SDL_DelayPrecise(left);
@@ -266,8 +271,9 @@ public sealed unsafe partial class Window : IDisposable
             if (isEcho) return;
         }
         app.Input.HasMouse = e.which != SDL_TOUCH_MOUSEID;
-        app.Input.Send(phase, ToUnits(e.x, e.y), secondary: e.button == 3,
-            isCall: phase == Phase.Press && IsFocusClick(e.timestamp));
+        var at = ToUnits(e.x, e.y);
+        bool isFocusClick = phase == Phase.Press && IsFocusClick(e.timestamp);
+        app.Input.Send(phase, at, secondary: e.button == 3, isCall: isFocusClick);
     }
 
     /// <summary>
@@ -302,11 +308,18 @@ public sealed unsafe partial class Window : IDisposable
     /// </summary>
     private void UpdateCursor()
     {
-        var meant = app.Input.ClickableNode;
-        var next = app.ShowsBusyPointer ? busyCursor : meant == null ? SDL_GetDefaultCursor()
-            : meant is TextBox ? textCursor : handCursor;
+        var next = ChooseCursor();
         if (next == currentCursor) return;
-        SDL_SetCursor(currentCursor = next);
+        currentCursor = next;
+        SDL_SetCursor(next);
+    }
+
+    private SDL_Cursor* ChooseCursor()
+    {
+        if (app.ShowsBusyPointer) return busyCursor;
+        var clickable = app.Input.ClickableNode;
+        if (clickable == null) return SDL_GetDefaultCursor();
+        return clickable is TextBox ? textCursor : handCursor;
     }
 
     /// <summary>

@@ -60,8 +60,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
             place = Resize(place, scale / (float)kept.GetFloat("window_scale", scale));
         }
-        place = Fit(place, isKnown ? FreeArea(place, (int)kept.GetInt("window_title", Title), 0)
-            : FreeArea(place, (int)(Title * scale), Edge));
+        int title = isKnown ? (int)kept.GetInt("window_title", Title) : (int)(Title * scale);
+        int edge = isKnown ? 0 : Edge;
+        place = Fit(place, FreeArea(place, title, edge));
         SDL_SetWindowSize(window, place.w, place.h);
         // Otherwise the desktop chooses the position: it puts a second window beside the first one, not over it.
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);

@@ -154,11 +154,17 @@ public sealed class Input(App app)
     /// Returns the list nearest to the mouse that a finger could reach. The wheel scrolls it if the mouse isn't over
     /// any list.
     /// </summary>
-    private Scroll? NearestList(Vector2 at) => app.Root.All<Scroll>()
-        .Where(list =>
-            list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true)
-        .MinBy(list => Vector2.Distance(at, Vector2.Clamp(at,
-            new(list.Bounds.Left, list.Bounds.Top), new(list.Bounds.Right, list.Bounds.Bottom))));
+    private Scroll? NearestList(Vector2 at) =>
+        app.Root.All<Scroll>().Where(CanScroll).MinBy(list => Distance(at, list.Bounds));
+
+    private bool CanScroll(Scroll list) =>
+        list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
+
+    private static float Distance(Vector2 point, Rect area)
+    {
+        var nearest = Vector2.Clamp(point, new(area.Left, area.Top), new(area.Right, area.Bottom));
+        return Vector2.Distance(point, nearest);
+    }
 
     /// <summary>Called when the window loses the focus: lets go of everything that a finger or a key holds.</summary>
     internal void ReleaseAll()
@@ -215,7 +221,11 @@ public sealed class Input(App app)
     /// Called when a key has only selected something. If the player presses that key again at once, they can't have
     /// seen the selection yet, and the press is ignored.
     /// </summary>
-    public void IgnoreQuickPress() => (lastKeyTapTime, pressTarget) = (app.RealTime, default);
+    public void IgnoreQuickPress()
+    {
+        lastKeyTapTime = app.RealTime;
+        pressTarget = default;
+    }
 
     internal void Focus(TextBox? box)
     {
@@ -268,8 +278,8 @@ public sealed class Input(App app)
             if (!queue.TryDequeue(out var e)) return;
             // While one button of the mouse holds something, the other changes nothing.
             if (holder != null && e.Phase != Phase.Drag && e.Secondary != isSecondaryButton) continue;
-            HasMovedAway = e.Phase != Phase.Press
-                && (HasMovedAway || Vector2.Distance(e.At, pressPosition) > DoubleClickDistance);
+            if (e.Phase == Phase.Press) HasMovedAway = false;
+            else if (Vector2.Distance(e.At, pressPosition) > DoubleClickDistance) HasMovedAway = true;
             switch (e.Phase)
             {
                 case Phase.Press: Press(e); break;
@@ -321,7 +331,8 @@ public sealed class Input(App app)
     private Node? NodeAt(Vector2 at)
     {
         var hit = app.HitTest(at);
-        return hit?.Up().OfType<Scroll>().FirstOrDefault() is { IsRolling: true } list ? list : hit;
+        var list = hit?.Up().OfType<Scroll>().FirstOrDefault();
+        return list is { IsRolling: true } ? list : hit;
     }
 
     /// <summary>
@@ -387,15 +398,16 @@ public sealed class Input(App app)
 
     private bool SendTouch(Node node, Phase phase, Vector2 at, bool isKey = false)
     {
-        bool isTaken = true, isTap = phase == Phase.Release && (isKey || IsStillOn(node, at));
+        bool isTaken = true;
+        bool isTap = phase == Phase.Release && (isKey || IsStillOn(node, at));
         if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var back))
             nodeAtPress = (node.WorldTransform * back, node.ToLocal(at));
         RunAsUserAction(() =>
         {
             try
             {
-                isTaken = node.HandleTouch(
-                    new Touch(phase, node.ToLocal(at), at, at - last, isSecondaryButton && !isKey, isTap));
+                bool isSecondary = isSecondaryButton && !isKey;
+                isTaken = node.HandleTouch(new Touch(phase, node.ToLocal(at), at, at - last, isSecondary, isTap));
             }
             catch (Exception e) { Log.Error(e, node); }
         });

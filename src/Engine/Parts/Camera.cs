@@ -47,8 +47,8 @@ public class Camera : Node
     protected override void OnArranged()
     {
         if (FitArea.Width <= 0) return;
-        (Zoom, Target) =
-            (ZoomFor(new(FitArea.Width, FitArea.Height), ActualSize), new Vector2(FitArea.MidX, FitArea.MidY));
+        Zoom = ZoomFor(new(FitArea.Width, FitArea.Height), ActualSize);
+        Target = new Vector2(FitArea.MidX, FitArea.MidY);
     }
 
     /// <summary>Returns the zoom at which an area of this size is completely visible.</summary>

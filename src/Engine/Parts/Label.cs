@@ -79,10 +79,12 @@ public partial class Label : Node
     /// </summary>
     private bool Fits(float room)
     {
-        if (block == null || layoutWidth == room) return block != null;
+        if (block == null) return false;
+        if (layoutWidth == room) return true;
         float pixel = 1 / App.Current.PixelScale;
         if (room + pixel >= block.MeasuredWidth) sufficientWidth = room;
-        return room + pixel >= sufficientWidth && (block.LineCount <= 1 ? fontScale == 1 : room < layoutWidth);
+        if (room + pixel < sufficientWidth) return false;
+        return block.LineCount <= 1 ? fontScale == 1 : room < layoutWidth;
     }
 
     private void FitText(float room)
@@ -100,20 +102,22 @@ public partial class Label : Node
     /// </summary>
     private void BreakAtPauses(float room)
     {
-        var (free, width, inlines) = (block!, textWidth, icons.ToArray());
+        var oldBlock = block!;
+        float oldWidth = textWidth;
+        var oldIcons = icons.ToArray();
         breaksAtPauses = true;
         BuildBlock(room);
         breaksAtPauses = false;
         textWidth = room;
-        if (block!.LineCount == free.LineCount && !BreaksWord())
+        if (block!.LineCount == oldBlock.LineCount && !BreaksWord())
         {
             Balance();
-            if (textWidth <= width * 1.4f) return;
+            if (textWidth <= oldWidth * 1.4f) return;
         }
-        block = free;
-        textWidth = width;
+        block = oldBlock;
+        textWidth = oldWidth;
         icons.Clear();
-        icons.AddRange(inlines);
+        icons.AddRange(oldIcons);
     }
 
     /// <summary>True if a word is wider than the label and was broken in the middle.</summary>
@@ -143,7 +147,8 @@ public partial class Label : Node
             if (block.LineCount > lines || block.MeasuredWidth > middle || BreaksWord()) low = middle;
             else high = middle;
         }
-        block.MaxWidth = textWidth = high;
+        textWidth = high;
+        block.MaxWidth = high;
     }
 
     /// <summary>
@@ -165,8 +170,8 @@ public partial class Label : Node
         {
             BuildBlock(room);
             if (fontScale < MinFontScale || IsTruncated) return;
-            if (!BreaksWord() && (MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= room + .5f))
-                return;
+            bool hasRoom = MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= room + .5f;
+            if (hasRoom && !BreaksWord()) return;
         }
     }
 
@@ -186,7 +191,8 @@ public partial class Label : Node
     {
         int most = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
         if (Text.Length <= most) return Text;
-        return Text[..(char.IsHighSurrogate(Text[most - 1]) ? most - 1 : most)] + "…";
+        if (char.IsHighSurrogate(Text[most - 1])) most--;           // an emoji is never cut in two
+        return Text[..most] + "…";
     }
 
     private void Fill(TextBlock into)
@@ -225,7 +231,8 @@ public partial class Label : Node
         void PutIcon(string icon)                // a no-break space, as wide as the icon
         {
             float side = size * fontScale * 1.05f;
-            icons.Add(new Inline(icon, at++, side));
+            icons.Add(new Inline(icon, at, side));
+            at++;
             into.AddText("\u00A0", StyleOf(side - size * fontScale * .2f));
         }
 

@@ -12,6 +12,7 @@ internal static partial class LineBreaks
 {
     /// <summary>Two characters that join words, because each font contains only one of them.</summary>
     private const char Joiner = '\u2060', LatinJoiner = '\u200D', NoBreakSpace = '\u00A0';
+    private const char FirstAsianLetter = '\u2E80';
     private const string Pauses = "、，。！？：；…", Closing = Pauses + "」）”ー";
 
     /// <summary>Returns the text with joiners wherever no line may end.</summary>
@@ -24,10 +25,13 @@ internal static partial class LineBreaks
         var tied = new StringBuilder();
         for (int i = 0; i < text.Length; i++)
         {
-            tied.Append(atPauses && text[i] == ' ' && !(i > 0 && IsPause(text[i - 1], ' ')) ? NoBreakSpace : text[i]);
-            bool isWord = i + 1 < text.Length && !char.IsWhiteSpace(text[i]) && !char.IsWhiteSpace(text[i + 1])
-                && !char.IsHighSurrogate(text[i]);
-            if (!isWord) continue;
+            bool followsPause = i > 0 && IsPause(text[i - 1], ' ');
+            bool isTied = atPauses && text[i] == ' ' && !followsPause;
+            tied.Append(isTied ? NoBreakSpace : text[i]);
+
+            bool isLast = i + 1 == text.Length;
+            if (isLast || char.IsHighSurrogate(text[i])) continue;
+            if (char.IsWhiteSpace(text[i]) || char.IsWhiteSpace(text[i + 1])) continue;
             bool mayEnd = atPauses ? IsPause(text[i], text[i + 1]) : japanese && BeginsPhrase(text, i);
             if (!mayEnd) tied.Append(Joiner);
         }
@@ -37,7 +41,7 @@ internal static partial class LineBreaks
     /// <summary>True for Chinese, Japanese or Korean text with a comma or full stop in the middle.</summary>
     public static bool HasPauses(string text)
     {
-        if (!text.Any(c => c >= '\u2E80')) return false;
+        if (!text.Any(c => c >= FirstAsianLetter)) return false;
         for (int i = 1; i < text.Length; i++) if (IsPause(text[i - 1], text[i])) return true;
         return false;
     }
@@ -45,13 +49,16 @@ internal static partial class LineBreaks
     /// <summary>
     /// True if no line may end between these two characters, because they belong to one word or are joined.
     /// </summary>
-    public static bool InsideWord(int last, int next) =>
-        last is Joiner or NoBreakSpace && next != ' '
-        || next is Joiner or NoBreakSpace && last is not (' ' or '\n' or '\u2029')
-        || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && (IsLetter(next) || ",.:;!?".Contains((char)next));
+    public static bool InsideWord(int last, int next)
+    {
+        if (last is Joiner or NoBreakSpace && next != ' ') return true;
+        if (next is Joiner or NoBreakSpace && last is not (' ' or '\n' or '\u2029')) return true;
+        if (last >= FirstAsianLetter || next >= FirstAsianLetter) return false;
+        return IsLetter(last) && (IsLetter(next) || ",.:;!?".Contains((char)next));
+    }
 
     private static bool IsPause(char last, char next) =>
-        Pauses.Contains(last) && !Closing.Contains(next) || next == ' ' && last is ',' or '.' or '!' or '?' or ':';
+        Pauses.Contains(last) && !Closing.Contains(next) || next == ' ' && last is (',' or '.' or '!' or '?' or ':');
 
     private static bool BeginsPhrase(string text, int i)
     {

@@ -49,7 +49,8 @@ public class Particles : Node
         for (int i = bits.Count - 1; i >= 0; i--)
         {
             var bit = bits[i];
-            if ((bit.Age += delta) > bit.Life)
+            bit.Age += delta;
+            if (bit.Age > bit.Life)
             {
                 bits[i] = bits[^1];
                 bits.RemoveAt(bits.Count - 1);
@@ -68,7 +69,8 @@ public class Particles : Node
     {
         foreach (var bit in bits)
         {
-            float flat = MathF.Abs(MathF.Cos(bit.Turn * 1.7f)) * .8f + .2f, w = bit.Size, h = bit.Size * .6f * flat;
+            float flat = MathF.Abs(MathF.Cos(bit.Turn * 1.7f)) * .8f + .2f;
+            float w = bit.Size, h = bit.Size * .6f * flat;
             byte alpha = (byte)(255 * Math.Clamp((bit.Life - bit.Age) * 3, 0, 1));
             pen.Box(Rect.Create(bit.At.X - w / 2, bit.At.Y - h / 2, w, h), w * .2f, bit.Color.WithAlpha(alpha));
         }

@@ -68,8 +68,8 @@ public class Scroll : Node
     /// </summary>
     public void Push(float turns)
     {
-        wheelTarget =
-            Math.Clamp((wheelScroll is { Ended: false } ? wheelTarget : ScrollOffset) + turns * WheelStep, 0, Max);
+        float from = wheelScroll is { Ended: false } ? wheelTarget : ScrollOffset;
+        wheelTarget = Math.Clamp(from + turns * WheelStep, 0, Max);
         wheelScroll = AnimateTo(() => wheelTarget, .18f, Ease.Out);
     }
 
@@ -80,7 +80,8 @@ public class Scroll : Node
         float from = ScrollOffset;
         speed = 0;
         autoScroll?.End();
-        return autoScroll = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
+        autoScroll = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
+        return autoScroll;
     }
 
     /// <summary>True while the list moves on quickly after the finger has let go.</summary>
@@ -135,11 +136,14 @@ public class Scroll : Node
     {
         if (middleRow != null || Children.Count == 0) return;
         float middle = ScrollOffset + Main(ActualSize) / 2;
-        if (ScrollOffset <= 0 || ScrollOffset >= Max) middleRow = (Children[0], ScrollOffset <= 0 ? 0 : 1);
-        else if (Children[0].Children.Where(row => Main(row.ActualSize) > 0)
-            .MinBy(row => MathF.Abs(StartOf(row) + Main(row.ActualSize) / 2 - middle)) is { } row)
-            middleRow = (row, (middle - StartOf(row)) / Main(row.ActualSize));
+        if (ScrollOffset <= 0) middleRow = (Children[0], 0);
+        else if (ScrollOffset >= Max) middleRow = (Children[0], 1);
+        else if (RowNearest(middle) is { } row) middleRow = (row, (middle - StartOf(row)) / Main(row.ActualSize));
     }
+
+    private Node? RowNearest(float position) =>
+        Children[0].Children.Where(row => Main(row.ActualSize) > 0)
+            .MinBy(row => MathF.Abs(StartOf(row) + Main(row.ActualSize) / 2 - position));
 
     private float StartOf(Node row) => Main(Children[0].ToLocal(row.ToScreen(default) - row.Translation));
 
@@ -155,14 +159,18 @@ public class Scroll : Node
         PlaceStickyRow();
     }
 
-    protected override void OnHide() => (isHeld, speed) = (false, 0);
+    protected override void OnHide()
+    {
+        isHeld = false;
+        speed = 0;
+    }
 
     private void PlaceStickyRow()
     {
         if (StickyRow is not { IsVisible: true }) return;
         StickyRow.Translation = default;
-        float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default))),
-            room = Main(ActualSize) - Main(StickyRow.ActualSize);
+        float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default)));
+        float room = Main(ActualSize) - Main(StickyRow.ActualSize);
         float shift = Math.Clamp(top, SnappedOffset, SnappedOffset + room) - top;
         StickyRow.Translation = IsHorizontal ? new Vector2(shift, 0) : new Vector2(0, shift);
     }

@@ -39,16 +39,12 @@ public class TextBox : Box
         Height = 120;
         Padding = (40, 0);
         BlocksTouches = true;
-        Children =
-        [
-            hint = new Label(placeholder) { FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left },
-            label = new Label { FontSize = 52, IsPlainText = true, Anchor = Place.Left },
-            caret = new Box
-            {
-                Width = 5, Height = 62, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false,
-            },
-            underline = new Box { Height = 4, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false },
-        ];
+        var blue = new Color(0xFF3D7BF0);
+        hint = new Label(placeholder) { FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left };
+        label = new Label { FontSize = 52, IsPlainText = true, Anchor = Place.Left };
+        caret = new Box { Width = 5, Height = 62, Fill = blue, Anchor = Place.Left, Active = false };
+        underline = new Box { Height = 4, Fill = blue, Anchor = Place.Left, Active = false };
+        Children = [hint, label, caret, underline];
         Text = text;
     }
 
@@ -105,7 +101,11 @@ public class TextBox : Box
         string clean = string.Concat(text.Where(c => !char.IsControl(c)));
         int room = MaxLength - Text.Length;
         if (room <= 0 || clean.Length == 0) return;
-        if (clean.Length > room) clean = clean[..(char.IsHighSurrogate(clean[room - 1]) ? room - 1 : room)];
+        if (clean.Length > room)
+        {
+            if (char.IsHighSurrogate(clean[room - 1])) room--;      // an emoji is never cut in two
+            clean = clean[..room];
+        }
         Change(Text.Insert(caretIndex, clean), caretIndex + clean.Length);
     }
 
@@ -115,10 +115,12 @@ public class TextBox : Box
         if (composing.Length > 0) return;                   // the key belongs to the unfinished word
         switch (key)
         {
-            case Key.Backspace when caretIndex > 0: Change(Text.Remove(PreviousIndex, caretIndex - PreviousIndex),
-                PreviousIndex); break;
-            case Key.Delete when caretIndex < Text.Length: Change(Text.Remove(caretIndex, NextIndex - caretIndex),
-                caretIndex); break;
+            case Key.Backspace when caretIndex > 0:
+                Change(Text.Remove(PreviousIndex, caretIndex - PreviousIndex), PreviousIndex);
+                break;
+            case Key.Delete when caretIndex < Text.Length:
+                Change(Text.Remove(caretIndex, NextIndex - caretIndex), caretIndex);
+                break;
             case Key.Left: caretIndex = PreviousIndex; break;
             case Key.Right: caretIndex = NextIndex; break;
             case Key.Home: caretIndex = 0; break;
@@ -166,8 +168,9 @@ public class TextBox : Box
         caret.Opacity = blinkTime % 1 < .55f ? 1 : 0;
         float from = WidthOf(caretIndex), to = WidthOf(caretIndex + composing.Length);
         caret.Translation = new Vector2(to, 0);
-        (underline.Active, underline.Translation, underline.Width) =
-            (composing.Length > 0, new(from, label.FontSize * .62f), to - from);
+        underline.Active = composing.Length > 0;
+        underline.Translation = new(from, label.FontSize * .62f);
+        underline.Width = to - from;
     }
 
     private float WidthOf(int characters) => characters == 0 ? 0 : label.WidthOf(characters);

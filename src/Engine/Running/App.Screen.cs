@@ -42,7 +42,8 @@ public sealed partial class App
         PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
         Input.Rescale(before / PixelScale);
         ScreenSize = new Vector2(width, height) / PixelScale;
-        (Root.Width, Root.Height) = (ScreenSize.X, ScreenSize.Y);
+        Root.Width = ScreenSize.X;
+        Root.Height = ScreenSize.Y;
         Assets.Icons.SetCapacityFor(width, height);
         Assets.ImageCache.SetCapacityFor(width, height);
         Root.InvalidateTree();
@@ -90,8 +91,8 @@ public sealed partial class App
         overlayCanvas = hidden == null ? over : scene;
         pen.Begin(scene, PixelScale);
         // What the cover hides is drawn only when the frame has time left, but at least in every fifth frame.
-        delayedFrames = Cover != null && !HasTimeLeft && delayedFrames < MaxDelayedFrames ? delayedFrames + 1 : 0;
-        bool isPutOff = delayedFrames > 0;
+        bool isPutOff = Cover != null && !HasTimeLeft && delayedFrames < MaxDelayedFrames;
+        delayedFrames = isPutOff ? delayedFrames + 1 : 0;
         HasPendingImages |= isPutOff;
         if (!isPutOff) Root.Render(pen, Matrix3x2.Identity, moved: false);
         EndScene(pen);

@@ -131,7 +131,7 @@ public sealed partial class App : Owner
     public static T Get<T>() where T : class, new()
     {
         var app = Current;
-        if (app.singletons.TryGetValue(typeof(T), out var one)) return (T)one;
+        if (app.singletons.TryGetValue(typeof(T), out var existing)) return (T)existing;
         var made = new T();
         app.singletons[typeof(T)] = made;
         if (made is Owner { Owner: null } owner and not Node) app.Attach(owner);

@@ -97,6 +97,7 @@ public abstract class Owner : OwnedObject
     public InputBlock BlockInput(string why, Node? part = null, Func<Node, bool>? except = null)
     {
         var routine = App.Current.Running;
-        return (routine?.Host == this ? routine : this).Attach(new InputBlock(why, part, except)).Begin();
+        var owner = routine?.Host == this ? routine : this;
+        return owner.Attach(new InputBlock(why, part, except)).Begin();
     }
 }

@@ -51,8 +51,10 @@ internal static class PaintThreads
 
         public void ProcessItems()
         {
-            for (int i; (i = Interlocked.Increment(ref startedItems) - 1) < count;)
+            while (true)
             {
+                int i = Interlocked.Increment(ref startedItems) - 1;
+                if (i >= count) return;
                 action(i);
                 left.Signal();
             }

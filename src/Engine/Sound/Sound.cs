@@ -68,7 +68,8 @@ public sealed class Sound : Owner
     internal SoundClip? Load(string name)
     {
         if (clips.TryGetValue(name, out var known) && known.TryGetTarget(out var clip)) return clip;
-        if (!Has(name) || (clip = new SoundClip(name, assets.PathOf($"sounds/{name}.ogg"))).Frames == 0)
+        clip = Has(name) ? new SoundClip(name, assets.PathOf($"sounds/{name}.ogg")) : null;
+        if (clip == null || clip.Frames == 0)
         {
             Log.Warn($"There is no sound {name}");
             return null;
@@ -111,9 +112,12 @@ public sealed class Sound : Owner
         foreach (float sample in into) peak = MathF.Max(peak, MathF.Abs(sample));
         limit = MathF.Min(limit + .02f, 1 / peak);
         if (from == 1 && limit == 1) return;
-        int way = limit < from ? Math.Min(into.Length, LimiterSamples) : into.Length;
+        int fadeLength = limit < from ? Math.Min(into.Length, LimiterSamples) : into.Length;
         for (int i = 0; i < into.Length; i++)
-            into[i] = Math.Clamp(into[i] * (i < way ? from + (limit - from) * i / way : limit), -1, 1);
+        {
+            float volume = i < fadeLength ? from + (limit - from) * i / fadeLength : limit;
+            into[i] = Math.Clamp(into[i] * volume, -1, 1);
+        }
     }
 
     private void Skip(int frames)

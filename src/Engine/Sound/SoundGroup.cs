@@ -7,7 +7,16 @@ public sealed class SoundGroup
     public const float Silence = -80;
 
     /// <summary>The volume; 0 plays sounds as they were recorded.</summary>
-    public float Decibels { get; set { field = value; Gain = value <= Silence ? 0 : MathF.Pow(10, value / 20); } }
+    public float Decibels
+    {
+        get;
+        set
+        {
+            field = value;
+            Gain = value <= Silence ? 0 : MathF.Pow(10, value / 20);
+        }
+    }
+
     public bool Muted { get; set; }
 
     private float Gain { get; set; } = 1;

@@ -31,8 +31,9 @@ internal sealed class PreferenceFile(string folder)
             foreach (var (key, value) in newestLast.SelectMany(copy => copy.Rows)) rows[key] = value;
         foreach (var copy in copies)
         {
-            copy.OutdatedKeys.UnionWith(rows.Keys.Union(copy.Rows.Keys)
-                .Where(key => !Equals(rows.GetValueOrDefault(key), copy.Rows.GetValueOrDefault(key))));
+            var allKeys = rows.Keys.Union(copy.Rows.Keys);
+            copy.OutdatedKeys.UnionWith(allKeys.Where(key =>
+                !Equals(rows.GetValueOrDefault(key), copy.Rows.GetValueOrDefault(key))));
             copy.Rows.Clear();
             if (copy.Trouble == StorageTrouble.None) continue;
             Report(copy.Trouble);
@@ -85,6 +86,8 @@ internal sealed class PreferenceFile(string folder)
 
     private void Report(StorageTrouble trouble)
     {
-        if (trouble != last) Troubles.Enqueue(last = trouble);
+        if (trouble == last) return;
+        last = trouble;
+        Troubles.Enqueue(trouble);
     }
 }

@@ -32,7 +32,8 @@ public sealed class Preferences : Owner
     public Preferences(string folder)
     {
         file = new(folder);
-        writeTask = readTask = Task.Run(file.Read);
+        readTask = Task.Run(file.Read);
+        writeTask = readTask;
         Listen(App.Current.FrameEnd, _ => ReportTroubles());
     }
 
@@ -51,7 +52,8 @@ public sealed class Preferences : Owner
     private void Change(string key, object? value)
     {
         if (Equals(Values.GetValueOrDefault(key), value)) return;
-        if (value == null) Values.Remove(key); else Values[key] = value;
+        if (value == null) Values.Remove(key);
+        else Values[key] = value;
         changes[key] = value;
     }
 
@@ -98,7 +100,8 @@ public sealed class Preferences : Owner
         while (file.Troubles.TryDequeue(out var trouble))
         {
             WasDamaged |= trouble == StorageTrouble.Damaged;
-            OnTrouble.Raise(Trouble = trouble);
+            Trouble = trouble;
+            OnTrouble.Raise(trouble);
         }
     }
 

@@ -134,12 +134,13 @@ internal sealed class StoreCopy(string path)
 
     private static string Checksum(Dictionary<string, object> rows)
     {
+        const ulong hashStart = 14695981039346656037, hashFactor = 1099511628211;           // FNV-1a
         ulong all = 0;
         foreach (var (key, value) in rows)
         {
-            ulong row = 14695981039346656037;
+            ulong row = hashStart;
             foreach (char c in key + '=' + Convert.ToString(value, CultureInfo.InvariantCulture))
-                row = (row ^ c) * 1099511628211;
+                row = (row ^ c) * hashFactor;
             all += row;
         }
         return all.ToString("x");

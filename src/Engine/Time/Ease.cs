@@ -32,7 +32,8 @@ public static class Ease
     private static float Interpolate(
         (float Time, float Value, float Slope) a, (float Time, float Value, float Slope) b, float t)
     {
-        float span = b.Time - a.Time, s = (t - a.Time) / span, s2 = s * s, s3 = s2 * s;
+        float span = b.Time - a.Time;
+        float s = (t - a.Time) / span, s2 = s * s, s3 = s2 * s;
         return (2 * s3 - 3 * s2 + 1) * a.Value + (s3 - 2 * s2 + s) * span * a.Slope
             + (3 * s2 - 2 * s3) * b.Value + (s3 - s2) * span * b.Slope;
     }

@@ -24,7 +24,11 @@ public sealed class Playback(Clip clip, float speed) : Job
         foreach (var run in clip.Tracks)
             if (Time >= run.From && before <= run.To) run.Set(run.Curve(ProgressOf(run)));
         while (!Ended && nextMoment < clip.Moments.Count && clip.Moments[nextMoment].At <= Time)
-            Log.Guard(clip.Moments[nextMoment++].Call, clip.Name);
+        {
+            var moment = clip.Moments[nextMoment];
+            nextMoment++;
+            Log.Guard(moment.Call, clip.Name);
+        }
         if (Time >= clip.Length) End();
     }
 

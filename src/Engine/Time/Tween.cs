@@ -16,7 +16,8 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
             if (Host is Node node) node.RequestFullRate();
             else App.Current.HasActiveMotion = true;
         }
-        float t = seconds <= 0 ? (time < 0 ? 0 : 1) : Math.Clamp(time / seconds, 0, 1);
+        float t = time < 0 ? 0 : 1;
+        if (seconds > 0) t = Math.Clamp(time / seconds, 0, 1);
         set(curve(t));
         if (t >= 1) End();
     }

@@ -36,7 +36,11 @@ public abstract class Wait : Owner
 
     private sealed class For(float seconds) : Wait
     {
-        internal override bool IsOver() => (seconds -= App.Current.Delta) <= Tolerance;
+        internal override bool IsOver()
+        {
+            seconds -= App.Current.Delta;
+            return seconds <= Tolerance;
+        }
     }
 
     private sealed class ConditionWait(Func<bool> test) : Wait

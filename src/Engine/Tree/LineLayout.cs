@@ -47,13 +47,15 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
     {
         var room = new Vector2(area.Width, area.Height);
         var (used, share) = MeasureFixed(node, room);
-        float at = share > 0 ? 0 : spread * MathF.Max(0, Main(room) - used), full = Cross(room);
+        float at = share > 0 ? 0 : spread * MathF.Max(0, Main(room) - used);
+        float full = Cross(room);
         Node? before = null;
         foreach (var child in node.Children)
         {
             if (!child.IsInFlow) continue;
             var wanted = SizeOf(child, share, room);
-            float main = Main(child).Fills ? share : Main(wanted), cross = Cross(child).In(full, Cross(wanted));
+            float main = Main(child).Fills ? share : Main(wanted);
+            float cross = Cross(child).In(full, Cross(wanted));
             float from = backwards ? Main(room) - at - main : at;
             var start = new Vector2(area.Left, area.Top) + FromAxes(from, Cross(child.Anchor) * (full - cross));
             float end = before == null ? Main(start) : Main(before.Corner);

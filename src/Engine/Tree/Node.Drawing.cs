@@ -233,13 +233,15 @@ public partial class Node
     internal void Render(Pen pen, in Matrix3x2 parent, bool moved, bool lift = false)
     {
         if (OverlayOrder != 0 && !lift) return;
-        if (!shown || Opacity <= 0.002f && !pen.IsDryRun && !(AppearsWhenPainted && !hasAppeared))
+        bool mustPrepare = AppearsWhenPainted && !hasAppeared;
+        bool isTransparent = Opacity <= 0.002f && !pen.IsDryRun;
+        if (!shown || isTransparent && !mustPrepare)
         {
             if (isSeen) EraseTree();
             return;
         }
         if (pen.IsDryRun) hasAppeared = true;                   // a parent that comes whole already waits for this node
-        else if (AppearsWhenPainted && !hasAppeared && !Prepare(pen, parent, lift)) return;
+        else if (mustPrepare && !Prepare(pen, parent, lift)) return;
         var world = pen.Snap(LocalTransform * parent);
         float opacity = lift ? TotalOpacity() : Opacity;
         if (!moved && app!.IsIdle && LooksUnchanged(world, opacity)) (world, opacity) = lastDrawn;
@@ -257,7 +259,8 @@ public partial class Node
         isSeen = true;
         // No layer for the drawing that only prepares images: at opacity 0 the layer would be empty, and everything in
         // it would be skipped as out of sight.
-        bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsDryRun;
+        bool leaf = children.Length == 0;
+        bool layer = opacity < 1 && !leaf && !pen.IsDryRun;
         if (layer) pen.BeginLayer(opacity);                // the node and its children fade as one picture
         float outer = pen.Scale;
         if (!PaintsAtScale) paintedScale = 1;
@@ -283,7 +286,8 @@ public partial class Node
     public SKPicture? TakePicture()
     {
         if (!shown || !isSeen || IsPreparing) return null;
-        var (pen, screen) = (app!.Assets.Pen, app.ScreenSize * app.PixelScale);
+        var pen = app!.Assets.Pen;
+        var screen = app.ScreenSize * app.PixelScale;
         using var recorder = new SKPictureRecorder();
         while (true)
         {
@@ -301,7 +305,8 @@ public partial class Node
     /// </summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
-        var (within, clipped) = (app!.IsPreparing, pen.IsClipped);
+        bool within = app!.IsPreparing;
+        bool clipped = pen.IsClipped;
         app.IsPreparing = true;
         app.WaitsForLateParts = WaitsForLateParts;
         app.LacksRequiredImage = false;
@@ -333,7 +338,8 @@ public partial class Node
         try
         {
             moved |= DrawImage(pen);
-            (pen.IsZooming, pen.CanWait) = (isZooming, app!.IsCovered);
+            pen.IsZooming = isZooming;
+            pen.CanWait = app!.IsCovered;
             Draw(pen);
         }
         catch (Exception e)
@@ -352,7 +358,9 @@ public partial class Node
 
     private void RenderChildren(Pen pen, in Matrix3x2 world, bool moved)
     {
-        var (clipped, outer, inside) = (pen.IsClipped, pen.Scale, ChildTransform);
+        bool clipped = pen.IsClipped;
+        float outer = pen.Scale;
+        var inside = ChildTransform;
         if (Clips)
         {
             pen.Surface.Save();

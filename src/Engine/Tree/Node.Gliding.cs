@@ -43,8 +43,8 @@ public partial class Node
         if (isFirst || app.HasNewSize)
         {
             bool grows = isFirst && budsAt != null && Parent!.slide?.FirstSeen < now && !app.HasNewSize;
-            slide = new() { FirstSeen = !isFirst ? slide!.FirstSeen : shown ? now
-                : float.PositiveInfinity, Began = now };
+            float firstSeen = shown ? now : float.PositiveInfinity;
+            slide = new() { FirstSeen = isFirst ? firstSeen : slide!.FirstSeen, Began = now };
             if (grows)
             {
                 slide.StartShrink = 1;
@@ -74,9 +74,11 @@ public partial class Node
         extent += slide.StartSizeOffset * left;
     }
 
-    private float RemainingPart(Slide way) =>
-        way is { StartOffset: { X: 0, Y: 0 }, StartSizeOffset: { X: 0, Y: 0 }, StartShrink: 0 } ? 0
-        : 1 - Ease.Out(Math.Min(1, (app!.Time - way.Began) / SlideTime));
+    private float RemainingPart(Slide motion)
+    {
+        bool moves = motion.StartOffset != default || motion.StartSizeOffset != default || motion.StartShrink != 0;
+        return moves ? 1 - Ease.Out(Math.Min(1, (app!.Time - motion.Began) / SlideTime)) : 0;
+    }
 
     /// <summary>
     /// Ends the slide at once, e.g. because the node was hidden: the node then stands where layout wants it.

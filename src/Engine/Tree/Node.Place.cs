@@ -135,7 +135,8 @@ public partial class Node
             if (float.IsNaN(w)) w = content.X;
             if (float.IsNaN(h)) h = content.Y;
         }
-        return desiredSize = new Vector2(w, h);
+        desiredSize = new Vector2(w, h);
+        return desiredSize;
     }
 
     /// <summary>Returns the size that the content wants.</summary>
@@ -151,7 +152,12 @@ public partial class Node
             growthScale = 1;
         }
         float grain = app!.SnapScale;                 // snap to whole pixels, except inside a camera
-        if (grain > 0) (at, extent) = (SnapToGrid(at, grain), SnapToGrid(at + extent, grain) - SnapToGrid(at, grain));
+        if (grain > 0)
+        {
+            var end = SnapToGrid(at + extent, grain);
+            at = SnapToGrid(at, grain);
+            extent = end - at;
+        }
         if (at != place || extent != size) Redraw();
         place = at;
         if (isArranged && extent == size) return;
@@ -234,8 +240,11 @@ public partial class Node
     public Vector2 Center
     {
         get => ToScreen(ActualSize / 2);
-        set => Translation += Parent == null ? value - Center
-            : Parent.ToChildSpace(value) - Parent.ToChildSpace(Center);
+        set
+        {
+            if (Parent == null) Translation += value - Center;
+            else Translation += Parent.ToChildSpace(value) - Parent.ToChildSpace(Center);
+        }
     }
 
     /// <summary>The node's area on the screen, in units. Only correct if the node isn't turned.</summary>
@@ -291,7 +300,7 @@ public partial class Node
     /// <summary>True if the node accepts touches. Otherwise they pass through it and everything in it.</summary>
     public bool Touchable = true;
     /// <summary>True if this node and all its parents accept touches.</summary>
-    public bool CanBeTouched => Up().All(static one => one.Touchable);
+    public bool CanBeTouched => Up().All(static node => node.Touchable);
 
     /// <summary>
     /// True if the node keeps a finger that drags on it; otherwise a scroller around it may take over.
@@ -342,7 +351,9 @@ public partial class Node
     }
 
     /// <summary>True if the node draws something or handles touches. Plain containers let touches through.</summary>
-    private bool CanBeHit => BlocksTouches || HandlesTouches || drawsByType.GetOrAdd(GetType(), static type =>
+    private bool CanBeHit => BlocksTouches || HandlesTouches || HasDrawing;
+
+    private bool HasDrawing => drawsByType.GetOrAdd(GetType(), static type =>
         Overrides(type, nameof(Draw), typeof(Pen)) || Overrides(type, nameof(Paint), typeof(Pen)));
 
     internal bool HandlesTouches =>

@@ -66,7 +66,8 @@ public partial class Node
         var way = world - lastDrawn.World;
         float reach = MathF.Max(MinRotationReach, MathF.Max(size.X, size.Y));
         float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
-        return (way.Translation.Length() + turned * reach) * app!.PixelScale < MinVisibleStep
-            && MathF.Abs(opacity - lastDrawn.Opacity) < MinVisibleFade && opacity < 1 == lastDrawn.Opacity < 1;
+        bool stands = (way.Translation.Length() + turned * reach) * app!.PixelScale < MinVisibleStep;
+        bool hasFaded = opacity < 1 != lastDrawn.Opacity < 1;
+        return stands && !hasFaded && MathF.Abs(opacity - lastDrawn.Opacity) < MinVisibleFade;
     }
 }

@@ -127,7 +127,8 @@ public partial class Node : Owner
     {
         var list = children.ToList();
         list.Insert(at < 0 ? list.Count : at, child);
-        (children, child.Parent) = ([.. list], this);
+        children = [.. list];
+        child.Parent = this;
         child.slide = null;
         child.UpdatePaused();
         Sort();
