@@ -32,10 +32,12 @@ public static unsafe class DesktopDevice
     /// </summary>
     private static string Languages()
     {
-        string?[] set = [.. ((string[])["LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"])
-            .Select(Environment.GetEnvironmentVariable)];
-        string all = set[0] + ':' + set.Skip(1).FirstOrDefault(one => !string.IsNullOrEmpty(one));
-        return string.Join(',', all.Split(':').Select(one => one.Split('.', '@')[0]).Except(["", "C"]));
+        string[] localeVariables = ["LC_ALL", "LC_MESSAGES", "LANG"];
+        string? locale = localeVariables.Select(Environment.GetEnvironmentVariable)
+            .FirstOrDefault(value => !string.IsNullOrEmpty(value));
+        string all = $"{Environment.GetEnvironmentVariable("LANGUAGE")}:{locale}";
+        var languages = all.Split(':').Select(name => name.Split('.', '@')[0]);
+        return string.Join(',', languages.Except(["", "C"]));
     }
 
     /// <summary>

@@ -23,8 +23,8 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
 
     public async Task<uint> Show(string title, string message)
     {
-        var line = await Connect();
-        uint id = await line.CallMethodAsync(Notify(line, title, message), ReadNumber);
+        var connection = await Connect();
+        uint id = await connection.CallMethodAsync(Notify(connection, title, message), ReadNumber);
         shownIds[id] = true;
         return id;
     }
@@ -35,23 +35,28 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
         uint[] old = [.. shownIds.Keys, .. others];
         shownIds.Clear();
         if (old.Length == 0) return;
-        var line = await Connect();
-        foreach (uint id in old) await line.CallMethodAsync(Close(line, id));
+        var connection = await Connect();
+        foreach (uint id in old) await connection.CallMethodAsync(Close(connection, id));
     }
 
     private async Task<DBusConnection> Connect()
     {
         if (bus != null) return bus;
-        var line = new DBusConnection(DBusAddress.Session!);
-        await line.ConnectAsync();
-        readsMarkup = (await line.CallMethodAsync(MakeCall(line, "GetCapabilities"), static (message, _) =>
-            message.GetBodyReader().ReadArrayOfString())).Contains("body-markup");
+        var connection = new DBusConnection(DBusAddress.Session!);
+        await connection.ConnectAsync();
+        string[] capabilities = await connection.CallMethodAsync(MakeCall(connection, "GetCapabilities"),
+            static (message, _) => message.GetBodyReader().ReadArrayOfString());
+        readsMarkup = capabilities.Contains("body-markup");
         if (tapped != null)
-            await line.WatchSignalAsync<uint>(ServiceName, ServicePath, ServiceName, "ActionInvoked", ReadNumber, one =>
-            {
-                if (one.HasValue && shownIds.ContainsKey(one.Value)) tapped();
-            }, 0);
-        return bus = line;
+        {
+            await connection.WatchSignalAsync<uint>(ServiceName, ServicePath, ServiceName, "ActionInvoked", ReadNumber,
+                notification =>
+                {
+                    if (notification.HasValue && shownIds.ContainsKey(notification.Value)) tapped();
+                }, 0);
+        }
+        bus = connection;
+        return connection;
     }
 
     /// <summary>
@@ -60,9 +65,9 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
     private string EscapeMarkup(string words) =>
         readsMarkup ? words.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;") : words;
 
-    private MessageBuffer Notify(DBusConnection line, string title, string message)
+    private MessageBuffer Notify(DBusConnection connection, string title, string message)
     {
-        using var to = line.GetMessageWriter();
+        using var to = connection.GetMessageWriter();
         to.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, "Notify", "susssasa{sv}i");
         to.WriteString("Zimoweave");
         to.WriteUInt32(0);                                  // replaces no earlier notification
@@ -78,16 +83,16 @@ internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
         return to.CreateMessage();
     }
 
-    private static MessageBuffer MakeCall(DBusConnection line, string what)
+    private static MessageBuffer MakeCall(DBusConnection connection, string method)
     {
-        using var to = line.GetMessageWriter();
-        to.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, what);
+        using var to = connection.GetMessageWriter();
+        to.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, method);
         return to.CreateMessage();
     }
 
-    private static MessageBuffer Close(DBusConnection line, uint id)
+    private static MessageBuffer Close(DBusConnection connection, uint id)
     {
-        using var to = line.GetMessageWriter();
+        using var to = connection.GetMessageWriter();
         to.WriteMethodCallHeader(ServiceName, ServicePath, ServiceName, "CloseNotification", "u");
         to.WriteUInt32(id);
         return to.CreateMessage();

@@ -38,7 +38,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
 
     public void CancelNotification(int id)
     {
-        lock (planned) planned.RemoveAll(one => one.Id == id);
+        lock (planned) planned.RemoveAll(reminder => reminder.Id == id);
     }
 
     public void CancelAllNotifications()
@@ -51,18 +51,20 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
 
     private void Enqueue(Func<Task> act)
     {
-        lock (planned) lastTask = lastTask.ContinueWith(async _ =>
-        {
-            try { await act(); }
-            catch (Exception e) { Log.Info($"reminders: {e.GetType().Name}: {e.Message}"); }
-        }, TaskScheduler.Default).Unwrap();
+        lock (planned) lastTask = lastTask.ContinueWith(_ => RunGuarded(act), TaskScheduler.Default).Unwrap();
+    }
+
+    private static async Task RunGuarded(Func<Task> act)
+    {
+        try { await act(); }
+        catch (Exception e) { Log.Info($"reminders: {e.GetType().Name}: {e.Message}"); }
     }
 
     private async Task ShowWhatIsDue()
     {
         PlannedReminder[] due;
         lock (planned) due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
-        foreach (var one in due) await notifications.Show(one.Title, one.Message);
+        foreach (var reminder in due) await notifications.Show(reminder.Title, reminder.Message);
     }
 
     public void Dispose()

@@ -19,8 +19,11 @@ internal sealed class InstancePipe : IDisposable
     private InstancePipe(App app, string name) => listenTask = Task.Run(() => Listen(app, name));
 
     /// <summary>Returns the name of the connection. Each save folder has its own.</summary>
-    private static string NameOf(string folder) => "zimoweave-"
-        + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))).AsSpan(0, 8));
+    private static string NameOf(string folder)
+    {
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder)));
+        return "zimoweave-" + Convert.ToHexStringLower(hash.AsSpan(0, 8));
+    }
 
     public static InstancePipe Open(App app) => new(app, NameOf(app.DataFolder));
 

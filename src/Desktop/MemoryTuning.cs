@@ -56,12 +56,12 @@ internal static partial class MemoryTuning
     public static double CollectGarbage(App app, double frame)
     {
         long begun = Stopwatch.GetTimestamp();
-        bool isAnother = app.IsCovered != wasCovered;
+        bool hasChanged = app.IsCovered != wasCovered;
         wasCovered = app.IsCovered;
-        if (isAnother && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
+        if (hasChanged && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
         long made = GC.GetTotalAllocatedBytes();
-        if (frame + expectedPause > FrameBudget
-            || made - lastAllocated < (app.IsCovered ? MinGarbageCovered : MinGarbage)) return 0;
+        int minGarbage = app.IsCovered ? MinGarbageCovered : MinGarbage;
+        if (frame + expectedPause > FrameBudget || made - lastAllocated < minGarbage) return 0;
         if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         GC.Collect(0);
         lastAllocated = made;

@@ -32,23 +32,32 @@ internal sealed class Options
         for (int i = 0; i < args.Length; i++)
         {
             string name = args[i] == "-h" ? "--help" : args[i];
-            string value = allOptions.FirstOrDefault(option => option.Name == name).Value ?? "?";
+            string? wanted = allOptions.FirstOrDefault(option => option.Name == name).Value;
             bool isFollowed = i + 1 < args.Length && !args[i + 1].StartsWith("--");
-            if (value != "" && value != "?" && isFollowed) givenValues[name] = args[++i];
-            else if (value == "") givenValues[name] = "";
-            Error ??= value switch
+            if (wanted == "") givenValues[name] = "";
+            else if (wanted != null && isFollowed)
             {
-                "?" => $"Unknown option {name}",
-                _ when value != "" && this[name] is null or "" => $"{name} needs its {value}",
-                "SIZE" when Size == null => $"{name} needs a width and a height, like 450x975, not {givenValues[name]}",
-                "SECONDS" when Seconds == null => $"{name} needs a number of seconds, not {givenValues[name]}",
-                _ when value.Contains('|') && !value.Split('|').Contains(givenValues[name]) =>
-                    $"{name} must be one of {value}, not {givenValues[name]}",
-                _ => null,
-            };
+                i++;
+                givenValues[name] = args[i];
+            }
+            Error ??= FindError(name, wanted);
         }
         foreach (string name in (string[])["--skill", "--mode"])
             if (Has(name) && !Has("--debug")) Error ??= $"{name} only works with --debug";
+    }
+
+    /// <summary>Returns what is wrong with an option, or null.</summary>
+    /// <param name="wanted">The kind of value that the option needs: "" for none, null for an unknown option.</param>
+    private string? FindError(string name, string? wanted)
+    {
+        if (wanted == null) return $"Unknown option {name}";
+        if (wanted == "") return null;
+        string given = this[name] ?? "";
+        if (given == "") return $"{name} needs its {wanted}";
+        if (wanted == "SIZE" && Size == null) return $"{name} needs a width and a height, like 450x975, not {given}";
+        if (wanted == "SECONDS" && Seconds == null) return $"{name} needs a number of seconds, not {given}";
+        bool isAllowed = !wanted.Contains('|') || wanted.Split('|').Contains(given);
+        return isAllowed ? null : $"{name} must be one of {wanted}, not {given}";
     }
 
     public bool Has(string name) => givenValues.ContainsKey(name);
@@ -57,9 +66,15 @@ internal sealed class Options
     public float? Seconds =>
         float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;
 
-    public (int Width, int Height)? Size =>
-        this["--window"]?.Split('x') is [var width, var height]
-        && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0 ? (w, h) : null;
+    public (int Width, int Height)? Size
+    {
+        get
+        {
+            if (this["--window"]?.Split('x') is not [var first, var second]) return null;
+            if (!int.TryParse(first, out int width) || !int.TryParse(second, out int height)) return null;
+            return width > 0 && height > 0 ? (width, height) : null;
+        }
+    }
 
     public static string Help => "zimoweave [options]\n" + string.Concat(allOptions.Select(option =>
         $"  {option.Name + " " + option.Value,-30} {option.Meaning}\n"));

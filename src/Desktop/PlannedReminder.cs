@@ -11,9 +11,9 @@ internal sealed record PlannedReminder(int Id, string Title, string Message, Dat
     /// </summary>
     public static PlannedReminder[] TakeDue(List<PlannedReminder> planned, DateTime now)
     {
-        var due = planned.Where(one => one.At <= now).OrderBy(one => one.At).ToArray();
+        var due = planned.Where(reminder => reminder.At <= now).OrderBy(reminder => reminder.At).ToArray();
         planned.RemoveAll(due.Contains);
-        return [.. due.Where(one => one.At > now - maxLateness).TakeLast(MaxShown)];
+        return [.. due.Where(reminder => reminder.At > now - maxLateness).TakeLast(MaxShown)];
     }
 
     // ---- as a line of a file

@@ -30,7 +30,7 @@ internal sealed class ReminderTimer
     public async Task Schedule(IReadOnlyList<PlannedReminder> left)
     {
         if (left.Count == 0 || !Directory.Exists("/run/systemd/system")) return;
-        File.WriteAllLines(planFile, left.Select(one => one.ToString()));
+        File.WriteAllLines(planFile, left.Select(reminder => reminder.ToString()));
         Directory.CreateDirectory(unitFolder);
         File.WriteAllText(ServiceFile, $"""
             [Unit]
@@ -41,12 +41,13 @@ internal sealed class ReminderTimer
             ExecStart={Quote(Environment.ProcessPath!)} --remind --data {Quote(folder)}
 
             """);
+        var times = left.Select(reminder => $"OnCalendar={reminder.At.AddSeconds(1):yyyy-MM-dd HH:mm:ss} UTC");
         File.WriteAllText(TimerFile, $"""
             [Unit]
             Description=Reminders of Zimoweave
 
             [Timer]
-            {string.Join('\n', left.Select(one => $"OnCalendar={one.At.AddSeconds(1):yyyy-MM-dd HH:mm:ss} UTC"))}
+            {string.Join('\n', times)}
 
             [Install]
             WantedBy=timers.target
@@ -81,19 +82,23 @@ internal sealed class ReminderTimer
         if (!File.Exists(planFile) || !DesktopNotifications.IsAvailable) return;
         var planned = File.ReadLines(planFile).Select(PlannedReminder.Read).ToList();
         var due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
-        if (planned.Count > 0) File.WriteAllLines(planFile, planned.Select(one => one.ToString()));
+        if (planned.Count > 0) File.WriteAllLines(planFile, planned.Select(reminder => reminder.ToString()));
         else await Cancel();
         using var desk = new DesktopNotifications();
-        foreach (var one in due) File.AppendAllLines(shownFile, [$"{await desk.Show(one.Title, one.Message)}"]);
+        foreach (var reminder in due)
+        {
+            uint id = await desk.Show(reminder.Title, reminder.Message);
+            File.AppendAllLines(shownFile, [$"{id}"]);
+        }
     }
 
-    private async Task RunSystemctl(string what)
+    private async Task RunSystemctl(string command)
     {
-        var start = new ProcessStartInfo("systemctl", ["--user", "--now", "--quiet", what, name + ".timer"])
+        var start = new ProcessStartInfo("systemctl", ["--user", "--now", "--quiet", command, name + ".timer"])
         {
             RedirectStandardError = true, RedirectStandardOutput = true,
         };
-        using var one = Process.Start(start)!;
-        await one.WaitForExitAsync();
+        using var process = Process.Start(start)!;
+        await process.WaitForExitAsync();
     }
 }

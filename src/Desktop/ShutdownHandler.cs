@@ -12,9 +12,13 @@ internal sealed class ShutdownHandler : IDisposable
     public ShutdownHandler(App app)
     {
         PosixSignal[] signals = [PosixSignal.SIGHUP, PosixSignal.SIGINT, PosixSignal.SIGTERM];
-        registrations = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, told =>
-            (told.Cancel, app.WantsToQuit) = (signal != PosixSignal.SIGINT || !app.WantsToQuit, true)));
+        registrations = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, context =>
+        {
+            bool isSecondInterrupt = signal == PosixSignal.SIGINT && app.WantsToQuit;
+            context.Cancel = !isSecondInterrupt;
+            app.WantsToQuit = true;
+        }));
     }
 
-    public void Dispose() => Array.ForEach(registrations, one => one.Dispose());
+    public void Dispose() => Array.ForEach(registrations, registration => registration.Dispose());
 }
