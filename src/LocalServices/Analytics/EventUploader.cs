@@ -76,9 +76,13 @@ internal sealed class EventUploader
     {
         lock (waiting)
         {
-            int count = 0;
-            for (int bytes = 1; count < Math.Min(waiting.Count, MaxBatchEvents); count++)
-                if ((bytes += ByteCount(waiting[count])) > MaxBatchBytes) break;
+            int count = 0, bytes = 1;
+            while (count < Math.Min(waiting.Count, MaxBatchEvents))
+            {
+                bytes += ByteCount(waiting[count]);
+                if (bytes > MaxBatchBytes) break;
+                count++;
+            }
             return count == 0 ? default : ($"[{string.Join(',', waiting.Take(count))}]", removedCount + count);
         }
     }
@@ -93,8 +97,9 @@ internal sealed class EventUploader
         {
             using var content = new StringContent(batch, Encoding.UTF8, "application/json");
             using var reply = await client.PostAsync(address, content).ConfigureAwait(false);
-            return reply.IsSuccessStatusCode || (int)reply.StatusCode is >= 400 and < 500
+            bool isRefused = (int)reply.StatusCode is >= 400 and < 500
                 && reply.StatusCode is not (HttpStatusCode.RequestTimeout or HttpStatusCode.TooManyRequests);
+            return reply.IsSuccessStatusCode || isRefused;
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException)
         {
@@ -105,9 +110,11 @@ internal sealed class EventUploader
     private void SaveWaiting()
     {
         lock (waiting)
+        {
             if (isClosed) return;
-            else if (waiting.Count > 0) File.WriteAllLines(waitingFile, waiting);
+            if (waiting.Count > 0) File.WriteAllLines(waitingFile, waiting);
             else File.Delete(waitingFile);
+        }
     }
 
     public void Forget()

@@ -18,7 +18,8 @@ public sealed class DuelBoard
     /// <param name="pattern">The picture as level files have it: the first row is the top one.</param>
     public DuelBoard(int[,] pattern)
     {
-        (rows, columns) = (pattern.GetLength(0), pattern.GetLength(1));
+        rows = pattern.GetLength(0);
+        columns = pattern.GetLength(1);
         picture = new ulong[rows + columns];
         settled = new ulong[rows + columns];
         for (int x = 0; x < rows; x++)
@@ -37,8 +38,11 @@ public sealed class DuelBoard
     public bool Has(Vector2Int cell) => cell.x >= 0 && cell.x < rows && cell.y >= 0 && cell.y < columns;
     public bool IsSettled(Vector2Int cell) => (settled[cell.x] >> cell.y & 1) != 0;
 
-    public IEnumerable<Vector2Int> Open => from x in Enumerable.Range(0, rows) from y in Enumerable.Range(0, columns)
-                                           where !IsSettled(new(x, y)) select new Vector2Int(x, y);
+    public IEnumerable<Vector2Int> Open =>
+        from x in Enumerable.Range(0, rows)
+        from y in Enumerable.Range(0, columns)
+        where !IsSettled(new(x, y))
+        select new Vector2Int(x, y);
     public int LinesDone => settled.Where((cells, line) => cells == All(line)).Count();
     public bool IsDone => !picture.Where((cells, line) => (cells & ~settled[line]) != 0).Any();
     public bool IsUntouched => Array.TrueForAll(settled, cells => cells == 0);
@@ -59,9 +63,12 @@ public sealed class DuelBoard
         Set(settled, cell);
         var (row, column) = LinesOf(cell);
         foreach (int line in new[] { row, column })
-            if ((picture[line] & ~settled[line]) == 0)
-                for (ulong rest = All(line) & ~settled[line]; rest != 0; rest &= rest - 1)
-                    Set(settled, Cell(line, BitOperations.TrailingZeroCount(rest)));
+        {
+            bool isSolved = (picture[line] & ~settled[line]) == 0;
+            if (!isSolved) continue;
+            for (ulong rest = All(line) & ~settled[line]; rest != 0; rest &= rest - 1)
+                Set(settled, Cell(line, BitOperations.TrailingZeroCount(rest)));
+        }
     }
 
     private void Set(ulong[] lines, Vector2Int cell)

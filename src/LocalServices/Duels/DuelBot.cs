@@ -51,7 +51,8 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
             {
                 SettleKnownCells(board);
                 mind.Watch(Math.Min(DuelTurn.Seconds, App.Current.RealTime - watchedSince));
-                for (var turn = TakeTurn(board, mind, habits.Haste); turn.MoveNext();) yield return turn.Current;
+                var turn = TakeTurn(board, mind, habits.Haste);
+                while (turn.MoveNext()) yield return turn.Current;
                 watchedSince = App.Current.RealTime;
             }
             yield return Wait.RealSeconds(CheckInterval);
@@ -92,8 +93,8 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     private Steps TakeTurn(DuelBoard board, DuelMind mind, double haste)
     {
         double end = App.Current.RealTime + DuelTurn.Seconds, left = DuelTurn.Seconds;
-        var turn = new DuelTurn(board, (int?)this[$"{Me}/score"] ?? 0,
-            seat == 0 && board.IsUntouched ? 1 : DuelTurn.Moves);
+        bool isFirstTurn = seat == 0 && board.IsUntouched;
+        var turn = new DuelTurn(board, PointsOf(seat), isFirstTurn ? 1 : DuelTurn.Moves);
         this["turnConfirmed"] = true;
         while (turn.MovesLeft > 0 && !board.IsDone)
         {
@@ -102,7 +103,12 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
             left -= stroke?.Seconds ?? 0;
             yield return Wait.RealSeconds((float)Math.Max(.3, thinks));
             if (!IsMyTurn) yield break;
-            if (stroke != null)
+            if (stroke == null)
+            {
+                yield return Wait.RealSeconds(FireRockets(board, turn));
+            }
+            else
+            {
                 foreach (var cell in stroke.Cells)
                 {
                     if (board.IsSettled(cell)) continue;
@@ -112,7 +118,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
                     yield return Wait.RealSeconds(SecondsPerCell);
                     if (!IsMyTurn) yield break;
                 }
-            else yield return Wait.RealSeconds(FireRockets(board, turn));
+            }
             turn.EndMove();
             // once a move, because players count the moves by the changes of the score
             this[$"{Me}/score"] = turn.Score;

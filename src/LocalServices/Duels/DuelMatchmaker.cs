@@ -73,8 +73,11 @@ public sealed class DuelMatchmaker : Owner
             foreach (var entry in waiting) waitingSince.TryAdd(entry.Name, App.Current.RealTime);
             if (waiting.Length > 1) Pair(waiting[0], (string)waiting[1].Value["uniqueId"]!, waiting[1]);
             else if (waiting is [var alone] && App.Current.RealTime > waitingSince[alone.Name] + MaxSecondsAlone)
-                Pair(alone, DuelBot.IdFor(DrawStrength($"{alone.Value["categoryOrder"]}",
-                    (int)store.GetInt(StrengthKey($"{alone.Value["uniqueId"]}")), App.Current.Random)), null);
+            {
+                int shown = (int)store.GetInt(StrengthKey($"{alone.Value["uniqueId"]}"));
+                int strength = DrawStrength($"{alone.Value["categoryOrder"]}", shown, App.Current.Random);
+                Pair(alone, DuelBot.IdFor(strength), null);
+            }
             yield return Wait.RealSeconds(.5f);
         }
     }
@@ -105,9 +108,9 @@ public sealed class DuelMatchmaker : Owner
 
     public static int DrawStrength(string categories, int shown, Random chance)
     {
-        int middle = int.TryParse(categories.Split(',')[0], out int first)
-            ? houseStrengths[Math.Clamp(first, 1, houseStrengths.Length) - 1] : houseStrengths[0];
-        return Math.Clamp(middle + shown
-            + chance.Next(-StrengthSpread, StrengthSpread + 1), DuelHabits.MinStrength, 100);
+        int.TryParse(categories.Split(',')[0], out int category);  // 0 without a number
+        int middle = houseStrengths[Math.Clamp(category, 1, houseStrengths.Length) - 1];
+        int spread = chance.Next(-StrengthSpread, StrengthSpread + 1);
+        return Math.Clamp(middle + shown + spread, DuelHabits.MinStrength, 100);
     }
 }

@@ -24,7 +24,8 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
     /// <summary>Reads some lines during the opponent's turn, with half an eye on the board.</summary>
     public void Watch(double seconds)
     {
-        for (double left = seconds * habits.Attention; left > 0 && NextLine() is { } line;) left -= ReadLine(line);
+        double left = seconds * habits.Attention;
+        while (left > 0 && NextLine() is { } line) left -= ReadLine(line);
     }
 
     /// <summary>Returns the next stroke, or null if it finds none in the seconds that are left.</summary>
@@ -33,11 +34,14 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
         double spent = ReactionSeconds * (.7 + .6 * chance.NextDouble());
         bool crosses = chance.NextDouble() < habits.Crosses;
         var best = FindLongestStroke(crosses);
-        for (int looks = habits.Looks; spent < left - HurrySeconds
-            && (best == null || looks-- > 0); best = FindLongestStroke(crosses))
+        int looks = habits.Looks;                           // how many more lines to read once there is a stroke
+        while (spent < left - HurrySeconds)
         {
+            if (best != null && looks <= 0) break;
+            if (best != null) looks--;
             if (NextLine() is not { } line) break;
             spent += ReadLine(line);
+            best = FindLongestStroke(crosses);
         }
         best ??= FindLongestStroke(crosses: true);
         if (best == null && !mustPlay) return null;
@@ -52,8 +56,10 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
         var open = Enumerable.Range(0, arrangements.Length)
             .Where(line => readCells[line] != board.Settled(line) && board.Settled(line) != board.All(line)).ToArray();
         foreach (int line in open)
-            arrangements[line] =
-                Array.FindAll(arrangements[line], way => (way & board.Settled(line)) == board.Filled(line));
+        {
+            ulong settled = board.Settled(line), filled = board.Filled(line);
+            arrangements[line] = Array.FindAll(arrangements[line], way => (way & settled) == filled);
+        }
         return open.Length == 0 ? null : open.MinBy(line => arrangements[line].Length * (.5 + 2 * chance.NextDouble()));
     }
 
@@ -80,9 +86,16 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
     /// <summary>Returns every possible way to place the groups of a line.</summary>
     private static IEnumerable<ulong> FindArrangements(int[] runs, int length, int from = 0)
     {
-        if (runs is not [var run, .. var others]) return [0];
-        return Enumerable.Range(from, Math.Max(0, length - run - from + 1)).SelectMany(at =>
-            FindArrangements(others, length, at + run + 1).Select(rest => rest | (1UL << run) - 1 << at));
+        if (runs is not [var run, .. var others])
+        {
+            yield return 0;
+            yield break;
+        }
+        for (int at = from; at + run <= length; at++)
+        {
+            ulong cells = ((1UL << run) - 1) << at;
+            foreach (ulong rest in FindArrangements(others, length, at + run + 1)) yield return cells | rest;
+        }
     }
 
     // ---- strokes
@@ -118,16 +131,17 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
                    let cell = board.Cell(line, position)
                    where !board.IsSettled(cell)
                    select (cell, Share: arrangements[line].Average(way => (double)(way >> position & 1)));
-        return ([open.MaxBy(one => one.Share).cell], true);
+        return ([open.MaxBy(place => place.Share).cell], true);
     }
 
     /// <summary>Adds the next cell to a stroke, as if the finger hadn't stopped in time.</summary>
     private List<Vector2Int> Overshoot(List<Vector2Int> cells)
     {
-        var step = cells.Count > 1 && cells[0].x == cells[1].x || cells.Count == 1 && chance.Next(2) == 0
-            ? new Vector2Int(0, 1) : new Vector2Int(1, 0);
-        return Beyond(cells[^1] + step) is { } after ? [.. cells, after]
-            : Beyond(cells[0] - step) is { } before ? [.. cells.AsEnumerable().Reverse(), before] : cells;
+        bool isRow = cells.Count > 1 ? cells[0].x == cells[1].x : chance.Next(2) == 0;
+        var step = isRow ? new Vector2Int(0, 1) : new Vector2Int(1, 0);
+        if (Beyond(cells[^1] + step) is { } after) return [.. cells, after];
+        if (Beyond(cells[0] - step) is { } before) return [.. cells.AsEnumerable().Reverse(), before];
+        return cells;
 
         Vector2Int? Beyond(Vector2Int cell) => board.Has(cell) && !board.IsSettled(cell) ? cell : null;
     }

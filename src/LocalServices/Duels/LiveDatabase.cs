@@ -39,8 +39,10 @@ public sealed class LiveDatabase(Func<DateTime> clock)
         if (JToken.DeepEquals(value, LiveValue.ServerTime)) return clock().Ticks;
         var dated = value.DeepClone();
         foreach (var part in dated.Children().ToArray())
-            (part is JProperty property ? property.Value : part).Replace(
-                SetServerTimes(part is JProperty p ? p.Value : part) ?? JValue.CreateNull());
+        {
+            var content = part is JProperty property ? property.Value : part;
+            content.Replace(SetServerTimes(content) ?? JValue.CreateNull());
+        }
         return dated;
     }
 
@@ -63,7 +65,10 @@ public sealed class LiveDatabase(Func<DateTime> clock)
                 case LiveCommand.Get: tell(word with { Value = LiveValue.GetAt(keeper.root, word.Path) }); break;
                 case LiveCommand.Watch when watchedPaths.Add(word.Path): SendValue(word.Path); break;
                 case LiveCommand.AtEnd: valuesAtEnd[word.Path] = word.Value; break;
-                case LiveCommand.Let: watchedPaths.Remove(word.Path); valuesAtEnd.Remove(word.Path); break;
+                case LiveCommand.Let:
+                    watchedPaths.Remove(word.Path);
+                    valuesAtEnd.Remove(word.Path);
+                    break;
             }
         }
 

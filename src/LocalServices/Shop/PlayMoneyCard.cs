@@ -15,18 +15,18 @@ public sealed class PlayMoneyCard : ScreenCover
         string money = Palette.Highlight(PlayMoneyStore.Format(purse));
         string missing = PlayMoneyStore.Format((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
-        string says = PurchaseController.DescribeProduct(product.id);
+        string description = PurchaseController.DescribeProduct(product.id);
         decline = () => Answer(false);
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Format(coins)));
-        Add(card = new PopupCard(title, closes: false)
+        card = new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Green },
             Children =
             [
                 coins > 0 ? CoinPicture(coins)
                     : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), most: 3),
-                .. When(says != "", () => new PopupText(says)),
+                .. When(description != "", () => new PopupText(description)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new PopupText(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing),
@@ -37,7 +37,8 @@ public sealed class PlayMoneyCard : ScreenCover
                     : new BigButton(Text.Misc("ok"), decline) { Name = "ok" },
                 new QuietButton(Text.Misc("no_thanks"), decline) { Name = "cancel", Active = isEnough },
             ],
-        });
+        };
+        Add(card);
 
         void Answer(bool pays)
         {

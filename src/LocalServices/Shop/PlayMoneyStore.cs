@@ -29,7 +29,8 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     {
         get
         {
-            long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay, filled = store.GetInt(LastFilledKey, today);
+            long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay;
+            long filled = store.GetInt(LastFilledKey, today);
             long money = store.GetInt(MoneyKey, StartMoney) + (today - filled) * MoneyPerDay;
             store.Set(LastFilledKey, today);
             store.Set(MoneyKey, money);
@@ -67,13 +68,22 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
     /// </summary>
     private static string TitleOf(string id) => PurchaseController.GetProductName(id.Replace("_new_", "_"));
 
-    public void Buy(StoreProduct product) => App.Current.Root.Add(
-        new PlayMoneyCard(product with { localizedTitle = TitleOf(product.id) }, AvailableMoney, pays =>
+    public void Buy(StoreProduct product)
+    {
+        var shown = product with { localizedTitle = TitleOf(product.id) };
+        App.Current.Root.Add(new PlayMoneyCard(shown, AvailableMoney, pays =>
         {
             if (pays) Pay(product);
-            else listener!.OnPurchaseFailed(product, AvailableMoney >= product.localizedPrice
-                ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
+            else Refuse(product);
         }));
+    }
+
+    private void Refuse(StoreProduct product)
+    {
+        bool isEnough = AvailableMoney >= product.localizedPrice;
+        listener!.OnPurchaseFailed(product,
+            isEnough ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
+    }
 
     /// <summary>
     /// Takes the money and notes the purchase, both in one write to the disk. Only then is the game told.

@@ -26,19 +26,26 @@ public sealed partial class LocalServer
         foreach (var (name, save, load, packed, loadedAs) in buckets)
         {
             AddSave(save, (id, asked, time) => Merge(id, name, packed == null ? asked : Unpack(asked[packed]), time));
-            Add(load, asked => Load($"{asked["id"]}/{name}") is var items && loadedAs == null ? items
-                : new() { [loadedAs] = JsonConvert.SerializeObject(items) });
+            Add(load, asked =>
+            {
+                var items = Load($"{asked["id"]}/{name}");
+                return loadedAs == null ? items : new() { [loadedAs] = JsonConvert.SerializeObject(items) };
+            });
         }
         AddSave("forceSaveFullPlayer", (id, asked, time) =>
         {
-            var items = asked.ToLookup(a => a.Key is "levels" or "chapters" or "tutorials" ? "progress"
-                : a.Key is "settings" or "stash" ? a.Key : "stats");
-            foreach (var part in items)
-                Merge(id, part.Key, part.Key is "settings" or "stash" ? Unpack(asked[part.Key]) : new(part), time);
+            foreach (var part in asked.ToLookup(item => BucketOf(item.Key)))
+            {
+                bool isPacked = part.Key is "settings" or "stash";
+                Merge(id, part.Key, isPacked ? Unpack(asked[part.Key]) : new(part), time);
+            }
             if (IsDeleted(id)) Save($"{id}/deletion", []);
         });
-        Add("loadNewLotteryData", asked => Load($"{asked["id"]}/lottery") is { Count: > 0 } kept ? kept
-            : new() { ["ended"] = "0", ["lastUpdate"] = "0" });
+        Add("loadNewLotteryData", asked =>
+        {
+            var kept = Load($"{asked["id"]}/lottery");
+            return kept.Count > 0 ? kept : new() { ["ended"] = "0", ["lastUpdate"] = "0" };
+        });
         Add("loadLotteryData", _ => new() { ["lastUpdate"] = "0" });     // nobody here has played the old raffle
         Add("syncNewLotteryData", asked =>
         {
@@ -58,9 +65,11 @@ public sealed partial class LocalServer
         var times = Load($"{id}/stamps");
         // after a deletion, only a complete copy is accepted
         bool isOutdated = IsDeleted(id!) && name != "forceSaveFullPlayer";
-        foreach (var (part, _, _, _, _) in buckets)
-            isOutdated |= asked.Remove("since_" + part, out string? since)
-                && since != times.GetValueOrDefault(part, "0");
+        foreach (var bucket in buckets)
+        {
+            bool isKnown = asked.Remove("since_" + bucket.Name, out string? since);
+            if (isKnown && since != times.GetValueOrDefault(bucket.Name, "0")) isOutdated = true;
+        }
         if (isOutdated) return new(times) { ["status"] = "outdated" };
         string time = NextTimestamp();
         write(id!, asked, time);
@@ -89,6 +98,13 @@ public sealed partial class LocalServer
         Save($"{id}/{bucket}", items);
         Save($"{id}/stamps", new(Load($"{id}/stamps")) { [bucket] = time });
     }
+
+    private static string BucketOf(string item) => item switch
+    {
+        "levels" or "chapters" or "tutorials" => "progress",
+        "settings" or "stash" => item,
+        _ => "stats",
+    };
 
     private static Sheet Unpack(string? text) => JsonConvert.DeserializeObject<Sheet>(text ?? "{}") ?? [];
 }

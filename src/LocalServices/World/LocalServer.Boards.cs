@@ -47,9 +47,9 @@ public sealed partial class LocalServer
         int own = int.Parse(asked["category"]!);
         foreach (string category in asked["categoryOrder"]!.Split(','))
             foreach (var (id, of) in boards)
-                if (of == category && Load("board/" + id) is { Count: > 0 } board && board.Keys.Count(IsRow) < size
-                    && (board["end"] == asked["endTime"] || Time(board["end"]!) > Now)) return id;
-        string made = $"{NextTimestamp()}", strength = CategoryOf(asked);
+                if (of == category && CanJoin(Load("board/" + id))) return id;
+        string made = NextTimestamp();
+        string strength = CategoryOf(asked);
         Save("board/" + made, new()
         {
             ["type"] = asked["eventType"], ["category"] = strength, ["size"] = $"{size}",
@@ -59,6 +59,12 @@ public sealed partial class LocalServer
         boards[made] = $"{own}";
         Save(open, boards);
         return made;
+
+        bool CanJoin(Sheet board)
+        {
+            if (board.Count == 0 || board.Keys.Count(IsRow) >= size) return false;
+            return board["end"] == asked["endTime"] || Time(board["end"]!) > Now;
+        }
     }
 
     /// <summary>
@@ -79,8 +85,13 @@ public sealed partial class LocalServer
     /// a whole run before its end, so that everybody has played. An event that was stopped has no end: then it counts
     /// from now.
     /// </summary>
-    private DateTime BeginOf(Sheet asked) => Time(asked["endTime"]!) is var end && end > Now
-        ? Now.AddHours(-4) : (end == default ? Now : end).AddDays(-PaceOf(asked["eventType"]!).Days);
+    private DateTime BeginOf(Sheet asked)
+    {
+        var end = Time(asked["endTime"]!);
+        if (end > Now) return Now.AddHours(-4);
+        if (end == default) end = Now;
+        return end.AddDays(-PaceOf(asked["eventType"]!).Days);
+    }
 
     private BoardPace PaceOf(string type) => paces.Value.GetValueOrDefault(type) ?? paces.Value["other"];
 
@@ -91,8 +102,8 @@ public sealed partial class LocalServer
         if (board.Count == 0) return new() { ["status"] = "no such board" };
         string me = asked["uniqueId"]!, mine = "row/" + me;
         var row = JObject.Parse(asked["player"]!);  // an invalid entry stops here, so that nobody else gets it
-        board["now"] = TimeOfRivals(board, hasMoved: board.GetValueOrDefault(mine) is { } before
-            && before != asked["player"]).ToString("o");
+        bool hasMoved = board.GetValueOrDefault(mine) is { } before && before != asked["player"];
+        board["now"] = TimeOfRivals(board, hasMoved).ToString("o");
         board[mine] = asked["player"];
         if (!IsDeleted(me))                                             // the name of a deleted player isn't stored
         {
@@ -109,8 +120,8 @@ public sealed partial class LocalServer
         return new()
         {
             ["leaderboardId"] = id, ["creationDate"] = $"{Time(board["start"]!).Ticks}",
-            ["players"] = JsonConvert.SerializeObject(rows.ToDictionary(one => PublicId(one.Key, me),
-                one => one.Value.Replace($"\"{one.Key}\"", $"\"{PublicId(one.Key, me)}\""))),
+            ["players"] = JsonConvert.SerializeObject(rows.ToDictionary(entry => PublicId(entry.Key, me),
+                entry => entry.Value.Replace($"\"{entry.Key}\"", $"\"{PublicId(entry.Key, me)}\""))),
         };
     }
 
@@ -120,9 +131,10 @@ public sealed partial class LocalServer
     /// </summary>
     private static string PublicId(string id, string to)
     {
+        if (id == to) return id;
         string hidden = RealtimeDatabaseController.GetPublicId(id);
-        return id == to ? id
-            : (string.CompareOrdinal(hidden, RealtimeDatabaseController.GetPublicId(to)) < 0 ? "!" : "~") + hidden;
+        bool isBefore = string.CompareOrdinal(hidden, RealtimeDatabaseController.GetPublicId(to)) < 0;
+        return (isBefore ? "!" : "~") + hidden;
     }
 
     /// <summary>
@@ -132,8 +144,13 @@ public sealed partial class LocalServer
     /// </summary>
     private DateTime TimeOfRivals(Sheet board, bool hasMoved)
     {
-        var now = board.GetValueOrDefault("now") is { } last && Time(last) is var seen
-            && seen > Now && seen < Now + maxAhead + timePerMove ? seen : Now;  // otherwise the clock was changed
+        var now = Now;
+        if (board.GetValueOrDefault("now") is { } text)
+        {
+            var last = Time(text);
+            bool isPossible = last < Now + maxAhead + timePerMove;  // otherwise the clock was changed
+            if (last > Now && isPossible) now = last;
+        }
         return hasMoved && now < Now + maxAhead ? now + timePerMove : now;
     }
 
@@ -151,6 +168,11 @@ public sealed partial class LocalServer
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Time(board["now"]!);
         if (now > end) now = end;
         int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;
+        int ScoreOfDay(int day)
+        {
+            var dayEnd = start.AddDays(day + 1);
+            return Score(start.AddDays(day), dayEnd < now ? dayEnd : now);
+        }
         const int steps = 9, tiles = 20;  // for board games: steps per won level, and tiles of the board
         foreach (var field in row.Properties())
             field.Value = field.Name switch
@@ -160,8 +182,7 @@ public sealed partial class LocalServer
                 "avatar" or "avatarType" => rival.Avatar,
                 "me" or "fake" => false,
                 "boardPosition" => rival.Wins(start, now, perDay) * steps % tiles,
-                "milestoneScores" => new JArray(field.Value.Select((_, day) =>
-                    Score(start.AddDays(day), start.AddDays(day + 1) < now ? start.AddDays(day + 1) : now))),
+                "milestoneScores" => new JArray(field.Value.Select((_, day) => ScoreOfDay(day))),
                 _ => Score(start, now),
             };
         return row;

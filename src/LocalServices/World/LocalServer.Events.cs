@@ -33,7 +33,7 @@ public sealed partial class LocalServer
         /// same kind holds the rest.
         /// </summary>
         private JToken ConfigLine => Line["config"] != null ? Line
-            : Line.Parent!.First(one => $"{one["kind"]}" == $"{Line["kind"]}");
+            : Line.Parent!.First(line => $"{line["kind"]}" == $"{Line["kind"]}");
 
         /// <summary>
         /// Returns the settings that belong to this run only. The runs take the entries of such a list in turn.
@@ -55,29 +55,38 @@ public sealed partial class LocalServer
         /// <summary>Returns those sources of a sweets season whose events run at the same time as this one.</summary>
         private IEnumerable<JToken> OverlappingSources(JArray sources)
         {
-            var on = RunsAround(Begin, Line.Parent!).Where(run => run.Begin < End && Begin < run.End)
-                .Select(run => $"{run.Line["kind"]}".Replace("NewVersion", "")).ToHashSet();
-            return sources.Where(source => on.Contains(
-                $"{CollectionSourceKind.Of(CollectionSourceKind.Parse($"{source["EventName"]}")).Event}"));
+            var runs = RunsAround(Begin, Line.Parent!).Where(run => run.Begin < End && Begin < run.End);
+            var openEvents = runs.Select(run => $"{run.Line["kind"]}".Replace("NewVersion", "")).ToHashSet();
+            return sources.Where(source =>
+            {
+                var kind = CollectionSourceKind.Parse($"{source["EventName"]}");
+                return openEvents.Contains($"{CollectionSourceKind.Of(kind).Event}");
+            });
         }
 
         /// <summary>
         /// Replaces the names of looks in the settings by those for the current season of the year, or else by those of
         /// this run.
         /// </summary>
-        private string ApplyLooks(string config) =>
-            (Line["inSeason"]?[$"{CurrentSeason(Begin + (End - Begin) / 2).skin}"] as JObject ?? [])
-                .Properties().Concat(SettingsInTurn("looksInTurn").Properties())
-                .Aggregate(config, (text, name) => text.Replace($"\"{name.Name}\"", $"\"{name.Value}\""));
+        private string ApplyLooks(string config)
+        {
+            var middle = Begin + (End - Begin) / 2;
+            var seasonLooks = Line["inSeason"]?[$"{CurrentSeason(middle).skin}"] as JObject ?? [];
+            foreach (var look in seasonLooks.Properties().Concat(SettingsInTurn("looksInTurn").Properties()))
+                config = config.Replace($"\"{look.Name}\"", $"\"{look.Value}\"");
+            return config;
+        }
 
-        public string Text => field ??= ApplyLooks(new JObject(Config)
+        public string Text => field ??= ApplyLooks(DatedConfig.ToString(Formatting.None));
+
+        private JObject DatedConfig => new(Config)
         {
             ["Version"] = Version,
             ["CustomConditions"] = new JObject((JObject?)ConfigLine["conditions"] ?? [])
             {
                 ["DateStart"] = Begin, ["DateEnd"] = End,
             },
-        }.ToString(Formatting.None));
+        };
     }
 
     /// <summary>
@@ -87,11 +96,13 @@ public sealed partial class LocalServer
     private static Dictionary<string, Run[]> Calendar(DateTime now)
     {
         var all = RunsAround(now, Read("calendar") ?? new JArray());
-        var known = all.GroupBy(run => (string)run.Line["kind"]!).ToDictionary(runs => runs.Key, Run[] (runs) =>
-            [.. runs.Where(run => run.Begin <= now).TakeLast(1), .. runs.Where(run => run.Begin > now).Take(1)]);
+        var known = all.GroupBy(run => (string)run.Line["kind"]!).ToDictionary(runs => runs.Key, LatestAndNext);
         // built now, so that nobody waits for it later
         foreach (var run in known.Values.SelectMany(runs => runs)) _ = run.Text;
         return known;
+
+        Run[] LatestAndNext(IEnumerable<Run> runs) =>
+            [.. runs.Where(run => run.Begin <= now).TakeLast(1), .. runs.Where(run => run.Begin > now).Take(1)];
     }
 
     /// <summary>
@@ -104,18 +115,20 @@ public sealed partial class LocalServer
         var records = Load($"{player}/events");
         var told = JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(store.GetString(key))
             ?? EventsOfEarlierVersion;
-        string runs = JsonConvert.SerializeObject(calendar.ToDictionary(kind => kind.Key, kind =>
+        Dictionary<string, List<string>> events = [];
+        foreach (var (kind, runs) in calendar)
         {
-            var record = JToken.Parse(records.GetValueOrDefault(kind.Key) ?? "{}") as JObject;
-            var last = kind.Value[0];
-            // longer than a year: always open, and gets new settings
-            string? begun = last.End - last.Begin > aYear ? null
-                : FindRunInProgress((int?)record?["version"] ?? 0, told.GetValueOrDefault(kind.Key) ?? [], last);
-            return kind.Value.Where(run => begun == null || run.Begin > Now).Select(run => run.Text)
-                .Prepend(begun).OfType<string>();
-        }));
-        store.Set(key, runs);
-        return runs;
+            var record = JToken.Parse(records.GetValueOrDefault(kind) ?? "{}") as JObject;
+            var last = runs[0];
+            bool isAlwaysOpen = last.End - last.Begin > aYear;          // gets new settings even while it runs
+            string? begun = isAlwaysOpen ? null
+                : FindRunInProgress((int?)record?["version"] ?? 0, told.GetValueOrDefault(kind) ?? [], last);
+            events[kind] = begun == null ? [] : [begun];
+            events[kind].AddRange(runs.Where(run => begun == null || run.Begin > Now).Select(run => run.Text));
+        }
+        string text = JsonConvert.SerializeObject(events);
+        store.Set(key, text);
+        return text;
     }
 
     /// <summary>
@@ -131,9 +144,10 @@ public sealed partial class LocalServer
         foreach (string text in told.Where(text => text != last.Text))
         {
             var run = JObject.Parse(text);
-            if ((int?)run["Version"] == week && run["CustomConditions"] is JObject dates
-                && (DateTime?)dates["DateStart"] is { } begin && Week(begin) == week
-                && (week >= last.Version || (DateTime?)dates["DateEnd"] > Now)) return begin <= Now ? text : null;
+            if ((int?)run["Version"] != week || run["CustomConditions"] is not JObject dates) continue;
+            if ((DateTime?)dates["DateStart"] is not { } begin || Week(begin) != week) continue;
+            bool isOpen = week >= last.Version || (DateTime?)dates["DateEnd"] > Now;
+            if (isOpen) return begin <= Now ? text : null;
         }
         var usual = new Run(last.Line, last.Begin.AddDays(7 * (week - last.Version)));
         return week > last.Version && usual.Begin <= Now ? usual.Text : null;
@@ -159,9 +173,12 @@ public sealed partial class LocalServer
         return Enumerable.Range(-3, 7).Select(i => new Run(line, firstMonday.AddDays(7 * (last + i * every)) + from));
     }
 
-    private static bool IsSuppressed(Run run, Run[] all) => run.Line["notDuring"] is { } others
-        && all.Any(one => one.Line != run.Line && others.Values<string>().Contains((string?)one.Line["kind"])
-            && one.Begin < run.End && run.Begin < one.End);
+    private static bool IsSuppressed(Run run, Run[] all)
+    {
+        if (run.Line["notDuring"] is not { } kinds) return false;
+        var others = all.Where(other => other.Line != run.Line && other.Begin < run.End && run.Begin < other.End);
+        return others.Any(other => kinds.Values<string>().Contains((string?)other.Line["kind"]));
+    }
 
     /// <summary>
     /// Returns the settings that are sent along with the events: offers, limits, categories of the leaderboards, levels

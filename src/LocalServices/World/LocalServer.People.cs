@@ -13,9 +13,12 @@ public sealed partial class LocalServer
 
     private void AddPeople()
     {
-        handlers["json/"] = _ => JsonConvert.SerializeObject(
-            Device.Instance.Locales.Select(one => one.Country).FirstOrDefault(country => country != "") is { } country
-            ? new { status = "success", countryCode = country } : new { status = "fail", countryCode = "" });
+        handlers["json/"] = _ =>
+        {
+            var countries = Device.Instance.Locales.Select(locale => locale.Country);
+            string countryCode = countries.FirstOrDefault(country => country != "") ?? "";
+            return JsonConvert.SerializeObject(new { status = countryCode == "" ? "fail" : "success", countryCode });
+        };
         Add("savePlayerCustomError", asked =>
         {
             Log.Warn($"A player reports an error: {asked["errorData"]?.Length} letters of data");

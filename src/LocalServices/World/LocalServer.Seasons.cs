@@ -64,8 +64,8 @@ public sealed partial class LocalServer
     /// </summary>
     private static DateTime Easter(int year)
     {
-        int century = year / 100, golden = year % 19,
-            moon = (century - century / 4 - (8 * century + 13) / 25 + 19 * golden + 15) % 30;
+        int century = year / 100, golden = year % 19;
+        int moon = (century - century / 4 - (8 * century + 13) / 25 + 19 * golden + 15) % 30;
         moon -= moon / 28 * (1 - 29 / (moon + 1) * ((21 - golden) / 11));
         int weekday = (year + year / 4 + moon + 2 - century + century / 4) % 7;
         return Day(year, 3, 28).AddDays(moon - weekday);

@@ -24,8 +24,8 @@ public sealed partial class LocalServer
     /// <summary>Returns a text for each test. Its lists and objects are packed as texts, too.</summary>
     private static Sheet Tests() => ((JArray?)Read("tests") ?? []).Cast<JObject>().Select((test, i) =>
     {
-        var flat = test.Properties().ToDictionary(one => one.Name,
-            one => one.Value is JContainer parts ? parts.ToString(Formatting.None) : one.Value);
+        var flat = test.Properties().ToDictionary(setting => setting.Name,
+            setting => setting.Value is JContainer parts ? parts.ToString(Formatting.None) : setting.Value);
         return ($"configs{i}", (string?)JsonConvert.SerializeObject(flat));
     }).ToDictionary();
 }

@@ -13,14 +13,20 @@ public sealed partial class LocalServer
 
     private void AddSupport()
     {
-        handlers["support/loadFullPlayer"] = body => Unpack(body).GetValueOrDefault("id") is { } id
-            && Load("accounts").ContainsKey(id) ? Success(FullPlayer(id), "Success") : Success([], "Unknown player");
+        handlers["support/loadFullPlayer"] = body =>
+        {
+            string id = Unpack(body).GetValueOrDefault("id") ?? "";
+            bool isKnown = Load("accounts").ContainsKey(id);
+            return isKnown ? Success(FullPlayer(id), "Success") : Success([], "Unknown player");
+        };
         handlers["support/giveCustomRewards"] = body => GiveRewards(Unpack(body));
     }
 
     private Sheet FullPlayer(string id)
     {
-        var (progress, settings, changes) = (Load($"{id}/progress"), Load($"{id}/settings"), Load($"{id}/changes"));
+        var progress = Load($"{id}/progress");
+        var settings = Load($"{id}/settings");
+        var changes = Load($"{id}/changes");
         var stash = Load($"{id}/stash");
         if (Load($"{id}/stamps").GetValueOrDefault("stash") is { } changed) stash["lastUpdate"] = changed;
         Sheet found = new()

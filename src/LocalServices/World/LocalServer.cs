@@ -20,7 +20,15 @@ public sealed partial class LocalServer : Owner
     /// The current time. Follows the game's clock, even if a tester changes it, but is never earlier than 2025, the
     /// first year that the calendar knows.
     /// </summary>
-    private static DateTime Now => Util.DateUtcNow is var now && now > EarliestTime ? now : EarliestTime;
+    private static DateTime Now
+    {
+        get
+        {
+            var now = Util.DateUtcNow;
+            return now > EarliestTime ? now : EarliestTime;
+        }
+    }
+
     private static DateTime EarliestTime => firstMonday.AddYears(1);
 
     public LocalServer()
