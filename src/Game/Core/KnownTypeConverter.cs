@@ -20,8 +20,13 @@ public abstract class KnownTypeConverter<T>(params Type[] kinds) : JsonConverter
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json)
     {
-        var text = value == null ? null : JObject.FromObject(value);
-        text?.AddFirst(new JProperty("$type", value!.GetType().Name));
-        (text ?? (JToken)JValue.CreateNull()).WriteTo(writer);
+        if (value == null)
+        {
+            writer.WriteNull();
+            return;
+        }
+        var text = JObject.FromObject(value);
+        text.AddFirst(new JProperty("$type", value.GetType().Name));
+        text.WriteTo(writer);
     }
 }

@@ -51,7 +51,9 @@ public static partial class Util
         try
         {
             string[] numbers = (version ?? "").Split('.');
-            return int.Parse(string.Concat(numbers.Select(number => number.PadLeft(numbers[0].Length, '0')))[..^cut]);
+            int width = numbers[0].Length;
+            string digits = string.Concat(numbers.Select(number => number.PadLeft(width, '0')));
+            return int.Parse(digits[..^cut]);
         }
         catch (Exception e)
         {

@@ -16,7 +16,8 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
 
     protected override void OnInstanceSet()
     {
-        (Sound.Music.Muted, Sound.Effects.Muted) = (isMusicMuted, isSfxMuted);
+        Sound.Music.Muted = isMusicMuted;
+        Sound.Effects.Muted = isSfxMuted;
         Sound.Music.Decibels = Volume(MUSIC_VOL_KEY);
         Sound.Effects.Decibels = Volume(SFX_VOL_KEY);
         Listen(SceneBase.onSceneChange, OnSceneChanged);
@@ -56,8 +57,13 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     }
 
     /// <summary>Returns the settings of a sound. The app has one copy of them: changes last until it ends.</summary>
-    public SoundsData? LoadSound(AudioType type) =>
-        soundsCache.TryGetValue(type, out var known) ? known : soundsCache[type] = SoundsData.Read(type);
+    public SoundsData? LoadSound(AudioType type)
+    {
+        if (soundsCache.TryGetValue(type, out var known)) return known;
+        var data = SoundsData.Read(type);
+        soundsCache[type] = data;
+        return data;
+    }
 
     public void PlaySound(AudioType type, float fadeTime = 0, float delay = 0) =>
         PlaySoundWithIndex(type, -1, fadeTime, delay);

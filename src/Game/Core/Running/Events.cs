@@ -13,7 +13,9 @@ public static class Events<TClass>
     public static TSignal Get<TSignal>([CallerMemberName] string name = "") where TSignal : new()
     {
         var signals = App.Get<Signals>().ByName;
-        if (!signals.TryGetValue(name, out var signal)) signals[name] = signal = new TSignal();
-        return (TSignal)signal;
+        if (signals.TryGetValue(name, out var known)) return (TSignal)known;
+        var signal = new TSignal();
+        signals[name] = signal;
+        return signal;
     }
 }

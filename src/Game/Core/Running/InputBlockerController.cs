@@ -81,9 +81,17 @@ public static class InputBlockerController
     private static void LogActiveBlocker()
     {
         if (!DebugLogger.IsLoggingTopicEnabled(LoggingTopic.InputBlocker)) return;
-        var lines =
-            allTypes.SelectMany(type => Current.Names[(int)type].Select(name => $"\n\t{name}").Prepend($"\n{type}"));
-        string text = allTypes.Any(IsInputBlocked) ? "ACTIVE BLOCKERS:" + string.Concat(lines) : "NO ACTIVE BLOCKERS";
+        if (!allTypes.Any(IsInputBlocked))
+        {
+            DebugLogger.LogError(LoggingTopic.InputBlocker, "NO ACTIVE BLOCKERS");
+            return;
+        }
+        string text = "ACTIVE BLOCKERS:";
+        foreach (var type in allTypes)
+        {
+            text += $"\n{type}";
+            foreach (string name in Current.Names[(int)type]) text += $"\n\t{name}";
+        }
         DebugLogger.LogError(LoggingTopic.InputBlocker, text);
     }
 }

@@ -9,11 +9,11 @@ public abstract class PersistentSingleton<T> : Owner where T : PersistentSinglet
     {
         get
         {
-            var one = App.Get<T>();
-            if (one.isInitialized) return one;
-            one.isInitialized = true;                   // set first, because OnInstanceSet may use Instance, too
-            one.OnInstanceSet();
-            return one;
+            var instance = App.Get<T>();
+            if (instance.isInitialized) return instance;
+            instance.isInitialized = true;              // set first, because OnInstanceSet may use Instance, too
+            instance.OnInstanceSet();
+            return instance;
         }
     }
 

@@ -91,10 +91,17 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
         GetLocalizedString(table, key, (name1, value1), (name2, value2));
 
     // In debug mode, missing translations aren't replaced by English, so that developers notice them.
-    private string? Find(LocalizationTable table, string key) => Table(Language, table).Texts.GetValueOrDefault(key)
-        ?? (DebugLogger.IsDebugActive ? null : Table(Language.English, table).Texts.GetValueOrDefault(key));
+    private string? Find(LocalizationTable table, string key)
+    {
+        if (Table(Language, table).Texts.GetValueOrDefault(key) is { } text) return text;
+        return DebugLogger.IsDebugActive ? null : Table(Language.English, table).Texts.GetValueOrDefault(key);
+    }
 
-    public TextTable Table(Language language, LocalizationTable table) =>
-        tables.TryGetValue((language, table), out var known) ? known
-            : tables[(language, table)] = TextTable.Read(App.Current.Assets.ReadText($"texts/{language}/{table}.txt"));
+    public TextTable Table(Language language, LocalizationTable table)
+    {
+        if (tables.TryGetValue((language, table), out var known)) return known;
+        var texts = TextTable.Read(App.Current.Assets.ReadText($"texts/{language}/{table}.txt"));
+        tables[(language, table)] = texts;
+        return texts;
+    }
 }

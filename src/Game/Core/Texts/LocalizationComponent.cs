@@ -14,10 +14,24 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
     public float refreshRate = 1;
 
     /// <summary>The variables of the text that the label has, and their first values.</summary>
-    public Variables Values { init => Array.ForEach(value, v => textVariables[v.Name] = v.Value?.ToString() ?? ""); }
+    public Variables Values
+    {
+        init
+        {
+            foreach (var variable in value) textVariables[variable.Name] = variable.Value?.ToString() ?? "";
+        }
+    }
+
     public (string Name, Func<object?> Read)[] Binds
     {
-        init => Array.ForEach(value, b => (variableReaders[b.Name], textVariables[b.Name]) = (b.Read, ""));
+        init
+        {
+            foreach (var (name, read) in value)
+            {
+                variableReaders[name] = read;
+                textVariables[name] = "";
+            }
+        }
     }
 
     public string GetKeyName() => key;

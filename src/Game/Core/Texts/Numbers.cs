@@ -36,9 +36,9 @@ public static class Numbers
     /// <summary>Returns a number as text, such as 1,240.</summary>
     public static string Format(int number)
     {
-        var writing = CurrentFormat;
-        string text = number.ToString(Math.Abs((long)number) < writing.From ? "D" : "N0", CultureInfo.InvariantCulture);
-        return text.Replace(",", writing.Thousands);
+        var format = CurrentFormat;
+        string text = number.ToString(Math.Abs((long)number) < format.From ? "D" : "N0", CultureInfo.InvariantCulture);
+        return text.Replace(",", format.Thousands);
     }
 
     /// <summary>Returns a date as text, such as 3/24/2026.</summary>

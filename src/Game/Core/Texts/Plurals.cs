@@ -9,14 +9,16 @@ internal static class Plurals
 {
     public static string Fill(string text, string name, string value, Language language)
     {
-        for (int from; (from = text.IndexOf("{" + name + "|", StringComparison.Ordinal)) >= 0;)
+        string mark = "{" + name + "|";
+        while (true)
         {
-            int to = text.IndexOf('}', from);
-            if (to < 0) break;
-            string[] forms = text[(from + name.Length + 2)..to].Split('|');
-            text = text[..from] + forms[Math.Min(FormOf(value, language), forms.Length - 1)] + text[(to + 1)..];
+            int from = text.IndexOf(mark, StringComparison.Ordinal);
+            int to = from < 0 ? -1 : text.IndexOf('}', from);
+            if (to < 0) return text;
+            string[] forms = text[(from + mark.Length)..to].Split('|');
+            string form = forms[Math.Min(FormOf(value, language), forms.Length - 1)];
+            text = text[..from] + form + text[(to + 1)..];
         }
-        return text;
     }
 
     /// <summary>
@@ -29,10 +31,16 @@ internal static class Plurals
         return language switch
         {
             Language.Czech => number switch { 1 => 0, >= 2 and <= 4 => 1, _ => 2 },
-            Language.Polish => number == 1 ? 0
-                : number % 10 is >= 2 and <= 4 && number % 100 is < 12 or > 14 ? 1 : 2,
+            Language.Polish => PolishFormOf(number),
             Language.French or Language.Portuguese => number < 2 ? 0 : 1,
             _ => number == 1 ? 0 : 1,
         };
+    }
+
+    private static int PolishFormOf(long number)
+    {
+        if (number == 1) return 0;
+        bool endsWithTwoToFour = number % 10 is >= 2 and <= 4 && number % 100 is < 12 or > 14;
+        return endsWithTwoToFour ? 1 : 2;
     }
 }

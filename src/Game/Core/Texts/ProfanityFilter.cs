@@ -17,7 +17,8 @@ public sealed class ProfanityFilter
     public void Init()
     {
         if (IsInitialized) return;
-        (bannedWords, whiteList) = (LoadWordsFromFile("ProfanityList"), LoadWordsFromFile("WhiteList"));
+        bannedWords = LoadWordsFromFile("ProfanityList");
+        whiteList = LoadWordsFromFile("WhiteList");
         IsInitialized = true;
     }
 

@@ -42,21 +42,21 @@ public sealed class Lapsed : SaveData<Lapsed>
     }
 
     /// <summary>Returns a record that had begun too early, and removes it from here. Null if there is none.</summary>
-    public static T? TakePostponed<T>(Predicate<T> isIt) where T : SaveData
+    public static T? TakePostponed<T>(Predicate<T> matches) where T : SaveData
     {
-        if (Find(isIt) is not var (loss, record)) return null;
+        if (Find(matches) is not var (loss, record)) return null;
         All.Losses.Remove(loss);
         All.Save();
         return record;
     }
 
-    public static bool Has<T>(Predicate<T> isIt) where T : SaveData => Find(isIt) != null;
+    public static bool Has<T>(Predicate<T> matches) where T : SaveData => Find(matches) != null;
 
-    private static (Loss, T)? Find<T>(Predicate<T> isIt) where T : SaveData
+    private static (Loss, T)? Find<T>(Predicate<T> matches) where T : SaveData
     {
         string name = RecordNames.NameOf(typeof(T));
         foreach (var loss in All.Losses.Where(loss => loss.At == null && loss.Record == name))
-            if (RecordText.Read(loss.Text, typeof(T)) is T record && isIt(record)) return (loss, record);
+            if (RecordText.Read(loss.Text, typeof(T)) is T record && matches(record)) return (loss, record);
         return null;
     }
 

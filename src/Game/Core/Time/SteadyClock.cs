@@ -62,7 +62,9 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     {
         if (Begun == default || Seen == default) Begin(device);
         bool isRight = device > Seen - hours || device > earliest && IsTrusted(device);
-        var behind = isRight ? default : device + Behind < Seen - hours ? Seen - device : Behind;
+        var behind = Behind;
+        if (isRight) behind = default;
+        else if (device + Behind < Seen - hours) behind = Seen - device;
         if (behind != Behind)
         {
             Behind = behind;
@@ -72,7 +74,8 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         var now = device + Behind;
         if (now - Seen > hours) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
         if (now < Seen.AddMinutes(-30)) GoBack(now);                        // time servers correct the clock by less
-        return Seen = now;
+        Seen = now;
+        return now;
     }
 
     /// <summary>
@@ -82,7 +85,11 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     private void Begin(DateTime device)
     {
         if (Seen == default) Seen = LastEnergyTime ?? default;
-        if (Seen == default) Begun = Seen = device > earliest ? device : earliest;
+        if (Seen == default)
+        {
+            Seen = device > earliest ? device : earliest;
+            Begun = Seen;
+        }
         else
         {
             Begun = earliest;
@@ -108,10 +115,17 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     }
 
     /// <summary>The only time in the saved game of an earlier version: when the energy was last counted.</summary>
-    private static DateTime? LastEnergyTime =>
-        Regex.Match(Preferences.Current.GetString(nameof(CurrenciesSave)),
-            $@"(?<=""{nameof(CurrenciesSave.lastTimeEnergyReceived)}"": *)[1-9]\d{{0,10}}\b") is { Success: true } seconds
-            ? Util.GetDateLocalFromTimestamp(long.Parse(seconds.Value)).ToUniversalTime() : null;
+    private static DateTime? LastEnergyTime
+    {
+        get
+        {
+            const string timeField = nameof(CurrenciesSave.lastTimeEnergyReceived);
+            string record = Preferences.Current.GetString(nameof(CurrenciesSave));
+            var seconds = Regex.Match(record, $@"(?<=""{timeField}"": *)[1-9]\d{{0,10}}\b");
+            if (!seconds.Success) return null;
+            return Util.GetDateLocalFromTimestamp(long.Parse(seconds.Value)).ToUniversalTime();
+        }
+    }
 
     /// <summary>
     /// Called when a server tells the time. That shows whether the device's clock is wrong, unless the server only

@@ -24,7 +24,11 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
         bool useServerTime = false, Owner? owner = null)
     {
         if (activeTimers.TryGetValue(type, out var timer)) timer.UpdateTime(time);
-        else activeTimers[type] = timer = new Timer(time, Clock(utc, useServerTime));
+        else
+        {
+            timer = new Timer(time, Clock(utc, useServerTime));
+            activeTimers[type] = timer;
+        }
         if (timerText != null) timer.AddText(timerText);
         if (callback != null) timer.AddCallback(callback, owner ?? callback.Target as Owner);
         if (timer.IsFinished)
@@ -54,8 +58,11 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
         }
     }
 
-    private static Func<DateTime> Clock(bool utc, bool server) =>
-        server ? Player.GetServerTime : utc ? () => Util.DateUtcNow : () => Util.DateNow;
+    private static Func<DateTime> Clock(bool utc, bool server)
+    {
+        if (server) return Player.GetServerTime;
+        return utc ? () => Util.DateUtcNow : () => Util.DateNow;
+    }
 
     private Steps CountDown()
     {

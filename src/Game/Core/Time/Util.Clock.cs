@@ -32,10 +32,13 @@ public static partial class Util
     public static DateTime ReadDay(string json) =>
         DateTime.ParseExact(json.Trim('"')[..10], "yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    private static DateTime AddDebugOffset(DateTime time) => !DebugLogger.IsDebugActive ? time : time
-        .AddDays(DebugLogger.DateOffsetDays)
-        .AddHours(DebugLogger.DateOffsetHours)
-        .AddMinutes(DebugLogger.DateOffsetMinutes);
+    private static DateTime AddDebugOffset(DateTime time)
+    {
+        if (!DebugLogger.IsDebugActive) return time;
+        return time.AddDays(DebugLogger.DateOffsetDays)
+            .AddHours(DebugLogger.DateOffsetHours)
+            .AddMinutes(DebugLogger.DateOffsetMinutes);
+    }
 
     /// <summary>Returns midnight of the next such weekday after today.</summary>
     public static DateTime GetDateByDayOfWeek(DayOfWeek day) => Next(day, DateNow);
@@ -71,9 +74,12 @@ public static partial class Util
     /// Returns the date so many hours later. The result stays within the dates that exist, because the number may come
     /// from outside.
     /// </summary>
-    public static DateTime Later(this DateTime date, double hours) =>
-        hours >= (DateTime.MaxValue - date).TotalHours ? DateTime.MaxValue
-            : hours <= (DateTime.MinValue - date).TotalHours ? DateTime.MinValue : date.AddHours(hours);
+    public static DateTime Later(this DateTime date, double hours)
+    {
+        if (hours >= (DateTime.MaxValue - date).TotalHours) return DateTime.MaxValue;
+        if (hours <= (DateTime.MinValue - date).TotalHours) return DateTime.MinValue;
+        return date.AddHours(hours);
+    }
 
     /// <summary>Returns a duration as text, such as 90 min.</summary>
     public static string MinutesToString(int minutes) => Text.Misc("minutes", ("number", minutes));
