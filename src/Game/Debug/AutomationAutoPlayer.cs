@@ -91,8 +91,8 @@ public sealed class AutomationAutoPlayer : Owner
     private void CompareCoins()
     {
         string map = CoinText;
-        Say(map == coinsAfterLevelText ? "Coin Count SUCCESS "
-            : $"Coin Count FAILED  -- Coins on Map: {map} -- Coins after Level: {coinsAfterLevelText}");
+        if (map == coinsAfterLevelText) Say("Coin Count SUCCESS ");
+        else Say($"Coin Count FAILED  -- Coins on Map: {map} -- Coins after Level: {coinsAfterLevelText}");
     }
 
     private static Steps ClosePopups(float after = 0)
@@ -104,9 +104,9 @@ public sealed class AutomationAutoPlayer : Owner
         yield return Wait.Seconds(3);
     }
 
-    private static Steps Press(string what, string button, float rest)
+    private static Steps Press(string message, string button, float rest)
     {
-        Say(what);
+        Say(message);
         if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(button) is { IsVisible: true } found)
             found.OnTap?.Invoke();
         return WaitSeconds(rest);
@@ -120,7 +120,7 @@ public sealed class AutomationAutoPlayer : Owner
         return WaitSeconds(1);
     }
 
-    private static void Say(string what) => Log.Error("AUTO: " + what);
+    private static void Say(string message) => Log.Error("AUTO: " + message);
     private static Steps WaitSeconds(float seconds) { yield return Wait.Seconds(seconds); }
     private static Steps DoNothing() { yield break; }
 
@@ -145,7 +145,8 @@ public sealed class AutomationAutoPlayer : Owner
     public static void RestartGame()
     {
         Stop();
-        var player = App.Get<Current>().Player = DebugTool.Instance.Own(new AutomationAutoPlayer());
+        var player = DebugTool.Instance.Own(new AutomationAutoPlayer());
+        App.Get<Current>().Player = player;
         player.Start(player.Running());
         if (DebugLogger.IsAutoplayerTouch) player.Start(player.ClickOnLevel());
     }

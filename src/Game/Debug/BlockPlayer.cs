@@ -35,8 +35,12 @@ public static class BlockPlayer
             }
         return solved.Length * 3 - edges;
 
-        bool IsFull(int row, int column) => row == Size || column == Size
-            || !solved.Contains((row, column)) && (board.IsFilled((row, column)) || laid.Contains((row, column)));
+        bool IsFull(int row, int column)
+        {
+            if (row == Size || column == Size) return true;
+            if (solved.Contains((row, column))) return false;
+            return board.IsFilled((row, column)) || laid.Contains((row, column));
+        }
     }
 
     /// <summary>Drags a shape to its place by simulated touches.</summary>
@@ -48,10 +52,11 @@ public static class BlockPlayer
         input.Send(Phase.Press, from);
         yield return null;
         var to = table.Box.CenterOf(row, column) - seen.CornerOffset + seen.Grip;
-        for (int i = 1; i <= 12; i++)
+        const int steps = 12;
+        for (int i = 1; i <= steps; i++)
         {
             yield return null;
-            input.Send(Phase.Drag, Vector2.Lerp(from, to, i / 12f));
+            input.Send(Phase.Drag, Vector2.Lerp(from, to, i / (float)steps));
         }
         yield return null;
         input.Send(Phase.Release, to);

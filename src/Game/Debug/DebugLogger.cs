@@ -14,26 +14,48 @@ public static class DebugLogger
     {
         if (App.Current.Assets.ReadText("settings/DebugSettings.json") is { } json)
             return JsonConvert.DeserializeObject<DebugSettings>(json)!;
-        var none = App.Get<Asset>().Settings = new();           // set first: listeners to the log may ask for it
+        var defaults = new DebugSettings();
+        App.Get<Asset>().Settings = defaults;                   // set first: listeners to the log may ask for it
         Engine.Log.Error("DebugSettings asset not found in Resources folder!");
-        return none;
+        return defaults;
     }
 
     public static bool IsDebugActive => CurrentSettings.IsDebugActive;
     public static bool IsLocalhost => CurrentSettings.IsLocalhost;
-    public static bool SkipTutorials { get => CurrentSettings.SkipTutorials; set =>
-        CurrentSettings.SkipTutorials = value; }
+
+    public static bool SkipTutorials
+    {
+        get => CurrentSettings.SkipTutorials;
+        set => CurrentSettings.SkipTutorials = value;
+    }
+
     public static bool SkipAds { get => CurrentSettings.SkipAds; set => CurrentSettings.SkipAds = value; }
     public static bool BrainDead { get => CurrentSettings.BrainDeadMode; set => CurrentSettings.BrainDeadMode = value; }
-    public static bool IsAutoplayerTouch { get => CurrentSettings.IsAutoplayerTouch; set =>
-        CurrentSettings.IsAutoplayerTouch = value; }
+    public static bool IsAutoplayerTouch
+    {
+        get => CurrentSettings.IsAutoplayerTouch;
+        set => CurrentSettings.IsAutoplayerTouch = value;
+    }
+
     public static Dictionary<string, bool> EventsSelected => CurrentSettings.enabledEvents;
-    public static int DateOffsetDays { get => CurrentSettings.dateOffsetDays; set =>
-        CurrentSettings.dateOffsetDays = value; }
-    public static int DateOffsetHours { get => CurrentSettings.dateOffsetHours; set =>
-        CurrentSettings.dateOffsetHours = value; }
-    public static int DateOffsetMinutes { get => CurrentSettings.dateOffsetMinutes; set =>
-        CurrentSettings.dateOffsetMinutes = value; }
+
+    public static int DateOffsetDays
+    {
+        get => CurrentSettings.dateOffsetDays;
+        set => CurrentSettings.dateOffsetDays = value;
+    }
+
+    public static int DateOffsetHours
+    {
+        get => CurrentSettings.dateOffsetHours;
+        set => CurrentSettings.dateOffsetHours = value;
+    }
+
+    public static int DateOffsetMinutes
+    {
+        get => CurrentSettings.dateOffsetMinutes;
+        set => CurrentSettings.dateOffsetMinutes = value;
+    }
 
     /// <summary>True if lines of this topic are printed at the moment.</summary>
     public static bool IsLoggingTopicEnabled(LoggingTopic topic) => IsLogEnabled([topic]);

@@ -22,9 +22,16 @@ public sealed class MatrixInspector
         get => matrix ??= Build();
         set
         {
-            (matrix, rows, columns) = (value, value.GetLength(0), value.GetLength(1));
-            data = [.. Enumerable.Range(0, rows).Select(r =>
-                new RowData { row = [.. Enumerable.Range(0, columns).Select(c => value[r, c])] })];
+            matrix = value;
+            rows = value.GetLength(0);
+            columns = value.GetLength(1);
+            data = new RowData?[rows];
+            for (int r = 0; r < rows; r++)
+            {
+                int[] row = new int[columns];
+                for (int c = 0; c < columns; c++) row[c] = value[r, c];
+                data[r] = new RowData { row = row };
+            }
         }
     }
 

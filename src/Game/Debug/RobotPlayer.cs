@@ -50,7 +50,7 @@ public sealed class RobotPlayer : Owner
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
             hasDuelled |= ZimoClashMatch.Instance != null;
             if (App.Current.Input.FocusedTextBox != null) WriteName();
-            var covers = App.Current.Root.All<Node>().Where(one => one is ScreenCover or LeaveCard).ToArray();
+            var covers = App.Current.Root.All<Node>().Where(node => node is ScreenCover or LeaveCard).ToArray();
             if (covers.Length > 0)
                 yield return Start(Tap(covers.SelectMany(cover => cover.All<BigButton>()).FirstOrDefault()));
             else if (FollowScreenTutorial() is { } taught)
@@ -85,8 +85,11 @@ public sealed class RobotPlayer : Owner
     private bool IsMischievous => Chance.NextSingle() < MischiefRate;
 
     /// <summary>Taps a button in the popup. If a tutorial hand is shown there, follows the hand.</summary>
-    private Steps Answer(PopupBase? popup) => popup?.Find<TutorialHandHelper>() is { IsVisible: true } hand
-        ? Drag(hand.ToScreenPosition(hand.startPos), hand.ToScreenPosition(hand.endPos)) : Tap(ButtonOf(popup));
+    private Steps Answer(PopupBase? popup)
+    {
+        if (popup?.Find<TutorialHandHelper>() is not { IsVisible: true } hand) return Tap(ButtonOf(popup));
+        return Drag(hand.ToScreenPosition(hand.startPos), hand.ToScreenPosition(hand.endPos));
+    }
 
     private Node? ButtonOf(PopupBase? popup)
     {
@@ -96,7 +99,9 @@ public sealed class RobotPlayer : Owner
             b is { IsVisible: true, IsEnabled: true } and ({ Scale: > .95f } or RewardPackage))];
         if (buttons.Length == 0) return popup.Find<TapAnywhere>();
         bool answers = buttons.Any(b => App.Current.Input.Reaches(b, b.Center));        // false during an animation
-        int tried = triesByPopup[popup.GetType()] = triesByPopup.GetValueOrDefault(popup.GetType()) + (answers ? 1 : 0);
+        int tried = triesByPopup.GetValueOrDefault(popup.GetType());
+        if (answers) tried++;
+        triesByPopup[popup.GetType()] = tried;
         if (HasEnoughPoints && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
         if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
@@ -126,8 +131,9 @@ public sealed class RobotPlayer : Owner
     {
         var root = App.Current.Root;
         if (Player.Tutorials.Showing is not { } lesson) return null;
-        if (root.All<SpotlightImage>().FirstOrDefault(one => one is { IsVisible: true, Touchable: true }) is { } asks)
-            return asks.IsEnabled ? Tap(asks) : DoNothing();
+        var spotlights = root.All<SpotlightImage>();
+        var spotlight = spotlights.FirstOrDefault(image => image is { IsVisible: true, Touchable: true });
+        if (spotlight != null) return spotlight.IsEnabled ? Tap(spotlight) : DoNothing();
         if (root.Find<TapAnywhere>() is { IsVisible: true } anywhere) return Tap(anywhere);
         if (root.Find<TutorialHandHelper>() is { IsVisible: true } hand)
             return Drag(hand.ToScreenPosition(hand.startPos),
@@ -138,15 +144,13 @@ public sealed class RobotPlayer : Owner
     /// <summary>Follows a tutorial over a popup or the map: types, taps or touches, whatever it asks for.</summary>
     private static Steps? FollowScreenTutorial()
     {
-        var (root, input) = (App.Current.Root, App.Current.Input);
+        var root = App.Current.Root;
         if (root.Find<ScreenTutorial>() is not { IsVisible: true } lesson) return null;
         var front = PopupManager.Instance.popupStack.Front;
         if (lesson.Up<PopupBase>() is { } home && home != front) return null;
-        if (input.FocusedTextBox != null)
+        if (App.Current.Input.FocusedTextBox != null)
         {
-            input.Type("Robo");
-            input.Press(Key.Enter);
-            input.Release(Key.Enter);
+            WriteName();
             return DoNothing();
         }
         if (lesson.Find<TapAnywhere>() is { IsVisible: true } anywhere) return Tap(anywhere);
@@ -191,13 +195,14 @@ public sealed class RobotPlayer : Owner
             .Where(run => run.GetNumber() > 0)
             .OrderBy(run => hasBee && !run.TileIndexes.TrueForAll(Util.IsBorderTile));
         // Drags only over the cells of the run that are neither solved nor covered.
-        var run = runs.Select(run =>
-            run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && !board[cell].IsBlockerTileType()))
-            .FirstOrDefault(cells => cells.Count > 0);
-        if (run != null && Game.inputMode == InputMode.Fill) yield return Start(Drag(view, run[0], run[^1]));
+        var openCells = runs.Select(run => run.TileIndexes.FindAll(IsOpen)).FirstOrDefault(cells => cells.Count > 0);
+        if (openCells != null && Game.inputMode == InputMode.Fill)
+            yield return Start(Drag(view, openCells[0], openCells[^1]));
         else if (board.Cells.FirstOrDefault(cell =>
             !cell.IsSolved() && !cell.ShouldBeFilled && cell.IsInteractableType()) is { } gap)
             yield return Start(Drag(view.CellToScreen(gap.TileIndex), view.CellToScreen(gap.TileIndex), crosses: true));
+
+        bool IsOpen(Vector2Int cell) => !board[cell].IsSolved() && !board[cell].IsBlockerTileType();
     }
 
     private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to) =>

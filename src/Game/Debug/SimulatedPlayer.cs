@@ -21,8 +21,12 @@ public sealed class SimulatedPlayer(int strength)
         ConfigVariables.EloSystemNewUsersEnabled = true;
         Elo.LoadLevelIndex();
         Elo.CheckActivateEloSystem();
-        Elo.SetStartingSkill(strength < 750 ? EloStartingSkill.Beginner
-            : strength < 1100 ? EloStartingSkill.Intermediate : EloStartingSkill.Expert);
+        Elo.SetStartingSkill(strength switch
+        {
+            < 750 => EloStartingSkill.Beginner,
+            < 1100 => EloStartingSkill.Intermediate,
+            _ => EloStartingSkill.Expert,
+        });
     }
 
     public void Play(int levels)

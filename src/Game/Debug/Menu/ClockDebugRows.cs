@@ -5,7 +5,8 @@ public sealed class ClockDebugRows : DebugRows
 {
     public override void Fill(DebugPages pages)
     {
-        var (page, tool) = (pages.Utility, DebugTool.Instance);
+        var page = pages.Utility;
+        var tool = DebugTool.Instance;
         page.Button(7, "Time=1", tool.ResetTimeScale, stays: true);
         page.Button(8, "Time+", () => tool.EditTimeScale(App.Current.TimeScale * 2), stays: true);
         page.Button(9, "Time-", () => tool.EditTimeScale(App.Current.TimeScale / 2), stays: true);

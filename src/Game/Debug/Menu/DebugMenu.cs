@@ -25,6 +25,12 @@ internal sealed class DebugMenu : ScreenCover
         Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xF0203A66) });
         this.tool = tool;
         OverlayOrder = Layers.DebugTools;
+        page = new Scroll
+        {
+            Width = Length.Fill, Height = Length.Fill,
+            Children = [new Node { Width = Length.Fill, Layout = Layout.Row(8), Children = [left, right] }],
+        };
+        log = new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [lines] };
         Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Padding = Side, Layout = Layout.Column(12), Children =
@@ -33,32 +39,29 @@ internal sealed class DebugMenu : ScreenCover
                 {
                     Width = Length.Fill, Layout = Layout.Row(8), Children =
                     [
-                        title, MakeToolButton("FPS", tool.ToggleShowFps),
+                        title,
+                        MakeToolButton("FPS", tool.ToggleShowFps),
                         MakeToolButton("Stats", tool.ToggleShowLevelStats),
                         MakeToolButton("+", tool.IncreaseLevelStatsOpacity),
-                            MakeToolButton("-", tool.DecreaseLevelStatsOpacity),
+                        MakeToolButton("-", tool.DecreaseLevelStatsOpacity),
                         MakeToolButton("Close", tool.CloseTestingTools),
                     ],
                 },
-                page = new Scroll
-                {
-                    Width = Length.Fill, Height = Length.Fill,
-                    Children = [new Node { Width = Length.Fill, Layout = Layout.Row(8), Children = [left, right] }],
-                },
+                page,
                 new Node
                 {
                     Width = Length.Fill, Layout = Layout.Row(8), Children =
                     [
-                        .. tabs.Select((one, i) => MakeToolButton(one.Name, () => ShowConsoleTab(i))),
+                        .. tabs.Select((tab, i) => MakeToolButton(tab.Name, () => ShowConsoleTab(i))),
                         MakeToolButton("Copy", tool.CopyLogToClipboard),
-                            MakeToolButton("Analytics", tool.CopyAnalyticsLogToClipboard),
+                        MakeToolButton("Analytics", tool.CopyAnalyticsLogToClipboard),
                         new Label("Type to find a row") { Width = Length.Fill, FontSize = 26, Color = Palette.Mist },
                     ],
                 },
                 new Box
                 {
                     Width = Length.Fill, Height = ConsoleHeight, Padding = 14, Radius = 18, Fill = new(0xF0101828),
-                    Children = [log = new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [lines] }],
+                    Children = [log],
                 },
             ],
         });

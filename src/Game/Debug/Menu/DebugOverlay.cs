@@ -56,7 +56,8 @@ internal sealed class DebugOverlay : Node
         panel.Fill = Palette.Ink.WithAlpha((byte)(Math.Clamp(tool.statsOpacity, 0, 1) * 255));
         string[] lines = Game.levelStats.ToPrettyJson().Split('\n');
         int half = (lines.Length + 1) / 2;
-        (stats[0].Text, stats[1].Text) = (string.Join('\n', lines[..half]), string.Join('\n', lines[half..]));
+        stats[0].Text = string.Join('\n', lines[..half]);
+        stats[1].Text = string.Join('\n', lines[half..]);
     }
 }
 

@@ -15,9 +15,15 @@ public sealed class DebugSave : SaveData<DebugSave>
     public void SetSeasonOverride(ActiveSeasonality? season) => Set(() => SeasonOverride = season);
     public void SetNewUserCohortOverride(bool? isNew) => Set(() => NewUserCohortOverride = isNew);
     public void SetFirstRewardedEcpmOverride(ECPMRecord? record) =>
-        Set(() => (FirstRewardedEcpmOverridden, FirstRewardedEcpmOverride) = (true, record));
-    public void ClearFirstRewardedEcpmOverride() =>
-        Set(() => (FirstRewardedEcpmOverridden, FirstRewardedEcpmOverride) = (false, null));
+        OverrideFirstRewardedEcpm(true, record);
+    public void ClearFirstRewardedEcpmOverride() => OverrideFirstRewardedEcpm(false, null);
+
+    private void OverrideFirstRewardedEcpm(bool isOverridden, ECPMRecord? record)
+    {
+        FirstRewardedEcpmOverridden = isOverridden;
+        FirstRewardedEcpmOverride = record;
+        Save();
+    }
 
     private void Set(Action change)
     {

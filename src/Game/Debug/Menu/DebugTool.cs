@@ -85,8 +85,13 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     /// <summary>Shows the rows of all pages whose names contain the text.</summary>
     internal void Search(string word)
     {
-        if (word.Trim() == "") LoadTestMethods(0);
-        else ShowMenu(SearchText = word, Pages.FindRows(word));
+        if (word.Trim() == "")
+        {
+            LoadTestMethods(0);
+            return;
+        }
+        SearchText = word;
+        ShowMenu(word, Pages.FindRows(word));
     }
 
     /// <summary>Goes back to the first page, and from there to the game.</summary>

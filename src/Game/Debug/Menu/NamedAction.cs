@@ -59,9 +59,8 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
 
     public override Node CreateAndSetup() => new Box
     {
-        Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Fill = Palette.Mist, Padding =
-            (14, 0),
-        Layout = Layout.Row(6), Children =
+        Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Fill = Palette.Mist,
+        Padding = (14, 0), Layout = Layout.Row(6), Children =
         [
             new Label(Label) { FontSize = TextSize, IsPlainText = true, Width = Length.Fill,
                 Align = TextAlignment.Left },
@@ -95,9 +94,8 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
     {
         var box = new TextBox(placeholder: Name)
         {
-            Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Padding = (14, 0), FontSize =
-                TextSize,
-            MaxLength = 400, HintColor = Palette.Soft, Fill = Palette.Mist,
+            Name = Name, Width = Length.Fill, Height = RowHeight, Radius = CornerRadius, Padding = (14, 0),
+            FontSize = TextSize, MaxLength = 400, HintColor = Palette.Soft, Fill = Palette.Mist,
         };
         string last = "";
         box.OnDone = typed =>

@@ -38,25 +38,25 @@ public static class TestRuns
     /// </summary>
     private static void Begin<T>() where T : ZimoEventConfig
     {
-        var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
-        var (config, record) = (OfferFiles.Read<T>(ReadEntry<T>()), one.Record!);
+        var liveEvent = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
+        var config = OfferFiles.Read<T>(ReadEntry<T>());
+        var record = liveEvent.Record!;
         var now = Util.DateUtcNow;
+        var length = (TimeSpan?)ReadEntry<T>()["lasts"] ?? TimeSpan.FromDays(3);
         config.Version = Math.Max(Math.Max(1, config.Version), record.version + 1);
         config.CustomConditions = new()
         {
-            DateStart = now.AddSeconds(-1), DateEnd = now
-                + ((TimeSpan?)ReadEntry<T>()["lasts"] ?? TimeSpan.FromDays(3)),
-            RequiredLevel = 1, IgnoreOnboardingLock = true,
+            DateStart = now.AddSeconds(-1), DateEnd = now + length, RequiredLevel = 1, IgnoreOnboardingLock = true,
         };
         var none = (PlayerEventData)Activator.CreateInstance(record.GetType())!;
         none.version = record.version;
         none.Save();
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
-            [one.Kind] = [JsonConvert.SerializeObject(config)],
+            [liveEvent.Kind] = [JsonConvert.SerializeObject(config)],
         });
-        one.Check();
-        if (one.State != EventState.InProgress) Log.Error($"{one.Name} hasn't begun: {one.State}");
+        liveEvent.Check();
+        if (liveEvent.State != EventState.InProgress) Log.Error($"{liveEvent.Name} hasn't begun: {liveEvent.State}");
     }
 
     /// <summary>
