@@ -17,7 +17,9 @@ internal static class EloReports
 
     public static string EloSimpleStatsText()
     {
-        var (data, window, passed) = (Data, Elo.DebugSearchWindow(), Player.GetCurrentLevel());
+        var data = Data;
+        var window = Elo.DebugSearchWindow();
+        int passed = Player.GetCurrentLevel();
         string tag = Elo.DebugDifficultyStep(out int offset);
         int target = data.PlayerElo + offset;
         var text = new StringBuilder();
@@ -41,17 +43,20 @@ internal static class EloReports
 
     public static string EloExistingUserStatusText()
     {
-        var (data, config, level) = (Data, Elo.Config, Player.GetCurrentLevel());
-        int first = config?.ExistingUserMinLevel ?? 0, seed = Elo.DebugPreviewExistingPlayerSeed(out int sampled);
+        var data = Data;
+        var config = Elo.Config;
+        int level = Player.GetCurrentLevel();
+        int first = config?.ExistingUserMinLevel ?? 0;
+        int seed = Elo.DebugPreviewExistingPlayerSeed(out int sampled);
         int count = config?.SeedHardestLevelsCount is > 0 and var set ? set : FallbackSeedPreviewCount;
         var hardest = Elo.DebugHardestPassedLevels(count, out int mean);
-        string seeding = sampled > 0
-            ? $"  {seed}, mean of the {sampled} hardest rated level(s) passed up to Level{level}"
-            : config?.ExistingUserStartingElo is > 0 and var given
-                ? $"  {seed}, fixed by ExistingUserStartingElo ({given})"
-            : "  nothing to seed from - the default starting elo would be used";
-        string levels = hardest.Count == 0 ? "  none of this player's levels are in the elo pool"
-            : string.Join('\n', [.. hardest.Select(one => $"    Level{one.Level}: {one.Elo}"), $"  mean: {mean}"]);
+        string seeding = "  nothing to seed from - the default starting elo would be used";
+        if (sampled > 0) seeding = $"  {seed}, mean of the {sampled} hardest rated level(s) passed up to Level{level}";
+        else if (config?.ExistingUserStartingElo is > 0 and var given)
+            seeding = $"  {seed}, fixed by ExistingUserStartingElo ({given})";
+        string[] rated = [.. hardest.Select(passed => $"    Level{passed.Level}: {passed.Elo}"), $"  mean: {mean}"];
+        string levels = hardest.Count > 0 ? string.Join('\n', rated)
+            : "  none of this player's levels are in the elo pool";
         return $"""
             AB TEST
               in existing user test: {Elo.IsExistingUserEloTest}

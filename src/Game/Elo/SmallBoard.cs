@@ -16,7 +16,9 @@ public sealed class SmallBoard : Node
     protected override object? PaintKey => rows;
     protected override void Paint(Pen pen)
     {
-        float edge = ActualSize.X * .06f, side = (ActualSize.X - 2 * edge) / rows, gap = MathF.Max(1.2f, side * .08f);
+        float edge = ActualSize.X * .06f;
+        float side = (ActualSize.X - 2 * edge) / rows;
+        float gap = MathF.Max(1.2f, side * .08f);
         pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), ActualSize.X * .16f, Palette.Grid);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < rows; column++)

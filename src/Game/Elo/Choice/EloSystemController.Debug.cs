@@ -11,11 +11,9 @@ public sealed partial class EloSystemController
 
     public List<(int Level, int Elo)> DebugHardestPassedLevels(int count, out int mean)
     {
-        var hardest = SafeGet(() => Enumerable.Range(1, CurrentLevel)
-            .Select(level => (level, elo: Index?.TryGetElo(level, out int elo) == true ? elo : -1))
-            .Where(one => one.elo >= 0).OrderByDescending(one => one.elo).Take(count).ToList(),
+        var hardest = SafeGet(() => ListRatedPassedLevels().OrderByDescending(level => level.Elo).Take(count).ToList(),
             "could not list the hardest levels this player has passed.") ?? [];
-        mean = MeanOfHardest(hardest.Select(one => one.elo), count);
+        mean = MeanOfHardest(hardest.Select(level => level.Elo), count);
         return hardest;
     }
 
@@ -86,7 +84,8 @@ public sealed partial class EloSystemController
     {
         if (!IsSpikeTracking) return null;
         var data = PlayerData;
-        var (type, start) = ((EloSpikeType)data.SpikeType, Config?.SpikeStartLevel);
+        var type = (EloSpikeType)data.SpikeType;
+        int? start = Config?.SpikeStartLevel;
         bool flag = ConfigVariables.EloSpikeTestEnabled;
         string text = $"""
             SPIKE TEST
@@ -95,8 +94,11 @@ public sealed partial class EloSystemController
 
             """;
         if (data.SpikeLevel > 0)
-            text += $"  pending: Level{data.SpikeLevel} -> " + (data.ServedLevel < 1 ? "authored (no match)\n"
-                : $"Level{data.ServedLevel} (elo {data.ServedLevelElo}, {type} {data.SpikeOffset:+#;-#;0})\n");
+        {
+            string replacement = data.ServedLevel < 1 ? "authored (no match)"
+                : $"Level{data.ServedLevel} (elo {data.ServedLevelElo}, {type} {data.SpikeOffset:+#;-#;0})";
+            text += $"  pending: Level{data.SpikeLevel} -> {replacement}\n";
+        }
         return text + $"  spikes served: {data.SpikesServed.Count}\n";
     }, "could not describe the spike state.");
 

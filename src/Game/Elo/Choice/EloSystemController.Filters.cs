@@ -10,7 +10,7 @@ public sealed partial class EloSystemController
 {
     private const int SmallGrid = 5, BigGrid = 15;
     private static readonly string[] BigGridDifficultyTags = ["hard", "veryhard", "superhard"];
-    private static readonly (TutorialType, Consumable)[] BoosterTutorials =
+    private static readonly (TutorialType Tutorial, Consumable Booster)[] BoosterTutorials =
     [
         (TutorialType.BoosterShovel, Consumable.BoosterShovel), (TutorialType.BoosterRockets, Consumable.BoosterRocket),
         (TutorialType.BoosterPaint, Consumable.BoosterPaint),
@@ -22,8 +22,10 @@ public sealed partial class EloSystemController
 
     /// <summary>True if the next level teaches a booster. That level should have no obstacles.</summary>
     private bool ShouldServePlainLevelForTutorial => PlainIndex != null && !IsExistingUserVariant
-        && (Array.Exists(BoosterTutorials, one => IsDue(one.Item1) && Player.IsBoosterUnlocked(one.Item2))
-            || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
+        && (IsBoosterTutorialDue || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
+
+    private static bool IsBoosterTutorialDue => Array.Exists(BoosterTutorials, lesson =>
+        IsDue(lesson.Tutorial) && Player.IsBoosterUnlocked(lesson.Booster));
     private static bool IsDue(TutorialType tutorial) => Tutorials.IsTutorialAvailable(tutorial);
 
     // ---- difficulty
@@ -32,8 +34,9 @@ public sealed partial class EloSystemController
     {
         if (plainOnly) return EloLevelFilter.RegularOnly;
         var allowed = ResolveDifficultyFilter(step, target, window, pool);
+        if (!IsIngredientSpacingActive(data)) return allowed;
         int taught = ResolveTaughtIngredients();
-        return !IsIngredientSpacingActive(data) ? allowed : new()
+        return new()
         {
             AllowedIngredients = allowed.AllowedIngredients & taught, AllowRegular = true, TaughtIngredients = taught,
         };
@@ -75,11 +78,16 @@ public sealed partial class EloSystemController
     };
 
     // ---- ingredients that the player knows
-    private int ResolveTaughtIngredients() => IsExistingUserVariant ? AllIngredientsMask
-        : PlayerData.SeenFormatIngredients | MaskOf(one => !one.IsFormat && IsTaught(one))
-            | (Player.PlaysWithoutLayers ? FormatMask : 0);
-    private static bool IsTaught(Ingredient one) =>
-        one.Tutorial == TutorialType.None || Tutorials.IsTutorialFinished(one.Tutorial);
+    private int ResolveTaughtIngredients()
+    {
+        if (IsExistingUserVariant) return AllIngredientsMask;
+        int taught = MaskOf(ingredient => !ingredient.IsFormat && IsTaught(ingredient));
+        if (Player.PlaysWithoutLayers) taught |= FormatMask;
+        return taught | PlayerData.SeenFormatIngredients;
+    }
+
+    private static bool IsTaught(Ingredient ingredient) =>
+        ingredient.Tutorial == TutorialType.None || Tutorials.IsTutorialFinished(ingredient.Tutorial);
 
     private bool AreAllIngredientTutorialsSeen => IsExistingUserVariant || All.All(IsTaught);
 
@@ -89,8 +97,13 @@ public sealed partial class EloSystemController
     private bool IsIngredientSpacingActive(EloSystemPlayerData data) => Config is { WinsBetweenNewIngredients: > 0 }
         && data.WinsUntilNextNewIngredient > 0 && !AreAllIngredientTutorialsSeen;
 
-    private static int ResolveCoolingIngredients() => PlayerData.IngredientCooldowns.Where(one => one.Value > 0)
-        .Aggregate(0, (mask, one) => mask | BitForName(one.Key));
+    private static int ResolveCoolingIngredients()
+    {
+        int cooling = 0;
+        foreach (var (name, winsLeft) in PlayerData.IngredientCooldowns)
+            if (winsLeft > 0) cooling |= BitForName(name);
+        return cooling;
+    }
 
     /// <summary>
     /// Returns how to search for a level of a format that the player has not seen yet (such as layers), or null if that
@@ -99,7 +112,8 @@ public sealed partial class EloSystemController
     private (EloLevelFilter Filter, EloWindow Window)? ResolveFormatIntroduction(EloSystemPlayerData data,
         LevelSearch quest)
     {
-        int taught = ResolveTaughtIngredients(), untaught = FormatMask & ~taught & ~ResolveLockedIngredients();
+        int taught = ResolveTaughtIngredients();
+        int untaught = FormatMask & ~taught & ~ResolveLockedIngredients();
         if (untaught == 0 || quest.PlainOnly) return null;
         int highest = quest.Pool.HighestEloOfExactType(untaught);
         if (highest < 0) return null;
@@ -112,9 +126,17 @@ public sealed partial class EloSystemController
     }
 
     // ---- content that unlocks after a number of levels
-    private int ResolveLockedIngredients() => (Config?.IngredientUnlocks ?? [])
-        .Where(one => one?.MinLevel > PassedLevelsForPick)
-        .Aggregate(0, (mask, one) => mask | MaskForNames(one.Ingredients, $"IngredientUnlocks {one.MinLevel}"));
+    private int ResolveLockedIngredients()
+    {
+        int locked = 0;
+        foreach (var unlock in Config?.IngredientUnlocks ?? [])
+        {
+            if (unlock == null || unlock.MinLevel <= PassedLevelsForPick) continue;
+            locked |= MaskForNames(unlock.Ingredients, $"IngredientUnlocks {unlock.MinLevel}");
+        }
+        return locked;
+    }
+
     private int ResolveLockedLives() =>
         BitBeforeLevel(Config?.OneLifeUnlockLevel, 1) | BitBeforeLevel(Config?.TwoLivesUnlockLevel, 2);
     private int ResolveLockedGrids() =>

@@ -17,9 +17,7 @@ public sealed partial class EloSystemController
     {
         if (!IsActive) return 0;
         var data = PlayerData;
-        bool stays = data.ServedLevel > 0 && (InWarmup || !IsServedLevelStale(data))
-            && (data.ServedLevelType == RegularLevel || !ShouldServePlainLevelForTutorial);
-        if (!stays)
+        if (!KeepsServedLevel(data))
         {
             PickAndStore();
             data.CommitChanges();
@@ -27,14 +25,22 @@ public sealed partial class EloSystemController
         return data.ServedLevel;
     }, "could not resolve the served level, falling back to sequential order.");
 
+    private bool KeepsServedLevel(EloSystemPlayerData data)
+    {
+        if (data.ServedLevel < 1) return false;
+        if (!InWarmup && IsServedLevelStale(data)) return false;
+        return data.ServedLevelType == RegularLevel || !ShouldServePlainLevelForTutorial;
+    }
+
     /// <summary>True if the chosen level no longer fits the player's rating and a better one exists.</summary>
     private bool IsServedLevelStale(EloSystemPlayerData data)
     {
-        var (pool, window) = (IsNewcomer && PlainIndex != null ? PlainIndex : Index!, ResolveSearchWindow());
+        var pool = IsNewcomer && PlainIndex != null ? PlainIndex : Index!;
+        var window = ResolveSearchWindow();
         int target = pool.ClampElo(ResolvePickElo(data) + (GetEffectiveDifficultyStep()?.DifficultyEloOffset ?? 0));
         if (window.Contains(target, data.ServedLevelElo)) return false;
-        int candidates = pool.CountUnlockedInRange(target, window, Lock(EloLevelFilter.Any)), excluded =
-            data.LevelExcludeList.Count;
+        int candidates = pool.CountUnlockedInRange(target, window, Lock(EloLevelFilter.Any));
+        int excluded = data.LevelExcludeList.Count;
         if (excluded >= candidates) return false;
         // Runs the whole search before deciding: a saved board belongs to the current level, which must not change
         // without need.
@@ -45,8 +51,12 @@ public sealed partial class EloSystemController
         return true;
     }
 
-    private int ResolvePickElo(EloSystemPlayerData data) => HasAlreadyEnteredTheTest ? ClampToPool(data.PlayerElo)
-        : DefaultStartingElo is > 0 and var start ? start : (Index!.MinElo + Index.MaxElo) / 2;
+    private int ResolvePickElo(EloSystemPlayerData data)
+    {
+        if (HasAlreadyEnteredTheTest) return ClampToPool(data.PlayerElo);
+        int start = DefaultStartingElo;
+        return start > 0 ? start : (Index!.MinElo + Index.MaxElo) / 2;
+    }
 
     /// <summary>Chooses the next level and writes it into the record, which the caller saves.</summary>
     private void PickAndStore()
@@ -62,18 +72,19 @@ public sealed partial class EloSystemController
     private PickedLevel? ChooseLevel(EloSystemPlayerData data, bool isTrial = false)
     {
         var step = GetEffectiveDifficultyStep();
-        int pickElo = ResolvePickElo(data), target = pickElo + (step?.DifficultyEloOffset ?? 0);
+        int pickElo = ResolvePickElo(data);
+        int target = pickElo + (step?.DifficultyEloOffset ?? 0);
         bool plainOnly = IsNewcomer && PlainIndex != null || ShouldServePlainLevelForTutorial;
-        var (pool, window) = (plainOnly ? PlainIndex! : Index!, ResolveSearchWindow());
+        var pool = plainOnly ? PlainIndex! : Index!;
+        var window = ResolveSearchWindow();
 
         lastPickAllowed = AllowedFor(data, plainOnly, step, target, window, pool);
-        return SearchLevel(data, new(pool, target, window, plainOnly, BuildPickExclusions(data), step, pickElo,
-            isTrial));
+        var excluded = BuildPickExclusions(data);
+        return SearchLevel(data, new(pool, target, window, plainOnly, excluded, step, pickElo, isTrial));
     }
 
     private sealed record LevelSearch(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly,
-        List<int> Excluded,
-        EloDifficultyStep? Step, int PickElo, bool IsTrial);
+        List<int> Excluded, EloDifficultyStep? Step, int PickElo, bool IsTrial);
 
     /// <summary>Tries the filters in order, from the best fit to everything that is unlocked.</summary>
     private PickedLevel? SearchLevel(EloSystemPlayerData data, LevelSearch quest)
@@ -81,9 +92,11 @@ public sealed partial class EloSystemController
         var allowed = lastPickAllowed;
         int cooling = ResolveCoolingIngredients();
         int banned = ResolveBannedGrid(quest.PickElo), preferred = ResolvePreferredGrid(quest.Step, data);
-        if (ResolveFormatIntroduction(data, quest) is var (intro, introWindow)
-            && quest.Pool.TryPickLevel(quest.Target, introWindow, new(intro, quest.Excluded, BannedGrid: banned),
-                out var introduced)) return Served(introduced, intro, 0);
+        if (ResolveFormatIntroduction(data, quest) is var (intro, introWindow))
+        {
+            EloLevelIndex.Criteria wish = new(intro, quest.Excluded, BannedGrid: banned);
+            if (quest.Pool.TryPickLevel(quest.Target, introWindow, wish, out var level)) return Served(level, intro, 0);
+        }
         EloLevelFilter[] filters =
         [
             Lock(NarrowToRepeat(allowed.WithoutIngredients(cooling), data.RepeatLevelType)),
@@ -92,10 +105,14 @@ public sealed partial class EloSystemController
             Lock(EloLevelFilter.Any),
             EloLevelFilter.Any.Locking(ResolveLockedIngredients()).LockingLives(ResolveLockedLives()),
         ];
+        int[] grids = preferred > 0 ? [preferred, EloLevelIndex.AnyGrid] : [EloLevelIndex.AnyGrid];
         for (int i = 0; i < filters.Length; i++)
-            foreach (int grid in preferred > 0 ? (int[])[preferred, 0] : [0])
-                if (quest.Pool.TryPickLevel(quest.Target, quest.Window, new(filters[i], quest.Excluded, grid, banned),
-                    out var level)) return Served(level, filters[i], i + 1);
+            foreach (int grid in grids)
+            {
+                EloLevelIndex.Criteria wish = new(filters[i], quest.Excluded, grid, banned);
+                if (quest.Pool.TryPickLevel(quest.Target, quest.Window, wish, out var level))
+                    return Served(level, filters[i], i + 1);
+            }
         return null;
 
         PickedLevel Served(PickedLevel level, EloLevelFilter by, int attempt)

@@ -53,7 +53,10 @@ public sealed partial class EloSystemController
         {
             int passed = PassedLevelsForPick, shipped = Index!.MaxElo;
             var tier = EloTierParams.ForLevel(Config?.PricingTiers, passed);
-            (Index, PlainIndex, ActiveTier) = (Index.Repriced(tier.Price), PlainIndex?.Repriced(tier.Price), tier);
+            var repriced = Index.Repriced(tier.Price);
+            PlainIndex = PlainIndex?.Repriced(tier.Price);
+            Index = repriced;
+            ActiveTier = tier;
             DebugLogger.Log(LoggingTopic.Backend, $"EloSystem pool priced for {passed} passed levels with " +
                 $"{tier.Describe()} | pool elo now {Index.MinElo}-{Index.MaxElo} (shipped max {shipped})" +
                 RepriceServedLevel());

@@ -84,7 +84,8 @@ public sealed partial class EloSystemController
     /// <summary>Returns how many spikes came before this level in the same tier.</summary>
     public int SpikeOrdinalInTier(EloTierParams tier, int level)
     {
-        int start = Config!.SpikeStartLevel, cadence = SpikeCadence, begin = Math.Max(start, tier.MinLevel);
+        int start = Config!.SpikeStartLevel, cadence = SpikeCadence;
+        int begin = Math.Max(start, tier.MinLevel);
         int first = begin + ((start - begin) % cadence + cadence) % cadence;
         return Math.Max(0, (level - first) / cadence);
     }

@@ -34,11 +34,28 @@ public sealed partial class EloSystemController
     private bool IsDeepEnoughForExistingUserTest =>
         Config is { ExistingUserMinLevel: > 0 and var first } && CurrentLevel >= first;
 
-    public bool IsNewUserVariant => ConfigVariables.EloSystemNewUsersEnabled && !IsSpikeTracking
-        && (LatchedVariant is not 0 and var latched ? latched == EloSystemPlayerData.VariantNew : IsNewPlayer);
-    public bool IsExistingUserVariant => ConfigVariables.EloSystemExistingUsersEnabled && !IsSpikeTracking
-        && (LatchedVariant is not 0 and var latched ? latched == EloSystemPlayerData.VariantExisting
-            : !IsNewPlayer && IsDeepEnoughForExistingUserTest);
+    public bool IsNewUserVariant
+    {
+        get
+        {
+            if (!ConfigVariables.EloSystemNewUsersEnabled || IsSpikeTracking) return false;
+            int latched = LatchedVariant;
+            if (latched != EloSystemPlayerData.VariantUnset) return latched == EloSystemPlayerData.VariantNew;
+            return IsNewPlayer;
+        }
+    }
+
+    public bool IsExistingUserVariant
+    {
+        get
+        {
+            if (!ConfigVariables.EloSystemExistingUsersEnabled || IsSpikeTracking) return false;
+            int latched = LatchedVariant;
+            if (latched != EloSystemPlayerData.VariantUnset) return latched == EloSystemPlayerData.VariantExisting;
+            return !IsNewPlayer && IsDeepEnoughForExistingUserTest;
+        }
+    }
+
     private bool IsEitherVariantActive => IsNewUserVariant || IsExistingUserVariant;
 
     private bool IsConfigUsable => Config is { KillSwitch: 0 } config
@@ -70,9 +87,14 @@ public sealed partial class EloSystemController
     private static int OrDefault(int? value, int otherwise) => value is >= 1 and var set ? set : otherwise;
 
     private int ResolveExcludeLimit() => OrDefault(Config?.LevelExcludeLimit, FallbackExcludeLimit);
-    private EloWindow ResolveSearchWindow() => Config is not { } config ? default
-        : new(OrDefault(config.EloSearchWindowBelow, config.EloSearchWindow),
-            OrDefault(config.EloSearchWindowAbove, config.EloSearchWindow));
+
+    private EloWindow ResolveSearchWindow()
+    {
+        if (Config is not { } config) return default;
+        int below = OrDefault(config.EloSearchWindowBelow, config.EloSearchWindow);
+        int above = OrDefault(config.EloSearchWindowAbove, config.EloSearchWindow);
+        return new(below, above);
+    }
 
     private int GetEloChangeFactor(bool won)
     {
@@ -82,14 +104,19 @@ public sealed partial class EloSystemController
         return OrDefault(ofTier, OrDefault(ofAll, FallbackEloChangeFactor));
     }
 
-    private (int Limit, double Multiplier) ResolvePerfectMatchRule() =>
-        ActiveTier is { PerfectMatchMultiplierLimit: > 0 } tier
-            ? (tier.PerfectMatchMultiplierLimit, tier.PerfectMatchMultiplier)
-            : (Config?.PerfectMatchMultiplierLimit ?? 0, Config?.PerfectMatchMultiplier ?? 0);
-    private (int Limit, double Multiplier) ResolveLoseStreakRule() =>
-        ActiveTier is { LoseStreakMultiplierLimit: > 0 } tier
-            ? (tier.LoseStreakMultiplierLimit, tier.LoseStreakMultiplier)
-            : (Config?.LoseStreakMultiplierLimit ?? 0, Config?.LoseStreakMultiplier ?? 0);
+    private (int Limit, double Multiplier) ResolvePerfectMatchRule()
+    {
+        if (ActiveTier is { PerfectMatchMultiplierLimit: > 0 } tier)
+            return (tier.PerfectMatchMultiplierLimit, tier.PerfectMatchMultiplier);
+        return (Config?.PerfectMatchMultiplierLimit ?? 0, Config?.PerfectMatchMultiplier ?? 0);
+    }
+
+    private (int Limit, double Multiplier) ResolveLoseStreakRule()
+    {
+        if (ActiveTier is { LoseStreakMultiplierLimit: > 0 } tier)
+            return (tier.LoseStreakMultiplierLimit, tier.LoseStreakMultiplier);
+        return (Config?.LoseStreakMultiplierLimit ?? 0, Config?.LoseStreakMultiplier ?? 0);
+    }
 
     private Dictionary<string, int>? ResolveIngredientCooldowns() =>
         ActiveTier?.IngredientCooldowns is { Count: > 0 } ofTier ? ofTier : Config?.IngredientCooldowns;
@@ -103,7 +130,9 @@ public sealed partial class EloSystemController
     {
         if (IsNewcomer) return NewcomerDifficultyStep;
         var flow = ResolveDifficultyFlow();
-        return flow.Count == 0 ? null : flow[(PlayerData.CurrentFlowIndex % flow.Count + flow.Count) % flow.Count];
+        if (flow.Count == 0) return null;
+        int index = PlayerData.CurrentFlowIndex % flow.Count;
+        return flow[index < 0 ? index + flow.Count : index];
     }
 
     // ---- ratings

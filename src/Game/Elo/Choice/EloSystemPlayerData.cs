@@ -107,9 +107,11 @@ public sealed class EloSystemPlayerData : PlayerEventData
         ServedLevelIntroducedIngredient = introducedIngredient;
     }
 
-    public void SetRepeatRequirement(bool won) =>
-        (RepeatLevelType, RepeatGridSize) = won ? (EloLevelIngredients.NoRequirement, 0)
-            : (ServedLevelType, ServedLevelGrid);
+    public void SetRepeatRequirement(bool won)
+    {
+        RepeatLevelType = won ? EloLevelIngredients.NoRequirement : ServedLevelType;
+        RepeatGridSize = won ? 0 : ServedLevelGrid;
+    }
 
     public void PushPlayed(int level, int excludeLimit)
     {
@@ -140,7 +142,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
 
     // ---- ingredients
     public void TickIngredientCooldowns() => IngredientCooldowns = IngredientCooldowns
-        .Where(one => one.Value > 1).ToDictionary(one => one.Key, one => one.Value - 1);
+        .Where(cooldown => cooldown.Value > 1).ToDictionary(cooldown => cooldown.Key, cooldown => cooldown.Value - 1);
 
     public void StartIngredientCooldown(string ingredient, int wins)
     {

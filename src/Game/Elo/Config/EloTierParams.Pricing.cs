@@ -45,7 +45,7 @@ public sealed partial class EloTierParams
         };
         return ofGrid != 0 ? ofGrid : always;
 
-        double OfGrid(double small, double large) => grid == SmallGrid ? small : grid == LargeGrid ? large : 0;
+        double OfGrid(double small, double large) => grid switch { SmallGrid => small, LargeGrid => large, _ => 0 };
     }
 
     public int? SpikeOffsetFor(EloSpikeType type) =>

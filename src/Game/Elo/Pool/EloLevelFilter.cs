@@ -46,9 +46,10 @@ public readonly record struct EloLevelFilter()
         if (RequiredType != 0 && type != RequiredType) return false;
         if (type == RegularLevel) return AllowRegular;
         int content = type & ~FormatMask;
-        if (content != 0 ? (content & ~AllowedIngredients) != 0
-            : !AllowRegular || (AllowedIngredients & type & FormatMask) == 0) return false;
-        return IsSingleOrFullyTaught(type);
+        bool isAllowed = content != 0
+            ? (content & ~AllowedIngredients) == 0
+            : AllowRegular && (AllowedIngredients & type & FormatMask) != 0;
+        return isAllowed && IsSingleOrFullyTaught(type);
     }
 
     public static bool HasSingleIngredient(int type) => int.PopCount(type & EverythingMask) == 1;

@@ -47,10 +47,16 @@ public sealed partial class EloLevelIndex
     {
         used = default;
         int found = PickAt(target, wish);
-        for (int i = 1; found < 0 && i <= window.Above && target + i <= MaxElo; i++)
-            if ((found = PickAt(target + i, wish)) >= 0) used = new(0, i);
-        for (int i = 1; found < 0 && i <= window.Below && target - i >= 0; i++)
-            if ((found = PickAt(target - i, wish)) >= 0) used = new(i, 0);
+        for (int above = 1; found < 0 && above <= window.Above && target + above <= MaxElo; above++)
+        {
+            used = new(0, above);
+            found = PickAt(target + above, wish);
+        }
+        for (int below = 1; found < 0 && below <= window.Below && target - below >= 0; below++)
+        {
+            used = new(below, 0);
+            found = PickAt(target - below, wish);
+        }
         return found;
     }
 
@@ -61,7 +67,10 @@ public sealed partial class EloLevelIndex
     {
         int start = bucketStart[elo], end = bucketStart[elo + 1];
         for (int roll = 0; roll <= MaxRerolls && start < end; roll++)
-            if (App.Current.Random.Next(start, end) is var position && IsAvailable(position, wish)) return position;
+        {
+            int position = App.Current.Random.Next(start, end);
+            if (IsAvailable(position, wish)) return position;
+        }
         for (int position = start; position < end; position++)
             if (IsAvailable(position, wish)) return position;
         return -1;
@@ -70,10 +79,10 @@ public sealed partial class EloLevelIndex
     private bool IsAvailable(int position, Criteria wish)
     {
         int grid = LevelGridAt(position), level = LevelIdAt(position);
-        return (wish.PreferredGrid == AnyGrid || grid == wish.PreferredGrid)
-            && (wish.BannedGrid == AnyGrid || grid != wish.BannedGrid)
-            && wish.Filter.Accepts(LevelTypeAt(position)) && IsUnlocked(position, wish.Filter)
-            && wish.Filter.AcceptsId(level) && wish.Excluded?.Contains(level) != true;
+        if (wish.PreferredGrid != AnyGrid && grid != wish.PreferredGrid) return false;
+        if (wish.BannedGrid != AnyGrid && grid == wish.BannedGrid) return false;
+        if (!wish.Filter.Accepts(LevelTypeAt(position)) || !IsUnlocked(position, wish.Filter)) return false;
+        return wish.Filter.AcceptsId(level) && wish.Excluded?.Contains(level) != true;
     }
 
     /// <summary>Returns any unlocked level, because all others were played recently.</summary>
@@ -82,8 +91,10 @@ public sealed partial class EloLevelIndex
         if (wish.BannedGrid != AnyGrid) return -1;
         int start = App.Current.Random.Next(PoolSize);
         for (int i = 0; i < PoolSize; i++)
-            if ((start + i) % PoolSize is var position && IsUnlocked(position, wish.Filter)
-                && wish.Filter.AcceptsId(LevelIdAt(position))) return position;
+        {
+            int position = (start + i) % PoolSize;
+            if (IsUnlocked(position, wish.Filter) && wish.Filter.AcceptsId(LevelIdAt(position))) return position;
+        }
         return -1;
     }
 }

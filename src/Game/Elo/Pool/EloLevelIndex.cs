@@ -59,8 +59,10 @@ public sealed partial class EloLevelIndex
     public bool TryGetLevel(int level, out int elo, out int type, out int grid)
     {
         positionByLevelId ??= PositionsByLevelId();
-        bool isKnown = positionByLevelId.TryGetValue(level, out int at);
-        (elo, type, grid) = isKnown ? (EloAtPosition(at), LevelTypeAt(at), LevelGridAt(at)) : default;
+        bool isKnown = positionByLevelId.TryGetValue(level, out int position);
+        elo = isKnown ? EloAtPosition(position) : 0;
+        type = isKnown ? LevelTypeAt(position) : 0;
+        grid = isKnown ? LevelGridAt(position) : 0;
         return isKnown;
     }
 
@@ -78,7 +80,9 @@ public sealed partial class EloLevelIndex
     {
         if (highestEloByType.TryGetValue(type, out int highest)) return highest;
         int last = Array.LastIndexOf(columns[Type], type);
-        return highestEloByType[type] = last < 0 ? -1 : EloAtPosition(last);
+        highest = last < 0 ? -1 : EloAtPosition(last);
+        highestEloByType[type] = highest;
+        return highest;
     }
 
     // ---- counting levels near a rating

@@ -14,12 +14,17 @@ public static class EloLevelIngredients
     public static readonly int AllIngredientsMask = (1 << All.Count) - 1;
     public static readonly int FormatMask = MaskOf(ingredient => ingredient.IsFormat);
 
-    public static int MaskOf(Func<Ingredient, bool> which) =>
-        Enumerable.Range(0, All.Count).Where(i => which(All[i])).Aggregate(0, (mask, i) => mask | 1 << i);
+    public static int MaskOf(Func<Ingredient, bool> which)
+    {
+        int mask = 0;
+        for (int i = 0; i < All.Count; i++)
+            if (which(All[i])) mask |= 1 << i;
+        return mask;
+    }
 
     /// <summary>Returns the bit of an ingredient, or 0 for an unknown name.</summary>
     public static int BitForName(string? name) =>
-        MaskOf(one => one.Name.Equals(name?.Trim(), StringComparison.OrdinalIgnoreCase));
+        MaskOf(ingredient => ingredient.Name.Equals(name?.Trim(), StringComparison.OrdinalIgnoreCase));
 
     /// <param name="context">Where the names come from, for the error message about unknown names.</param>
     public static int MaskForNames(IEnumerable<string>? names, string context)
@@ -37,7 +42,7 @@ public static class EloLevelIngredients
     public static string Describe(int mask)
     {
         if (mask == NoRequirement) return "Any";
-        var names = All.Where((_, i) => (mask & 1 << i) != 0).Select(one => one.Name);
+        var names = All.Where((_, i) => (mask & 1 << i) != 0).Select(ingredient => ingredient.Name);
         if ((mask & UnknownType) != 0) names = names.Append("Unknown");
         return string.Join('+', names) is { Length: > 0 } text ? text : "Regular";
     }

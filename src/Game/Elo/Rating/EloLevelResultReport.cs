@@ -37,20 +37,42 @@ public sealed class EloLevelResultReport
     public bool AppliedLoseStreakPenalty => HasLoseStreakPenalty && RawDelta < 0;
 
     private const string NotCounting = "not counting (newcomer)";
-    public string PerfectStreakText => IsNewcomer ? NotCounting
-        : PerfectMatchLimit < 1 ? $"{PerfectMatchesCount} (bonus disabled)"
-        : $"{PerfectMatchesCount} of {PerfectMatchLimit}"
-            + (PerfectMatchesCount >= PerfectMatchLimit ? " (reached)" : "");
-    public string LoseStreakText => IsNewcomer ? NotCounting
-        : LoseStreakLimit < 1 ? $"{LoseStreakCount} (no limit configured)"
-        : $"{LoseStreakCount} of {LoseStreakLimit} needed";
-    public string FlowStepText => NextIsNewcomer ? "not started (newcomer)" : FlowLength < 1 ? "no flow"
-        : $"{NextFlowIndex + 1} of {FlowLength}";
+
+    public string PerfectStreakText
+    {
+        get
+        {
+            if (IsNewcomer) return NotCounting;
+            if (PerfectMatchLimit < 1) return $"{PerfectMatchesCount} (bonus disabled)";
+            string reached = PerfectMatchesCount >= PerfectMatchLimit ? " (reached)" : "";
+            return $"{PerfectMatchesCount} of {PerfectMatchLimit}{reached}";
+        }
+    }
+
+    public string LoseStreakText
+    {
+        get
+        {
+            if (IsNewcomer) return NotCounting;
+            if (LoseStreakLimit < 1) return $"{LoseStreakCount} (no limit configured)";
+            return $"{LoseStreakCount} of {LoseStreakLimit} needed";
+        }
+    }
+
+    public string FlowStepText
+    {
+        get
+        {
+            if (NextIsNewcomer) return "not started (newcomer)";
+            return FlowLength < 1 ? "no flow" : $"{NextFlowIndex + 1} of {FlowLength}";
+        }
+    }
 
     public string Format()
     {
-        string multiplier = AppliedPerfectMatchBonus ? $" * {PerfectMatchMultiplier:0.000}"
-            : AppliedLoseStreakPenalty ? $" * {LoseStreakMultiplier:0.000}" : "";
+        string multiplier = "";
+        if (AppliedPerfectMatchBonus) multiplier = $" * {PerfectMatchMultiplier:0.000}";
+        else if (AppliedLoseStreakPenalty) multiplier = $" * {LoseStreakMultiplier:0.000}";
         var text = new StringBuilder();
         Row("Level", $"{LevelNumber} - {(string.IsNullOrEmpty(LevelName) ? "" : " " + LevelName)}");
         Row("Level elo", $"{LevelElo}");

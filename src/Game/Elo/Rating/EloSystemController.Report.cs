@@ -43,7 +43,8 @@ public sealed partial class EloSystemController
         report.NextLevelType = data.ServedLevelType;
         report.RepeatLevelType = data.RepeatLevelType;
         report.FlowAdvanced = report is { Won: true, IsNewcomer: false, FlowLength: > 0 };
-        (report.NextFlowIndex, report.NextIsNewcomer) = (data.CurrentFlowIndex, IsNewcomer);
+        report.NextFlowIndex = data.CurrentFlowIndex;
+        report.NextIsNewcomer = IsNewcomer;
         report.NextDifficultyTag = GetEffectiveDifficultyStep()?.DifficultyTag;
         LastResultReport = report;
         DebugLogger.Log(LoggingTopic.GamePlay, "[Elo] level result\n" + report.Format());

@@ -31,7 +31,8 @@ public sealed partial class EloSystemController
     private void SubmitLevelResultInternal(bool won, LevelStats? stats)
     {
         var data = PlayerData;
-        lastEloGameMode = InWarmup ? WarmupGameMode : IsNewcomer ? EntryGameMode : RegularGameMode;
+        lastEloGameMode = IsNewcomer ? EntryGameMode : RegularGameMode;
+        if (InWarmup) lastEloGameMode = WarmupGameMode;
         if (!IsActive || data.ServedLevel < 1) return;
         if (InWarmup) FinishWarmupLevel(data, won);
         else Grade(data, won, stats);
@@ -100,8 +101,9 @@ public sealed partial class EloSystemController
         if (stats is not { passed: true }) return 0;
         if (Config is not { } config) return 1;
         int rewinds = stats.extraLivesFree + stats.extraLivesPaid + stats.extraLivesAd;
-        return Math.Max(config.LowestGradingDropValue, 1 - (config.MistakeGradingDrop * stats.mistakesMade
-            + config.BoosterGradingDrop * stats.boostersUsed + config.RewindGradingDrop * rewinds));
+        double drop = config.MistakeGradingDrop * stats.mistakesMade + config.BoosterGradingDrop * stats.boostersUsed
+            + config.RewindGradingDrop * rewinds;
+        return Math.Max(config.LowestGradingDropValue, 1 - drop);
     }
 
     public int CalculateEloDelta(int playerElo, int levelElo, double score, bool won)
@@ -132,10 +134,14 @@ public sealed partial class EloSystemController
     private void ApplyIngredientCooldowns(EloSystemPlayerData data)
     {
         data.TickIngredientCooldowns();
+        var cooldowns = ResolveIngredientCooldowns() ?? [];
         for (int i = 0; i < EloLevelIngredients.All.Count; i++)
-            if ((data.ServedLevelType & 1 << i) != 0 && EloLevelIngredients.All[i].Name is var name
-                && ResolveIngredientCooldowns()?.GetValueOrDefault(name) is > 0 and var wins)
-                data.StartIngredientCooldown(name, wins);
+        {
+            if ((data.ServedLevelType & 1 << i) == 0) continue;
+            string name = EloLevelIngredients.All[i].Name;
+            int wins = cooldowns.GetValueOrDefault(name);
+            if (wins > 0) data.StartIngredientCooldown(name, wins);
+        }
     }
 
     private void ApplyIngredientSpacing(EloSystemPlayerData data)

@@ -19,12 +19,14 @@ public sealed partial class EloSystemController
         return false;
     }
 
-    private List<int> CollectPassedGrades()
+    private List<int> CollectPassedGrades() => [.. ListRatedPassedLevels().Select(level => level.Elo)];
+
+    private List<(int Level, int Elo)> ListRatedPassedLevels()
     {
-        List<int> grades = [];
+        List<(int Level, int Elo)> levels = [];
         for (int level = 1; level <= CurrentLevel; level++)
-            if (Index?.TryGetElo(level, out int elo) == true) grades.Add(elo);
-        return grades;
+            if (Index?.TryGetElo(level, out int elo) == true) levels.Add((level, elo));
+        return levels;
     }
 
     public static int MeanOfHardest(IEnumerable<int> values, int count)
@@ -61,8 +63,9 @@ public sealed partial class EloSystemController
         PickAndStore();
         data.CommitChanges();
         FirstEnterEvent.SendOldPlayerElo(data.PlayerElo);
-        LogInfo((sampled < 1 ? $"[Elo] existing player seeded at the configured starting elo {data.PlayerElo}."
-            : $"[Elo] existing player seeded at elo {data.PlayerElo} - mean of the {sampled} hardest level(s) they " +
-                "have passed.") + $" Now serving Level{data.ServedLevel} (elo {data.ServedLevelElo}).");
+        string seed = sampled < 1 ? $"the configured starting elo {data.PlayerElo}."
+            : $"elo {data.PlayerElo} - mean of the {sampled} hardest level(s) they have passed.";
+        LogInfo($"[Elo] existing player seeded at {seed} Now serving Level{data.ServedLevel} " +
+            $"(elo {data.ServedLevelElo}).");
     }
 }

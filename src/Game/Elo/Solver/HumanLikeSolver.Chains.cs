@@ -22,20 +22,31 @@ public static partial class HumanLikeSolver
             result.UnsolvedCells = Remaining;
             result.Solved = Remaining == 0 && result.Problems.Count == 0;
             result.ChainRestarts = Math.Max(0, result.Footholds - 1);
-            result.Grid = [.. Enumerable.Range(0, height).Select(row => Enumerable.Range(0, width).Select(column =>
-                (known[row] >> column & 1) == 0 ? -1 : (int)(filled[row] >> column & 1)).ToArray())];
+            result.Grid = [.. Enumerable.Range(0, height).Select(ReadRow)];
             return result;
         }
 
-        private Technique TierOf(int line) =>
-            clues[line].ZeroSlack || placements[line].Length == 1 ? Technique.Forced
-            : HasKnownEnd(line) ? Technique.Edge : Technique.Overlap;
+        private int[] ReadRow(int row)
+        {
+            int[] cells = new int[width];
+            for (int column = 0; column < width; column++)
+                cells[column] = IsKnown(row * width + column) ? (int)(filled[row] >> column & 1) : -1;
+            return cells;
+        }
+
+        private Technique TierOf(int line)
+        {
+            if (clues[line].ZeroSlack || placements[line].Length == 1) return Technique.Forced;
+            return HasKnownEnd(line) ? Technique.Edge : Technique.Overlap;
+        }
 
         /// <summary>
         /// Sorts lines by what a player looks at first: only one arrangement left, few and long runs, near an edge or
         /// known cells.
         /// </summary>
-        private IEnumerable<int> RankLines(IEnumerable<int> lines) => lines.OrderBy(line =>
+        private IEnumerable<int> RankLines(IEnumerable<int> lines) => lines.OrderBy(RankOf);
+
+        private (int, int, int, int, int) RankOf(int line)
         {
             var clue = clues[line];
             int last = LineLength(line) - 1;
@@ -43,7 +54,7 @@ public static partial class HumanLikeSolver
             int edge = (IsBorder(line) ? 2 : 0) + 2 * At(0) + 2 * At(last) + (last >= 2 ? At(1) + At(last - 1) : 0);
             bool settled = placements[line].Length == 1 && !clue.ZeroSlack;
             return (settled ? 0 : 1, clue.Runs.Length, -clue.Longest, -edge, placements[line].Length);
-        });
+        }
 
         private IEnumerable<int> OpenLines => Enumerable.Range(0, clues.Length).Where(IsOpen);
         private bool IsOpen(int line) => !IsLineKnown(line) && IsLineReadable(line);
@@ -90,12 +101,15 @@ public static partial class HumanLikeSolver
 
         private bool RunChain()
         {
-            if (FindFoothold() is not { } next) return false;
-            CountFoothold(next.Line, IsBorder(next.Line) || HasKnownEnd(next.Line));
+            if (FindFoothold() is not { } foothold) return false;
+            CountFoothold(foothold.Line, IsBorder(foothold.Line) || HasKnownEnd(foothold.Line));
             int length = 0;
-            for (Deduction? find = next; find is { } found;)
-                find = FindDeduction(RecordDeduction(found.Line, found.Tier, found.Written, ref length),
-                    searching: false);
+            Deduction? next = foothold;
+            while (next is { } found)
+            {
+                var disturbed = RecordDeduction(found.Line, found.Tier, found.Written, ref length);
+                next = FindDeduction(disturbed, searching: false);
+            }
             CloseChain(length);
             return true;
         }
@@ -179,8 +193,8 @@ public static partial class HumanLikeSolver
             result.Gestures++;
             result.Deductions++;
             result.CellsWritten += written.Count;
-            bool thin = written.Count == 1,
-                early = solution.Length - unknown - written.Count < MopUpThreshold * solution.Length;
+            bool thin = written.Count == 1;
+            bool early = solution.Length - unknown - written.Count < MopUpThreshold * solution.Length;
             if (thin) result.ThinDeductions++;
             if (early) result.EarlyDeductions++;
             if (early && thin) result.EarlyThinDeductions++;

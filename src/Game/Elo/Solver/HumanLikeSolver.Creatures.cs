@@ -82,7 +82,11 @@ public static partial class HumanLikeSolver
             }
             result.BeeMoves++;
             if (steps.Count > 1) steps.Remove(beeCameFrom);
-            if (steps.Exists(step => EdgeDistance(step) == 0)) { EscapeBee(); return; }
+            if (steps.Exists(step => EdgeDistance(step) == 0))
+            {
+                EscapeBee();
+                return;
+            }
 
             var candidates = steps.FindAll(step => !soaped[step] && FreeNeighbours(step).Count > 0);
             if (candidates.Count == 0) return;
@@ -102,7 +106,8 @@ public static partial class HumanLikeSolver
         {
             result.BeeEscapes++;
             var inside = FindCells(cell => IsFree(cell) && EdgeDistance(cell) > 0 && FreeNeighbours(cell).Count > 0);
-            (beeCameFrom, bee) = (-1, inside.Count == 0 ? -1 : PickRandom(inside));
+            beeCameFrom = -1;
+            bee = inside.Count == 0 ? -1 : PickRandom(inside);
         }
 
         private bool SeesEdge(int cell)
@@ -132,12 +137,17 @@ public static partial class HumanLikeSolver
         private void TickSpider()
         {
             if (cobwebs == 0 && !WebActive) return;
-            if (FindCells(cell => IsFree(cell) && !solution[cell]).Count <= 2) { KillSpider(); return; }
+            if (FindCells(cell => IsFree(cell) && !solution[cell]).Count <= 2)
+            {
+                KillSpider();
+                return;
+            }
             movesCounter++;
             if (WebActive)
             {
                 result.SpiderWebMoves++;
-                if (--webMovesLeft > 0) return;
+                webMovesLeft--;
+                if (webMovesLeft > 0) return;
                 movesCounter = 0;
                 DrawNextCast();
                 if (cobwebs == 0) KillSpider();

@@ -53,7 +53,8 @@ public static partial class HumanLikeSolver
         public void PlaceShells(int[][]? grid)
         {
             var groups = ReadMarks(grid).Select(marked => marked.Value).Where(group => group > 0).ToList();
-            (result.ShellCells, result.Shells) = (groups.Count, groups.Distinct().Count());
+            result.ShellCells = groups.Count;
+            result.Shells = groups.Distinct().Count();
         }
 
         public void PlaceBubbles(int count)
@@ -139,7 +140,8 @@ public static partial class HumanLikeSolver
             {
                 if (coverLayers[neighbour] == 0 || !coverFree[neighbour].Remove(cell)) continue;
                 result.CoverLayersCleared++;
-                if (--coverLayers[neighbour] > 0) continue;
+                coverLayers[neighbour]--;
+                if (coverLayers[neighbour] > 0) continue;
                 result.CoversCleared++;
                 Uncover(RowOf(neighbour), disturbed);
                 Uncover(ColumnOf(neighbour), disturbed);
@@ -148,7 +150,8 @@ public static partial class HumanLikeSolver
 
         private void Uncover(int line, List<int> disturbed)
         {
-            if (--coverInLine[line] > 0) return;
+            coverInLine[line]--;
+            if (coverInLine[line] > 0) return;
             disturbed.Add(line);
             CrossIfFinished(line, disturbed);
         }

@@ -33,10 +33,11 @@ public static class LevelRating
     /// Returns the least and most moves between two attacks of a boss. If the boss counts solved cells, they are
     /// converted to moves.
     /// </summary>
-    public static int[]? AttackMoves(BossModel? boss, HumanLikeSolver.Result solved) =>
-        boss?.castAbilityOnTileSolved is [> 0, ..] cells
-            ? [.. cells.Select(count => (int)Math.Ceiling((double)count * solved.Gestures / solved.CellsWritten))]
-            : boss?.castAbilityOnMove;
+    public static int[]? AttackMoves(BossModel? boss, HumanLikeSolver.Result solved)
+    {
+        if (boss?.castAbilityOnTileSolved is not [> 0, ..] cells) return boss?.castAbilityOnMove;
+        return [.. cells.Select(count => (int)Math.Ceiling((double)count * solved.Gestures / solved.CellsWritten))];
+    }
 
     /// <summary>
     /// Solves the level with the solver. The picture and the luck make the random seed, so the result for both is
@@ -47,19 +48,26 @@ public static class LevelRating
         var pattern = level.levelPattern;
         (int rows, int columns) = (pattern.GetLength(0), pattern.GetLength(1));
         var spider = level.bosses?.Find(boss => boss.bossType == BossType.SpiderBoss);
-        (int x, int y) bee = level.bees is [[var beeX, var beeY], ..] ? (beeX, beeY) : (rows, -1);
+        int beeRow = -1, beeColumn = -1;
+        if (level.bees is [[var beeX, var beeY], ..])
+        {
+            beeRow = rows - 1 - beeX;
+            beeColumn = beeY;
+        }
+        int seed = 17 + luck;
+        foreach (int value in pattern) seed = unchecked(seed * 31 + value);
         return HumanLikeSolver.Solve(
             Grid((r, c) => Math.Max(0, pattern[r, c])),
             cover: Grid((r, c) => (level.hedgePattern?[r, c] == 1 ? 1 : 0) + (level.frostPattern?[r, c] ?? 0)),
             presolved: Grid((r, c) => pattern[r, c] < 0 ? 1 : 0),
             soap: Grid((r, c) => level.soapPattern?[r, c] ?? 0),
             bubbles: level.randomBubbles,
-            seed: pattern.Cast<int>().Aggregate(17 + luck, (seed, value) => unchecked(seed * 31 + value)),
+            seed: seed,
             shells: Grid((r, c) => 1 + Array.FindIndex(level.shells ?? [], shell =>
                 shell.Any(p => p[0] == rows - 1 - r && p[1] == c))),
             wormLevel: level.levelType == LevelType.Worm,
             slime: Grid((r, c) => level.slimePattern?[r, c] ?? 0),
-            beeRow: rows - 1 - bee.x, beeColumn: bee.y,
+            beeRow: beeRow, beeColumn: beeColumn,
             autoFill: true,
             spiderLives: spider?.lives ?? 0, spiderCastMoves: spider?.castAbilityOnMove);
 
