@@ -48,8 +48,14 @@ public class Backdrop : Node
         var all = new Rect(0, 0, room.X, room.Y);
         pen.ReportArea(all);  // without this, things that reach over the edges would make the image larger
         pen.Canvas.ClipRect(all);
-        Landscape.Paint(pen.Canvas, Scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
-            Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board, VisibleWidth);
+        float horizon = AboveBoard(room);
+        var foreground = IsCrowded ? Foreground.Crowd : Foreground.Board;
+        if (Horizon > 0)
+        {
+            horizon = Horizon;
+            foreground = Foreground.None;
+        }
+        Landscape.Paint(pen.Canvas, Scenery, room, horizon, IsBare, foreground, VisibleWidth);
     }
 
     /// <summary>

@@ -57,8 +57,9 @@ public class Draggable : Node
     public Draggable(Node thing, Node? shadow = null)
     {
         this.thing = thing;
-        Children = [this.shadow = shadow ?? new SoftShadow { Width = Length.Fill, Height = Length.Fill }, thing];
+        this.shadow = shadow ?? new SoftShadow { Width = Length.Fill, Height = Length.Fill };
         this.shadow.Opacity = 0;
+        Children = [this.shadow, thing];
     }
 
     /// <summary>For derived classes that override <see cref="Show" /> and draw themselves.</summary>
@@ -70,7 +71,8 @@ public class Draggable : Node
     protected virtual void Show(float height, float away)
     {
         thing!.Scale = 1 + .1f * height;
-        (shadow!.Opacity, shadow.Translation) = (.8f * height, V(0, .7f * High * height));
+        shadow!.Opacity = .8f * height;
+        shadow.Translation = V(0, .7f * High * height);
     }
 
     /// <summary>
@@ -137,7 +139,9 @@ public class Draggable : Node
         grabPoint = IsByMouse ? ToDragged(pressPosition - Center) : null;
         Arrive();
         if (Ended) return false;                                        // the landing has removed it
-        (IsHeld, home, Order) = (true, Translation, 1);
+        IsHeld = true;
+        home = Translation;
+        Order = 1;
         AudioManager.Instance.PlaySound(PickUpSound);
         AnimateLift(1, 1, .18f);
         return true;
@@ -171,11 +175,11 @@ public class Draggable : Node
     /// <summary>Returns the Translation that puts its middle at a point of the screen.</summary>
     private Vector2 TranslationTo(Vector2 screen)
     {
-        var now = Translation;
+        var original = Translation;
         Center = screen;
-        var there = Translation;
-        Translation = now;
-        return there;
+        var result = Translation;
+        Translation = original;
+        return result;
     }
 
     protected override void Update(float delta)
@@ -228,8 +232,11 @@ public class Draggable : Node
         AnimateLift(0, 0, .14f);
         Touchable = true;
         Returned?.Invoke();
-        moveTween =
-            Tween(.3f, t => (Translation, Rotation) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
+        moveTween = Tween(.3f, t =>
+        {
+            Translation = Vector2.Lerp(from, home, t);
+            Rotation = lean * (1 - t);
+        }, Ease.OutCubic);
         if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Rotation = .07f * t, Ease.Punch(4), .3f);
         Order = 0;
     }
@@ -245,8 +252,13 @@ public class Draggable : Node
     private void AnimateLift(float to, float far, float seconds)
     {
         liftTween?.End();
-        var (low, near) = (lift, away);
-        liftTween = Tween(seconds, t => Show(lift = low + (to - low) * t, away = near + (far - near) * t), Ease.Out);
+        float startLift = lift, startAway = away;
+        liftTween = Tween(seconds, t =>
+        {
+            lift = startLift + (to - startLift) * t;
+            away = startAway + (far - startAway) * t;
+            Show(lift, away);
+        }, Ease.Out);
     }
 
     private sealed class SoftShadow : ClayPicture

@@ -43,8 +43,8 @@ public sealed class Stage : Node
     protected override void OnArranged()
     {
         float top = above.Children.Count == 0 ? 0 : above.ActualSize.Y + Gap;
-        FreeArea = new Rect(0, top, ActualSize.X,
-            ActualSize.Y - (below.Children.Count == 0 ? 0 : below.ActualSize.Y + Gap));
+        float bottom = below.Children.Count == 0 ? 0 : below.ActualSize.Y + Gap;
+        FreeArea = new Rect(0, top, ActualSize.X, ActualSize.Y - bottom);
         (camera.Zoom, camera.Target) = FindView(FocusArea);
     }
 
@@ -52,8 +52,9 @@ public sealed class Stage : Node
     {
         float cover = MathF.Max(ActualSize.X / size.X, ActualSize.Y / size.Y);
         float zoom = MathF.Max(cover, MathF.Min(FreeArea.Width / at.Width, FreeArea.Height / at.Height));
-        Vector2 half = ActualSize / 2 / zoom, look = new Vector2(at.MidX, at.MidY)
-            - (new Vector2(FreeArea.MidX, FreeArea.MidY) - ActualSize / 2) / zoom;
+        Vector2 half = ActualSize / 2 / zoom;
+        var freeMiddle = new Vector2(FreeArea.MidX, FreeArea.MidY);
+        var look = new Vector2(at.MidX, at.MidY) - (freeMiddle - ActualSize / 2) / zoom;
         return (zoom, Vector2.Clamp(look, half, Vector2.Max(half, size - half)));
     }
 }

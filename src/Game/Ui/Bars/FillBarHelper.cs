@@ -49,8 +49,11 @@ public class FillBarHelper : Bar
     private void Change(float by) => currentValue = Math.Clamp(currentValue + by, 0, maxValue);
 
     /// <summary>Returns the index of the highest mark that was reached and not reported yet, or null.</summary>
-    private int? NextSection() =>
-        sections.FindLastIndex(mark => currentValue >= maxValue * mark) is var i && i > currentSectionIndex ? i : null;
+    private int? NextSection()
+    {
+        int reached = sections.FindLastIndex(mark => currentValue >= maxValue * mark);
+        return reached > currentSectionIndex ? reached : null;
+    }
 
     private void Fill()
     {

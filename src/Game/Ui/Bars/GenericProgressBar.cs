@@ -89,7 +89,9 @@ public class GenericProgressBar : Bar
     /// </summary>
     public bool CheckSections(float value)
     {
-        if (percentageSections.Count == 0 || ReturnIndex(value) is var index && index == currentIndex) return false;
+        if (percentageSections.Count == 0) return false;
+        int index = ReturnIndex(value);
+        if (index == currentIndex) return false;
         currentIndex = index;
         OnSectionReached?.Invoke(index, value, direction);
         return true;

@@ -7,8 +7,8 @@ namespace Zimoweave;
 /// </summary>
 public abstract class Bubble : Box
 {
-    private const float TailHeight = 34, Edge = 28, CornerRadius = 44, Side = 44, MinWidth =
-        2 * (CornerRadius + TailHeight) + 4;
+    private const float TailHeight = 34, Edge = 28, CornerRadius = 44, Side = 44;
+    private const float MinWidth = 2 * (CornerRadius + TailHeight) + 4;
     private readonly float maxWidth;
     private readonly Label label;
     private readonly float? tailPosition;
@@ -37,7 +37,8 @@ public abstract class Bubble : Box
 
     private void UpdatePosition()
     {
-        Pivot = new(tailPosition ?? (Target.X < App.Current.ScreenSize.X / 2 - 5 ? .2f : .8f), isBelow ? 0 : 1);
+        bool isInLeftHalf = Target.X < App.Current.ScreenSize.X / 2 - 5;
+        Pivot = new(tailPosition ?? (isInLeftHalf ? .2f : .8f), isBelow ? 0 : 1);
         Offset = Target + V(0, isBelow ? Obstacles.Tall + TailHeight : -TailHeight);
     }
 
@@ -131,8 +132,8 @@ public abstract class Bubble : Box
     protected override object? PaintKey => null;
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, x =
-            Math.Clamp(Origin.X * w, CornerRadius + TailHeight, w - CornerRadius - TailHeight);
+        float w = ActualSize.X, h = ActualSize.Y;
+        float x = Math.Clamp(Origin.X * w, CornerRadius + TailHeight, w - CornerRadius - TailHeight);
         float from = isBelow ? 6 : h - 6, tip = isBelow ? -TailHeight : h + TailHeight;
         pen.Shadow(new Rect(0, 10, w, h + 12), CornerRadius, 26, Palette.Shade);
         var tail = Polygon(9, V(x - TailHeight, from), V(x + TailHeight, from), V(x, tip));

@@ -31,8 +31,8 @@ public static class SpeechBubbleManager
     public static void DismissTips()
     {
         ToolTipBubble.Dismiss();
-        foreach (var said in App.Current.Root.Children.OfType<SpeechBubble>().Where(one => one.Duration > 0).ToArray())
-            said.Remove();
+        var bubbles = App.Current.Root.Children.OfType<SpeechBubble>();
+        foreach (var tip in bubbles.Where(bubble => bubble.Duration > 0).ToArray()) tip.Remove();
     }
 
     public static void ForceHideBubble() => forceHideBubble.Raise();

@@ -33,7 +33,9 @@ public class ButtonCornerWidget : Box
         Layout = Layout.Row(4);
         Fill = Palette.Glass;
         Shadow = 10;
-        Children = [text = new Label { FontSize = 46, Weight = 800 }, icon = new Icon("high-voltage", 50)];
+        text = new Label { FontSize = 46, Weight = 800 };
+        icon = new Icon("high-voltage", 50);
+        Children = [text, icon];
     }
 
     protected override void OnEnter()

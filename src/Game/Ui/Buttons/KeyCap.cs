@@ -14,12 +14,16 @@ public sealed class KeyCap : Node
     public KeyCap(Key key)
     {
         this.key = key;
-        (Width, Height) = (key switch { Key.Space => 104, Key.Tab => 92, _ => KeyHeight }, KeyHeight);
+        Width = key switch { Key.Space => 104, Key.Tab => 92, _ => KeyHeight };
+        Height = KeyHeight;
         Loose = true;
         Touchable = false;
         Opacity = 0;
-        Add(face =
-            new Face(key == Key.Space) { Width = Length.Fill, Height = KeyHeight - Thickness, Anchor = Place.Top });
+        face = new Face(key == Key.Space)
+        {
+            Width = Length.Fill, Height = KeyHeight - Thickness, Anchor = Place.Top,
+        };
+        Add(face);
         if (key != Key.Space) face.Add(new Label(LabelFor(key)) { FontSize = 38, Weight = 800 });
     }
 
@@ -35,13 +39,15 @@ public sealed class KeyCap : Node
     protected override void Update(float delta)
     {
         var input = App.Current.Input;
-        if (IsSeen != (input.UsesKeyboard && Works()))
+        bool isUseful = input.UsesKeyboard && Works();
+        if (IsSeen != isUseful)
         {
-            IsSeen = !IsSeen;
+            IsSeen = isUseful;
             this.FadeTo(IsSeen ? 1 : 0, FadeTime);
         }
-        if (isDown == (IsShownDown || input.IsHeld(key))) return;
-        isDown = !isDown;
+        bool isPressed = IsShownDown || input.IsHeld(key);
+        if (isDown == isPressed) return;
+        isDown = isPressed;
         float from = face.Translation.Y, to = isDown ? Thickness - 1 : 0;
         face.Tween(PressTime, t =>
         {

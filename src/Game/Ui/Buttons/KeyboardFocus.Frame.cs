@@ -29,19 +29,30 @@ public sealed partial class KeyboardFocus
             Opacity = button == null ? 0 : 1;
             if (button == null) return;
             OverlayOrder = FrontScreen.OverlayOrder + Layers.Tooltip;
-            var at = button.Bounds;
-            Offset = new(at.Left - Around, at.Top - Around);
-            Width = at.Width + 2 * Around;
-            Height = at.Height + 2 * Around;
-            float round = MathF.Max(30, button.Radius) + Around;
-            Rect[] edges = [.. from one in button.Children
-                where one is { Loose: true, IsVisible: true } && !at.Contains(one.Bounds)
-                let its = one.Bounds
-                select Rect.Create(its.Left - Offset.X, its.Top - Offset.Y, its.Width, its.Height)];
-            if (round == radius && edges.SequenceEqual(badges)) return;
-            radius = round;
-            badges = edges;
+            var bounds = button.Bounds;
+            Offset = new(bounds.Left - Around, bounds.Top - Around);
+            Width = bounds.Width + 2 * Around;
+            Height = bounds.Height + 2 * Around;
+            float newRadius = MathF.Max(30, button.Radius) + Around;
+            var newBadges = FindBadges(button);
+            if (newRadius == radius && newBadges.SequenceEqual(badges)) return;
+            radius = newRadius;
+            badges = newBadges;
             Repaint();
+        }
+
+        /// <summary>Returns the areas of the badges that reach over the button's edge, relative to the frame.</summary>
+        private Rect[] FindBadges(Button button)
+        {
+            var whole = button.Bounds;
+            var areas = new List<Rect>();
+            foreach (var child in button.Children)
+            {
+                var area = child.Bounds;
+                if (child is not { Loose: true, IsVisible: true } || whole.Contains(area)) continue;
+                areas.Add(Rect.Create(area.Left - Offset.X, area.Top - Offset.Y, area.Width, area.Height));
+            }
+            return [.. areas];
         }
 
         protected override void Paint(Pen pen)

@@ -14,10 +14,21 @@ public sealed partial class KeyboardFocus
     {
         var arrow = new Arrow(from, way);
         bool isBack = way.X + way.Y < 0;
-        return FrontScreen.All<Scroll>().FirstOrDefault(list => list.IsHorizontal == (way.X != 0) && CanBeTapped(list)
-            && (isBack ? list.ScrollOffset > 1 : list.ScrollOffset < list.Max - 1)
-            && (next?.IsIn(list) == true ? IsFar(list, next)
-                : from.IsIn(list) || (next == null ? way.X == 0 || !HasButtons(list) : IsBetween(list, next))));
+        return FrontScreen.All<Scroll>().FirstOrDefault(list => CanScroll(list) && ComesBeforeNext(list));
+
+        bool CanScroll(Scroll list)
+        {
+            if (list.IsHorizontal != (way.X != 0) || !CanBeTapped(list)) return false;
+            return isBack ? list.ScrollOffset > 1 : list.ScrollOffset < list.Max - 1;
+        }
+
+        bool ComesBeforeNext(Scroll list)
+        {
+            if (next?.IsIn(list) == true) return IsFar(list, next);
+            if (from.IsIn(list)) return true;
+            if (next != null) return IsBetween(list, next);
+            return way.X == 0 || !HasButtons(list);
+        }
 
         // a button on the list isn't behind it
         bool IsBetween(Node list, Node end) => !list.Bounds.Contains(end.Center.X, end.Center.Y)
@@ -25,18 +36,26 @@ public sealed partial class KeyboardFocus
             && arrow.DistanceAhead(list) < arrow.DistanceAhead(end);
         // a list with buttons scrolls while the frame is on one of them
         static bool HasButtons(Node list) => list.All<Button>().Any(CanBeChosen);
-        bool IsFar(Node list, Node button) => isBack
-            ? MathF.Max(list.Bounds.Left - button.Bounds.Right,
-            list.Bounds.Top - button.Bounds.Bottom) > MaxHiddenDistance
-            : MathF.Max(button.Bounds.Left - list.Bounds.Right,
-            button.Bounds.Top - list.Bounds.Bottom) > MaxHiddenDistance;
+
+        bool IsFar(Node list, Node button)
+        {
+            Rect visible = list.Bounds, target = button.Bounds;
+            float distance = isBack
+                ? MathF.Max(visible.Left - target.Right, visible.Top - target.Bottom)
+                : MathF.Max(target.Left - visible.Right, target.Top - visible.Bottom);
+            return distance > MaxHiddenDistance;
+        }
     }
 
     /// <summary>
     /// True if the list hides the button: it lies outside the visible part, or beneath the row that sticks to the edge.
     /// </summary>
-    private static bool Hides(Scroll list, Node button) => !list.Bounds.Contains(button.Bounds)
-        || list.StickyRow is { IsVisible: true } row && !button.IsIn(row) && row.Bounds.IntersectsWith(button.Bounds);
+    private static bool Hides(Scroll list, Node button)
+    {
+        if (!list.Bounds.Contains(button.Bounds)) return true;
+        return list.StickyRow is { IsVisible: true } row && !button.IsIn(row)
+            && row.Bounds.IntersectsWith(button.Bounds);
+    }
 
     /// <summary>
     /// True for a hidden button of a list that the frame is about to enter, if other buttons of that list are visible.

@@ -7,11 +7,23 @@ public sealed partial class KeyboardFocus
     /// The place at which the hand of a tutorial tells the player to tap. Null if that is a cell, because boards have
     /// keys of their own.
     /// </summary>
-    private static Vector2? TutorialTarget => Root.All<TutorialHandHelper>()
-        .Where(hand => hand.IsVisible && hand.startPos == hand.endPos && hand.Up<PopupBase>() == Popup)
-        .Select(hand => (Vector2?)hand.ToScreenPosition(hand.startPos))
-        .FirstOrDefault(place => !Root.All<BoardView>()
-            .Any(board => board.ScreenToCell(place!.Value) != null && Input.Reaches(board, place.Value)));
+    private static Vector2? TutorialTarget
+    {
+        get
+        {
+            foreach (var hand in Root.All<TutorialHandHelper>())
+            {
+                bool isTapping = hand.IsVisible && hand.startPos == hand.endPos;
+                if (!isTapping || hand.Up<PopupBase>() != Popup) continue;
+                var place = hand.ToScreenPosition(hand.startPos);
+                if (!IsOnBoard(place)) return place;
+            }
+            return null;
+        }
+    }
+
+    private static bool IsOnBoard(Vector2 place) =>
+        Root.All<BoardView>().Any(board => board.ScreenToCell(place) != null && Input.Reaches(board, place));
 
     /// <summary>
     /// The first button that continues and costs nothing. If the screen has no button that continues: whatever waits

@@ -34,7 +34,8 @@ public sealed partial class KeyboardFocus
         if (lastScreen != FrontScreen || !all.Contains(last))
         {
             var first = First(all);
-            Choose(HasPrice(first) && Popup is { OpenedByItself: true } ? CloseButton ?? first : first);
+            bool isUnaskedOffer = HasPrice(first) && Popup is { OpenedByItself: true };
+            Choose(isUnaskedOffer ? CloseButton ?? first : first);
         }
         else if (HasPrice(last) && !isFramed) Choose((Button)last!);
         else
@@ -65,17 +66,26 @@ public sealed partial class KeyboardFocus
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
         var arrow = new Arrow(from, way);
-        Button[] near = [.. all.Where(button => button != from && !IsSkipped(button, from, all)
-                && arrow.DistanceAhead(button) > arrow.HalfExtent(from.IsIn(button) ? from : button, way)
-                && arrow.SideGap(button) <= MaxSideways(way) * arrow.DistanceAhead(button))
-            .OrderBy(button =>
-                arrow.DistanceAhead(button) + 4 * arrow.SideGap(button) + .1f * arrow.SideDistance(button))];
+        Button[] near = [.. all.Where(LiesInDirection).OrderBy(WeightedDistance)];
         if (way.X == 0 || near.Length == 0) return near.FirstOrDefault();
-        return near.FirstOrDefault(arrow.IsAhead)
-            ?? (LeadsThere(-Vector2.UnitY) || LeadsThere(Vector2.UnitY) ? null : near[0]);
+        if (near.FirstOrDefault(arrow.IsAhead) is { } inSameRow) return inSameRow;
+        bool isReachedVertically = LeadsToNearest(-Vector2.UnitY) || LeadsToNearest(Vector2.UnitY);
+        return isReachedVertically ? null : near[0];
 
-        bool LeadsThere(Vector2 up) => Next(from, up, all) is { } floor
-            && new Arrow(from, up).IsAhead(floor) && new Arrow(floor, way).IsAhead(near[0]);
+        bool LiesInDirection(Button button)
+        {
+            if (button == from || IsSkipped(button, from, all)) return false;
+            float distance = arrow.DistanceAhead(button);
+            return distance > arrow.HalfExtent(from.IsIn(button) ? from : button, way)
+                && arrow.SideGap(button) <= MaxSideways(way) * distance;
+        }
+
+        float WeightedDistance(Button button) =>
+            arrow.DistanceAhead(button) + 4 * arrow.SideGap(button) + .1f * arrow.SideDistance(button);
+
+        // True if the player can also go up or down first, and then to the side.
+        bool LeadsToNearest(Vector2 upOrDown) => Next(from, upOrDown, all) is { } between
+            && new Arrow(from, upOrDown).IsAhead(between) && new Arrow(between, way).IsAhead(near[0]);
     }
 
     /// <summary>Measures the distances from one button to others, along the arrow's direction and across it.</summary>
@@ -89,14 +99,15 @@ public sealed partial class KeyboardFocus
         /// Returns the place of a node. A node that is hidden by its list counts, for nodes outside the list, as lying
         /// at the edge where the arrow enters or leaves the list.
         /// </summary>
-        private Vector2 PlaceOf(Node one, Node other, int side)
+        private Vector2 PlaceOf(Node node, Node other, int side)
         {
-            var at = PlacedNode(one).Center;
-            if (one.Up<Scroll>() is not { } list || other.IsIn(list) || list.Bounds.Contains(at.X, at.Y)) return at;
-            var lies = list.IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
+            var center = PlacedNode(node).Center;
+            if (node.Up<Scroll>() is not { } list || other.IsIn(list)) return center;
+            if (list.Bounds.Contains(center.X, center.Y)) return center;
+            var scrollAxis = list.IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
             // 0 if the arrow goes across the list: then its middle counts
-            float edge = side * Vector2.Dot(way, lies) * HalfExtent(list, lies);
-            return at + lies * (Vector2.Dot(list.Center - at, lies) + edge);
+            float edge = side * Vector2.Dot(way, scrollAxis) * HalfExtent(list, scrollAxis);
+            return center + scrollAxis * (Vector2.Dot(list.Center - center, scrollAxis) + edge);
         }
 
         public float DistanceAhead(Node to) => Vector2.Dot(VectorTo(to), way);
@@ -117,9 +128,9 @@ public sealed partial class KeyboardFocus
         /// <summary>True if at least a part of the node lies straight ahead.</summary>
         public bool IsAhead(Node to) => SideDistance(to) < HalfExtent(to, sideways) + HalfExtent(from, sideways);
 
-        public float HalfExtent(Node one, Vector2 along)
+        public float HalfExtent(Node node, Vector2 along)
         {
-            var whole = PlacedNode(one).Bounds;
+            var whole = PlacedNode(node).Bounds;
             return MathF.Abs(Vector2.Dot(new(whole.Width, whole.Height), along)) / 2;
         }
 
@@ -127,17 +138,26 @@ public sealed partial class KeyboardFocus
         /// Returns the node whose place counts: for a switch the whole row with its label; for a price in the shop,
         /// when moving to the side, the whole offer.
         /// </summary>
-        private Node PlacedNode(Node one) => one.Up<SettingRow>() ?? (way.X == 0 || one == from ? one
-            : (Node?)one.Up<OfferBundleItem>() ?? one.Up<ShopBundleItem>() ?? one);
+        private Node PlacedNode(Node node)
+        {
+            if (node.Up<SettingRow>() is { } row) return row;
+            if (way.X == 0 || node == from) return node;
+            return (Node?)node.Up<OfferBundleItem>() ?? node.Up<ShopBundleItem>() ?? node;
+        }
     }
 
     /// <summary>
     /// True if the frame may go to this button, even if its list has to scroll for it. Of a card that can be tapped
     /// anywhere and contains a price button, only the price button counts.
     /// </summary>
-    private static bool CanBeChosen(Button button) => !button.All<BuyButton>().Any() && (CanBeTapped(button)
-        || IsOpenTab(button) || IsUsable(button) && button.Up<Scroll>() is { } list && Hides(list, button)
-        && CanBeTapped(list) && button.CanBeTouched);
+    private static bool CanBeChosen(Button button)
+    {
+        if (button.All<BuyButton>().Any()) return false;
+        return CanBeTapped(button) || IsOpenTab(button) || CanBeScrolledTo(button);
+    }
+
+    private static bool CanBeScrolledTo(Button button) => IsUsable(button) && button.Up<Scroll>() is { } list
+        && Hides(list, button) && CanBeTapped(list) && button.CanBeTouched;
 
     /// <summary>
     /// True for the tab that is open already, unless something covers it. It needs no tap, but arrows can start from

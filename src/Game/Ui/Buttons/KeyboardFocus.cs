@@ -52,7 +52,7 @@ public sealed partial class KeyboardFocus : Owner
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
     /// <summary>The topmost screen: a cover or video, the popup in front, or the scene.</summary>
     private static Node FrontScreen =>
-        Root.Children.LastOrDefault(one => one is ScreenCover or FilmTheatre) ?? Popup ?? Root;
+        Root.Children.LastOrDefault(node => node is ScreenCover or FilmTheatre) ?? Popup ?? Root;
 
     /// <summary>The framed button, as long as a tap could reach it.</summary>
     private Button? FramedButton => isFramed && last is Button button && lastScreen == FrontScreen
@@ -112,12 +112,12 @@ public sealed partial class KeyboardFocus : Owner
             Input.Send(Phase.Press, place, isKey: true);
             Input.Send(Phase.Release, place, isKey: true);
         }
-        else if ((FramedButton ?? DefaultTarget) is { } way) Press(way);
+        else if ((FramedButton ?? DefaultTarget) is { } target) Press(target);
         // The cases below are for Enter only, since Space may be meant for the board. While an animation runs that keys
         // can speed up, Enter does no more than that.
         else if (key != Key.Enter || FastForward.IsPossible) return;
-        else if (DecisionButton is { } question) Show(question);
-        else if (CloseButton is { } past) Press(past);
+        else if (DecisionButton is { } decision) Show(decision);
+        else if (CloseButton is { } close) Press(close);
         else if (Popup is { ClosesOnOutsideTap: true } popup && FrontScreen == popup) popup.Close();
         else if (CanChoose) Show(FallbackButton);
     }
@@ -130,16 +130,16 @@ public sealed partial class KeyboardFocus : Owner
         else if (Popup == FrontScreen) Popup?.HandleOutsideTap();
     }
 
-    private void Press(Node way)
+    private void Press(Node target)
     {
-        if (way != last) SetLast(way, isFramed: false);
-        Start(Tap(way));
+        if (target != last) SetLast(target, isFramed: false);
+        Start(Tap(target));
     }
 
-    private static Steps Tap(Node way)
+    private static Steps Tap(Node target)
     {
         yield return null;  // the board receives the key, too, so the popup has to cover it for one more frame
-        Input.Tap(way);
+        Input.Tap(target);
     }
 
     // ---- beside a board

@@ -11,10 +11,11 @@ public class PriceButton : BigButton
         Padding = new(44, 0, 26, 16);
         HasPrice = true;
         buttonText.Width = Length.Fill;  // a long text shrinks, so that the price has room
+        this.price = new Label { FontSize = 56, Weight = 800 };
         Add(new Box
         {
             Height = 104, Radius = 52, Fill = Palette.Glass, Padding = new(14, 0, 30, 0), Layout = Layout.Row(8),
-            Children = [new Icon("coin", 80), this.price = new Label { FontSize = 56, Weight = 800 }],
+            Children = [new Icon("coin", 80), this.price],
         });
         SetPrice(price);
     }

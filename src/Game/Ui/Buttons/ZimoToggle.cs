@@ -54,10 +54,10 @@ public class ZimoToggle : Button
         else PlaceKnob(to);
     }
 
-    private void PlaceKnob(float where)
+    private void PlaceKnob(float position)
     {
-        knobPosition = where;
-        onTrack.Opacity = Math.Clamp(where, 0, 1);
-        knob.Translation = new(where * (TotalWidth - KnobSize - KnobMargin * 2), 0);
+        knobPosition = position;
+        onTrack.Opacity = Math.Clamp(position, 0, 1);
+        knob.Translation = new(position * (TotalWidth - KnobSize - KnobMargin * 2), 0);
     }
 }

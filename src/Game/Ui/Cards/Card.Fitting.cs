@@ -30,7 +30,14 @@ public partial class Card
     /// The node into which the card has to fit. Null if the card isn't in the middle of the height: then it isn't
     /// scaled.
     /// </summary>
-    private Node? Screen => Anchor.Y != Place.Center.Y ? null : hasNoPopup ? Parent : Popup;
+    private Node? Screen
+    {
+        get
+        {
+            if (Anchor.Y != Place.Center.Y) return null;
+            return hasNoPopup ? Parent : Popup;
+        }
+    }
     private PopupBase? Popup => Parent as PopupBase ?? Parent?.Parent as PopupBase;
 
     /// <summary>Lets a card grow in that doesn't belong to a popup, such as a card over a level or a video.</summary>
@@ -65,7 +72,8 @@ public partial class Card
         float scale = popInScale * ScaleFor(ActualSize);
         bool isScaled = MaxScale > 1 || scale != 1;
         if (isScaled || wasScaled) Scale = scale;
-        (wasScaled, PaintsAtScale) = (isScaled, MaxScale > 1);
+        wasScaled = isScaled;
+        PaintsAtScale = MaxScale > 1;
     }
 
     /// <summary>Returns the scale at which a card of this size fits into its screen.</summary>

@@ -88,11 +88,12 @@ public partial class Card
     /// </summary>
     private void ShowBesideText(PopupBase popup, bool hasNewSize)
     {
-        if (hasNewSize || movedPicture is { Ended: true } || popup.IsOpening && movedPicture == null)
+        bool isStillOpening = popup.IsOpening && movedPicture == null;
+        if (hasNewSize || movedPicture is { Ended: true } || isStillOpening)
         {
             if (IsPictureOnScreen) popup.popuper.fillsScreen = false;
             ResetPicture();
-            var next = pictures.Find(one => one.Parent == this && !one.OnlyOnWideScreen);
+            var next = pictures.Find(picture => picture.Parent == this && !picture.OnlyOnWideScreen);
             if (MaxScale > 1 && next != null && RoomBeside(next) is { } room)
             {
                 movedPicture = next;
@@ -109,27 +110,30 @@ public partial class Card
     /// </summary>
     private Vector2? RoomBeside(PictureWindow next)
     {
-        var (size, isAbove) = (next.StandardSize, !next.OnlyBesideText);
-        var words = ActualSize - new Vector2(0, isAbove ? size.Y + Margin : 0);
-        float high = words.Y - Padding.Sum.Y,
-            wide = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - words.X - Margin,
-            part = Math.Clamp(MathF.Min(high / size.Y, wide / PictureWindow.WidthBesideText), MinPictureScale, 1);
-        var room = new Vector2(PictureWindow.WidthBesideText * part + Margin, Find<TimeTag>() == null ? 0 : TagHeight);
-        float gain = ScaleFor(words + room) / ScaleFor(ActualSize);
-        return high >= size.Y * MinPictureScale && gain >= (isAbove ? MinTextGain : 1) ? room : null;
+        var size = next.StandardSize;
+        bool isAbove = !next.OnlyBesideText;
+        var textSize = ActualSize - new Vector2(0, isAbove ? size.Y + Margin : 0);
+        float freeHeight = textSize.Y - Padding.Sum.Y;
+        float freeWidth = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - textSize.X - Margin;
+        float fittingScale = MathF.Min(freeHeight / size.Y, freeWidth / PictureWindow.WidthBesideText);
+        float scale = Math.Clamp(fittingScale, MinPictureScale, 1);
+        var room = new Vector2(PictureWindow.WidthBesideText * scale + Margin, Find<TimeTag>() == null ? 0 : TagHeight);
+        float textGain = ScaleFor(textSize + room) / ScaleFor(ActualSize);
+        bool isWorthIt = freeHeight >= size.Y * MinPictureScale && textGain >= (isAbove ? MinTextGain : 1);
+        return isWorthIt ? room : null;
     }
 
     // ---- in a wide window
 
     private void ShowOnScreen(PopupBase popup)
     {
-        var next = pictures.Find(one => one.MayFillScreen);
+        var next = pictures.Find(picture => picture.MayFillScreen);
         if (next != movedPicture || movedPicture != null && !IsPictureOnScreen)
         {
-            bool comes = next != null && !IsPictureOnScreen && !App.Current.HasNewSize && popup.popuper.IsOpenFor(0);
+            bool fadesIn = next != null && !IsPictureOnScreen && !App.Current.HasNewSize && popup.popuper.IsOpenFor(0);
             ResetPicture();
             if (next != null) FillScreenWith(next, popup);
-            if (comes) Start(FadeInPicture(popup));
+            if (fadesIn) Start(FadeInPicture(popup));
             else popup.popuper.fillsScreen = next != null;
         }
         if (movedPicture != null) PlaceBeside(movedPicture, popup.ActualSize);
@@ -137,7 +141,8 @@ public partial class Card
 
     private void FillScreenWith(PictureWindow next, PopupBase popup)
     {
-        (movedPicture, ownPlace) = (next, (Anchor, Offset));
+        movedPicture = next;
+        ownPlace = (Anchor, Offset);
         next.FillScreen(popup);
         SetAddedPadding(new(0, Find<TimeTag>() == null ? 0 : TagHeight));
     }
@@ -147,7 +152,8 @@ public partial class Card
     /// </summary>
     private Steps FadeInPicture(PopupBase popup)
     {
-        yield return pictureFade = movedPicture!.FadeIn();
+        pictureFade = movedPicture!.FadeIn();
+        yield return pictureFade;
         popup.popuper.fillsScreen = IsPictureOnScreen;
     }
 

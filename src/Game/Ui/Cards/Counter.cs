@@ -23,7 +23,9 @@ public class Counter : Box
         Padding = new(10, 0, 34, 0);
         Layout = Layout.Row(12);
         AnimatesLayout = true;
-        Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
+        Icon = new Icon(icon, 86);
+        number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill };
+        Children = [Icon, number];
         Set(value);
     }
 
@@ -46,5 +48,9 @@ public class Counter : Box
     /// <summary>Lets the icon pulse, because something has just arrived.</summary>
     public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
 
-    protected virtual void Show(double value) => number.Text = Numbers.Format((int)Math.Round(shownNumber = value));
+    protected virtual void Show(double value)
+    {
+        shownNumber = value;
+        number.Text = Numbers.Format((int)Math.Round(value));
+    }
 }

@@ -6,6 +6,10 @@ public sealed class NameLabel : Label
     public NameLabel(string name = "") : base(name) => (IsPlainText, MinFontSize) = (true, 28);
 
     /// <summary>Shortens a name for use in a sentence, to this many letters at most.</summary>
-    public static string Shorten(string name, int letters) => name.Length <= letters ? name
-        : name[..(char.IsHighSurrogate(name[letters - 1]) ? letters - 1 : letters)].Trim() + "…";
+    public static string Shorten(string name, int letters)
+    {
+        if (name.Length <= letters) return name;
+        bool cutsEmoji = char.IsHighSurrogate(name[letters - 1]);
+        return name[..(cutsEmoji ? letters - 1 : letters)].Trim() + "…";
+    }
 }

@@ -29,7 +29,12 @@ public partial class PictureWindow
     /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
     internal bool MayFillScreen => !StaysSmall && (placeholder ?? (Node)this).IsVisible;
 
-    protected override void OnEnter() => (card = Up<Card>())?.AddPicture(this);
+    protected override void OnEnter()
+    {
+        card = Up<Card>();
+        card?.AddPicture(this);
+    }
+
     protected override void OnLeave() => card?.RemovePicture(this);
 
     /// <summary>
@@ -53,8 +58,8 @@ public partial class PictureWindow
     {
         if (placeholder == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
         bool rises = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
-        return new(ActualSize.X - VisibleWidthOf(picture), rises ? -OffScreen : 0, ActualSize.X, rises ? OffScreen
-            : ActualSize.Y);
+        float top = rises ? -OffScreen : 0, bottom = rises ? OffScreen : ActualSize.Y;
+        return new(ActualSize.X - VisibleWidthOf(picture), top, ActualSize.X, bottom);
     }
 
     /// <summary>The width of the background that is visible beside the card.</summary>
@@ -117,7 +122,9 @@ public partial class PictureWindow
         frame.Active = true;
         BlocksTouches = false;
         content.BlocksTouches = false;
-        (Loose, Touchable, Opacity) = (OnlyBesideText, !OnlyBesideText, OnlyBesideText ? 0 : 1);
+        Loose = OnlyBesideText;
+        Touchable = !OnlyBesideText;
+        Opacity = OnlyBesideText ? 0 : 1;
         Anchor = Origin = Place.Center;
         Offset = default;
         Translation = default;

@@ -42,12 +42,24 @@ public partial class PictureWindow : Node
     /// <summary>
     /// The thing that sticks out of the window. It is placed in the window's units, and sways a little all the time.
     /// </summary>
-    public Node? Out { get; init { if ((field = value) != null) outLayer.Add(value!).Touchable = false; } }
+    public Node? Out
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value != null) outLayer.Add(value).Touchable = false;
+        }
+    }
 
     private float time;
 
     protected override bool IsAmbient => true;
-    protected override void Update(float delta) => Out?.Rotation = .045f * MathF.Sin((time += delta) * 1.9f);
+    protected override void Update(float delta)
+    {
+        time += delta;
+        Out?.Rotation = .045f * MathF.Sin(time * 1.9f);
+    }
 
     /// <summary>Only its children take touches.</summary>
     private sealed class Pane : Node

@@ -33,9 +33,8 @@ public sealed class Portrait : ClayPicture, IFigure
     public Portrait(int avatar, Color frame, float size)
         : this(avatar > 0 ? GameConstants.GetAvatarIcon(avatar) : "", frame, size) { }
 
-    public Portrait(Standing one, float size, bool crowned = false, Color? frame = null)
-        : this(one.IsFree ? 0 : one.Avatar,
-            frame ?? (one.IsMe ? OwnColour : one.IsFree ? Palette.Faint : ColourOf(one.Avatar)), size)
+    public Portrait(Standing standing, float size, bool crowned = false, Color? frame = null)
+        : this(standing.IsFree ? 0 : standing.Avatar, frame ?? FrameColourOf(standing), size)
     {
         if (crowned)
             Add(new Icon("crown", size * .6f)
@@ -47,6 +46,12 @@ public sealed class Portrait : ClayPicture, IFigure
 
     /// <summary>Returns the colour of an avatar's frame, and of everything that the figure wears.</summary>
     public static Color ColourOf(int avatar) => others[Math.Abs(avatar) % others.Length];
+
+    private static Color FrameColourOf(Standing standing)
+    {
+        if (standing.IsMe) return OwnColour;
+        return standing.IsFree ? Palette.Faint : ColourOf(standing.Avatar);
+    }
 
     /// <summary>True for a player who is out: the portrait is pale and crossed out.</summary>
     public bool IsBeaten { get; init; }

@@ -14,7 +14,9 @@ public class RewardTile : Box
         Fill = Palette.Mist;
         Layout = Layout.Column(2);
         Padding = new(12, 16, 12, 8);
-        Children = [Icon = new Icon(icon, 124), Amount = new Label(amount) { FontSize = 56, Weight = 800 }];
+        Icon = new Icon(icon, 124);
+        Amount = new Label(amount) { FontSize = 56, Weight = 800 };
+        Children = [Icon, Amount];
     }
 }
 

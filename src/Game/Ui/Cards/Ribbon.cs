@@ -14,7 +14,16 @@ public class Ribbon : Node
     public readonly Label Title;
     private Length fittedWidth;
 
-    public Tone Tone { get; set { field = value; Title?.OutlineColor = value.Rim; Repaint(); } } = Tone.Blue;
+    public Tone Tone
+    {
+        get;
+        set
+        {
+            field = value;
+            Title?.OutlineColor = value.Rim;
+            Repaint();
+        }
+    } = Tone.Blue;
 
     public Ribbon(string text, float width = 720)
     {
@@ -40,7 +49,10 @@ public class Ribbon : Node
         }
         fittedWidth = Width;
         if (Title.MaxLines == 1 && Title.FontScale < MinTitleScale)
-            (Title.MaxLines, Title.FontSize) = (2, Title.FontSize * TwoLineScale);
+        {
+            Title.MaxLines = 2;
+            Title.FontSize *= TwoLineScale;
+        }
     }
 
     protected override object? PaintKey => Tone;

@@ -11,7 +11,9 @@ public class UiIcon : Node
     public UiIcon(string icon = "coin", float size = 84)
     {
         Layout = Layout.Row(size * .1f);
-        Children = [iconImage = new Icon(icon, size), iconText = new Label { FontSize = size * .6f, Weight = 800 }];
+        iconImage = new Icon(icon, size);
+        iconText = new Label { FontSize = size * .6f, Weight = 800 };
+        Children = [iconImage, iconText];
     }
 
     /// <summary>Moves the icon across the screen.</summary>

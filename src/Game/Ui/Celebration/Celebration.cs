@@ -140,16 +140,28 @@ public sealed class Rays : Node
         Width = 10;
         Height = 10;
         Touchable = false;
-        steps = [.. Enumerable.Range(0, Steps).Select(step => (Build(p =>
+        steps = new (SKPath, Color)[Steps];
+        for (int step = 0; step < Steps; step++)
         {
-            float from = reach * step / Steps - Overlap, to = reach * (step + 1) / Steps;
+            int alpha = Math.Min(255, 3 * far.Alpha * (Steps - step) / Steps);
+            steps[step] = (CreateStep(reach * step / Steps - Overlap, reach * (step + 1) / Steps),
+                far.WithAlpha((byte)alpha));
+        }
+    }
+
+    /// <summary>Returns the parts of all rays that lie between these distances from the centre.</summary>
+    private static SKPath CreateStep(float from, float to)
+    {
+        return Build(path =>
+        {
             for (int i = 0; i < Count; i++)
             {
                 float angle = i * MathF.Tau / Count, half = i % 2 == 0 ? .13f : .07f;
-                p.AddPoly([At(angle - half, from), At(angle - half, to), At(angle + half, to), At(angle + half, from)],
-                    true);
+                SKPoint[] corners =
+                    [At(angle - half, from), At(angle - half, to), At(angle + half, to), At(angle + half, from)];
+                path.AddPoly(corners, true);
             }
-        }), far.WithAlpha((byte)Math.Min(255, 3 * far.Alpha * (Steps - step) / Steps))))];
+        });
         static SKPoint At(float angle, float away) => new(5 + away * MathF.Cos(angle), 5 + away * MathF.Sin(angle));
     }
 

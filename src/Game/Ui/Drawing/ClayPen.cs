@@ -179,10 +179,14 @@ public sealed class ClayPen
     {
         if (shadow > 0) Shadow(0, shadow);
         var room = Rect.Create(-50, -96, 100, 100);
-        if (pen != null) pen.Icon(name, room);
-        else if (App.Current.Assets.Icon(name,
-            (int)canvas.TotalMatrix.MapRadius(100)) is { } icon) canvas.DrawImage(icon, room,
-                RenderedImage.SmoothSampling);
+        if (pen != null)
+        {
+            pen.Icon(name, room);
+            return;
+        }
+        int pixels = (int)canvas.TotalMatrix.MapRadius(100);
+        if (App.Current.Assets.Icon(name, pixels) is { } icon)
+            canvas.DrawImage(icon, room, RenderedImage.SmoothSampling);
     });
 
     /// <summary>The area that was drawn on so far, in pixels. Only for drawings without a pen.</summary>

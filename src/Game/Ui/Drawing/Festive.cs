@@ -37,9 +37,11 @@ public static class Festive
         float length = LengthOf(cord), step = length / MathF.Floor(length / (size * 1.12f));
         int i = 0;
         foreach (var (at, along) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
+        {
+            var cloth = cloths[i++ % cloths.Length];
             c.DrawTilted(at.X, at.Y, MathF.Atan2(along.Y, along.X) * 57.3f, () =>
-                c.Shape(Polygon(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f)),
-                    cloths[i++ % cloths.Length], size * .1f));
+                c.Shape(Polygon(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f)), cloth, size * .1f));
+        }
         c.Line(cord, size * .09f, Materials.White);
     }
 

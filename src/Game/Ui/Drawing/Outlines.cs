@@ -93,9 +93,9 @@ public static class Outlines
     {
         using var all = new SKPath.OpBuilder();
         foreach (var part in parts) all.Add(part, SKPathOp.Union);
-        var one = new SKPath();
-        all.Resolve(one);
-        return one;
+        var union = new SKPath();
+        all.Resolve(union);
+        return union;
     }
 
     public static SKPath Without(this SKPath a, SKPath b) => a.Op(b, SKPathOp.Difference);

@@ -96,9 +96,11 @@ public sealed class FastForward : Owner, IDisposable
         /// </summary>
         private void Set()
         {
-            float now = animations.FindLast(show => show.IsUncovered) is { isHurried: true } last ? last.speedFactor
-                : 1;
-            if (now != currentFactor) App.Current.TimeScale = currentFactor = now;
+            var newest = animations.FindLast(show => show.IsUncovered);
+            float factor = newest is { isHurried: true } ? newest.speedFactor : 1;
+            if (factor == currentFactor) return;
+            currentFactor = factor;
+            App.Current.TimeScale = factor;
         }
     }
 }

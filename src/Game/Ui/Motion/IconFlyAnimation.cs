@@ -31,7 +31,8 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
                     punch?.Finish();
                     if (target.IsVisible)
                         punch = target.Tween(.25f, t => target.Scale = 1 + landPunch * t, Ease.Punch(3));
-                    onLanded?.Invoke(++landed, flyers);
+                    landed++;
+                    onLanded?.Invoke(landed, flyers);
                 },
             }.StartLerping();
         }

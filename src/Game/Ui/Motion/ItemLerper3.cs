@@ -46,7 +46,7 @@ public sealed class ItemLerper3(Node item)
     {
         if (delayAmmount > 0) yield return Wait.Seconds(delayAmmount);
         var from = startPosition?.Center ?? start ?? item.Center;
-        var (size, newSize) = (item.Scale, endScale ?? item.Scale);
+        float size = item.Scale, newSize = endScale ?? size;
         endScale = null;
         float seconds = randomTimeMinMax is { } range
             ? range.Min + (range.Max - range.Min) * App.Current.Random.NextSingle() : transitionTime;

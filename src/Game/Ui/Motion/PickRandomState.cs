@@ -9,7 +9,10 @@ public sealed class PickRandomState(int maxClips)
     public int GetRandomState()
     {
         if (maxClips < 2) return 1;
-        int others = prevRnd == 0 ? maxClips : maxClips - 1, drawn = 1 + App.Current.Random.Next(others);
-        return prevRnd = prevRnd > 0 && drawn >= prevRnd ? drawn + 1 : drawn;
+        int choices = prevRnd == 0 ? maxClips : maxClips - 1;
+        int drawn = 1 + App.Current.Random.Next(choices);
+        if (prevRnd > 0 && drawn >= prevRnd) drawn++;  // leaves out the previous number
+        prevRnd = drawn;
+        return drawn;
     }
 }

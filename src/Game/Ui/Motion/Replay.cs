@@ -23,7 +23,8 @@ public abstract class Replay : Node
     private Steps Repeat()
     {
         var app = App.Current;
-        for (double begun = app.RealTime; ;)
+        double begun = app.RealTime;
+        while (true)
         {
             PausesAmbient = false;
             Refill();

@@ -31,7 +31,8 @@ public sealed class RewardShine : AmbientNode
     protected override void Draw(Pen pen)
     {
         if (SweepProgress >= 1) return;
-        float w = ActualSize.X, h = ActualSize.Y, x = (SweepProgress * (1 + BandWidth + BandSlant) - BandWidth) * w;
+        float w = ActualSize.X, h = ActualSize.Y;
+        float x = (SweepProgress * (1 + BandWidth + BandSlant) - BandWidth) * w;
         using var edge = RoundRect(0, 0, w, h, radius);
         foreach (float part in (float[])[1, .5f])
         {

@@ -8,12 +8,15 @@ public static class ShownWhileHeld
 {
     private const float MaxTapTime = .35f;
 
-    public static void ShowWhileHeld(this ZimoButton button, Func<Node> what)
+    public static void ShowWhileHeld(this ZimoButton button, Func<Node> makePicture)
     {
         HeldOverlay? shown = null;
         double since = 0;
         button.OnPointerDownAction = () =>
-            (shown, since) = (App.Current.Root.Add(new HeldOverlay(what(), button)), App.Current.RealTime);
+        {
+            shown = App.Current.Root.Add(new HeldOverlay(makePicture(), button));
+            since = App.Current.RealTime;
+        };
         button.OnPointerUpAction = () =>
         {
             shown?.ShrinkBack();
@@ -37,7 +40,7 @@ public static class ShownWhileHeld
         private Tween? motion;
         private float openPart;
 
-        public HeldOverlay(Node what, Node button)
+        public HeldOverlay(Node picture, Node button)
         {
             this.button = button;
             Width = Length.Fill;
@@ -46,7 +49,7 @@ public static class ShownWhileHeld
             Touchable = false;
             AppearsWhenPainted = true;
             Opacity = 0;
-            Add(what);
+            Add(picture);
         }
 
         protected override void OnShow() => Start(GrowIn());

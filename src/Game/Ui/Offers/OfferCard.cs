@@ -64,8 +64,10 @@ public class OfferCard : Card
     /// <summary>Makes the card slim beside its picture, so that the picture has more room.</summary>
     internal override void Fit()
     {
-        zimo?.Active = App.Current.IsWide() && HasZimo;
-        (Width, Ribbon.Width) = App.Current.IsWide() ? (NarrowWidth, NarrowTitleWidth) : (CardWidth, TitleWidth);
+        bool isWide = App.Current.IsWide();
+        zimo?.Active = isWide && HasZimo;
+        Width = isWide ? NarrowWidth : CardWidth;
+        Ribbon.Width = isWide ? NarrowTitleWidth : TitleWidth;
         base.Fit();
     }
 

@@ -28,8 +28,14 @@ internal abstract partial class Landscape
     {
         if (side == 1 && IsBesideCard) return VisibleWidth - 100;
         float inwards = HasLargeLandmarks ? SideWidth * .53f
-            : (HasNoBoard ? 330 : side == 0 ? 190 : 150) + CurtainWidth * .5f + (FullWidth - 1080) * .16f;
+            : FarLandmarkDistance(side) + CurtainWidth * .5f + (FullWidth - 1080) * .16f;
         return side == 0 ? inwards : FullWidth - inwards;
+    }
+
+    private float FarLandmarkDistance(int side)
+    {
+        if (HasNoBoard) return 330;
+        return side == 0 ? 190 : 150;
     }
 
     /// <summary>Draws the landmarks that are seen above the board.</summary>

@@ -80,8 +80,13 @@ internal abstract partial class Landscape
             float aside = (20 + random.NextSingle() * 215) * grown, up = (14 + random.NextSingle() * 320) * grown;
             DrawGroundCover(V(i % 2 == 0 ? aside : FullWidth - aside, Bottom - up), i);
         }
-        var (corner, wide) = HasLargeLandmarks ? (IsFlanked ? flankedCorner : wideCorner, SideWidth)
-            : (phoneCorner, grown);
+        var corner = phoneCorner;
+        float wide = grown;
+        if (HasLargeLandmarks)
+        {
+            corner = IsFlanked ? flankedCorner : wideCorner;
+            wide = SideWidth;
+        }
         foreach (var (name, (x, up, size)) in scenery.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
         foreach (var (name, (x, up, size)) in scenery.Right.Zip(HasNoBoard && IsTablet ? cardCorner : corner))
             Put(name, FullWidth - x * .96f * wide, (up - 14) * grown, size * grown);

@@ -31,8 +31,8 @@ public sealed class PrizeTile : ZimoButton
             content = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, stateIcon,
         ];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPreview.Show(this, rewards); };
-        if (rewards is [var one] && CosmeticsSave.IsCosmeticType(one.type))
-            this.ShowWhileHeld(() => LookPreview.Of(one));
+        if (rewards is [var reward] && CosmeticsSave.IsCosmeticType(reward.type))
+            this.ShowWhileHeld(() => LookPreview.Of(reward));
         var explain = OnTap;
         SetOnClickEvent(() => (State == PrizeState.Ready ? OnTake : explain)?.Invoke());
         UpdateLook();
@@ -53,7 +53,7 @@ public sealed class PrizeTile : ZimoButton
 
     private static IEnumerable<Node> Pictures(IReadOnlyList<Reward> rewards, float size)
     {
-        Reward[] own = [.. rewards.Where(one => one.type != Consumable.CollectionToken)];
+        Reward[] own = [.. rewards.Where(reward => reward.type != Consumable.CollectionToken)];
         if (own.Length is 0 || own.Length == rewards.Count) return [Picture(rewards, size)];
         return
         [
@@ -72,14 +72,15 @@ public sealed class PrizeTile : ZimoButton
 
     private static Node[] Parts(IReadOnlyList<Reward> rewards, float size)
     {
-        if (rewards is not [var one]) return [new Icon("wrapped-gift", size * .72f)];
-        var (icon, says) = one.GetIconAndText();
-        bool counts = one is { amount: > 1, type: not Consumable.Avatar } or { type: Consumable.TimeLimitedBooster };
+        if (rewards is not [var reward]) return [new Icon("wrapped-gift", size * .72f)];
+        var (icon, text) = reward.GetIconAndText();
+        bool hasText = reward is { amount: > 1, type: not Consumable.Avatar }
+            or { type: Consumable.TimeLimitedBooster };
         return
         [
-            one.MakePicture(size * .64f, new(0xFFFFE6A0))
-                ?? new Icon(icon, size * (counts ? .56f : .68f)),
-            .. When(counts, () => new Label(says) { FontSize = size * .25f, Weight = 800 }),
+            reward.MakePicture(size * .64f, new(0xFFFFE6A0))
+                ?? new Icon(icon, size * (hasText ? .56f : .68f)),
+            .. When(hasText, () => new Label(text) { FontSize = size * .25f, Weight = 800 }),
         ];
     }
 
@@ -88,7 +89,9 @@ public sealed class PrizeTile : ZimoButton
         stateIcon.Active = State is PrizeState.Taken or PrizeState.Locked;
         stateIcon.IconName = State == PrizeState.Locked ? "locked" : "check-mark-button";
         stateIcon.Width = stateIcon.Height = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
-        (stateIcon.Anchor, content.Opacity) = State == PrizeState.Taken ? (Place.Center, .42f) : (new(.88f, .86f), 1);
+        bool isTaken = State == PrizeState.Taken;
+        stateIcon.Anchor = isTaken ? Place.Center : new(.88f, .86f);
+        content.Opacity = isTaken ? .42f : 1;
         Repaint();
     }
 

@@ -35,7 +35,8 @@ public sealed class PrizeTrack : Node
         this.laneWidth = lane;
         bool isDouble = stops.Any(stop => stop.Other != null);
         float along = step * stops.Count, across = TrackCell.Side + (lane + Gap) * (isDouble ? 2 : 1);
-        (Width, Height) = isUpright ? (across, along) : (along, across);
+        Width = isUpright ? across : along;
+        Height = isUpright ? along : across;
         cells = [.. stops.Select((stop, i) => AddAt(new TrackCell(stop.Caption), i, 0))];
         foreach (var (i, stop) in stops.Index())
         {
@@ -78,14 +79,16 @@ public sealed class PrizeTrack : Node
 
     private T AddAt<T>(T node, int stop, float aside) where T : Node
     {
-        (node.Anchor, node.Pivot, node.Offset) = (Place.TopLeft, Place.Center, PositionOf(stop, aside));
+        node.Anchor = Place.TopLeft;
+        node.Pivot = Place.Center;
+        node.Offset = PositionOf(stop, aside);
         return Add(node);
     }
 
     private void Line(Pen pen, float to, float width, Color colour)
     {
-        Vector2 from = PositionOf(-.5f, 0), end = PositionOf(to, 0), half = isUpright ? V(width / 2, 0)
-            : V(0, width / 2);
+        Vector2 from = PositionOf(-.5f, 0), end = PositionOf(to, 0);
+        var half = isUpright ? V(width / 2, 0) : V(0, width / 2);
         Vector2 low = Vector2.Min(from, end) - half, high = Vector2.Max(from, end) + half;
         pen.Box(new Rect(low.X, low.Y, high.X, high.Y), width / 2, colour);
     }

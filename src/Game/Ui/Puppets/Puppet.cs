@@ -55,9 +55,10 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
 
     protected sealed override void Update(float delta)
     {
-        Time = Time + delta;
-        passed = passed + delta;
-        if ((timeUntilStep -= delta) > 0) return;
+        Time += delta;
+        passed += delta;
+        timeUntilStep -= delta;
+        if (timeUntilStep > 0) return;
         timeUntilStep = StepSeconds;
         ApplyPose(pose, passed);
         passed = 0;
@@ -68,14 +69,16 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     {
         var from = pose;
         poseTween?.End();
-        return poseTween = Tween(seconds, t => pose = T.Lerp(from, next, t), Ease.OutBack);
+        poseTween = Tween(seconds, t => pose = T.Lerp(from, next, t), Ease.OutBack);
+        return poseTween;
     }
 
     /// <summary>Plays a sequence, and ends the one that was playing.</summary>
     protected Routine Play(Steps steps)
     {
         playing?.End();
-        return playing = Start(steps);
+        playing = Start(steps);
+        return playing;
     }
 
     protected Steps Row(IEnumerable<Keyframe<T>> beats)
