@@ -59,9 +59,14 @@ public abstract partial class PopupBase
     /// <summary>
     /// What to open when the news has been loaded: by default the event to which the popup belongs, unless it is over.
     /// </summary>
-    protected virtual ZimoInteraction? ReopenAfterSync =>
-        (eventToOpen ?? EventsManager.Instance.All.FirstOrDefault(one => one.IsPopupOpen)) is { } shown
-            ? new InteractionOpenEvent(shown) : null;
+    protected virtual ZimoInteraction? ReopenAfterSync
+    {
+        get
+        {
+            var next = eventToOpen ?? EventsManager.Instance.All.FirstOrDefault(liveEvent => liveEvent.IsPopupOpen);
+            return next == null ? null : new InteractionOpenEvent(next);
+        }
+    }
 
     private LiveEvent? eventToOpen;
 
@@ -69,10 +74,10 @@ public abstract partial class PopupBase
     /// Opens an event. Waits for the server like a reward does, because an event may pay something as it opens. If
     /// there is news, the event opens after that, in place of this popup.
     /// </summary>
-    protected void OpenEvent(LiveEvent one, Action go)
+    protected void OpenEvent(LiveEvent liveEvent, Action open)
     {
-        eventToOpen = one;
-        Claim(go);
+        eventToOpen = liveEvent;
+        Claim(open);
     }
 
     /// <summary>

@@ -171,9 +171,11 @@ public abstract partial class PopupBase : Node
     protected void PlayLevel()
     {
         if (Game.currentLevel >= Game.maxLevel) PlayOn();
-        else CloseAllAnd(() => Game.RunAfterInteractions(() => PopupManager.Instance.ShowPopupLater(
-            Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
+        else CloseAllAnd(() => Game.RunAfterInteractions(ShowLevelPopup));
     }
+
+    private static void ShowLevelPopup() => PopupManager.Instance.ShowPopupLater(
+        Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay);
 
     /// <summary>True if no other popup hides or covers this one.</summary>
     internal bool IsInFront => PopupManager.Instance.popupStack.Front == this;
@@ -230,7 +232,8 @@ public abstract partial class PopupBase : Node
     private void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
         if (type != popupType || isIn && IsSuspended) return;
-        if (isIn) OnFocus(); else OnDefocus();
+        if (isIn) OnFocus();
+        else OnDefocus();
     }
 
     /// <summary>Called when the popup comes to the front.</summary>

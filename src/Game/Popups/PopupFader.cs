@@ -43,16 +43,20 @@ public sealed class PopupFader : Node
     /// <param name="into">The new colour. Null: the colour stays the same.</param>
     public void FadeTo(float to, Color? into = null)
     {
-        var (from, stays, old, next) = (alpha, left.Alpha, colour, into ?? colour);
-        if (from == 0) old = next;
+        float startAlpha = alpha, startAlphaLeft = left.Alpha;
+        var newColour = into ?? colour;
+        var startColour = startAlpha == 0 ? newColour : colour;
         fading?.End();
-        int step = 0;
+        int shownStep = 0;
         fading = Tween(App.Current.HasNewSize ? 0 : .2f, t =>
         {
-            if ((int)(t * FadeSteps) == step) return;
-            t = (step = (int)(t * FadeSteps)) / (float)FadeSteps;
-            (alpha, colour) = (from + (to - from) * t, old.Mix(next, t));
-            left.Dim(stays * (1 - t), colour);
+            int step = (int)(t * FadeSteps);
+            if (step == shownStep) return;
+            shownStep = step;
+            float part = step / (float)FadeSteps;
+            alpha = startAlpha + (to - startAlpha) * part;
+            colour = startColour.Mix(newColour, part);
+            left.Dim(startAlphaLeft * (1 - part), colour);
             Redraw();
         }, Ease.Linear);
     }

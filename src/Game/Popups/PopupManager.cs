@@ -96,13 +96,13 @@ public sealed partial class PopupManager : Owner
     /// </summary>
     private void BringBack(PopupStackElement known, bool over, bool skipEvent)
     {
-        var all = popupStack.popupList.FindAll(one => one == known || one.LiesOver(known));
-        if (!all.Contains(popupStack.FrontElement!)) HideFront(known, over);
-        foreach (var one in all)
+        var group = popupStack.popupList.FindAll(element => element == known || element.LiesOver(known));
+        if (!group.Contains(popupStack.FrontElement!)) HideFront(known, over);
+        foreach (var element in group)
         {
-            popupStack.Remove(one);
-            popupStack.Push(one);
-            if (one == known || one.state != PopupState.INACTIVE) Show(one, skipEvent);
+            popupStack.Remove(element);
+            popupStack.Push(element);
+            if (element == known || element.state != PopupState.INACTIVE) Show(element, skipEvent);
         }
     }
 
@@ -211,7 +211,8 @@ public sealed partial class PopupManager : Owner
 
     private void BringToFront(PopupBase popup)
     {
-        popup.Order = topOrder += 2;
+        topOrder += 2;
+        popup.Order = topOrder;
         if (!popup.popuper.LeavesFaderInPlace) fader.MoveBehind(popup);
     }
 
@@ -279,8 +280,12 @@ public sealed partial class PopupManager : Owner
     /// True if there is a figure at this place, such as Zimo: a tap on it doesn't count as a tap beside the card.
     /// Figures in lists are left out, because they are on the card or scrolled out of sight.
     /// </summary>
-    private bool IsFigureAt(Vector2 place) => popupStack.Front?.All<Node>().Any(one => one is IFigure && one.IsVisible
-        && one.Up<Scroll>() == null && one.Bounds.Contains(place.X, place.Y)) == true;
+    private bool IsFigureAt(Vector2 place)
+    {
+        if (popupStack.Front is not { } popup) return false;
+        return popup.All<Node>().Any(node => node is IFigure && node.IsVisible && node.Up<Scroll>() == null
+            && node.Bounds.Contains(place.X, place.Y));
+    }
 
     internal void PressCloseButton()
     {

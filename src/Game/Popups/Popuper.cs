@@ -55,8 +55,12 @@ public sealed class Popuper(PopupBase popup)
     /// Decides whether the popup slides or fades. This is done just before each transition, because the popups beneath
     /// may have changed.
     /// </summary>
-    private void ChooseTransition() => popup.WaitsForLateParts = staysInPlace =
-        fillsScreen && popup.Parent!.Children.Any(other => other.Order < popup.Order && FillsScreen(other));
+    private void ChooseTransition()
+    {
+        staysInPlace = fillsScreen
+            && popup.Parent!.Children.Any(other => other.Order < popup.Order && FillsScreen(other));
+        popup.WaitsForLateParts = staysInPlace;
+    }
     private static bool FillsScreen(Node other) => other is PopupSnapshot { IsLeaving: false }
         or PopupBase { IsVisible: true, popuper: { isOpen: true, fillsScreen: true } };
 
@@ -90,15 +94,17 @@ public sealed class Popuper(PopupBase popup)
 
     private Steps Move(PopupDirection way, bool isIn, float seconds)
     {
-        bool real = isIn && way == PopupDirection.Fade;          // a fade also runs while the game's time stands still
-        for (float time = 0; time < seconds;)
+        // a fade also runs while the game's time stands still
+        bool usesRealTime = isIn && way == PopupDirection.Fade;
+        float time = 0;
+        while (time < seconds)
         {
             // no swing beyond its place, which would show what is behind it
             var arrive = fillsScreen ? Ease.Out : Ease.OutBack;
             ApplyTransition(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
             for (int i = 0; isIn && popup.IsPreparing && i < MaxPreparingFrames; i++) yield return null;
-            float delta = real ? App.Current.RealDelta : App.Current.Delta;
+            float delta = usesRealTime ? App.Current.RealDelta : App.Current.Delta;
             time += MathF.Min(delta, 1 / 30f);                       // a slow first frame must not skip the animation
         }
         IsTransitioning = false;
@@ -108,7 +114,8 @@ public sealed class Popuper(PopupBase popup)
     private void FinishTransition(PopupDirection way, bool isIn)
     {
         ApplyTransition(way, isIn ? 1 : 0);
-        (isOpen, openSince) = (isIn, App.Current.RealTime);
+        isOpen = isIn;
+        openSince = App.Current.RealTime;
         CoverMap();
         if (isIn) PopupSnapshot.Clear(popup);
         (isIn ? OnEntryTransition : OnExitTransition).Raise();

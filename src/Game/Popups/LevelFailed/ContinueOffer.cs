@@ -27,7 +27,9 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     /// True if the player needn't pay: in the first levels, or with a free life. A free life can always be used for
     /// more time, but not always for another heart.
     /// </summary>
-    public bool IsFree => IsOnboarding || Game.Mode.TakesFreeLives && Wallet.HasAny(Consumable.FreeExtraLives)
+    public bool IsFree => IsOnboarding || HasFreeLife;
+
+    private bool HasFreeLife => Game.Mode.TakesFreeLives && Wallet.HasAny(Consumable.FreeExtraLives)
         && (goOn != null || !Game.IsFreeRewindBlocked);
 
     /// <summary>Creates the button that continues the level, with the price if there is one.</summary>
@@ -55,8 +57,9 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     {
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
         using var together = SaveSystem.DelaySaving(Game, "a free life");
-        var (reason, location) = goOn == null ? ("level_map_extra_life_free", "level_failed_popup")
-            : ("level_timed_extra_life_free", "timed_level_failed_popup");
+        bool isTimed = goOn != null;
+        string reason = isTimed ? "level_timed_extra_life_free" : "level_map_extra_life_free";
+        string location = isTimed ? "timed_level_failed_popup" : "level_failed_popup";
         if (!IsOnboarding) Wallet.Decrease(Consumable.FreeExtraLives, 1, reason, location);
         ContinueLevel("free", 0);
     }
@@ -66,7 +69,8 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
         var together = SaveSystem.DelaySaving(Game, "a life for coins");
         Game.levelStats.goldSpent += ExchangePrice;
-        var ((reason, location), (name, version)) = (Game.Mode.RewindBill, Game.Mode.RewindEvent);
+        var (reason, location) = Game.Mode.RewindBill;
+        var (name, version) = Game.Mode.RewindEvent;
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
         if (name == "")                                 // only for levels, not for the games of an event
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, goOn == null ? "regular" : "timed");

@@ -23,11 +23,18 @@ public sealed class FailOffer : Tray
             ? new FailOffer(offer, bought, seen) : null;
     }
 
-    private static bool IsOpen =>
-        ConfigVariables.FailOfferContextABTestActive && EventsManager.FailOfferContext is { Killswitch: 0 } context
-        && Player.LastPassedLevel >= ConfigVariables.OnboardingRollerUnlock
-        && (context.DaysUntilOfferExpires < 1 || Player.DaysSinceInstall < context.DaysUntilOfferExpires)
-        && (context.MinVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= context.MinVersion);
+    private static bool IsOpen
+    {
+        get
+        {
+            if (!ConfigVariables.FailOfferContextABTestActive) return false;
+            if (EventsManager.FailOfferContext is not { Killswitch: 0 } context) return false;
+            if (Player.LastPassedLevel < ConfigVariables.OnboardingRollerUnlock) return false;
+            int lastDay = context.DaysUntilOfferExpires;
+            if (lastDay >= 1 && Player.DaysSinceInstall >= lastDay) return false;
+            return context.MinVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= context.MinVersion;
+        }
+    }
 
     private FailOffer(SegmentedFailOffer offer, Action bought, Action seen)
     {

@@ -20,22 +20,30 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         var picture = new UnfinishedPicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
         var help = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
-        float size = Card.MaxScale > 1 ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
+        float size = 480;
+        if (Card.MaxScale == 1)
+        {
+            // the card can't grow, so the picture makes room for the other parts
+            if (help != null) size -= 100;
+            if (!stakes.IsEmpty) size -= 100;
+        }
         zimo.Width = zimo.Height = Math.Min(360, size + 40);            // leaves room for Zimo's feelers
+        frame = new PictureFrame(size, picture);
         string left = Palette.Highlight(picture.Left.ToString());
+        string message = isClose
+            ? Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left))
+            : Texts.Offer;
         return new PopupCard(isClose ? Text.Misc("so_close") : Texts.Title, closes: false)
         {
             Ribbon = { Tone = Tone.Red }, VerticalMargin = Above,
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                pictureWindow = new PlaceWindow(size + 80, frame = new PictureFrame(size, picture), zimo)
+                pictureWindow = new PlaceWindow(size + 80, frame, zimo)
                 {
                     Hangs = true, ContentScale = 1.2f,
                 },
-                .. When(isClose || !Param.isTimedLevel, () => new Label(
-                    !isClose ? Texts.Offer
-                    : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
+                .. When(isClose || !Param.isTimedLevel, () => new Label(message)
                 {
                     FontSize = 64, Weight = 800, MaxLines = 0, Width = 840,
                 }),

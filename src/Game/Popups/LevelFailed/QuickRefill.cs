@@ -27,7 +27,7 @@ public sealed class QuickRefill
         {
             Name = "refill", Width = 700,
         };
-        foreach (var reward in Rewards.Where(one => one.type != Consumable.Life))
+        foreach (var reward in Rewards.Where(reward => reward.type != Consumable.Life))
             button.Add(new Badge($"+{Numbers.Format(reward.amount)} <icon={GameConstants.GetIconFor(reward.type)}>"));
         return button;
     }

@@ -60,19 +60,27 @@ public sealed class StakesRow : TileRows
             .Select(stake => new SmallTile(stake.icon, stake.amount)))
     {
         foreach (var stake in all)
-            if (stake.Streak is { } streak)
-                Add(new Node { Layout = Layout.Row(16),
-                    Children = [new Icon(stake.icon, 76), streak().WithLossWarning()] });
+        {
+            if (stake.Streak is { } makeStreak)
+            {
+                Node[] parts = [new Icon(stake.icon, 76), makeStreak().WithLossWarning()];
+                Add(new Node { Layout = Layout.Row(16), Children = parts });
+            }
             else if (stake.MakeBar?.Invoke() is { } bar) Add(bar.WithLossWarning());
+        }
     }
 
     /// <summary>
     /// Shows the streaks on this popup as safe again, because the player continues. False if none had been shown as
     /// lost.
     /// </summary>
-    public static bool RestoreStreaks(PopupBase popup) =>
-        popup.All<MultiplierTiers>().Count(streak => streak.PlayRestoreToOriginalRank())
-        + popup.All<HotStreakProgressBar>().Count(bar => bar.ShiftStreak()) > 0;
+    public static bool RestoreStreaks(PopupBase popup)
+    {
+        bool anyRestored = false;
+        foreach (var streak in popup.All<MultiplierTiers>()) anyRestored |= streak.PlayRestoreToOriginalRank();
+        foreach (var bar in popup.All<HotStreakProgressBar>()) anyRestored |= bar.ShiftStreak();
+        return anyRestored;
+    }
 }
 
 /// <summary>
@@ -90,9 +98,10 @@ public sealed class StakesInTurn : Node
     {
         var all = Stakes.Instance.GetStakes();
         bool isAskedOnce = Game.Mode.RunsAgainstClock;
-        (streaks, others) =
-            (new(all.Where(stake => isAskedOnce || stake.IsStreak)), new(all.Where(stake => !stake.IsStreak)));
-        (Layout, Active) = (Layout.Column(30), !IsEmpty);
+        streaks = new StakesRow(all.Where(stake => isAskedOnce || stake.IsStreak));
+        others = new StakesRow(all.Where(stake => !stake.IsStreak));
+        Layout = Layout.Column(30);
+        Active = !IsEmpty;
         Show(streaks.IsEmpty ? others : streaks);
     }
 

@@ -11,8 +11,11 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 
     private static AdFreeTime? FreeTime => AdsController.Instance.GetAdPlacement<AdFreeTime>();
 
-    public TimeIsUpPopup() =>
-        (offer, canBeClosed) = (new ContinueOffer("timeOut", hasHelp: false, GiveTime), false);
+    public TimeIsUpPopup()
+    {
+        offer = new ContinueOffer("timeOut", hasHelp: false, GiveTime);
+        canBeClosed = false;
+    }
 
     protected override bool IsCostly => true;
 

@@ -27,7 +27,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         var model = Level;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
         string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", Next + 1));
-        return card = new PopupCard(title)
+        card = new PopupCard(title)
         {
             Ribbon = { Tone = ToneOf(model) },
             Offset = new(0, CardOffset),
@@ -45,17 +45,21 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
                     ? new Node[] { streak } : [],
                 new BoosterEffectRow(),
                 PlayButton(),
-                cheaper?.IsReady == true || !raffle
-                    ? new AdButton(cheaper, "level_play_popup", ReduceEnergy, ComeBack)
-                    {
-                        Caption = AdReducedEnergy.Description,
-                    }
-                    : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
-                        ShuffleLevel, ComeBack)
-                    {
-                        ShowsCountdown = true, StaysVisible = true, Caption = Text.LiveOps("champions_raffle_another"),
-                    },
+                cheaper?.IsReady == true || !raffle ? MakeCheaperButton(cheaper) : MakeOtherLevelButton(),
             ],
+        };
+        return card;
+    }
+
+    private AdButton MakeCheaperButton(AdReducedEnergy? offer) =>
+        new(offer, "level_play_popup", ReduceEnergy, ComeBack) { Caption = AdReducedEnergy.Description };
+
+    private AdButton MakeOtherLevelButton()
+    {
+        var offer = AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>();
+        return new AdButton(offer, "level_play_popup", ShuffleLevel, ComeBack)
+        {
+            ShowsCountdown = true, StaysVisible = true, Caption = Text.LiveOps("champions_raffle_another"),
         };
     }
 
@@ -81,7 +85,8 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     {
         var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct()
             .Except([.. except, LevelFeatures.Multilayer])  // the description already tells the number of layers
-            .Where(one => one == LevelFeatures.None || GameConstants.GetFeatureImage(one) != null).ToArray();
+            .Where(feature => feature == LevelFeatures.None || GameConstants.GetFeatureImage(feature) != null)
+            .ToArray();
         return features.Length == 0 ? [] : [new TileRows(features.Select(FeatureTile), most: 2)];
     }
 
@@ -92,14 +97,15 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
-    private static Box FeatureTile(LevelFeatures one) => new()
+    private static Box FeatureTile(LevelFeatures feature) => new()
     {
         Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
         Children =
         [
-            one == LevelFeatures.None ? new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80)
-                : new Icon(GameConstants.GetFeatureImage(one)!, 88),
-            new Label(one == LevelFeatures.Bomb ? Text.Misc("one_heart_level") : Text.Mechanics($"on_board_{one}"))
+            feature == LevelFeatures.None ? new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80)
+                : new Icon(GameConstants.GetFeatureImage(feature)!, 88),
+            new Label(feature == LevelFeatures.Bomb
+                ? Text.Misc("one_heart_level") : Text.Mechanics($"on_board_{feature}"))
             {
                 FontSize = 48,
             },

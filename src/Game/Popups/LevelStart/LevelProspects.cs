@@ -9,5 +9,5 @@ public sealed class LevelProspects : PopupLines<BonusFeatures, LevelBonus>
 
     /// <summary>The list as a text, to be added to the description of the level.</summary>
     public string AsText =>
-        string.Concat(GetLines().Select(one => $" · +{Numbers.Format(one.amount)} <icon={one.icon}>"));
+        string.Concat(GetLines().Select(bonus => $" · +{Numbers.Format(bonus.amount)} <icon={bonus.icon}>"));
 }

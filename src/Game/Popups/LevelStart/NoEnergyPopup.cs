@@ -35,19 +35,12 @@ public sealed class NoEnergyPopup : PopupBase
         };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         play = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
-        return card = new PopupCard("")
+        offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch, play] };
+        card = new PopupCard("")
         {
-            Layout = Layout.Column(52),
-            Children =
-            [
-                new PlaceWindow(460, zimo, energyIcon),
-                waitText,
-                offers = new Node
-                {
-                    Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch, play],
-                },
-            ],
+            Layout = Layout.Column(52), Children = [new PlaceWindow(460, zimo, energyIcon), waitText, offers],
         };
+        return card;
     }
 
     /// <summary>
@@ -69,7 +62,7 @@ public sealed class NoEnergyPopup : PopupBase
                 : Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
             if (!suffices || !hasWaited) return;
             zimo.TakePose(Pose.Up);
-            foreach (var way in offers.Children) way.Active = way == play;
+            foreach (var button in offers.Children) button.Active = button == play;
         });
     }
 

@@ -16,8 +16,9 @@ public sealed class EventSection : Box
     /// <param name="given">The icons of what the level gave. The events that got something come first.</param>
     public EventSection(Action<LiveEvent> leadTo, params string[] given)
     {
-        events = [.. EventRail.SortByUrgency(EventsManager.Instance.All.Where(one => one.ShowsInLevelResult))
-            .OrderByDescending(one => given.Contains(one.Icon)).Take(MaxEvents)];
+        var shown = EventsManager.Instance.All.Where(liveEvent => liveEvent.ShowsInLevelResult);
+        events = [.. EventRail.SortByUrgency(shown)
+            .OrderByDescending(liveEvent => given.Contains(liveEvent.Icon)).Take(MaxEvents)];
         this.openEvent = leadTo;
         Active = events.Length > 0;
         Fill = Palette.Mist;
@@ -49,8 +50,8 @@ public sealed class EventSection : Box
     /// <summary>Lets something that the level gave to an event fly to that event's button.</summary>
     public void Receive(Node from, string icon)
     {
-        int at = Array.FindIndex(events, one => one.Icon == icon);
-        if (at < 0 || !from.IsVisible || Children[at].Find<EventButton>() is not { } button) return;
+        int index = Array.FindIndex(events, liveEvent => liveEvent.Icon == icon);
+        if (index < 0 || !from.IsVisible || Children[index].Find<EventButton>() is not { } button) return;
         Flights.Instance.Fly(icon, from.Center, button, button.Icon.Flash);
     }
 
@@ -63,9 +64,9 @@ public sealed class EventSection : Box
     public Steps Appear()
     {
         this.FadeIn(.2f);
-        foreach (var (place, one) in Children.ToArray().Zip(events))
+        foreach (var (place, liveEvent) in Children.ToArray().Zip(events))
         {
-            var button = place.Add(new EventButton(one, () => openEvent(one)));
+            var button = place.Add(new EventButton(liveEvent, () => openEvent(liveEvent)));
             button.Tween(.3f, t => button.Scale = t, Ease.Back(2));
             yield return Wait.Seconds(.2f);
         }

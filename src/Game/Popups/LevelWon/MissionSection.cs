@@ -12,11 +12,13 @@ public sealed class MissionSection : Box
     /// <summary>
     /// Returns null where no points are collected: before the first mission, in the raffle and in timed levels.
     /// </summary>
-    public static MissionSection? Make() =>
-        Game.levelStats.Mode.AdvancesMap
-            && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
-            && Player.Chapters is var chapters && chapters.LastGrown is { solved: false } mission
-                ? new MissionSection(chapters.GetCurrentChapterNumber(), mission) : null;
+    public static MissionSection? Make()
+    {
+        var stats = Game.levelStats;
+        if (!stats.Mode.AdvancesMap || stats.levelNumber <= ConfigVariables.OnboardingMissionsUnlock) return null;
+        if (Player.Chapters.LastGrown is not { solved: false } mission) return null;
+        return new MissionSection(Player.Chapters.GetCurrentChapterNumber(), mission);
+    }
 
     private MissionSection(int chapter, MissionState mission)
     {

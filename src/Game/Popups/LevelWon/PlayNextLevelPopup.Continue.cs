@@ -26,9 +26,9 @@ public sealed partial class PlayNextLevelPopup
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>Continues as usual, but ends on the map, at this event.</summary>
-    internal void ContinueToEvent(LiveEvent one)
+    internal void ContinueToEvent(LiveEvent liveEvent)
     {
-        chosenEvent = one;
+        chosenEvent = liveEvent;
         Continue();
     }
 
@@ -186,7 +186,7 @@ public sealed partial class PlayNextLevelPopup
     private void ShowEventPopup()
     {
         if (chosenEvent != null) Game.AddMapInteraction(new InteractionOpenEvent(chosenEvent));
-        foreach (var one in EventsManager.Instance.All.Where(one => one != chosenEvent))
-            Log.Guard(one.ShowAfterLevel, one.Name);
+        foreach (var liveEvent in EventsManager.Instance.All)
+            if (liveEvent != chosenEvent) Log.Guard(liveEvent.ShowAfterLevel, liveEvent.Name);
     }
 }

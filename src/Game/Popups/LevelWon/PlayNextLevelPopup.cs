@@ -79,7 +79,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     protected override void OnArranged()
     {
-        (celebration.Active, sceneCelebration.Active) = (!IsWide, IsWide);
+        celebration.Active = !IsWide;
+        sceneCelebration.Active = IsWide;
         if (IsWide) events.PlaceBesideCard();
         else events.PlaceInCard();
         card.Padding = card.Padding with { Bottom = events is { Active: true, Loose: false } ? 44 : 64 };
@@ -88,21 +89,21 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>
     /// Creates the picture of what was hidden in the level, with the stars that the player has earned.
     /// </summary>
-    private Node MakeFoundPicture(float size) => new()
+    private Node MakeFoundPicture(float size)
     {
-        Width = size, Height = size + 70,
-        Children =
-        [
-            foundPicture = HasNumber && !HasName ? new WormPot(Param.level.GetWormsCount()) { Anchor = Place.Top }
-                : new PictureFrame(size,
-                    new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
-                    new Icon(Picture, size * .77f) { Offset = new(0, -size * .035f) })
-                {
-                    Anchor = Place.Top,
-                },
-            new Stars(Earned) { Anchor = Place.Bottom },
-        ],
-    };
+        if (HasNumber && !HasName) foundPicture = new WormPot(Param.level.GetWormsCount());
+        else
+        {
+            var background = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture };
+            var icon = new Icon(Picture, size * .77f) { Offset = new(0, -size * .035f) };
+            foundPicture = new PictureFrame(size, background, icon);
+        }
+        foundPicture.Anchor = Place.Top;
+        return new Node
+        {
+            Width = size, Height = size + 70, Children = [foundPicture, new Stars(Earned) { Anchor = Place.Bottom }],
+        };
+    }
 
     private string Picture => Param.stockPicture ?? LevelIcons.Of(Param.level.levelName);
 
@@ -132,10 +133,14 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// Returns the headline. A level of several boards shows only its name, because none of the boards is a picture of
     /// it.
     /// </summary>
-    private string Headline(string name) => !HasNumber ? Text.Tutorials("well_done")
-        : !HasName ? LevelNumber
-        : Game.levelStats.IsType(LevelType.Multilayered) ? Palette.Highlight(name)
-        : Text.Misc("you_found", ("name", Palette.Highlight(name)));
+    private string Headline(string name)
+    {
+        if (!HasNumber) return Text.Tutorials("well_done");
+        if (!HasName) return LevelNumber;
+        string highlighted = Palette.Highlight(name);
+        return Game.levelStats.IsType(LevelType.Multilayered)
+            ? highlighted : Text.Misc("you_found", ("name", highlighted));
+    }
 
     private Node[] Rewards()
     {
@@ -207,10 +212,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             yield return Flights.Instance.Fly(new Icon(Picture, 220), foundPicture.Center, mission);
             Start(mission.AddPoint());                                              // the rest doesn't wait for that
         }
-        foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))
+        foreach (var tile in Bonuses.Where(tile => tile.bonus.multiplier > 1))
         {
-            Appear(bonus);
-            yield return Start(bonus.Multiply());
+            Appear(tile);
+            yield return Start(tile.Multiply());
         }
         foreach (var tile in rewards.Tiles)
         {

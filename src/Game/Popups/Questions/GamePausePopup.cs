@@ -20,22 +20,27 @@ public sealed class GamePausePopup : PopupBase
         canBeClosed = !isFailedLevel;
         var stakes = new StakesRow();
         bool loses = !isFailedLevel && !stakes.IsEmpty;
-        bool costsEnergy = Game.Mode.CostsEnergy && !Game.IsTutorial && !Game.IsEnergyOnHold;
-        string words = loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try"
-            : costsEnergy ? "leaving_costs_energy" : "are_you_sure_quit";
         return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
         {
             Layout = Layout.Column(isFailedLevel ? 50 : 34),            // room for the price at the button's corner
             Children =
             [
                 new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
-                new PopupText(Text.Misc(words)),
+                new PopupText(Text.Misc(ChooseMessage(loses))),
                 .. When(loses && !openedFromLevelFailed, () => stakes),
                 .. When(isFailedLevel && EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 playButton = PlayButton(),
                 new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
             ],
         };
+    }
+
+    private string ChooseMessage(bool loses)
+    {
+        if (loses) return "if_you_quit_you_lose";
+        if (isFailedLevel) return "another_try";
+        bool costsEnergy = Game.Mode.CostsEnergy && !Game.IsTutorial && !Game.IsEnergyOnHold;
+        return costsEnergy ? "leaving_costs_energy" : "are_you_sure_quit";
     }
 
     private BigButton PlayButton()

@@ -24,22 +24,36 @@ public sealed class InfoPopup : PopupBase<InfoParam>
     private bool NeedsSupport => SupportDeskManager.HasDesk
         && Param.reason is not (StoreFailureReason.Unknown or StoreFailureReason.UserCancelled);
 
-    protected override Node Build() => new PopupCard(Text.Shop(Param.title ?? "oooops"))
+    protected override Node Build()
     {
-        Children =
-        [
-            IsNoInternetMessage ? new PlaceWindow(540, new OfflineZimo()) { StaysSmall = true }
-                : new PlaceWindow(340, Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry) { StaysSmall = true },
-            new PopupText(Text.Shop(Param.reason == StoreFailureReason.Unknown && !IsNoInternetMessage
-                ? "something_went_wrong" : Param.text)),
-            !NeedsSupport ? new BigButton(Text.Misc("ok"), Close) { Name = "ok" }
-                : new BigButton(Text.Shop("contact_support"), AskForHelp)
-                {
-                    Name = "ok", Width = 700, Tone = Tone.Blue,
-                    IsEnabled = SupportDeskManager.Instance.IsSupportDeskAvailable,
-                },
-        ],
-    };
+        bool isUnknownError = Param.reason == StoreFailureReason.Unknown && !IsNoInternetMessage;
+        return new PopupCard(Text.Shop(Param.title ?? "oooops"))
+        {
+            Children =
+            [
+                MakePicture(),
+                new PopupText(Text.Shop(isUnknownError ? "something_went_wrong" : Param.text)),
+                MakeButton(),
+            ],
+        };
+    }
+
+    private PlaceWindow MakePicture()
+    {
+        if (IsNoInternetMessage) return new PlaceWindow(540, new OfflineZimo()) { StaysSmall = true };
+        var pose = Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry;
+        return new PlaceWindow(340, pose) { StaysSmall = true };
+    }
+
+    private BigButton MakeButton()
+    {
+        if (!NeedsSupport) return new BigButton(Text.Misc("ok"), Close) { Name = "ok" };
+        return new BigButton(Text.Shop("contact_support"), AskForHelp)
+        {
+            Name = "ok", Width = 700, Tone = Tone.Blue,
+            IsEnabled = SupportDeskManager.Instance.IsSupportDeskAvailable,
+        };
+    }
 
     private void AskForHelp()
     {

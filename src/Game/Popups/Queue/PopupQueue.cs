@@ -39,7 +39,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     {
         if (isDue != null) dueTests[popupName] = isDue;
         if (Get(popupName) is not { } entry) return;
-        active.RemoveAll(one => one.popupName == popupName);
+        active.RemoveAll(queued => queued.popupName == popupName);
         active.Add(entry with { priority = priority ?? entry.priority });
     }
 
@@ -91,10 +91,13 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         active.Remove(next);
     }
 
-    private static bool IsCooldownOver(QueuedPopup entry) =>
-        // a date in the future comes from a wrong clock
-        LastShown(entry.popupName) is var last && (last == default || last > DeviceNow.AddDays(1)
-            || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
+    private static bool IsCooldownOver(QueuedPopup entry)
+    {
+        var last = LastShown(entry.popupName);
+        if (last == default) return true;
+        if (last > DeviceNow.AddDays(1)) return true;  // a date in the future comes from a wrong clock
+        return last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow;
+    }
 
     /// <summary>Returns when the popup was shown last, or the default date if it never was.</summary>
     public static DateTime LastShown(string popupName) => ShownPopups.LastShownPopups.GetValueOrDefault(popupName);

@@ -21,9 +21,12 @@ public sealed record QueuedPopup(PopupList list, string popupName, PopupType pop
     PopupPlacementType placementType = PopupPlacementType.None, string? reason = null, string? param = null)
 {
     /// <param name="chosen">The moment at which the popup was chosen.</param>
-    public PopupInfo? Info(PopupPlacement chosen) => reason == null ? null
-        : new(group, placement ?? chosen, placementType,
-            reason.StartsWith('_') ? (placement ?? chosen) + reason : reason);
+    public PopupInfo? Info(PopupPlacement chosen)
+    {
+        if (reason == null) return null;
+        var reported = placement ?? chosen;
+        return new(group, reported, placementType, reason.StartsWith('_') ? reported + reason : reason);
+    }
 }
 
 /// <summary>Shows a popup of the queue on the map, and remembers when.</summary>

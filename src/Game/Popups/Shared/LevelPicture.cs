@@ -133,16 +133,22 @@ public sealed class UnfinishedPicture : LevelPicture
     public int Left { get; }
     public bool IsNearlyDone => endlessBoard == null && Left * 3 <= filled;
 
-    protected override Color RestColour(int row, int column) =>
-        !solved.Contains((row, column)) ? new(0xFFE3ECFA)
-            : endlessBoard == null ? Colour(row, column)
-            : endlessBoard[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
+    protected override Color RestColour(int row, int column)
+    {
+        if (!solved.Contains((row, column))) return new(0xFFE3ECFA);
+        if (endlessBoard == null) return Colour(row, column);
+        return endlessBoard[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
+    }
 
     /// <summary>
     /// Lets the open cells pulse in white. In a wide window the picture is as large as a board, and white alone would
     /// look empty, so a coloured light passes over them unless the picture is nearly done.
     /// </summary>
-    protected override Color? GlowColour(int row, int column) => solved.Contains((row, column)) ? null
-        : App.Current.IsWide() && endlessBoard == null && !IsNearlyDone ? GlimpseColour(row, column)
-        : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
+    protected override Color? GlowColour(int row, int column)
+    {
+        if (solved.Contains((row, column))) return null;
+        bool hasGlimpses = App.Current.IsWide() && endlessBoard == null && !IsNearlyDone;
+        return hasGlimpses ? GlimpseColour(row, column)
+            : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
+    }
 }
