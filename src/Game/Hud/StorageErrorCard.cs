@@ -54,10 +54,22 @@ public sealed class StorageErrorCard : Card
     protected override void OnArranged()
     {
         var window = App.Current.ScreenSize;
-        (Layout, message.Align, Width, Anchor, Offset) = window.IsWide()
-            ? (columnLayout, TextAlignment.Center, MathF.Min(560, (window.X - window.Y) / 2), Place.BottomLeft,
-                new Vector2(16, -28))
-            : (rowLayout, TextAlignment.Left, 960, Place.Top, new Vector2(0, 210));
+        if (window.IsWide())
+        {
+            Layout = columnLayout;
+            message.Align = TextAlignment.Center;
+            Width = MathF.Min(560, (window.X - window.Y) / 2);
+            Anchor = Place.BottomLeft;
+            Offset = new(16, -28);
+        }
+        else
+        {
+            Layout = rowLayout;
+            message.Align = TextAlignment.Left;
+            Width = 960;
+            Anchor = Place.Top;
+            Offset = new(0, 210);
+        }
         base.OnArranged();
     }
 

@@ -67,8 +67,9 @@ public sealed class UiPopupInteraction
         widget.Listen(GlobalPopupFocusOverrideShow, () => UpdateVisibility(PopupType.None, 0));
         widget.Listen(App.Get<FullScreenAnimations>().Changed, () =>
             OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
-        if (PopupManager.Instance.TypeInFront is not (var open and not PopupType.None)) return;
-        OnPopupFocus(open, true, 0);
+        var popupInFront = PopupManager.Instance.TypeInFront;
+        if (popupInFront == PopupType.None) return;
+        OnPopupFocus(popupInFront, true, 0);
         slideTween?.End();
         widget.Translation = widget.Translation with { Y = IsShown ? 0 : away };
     }

@@ -67,8 +67,13 @@ public sealed class BonusElementUi : Box
     /// Returns the counter for this picture. A new counter is added invisibly, so that it has its place in the row
     /// before the first item arrives.
     /// </summary>
-    private IconWithText SetUiIcon(string picture) => counters.TryGetValue(picture, out var counter)
-        ? counter : counters[picture] = Add(new IconWithText(picture, 64) { Opacity = 0 });
+    private IconWithText SetUiIcon(string picture)
+    {
+        if (counters.TryGetValue(picture, out var known)) return known;
+        var counter = Add(new IconWithText(picture, 64) { Opacity = 0 });
+        counters[picture] = counter;
+        return counter;
+    }
 
     private void Show(IconWithText counter, int count)
     {

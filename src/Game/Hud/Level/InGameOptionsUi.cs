@@ -46,7 +46,7 @@ public sealed class InGameOptionsUi : Node
             ],
         };
         panelHolder = new Node { Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Children = [panel] };
-        Children = [veil, panelHolder];  // `place` has no height, so touches beside the panel reach the veil
+        Children = [veil, panelHolder];  // the holder has no height, so touches beside the panel reach the veil
     }
 
     private static BigButton MakeButton(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
@@ -81,11 +81,11 @@ public sealed class InGameOptionsUi : Node
         isOpen = true;
         Game.isIngameOptionsShowing = true;
         Active = true;
-        (help.Active, help.IsEnabled) =
-            (SupportDeskManager.HasDesk, SupportDeskManager.Instance.IsSupportDeskAvailable);
+        help.Active = SupportDeskManager.HasDesk;
+        help.IsEnabled = SupportDeskManager.Instance.IsSupportDeskAvailable;
         Game.PauseGame(true);
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
-        Move(1);
+        Slide(opens: true);
         GameManager.OnPause.Raise(true);
     }
 
@@ -96,22 +96,24 @@ public sealed class InGameOptionsUi : Node
         Game.isIngameOptionsShowing = false;
         Game.PauseGame(false);
         InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
-        Move(0);
+        Slide(opens: false);
         GameManager.OnPause.Raise(false);
     }
 
-    private void Move(float to)
+    private void Slide(bool opens)
     {
-        float from = veil.Opacity = slideTween is { Ended: false } ? veil.Opacity : 1 - to;
+        float to = opens ? 1 : 0;
+        if (slideTween is not { Ended: false }) veil.Opacity = 1 - to;
+        float from = veil.Opacity;
         slideTween?.End();
-        slideTween = Tween(to == 1 ? .25f : .16f, t =>
+        slideTween = Tween(opens ? .25f : .16f, t =>
         {
             float at = from + (to - from) * t;
             veil.Opacity = Math.Clamp(at, 0, 1);
             panel.Scale = .6f + .4f * at;
             panel.Opacity = Math.Clamp(at * 1.5f, 0, 1);
-            if (t >= 1 && to == 0) Active = false;
-        }, to == 1 ? Ease.OutBack : Ease.In);
+            if (t >= 1 && !opens) Active = false;
+        }, opens ? Ease.OutBack : Ease.In);
     }
 
     private void Quit()

@@ -26,9 +26,11 @@ public sealed class CoinsUiIndicator : Counter
     /// True in a level where the player can't buy boosters with coins. The counter is then seen only over popups that
     /// need it, such as those at the end of the level.
     /// </summary>
-    private static bool IsHidden => IsInLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
-        !ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) &&
-        Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock);
+    private static bool IsHidden => IsInLevel && !SellsBoosters;
+
+    private static bool SellsBoosters => ConfigVariables.IsContextualBoosterOfferEnabled
+        && !ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash)
+        && Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock;
 
     /// <summary>True while a tutorial runs in the level and no popup is open: the counter stays hidden then.</summary>
     private static bool IsHiddenByTutorial => IsInLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
@@ -44,7 +46,9 @@ public sealed class CoinsUiIndicator : Counter
     public CoinsUiIndicator() : base("coin", Coins)
     {
         // in a level the counter appears over the gear button
-        (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));
+        Loose = IsHidden;
+        Anchor = Place.Right;
+        Offset = new(IsHidden ? -36 : 0, 0);
         Add(coinButton);
         Add(storeBalance);
         ShowPlusButton(PopupType.None);
@@ -74,7 +78,7 @@ public sealed class CoinsUiIndicator : Counter
         if (IsHiddenByTutorial) PopupInteraction.HideMe();
         Listen(TileManager.OnIngameTutorialFinished, () => { if (!IsHidden) PopupInteraction.ShowMe(); });
         Listen(PopupInteraction.OnFocusChangedAction, Refresh);
-        Listen(ArrivingRewards.Landed, what => { if (what == Consumable.Coin) OnCoinLanded(); });
+        Listen(ArrivingRewards.Landed, reward => { if (reward == Consumable.Coin) OnCoinLanded(); });
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) ShowPlusButton(type); });
         Flights.Instance.SetCounter(Consumable.Coin, Icon);
     }
@@ -102,13 +106,22 @@ public sealed class CoinsUiIndicator : Counter
     /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>
     private static int VisibleCoins => Math.Max(0, Coins - ArrivingRewards.AmountOf(Consumable.Coin));
 
-    private void Refresh() => Set(shownCoins = VisibleCoins);
+    private void Refresh()
+    {
+        shownCoins = VisibleCoins;
+        Set(shownCoins);
+    }
 
     protected override void Update(float delta)
     {
         if (shownCoins == VisibleCoins) return;
-        if (PopupInteraction.IsShown) CountTo(shownCoins = VisibleCoins);
-        else Refresh();
+        if (!PopupInteraction.IsShown)
+        {
+            Refresh();
+            return;
+        }
+        shownCoins = VisibleCoins;
+        CountTo(shownCoins);
     }
 
     /// <summary>Shows a coin that has arrived. When many arrive at once, only some of them make a sound.</summary>

@@ -73,7 +73,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         {
             ShouldStayHidden = () => Game.IsEnergyOnHold || IsJustPaused,
         };
-        Listen(ArrivingRewards.Landed, what => { if (what == Consumable.Energy) OnEnergyLanded(); });
+        Listen(ArrivingRewards.Landed, reward => { if (reward == Consumable.Energy) OnEnergyLanded(); });
         Listen(UpdateEnergyUi, Refresh);
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
         {

@@ -15,27 +15,28 @@ public sealed class Flights : Owner
     /// <summary>
     /// Sets the node at which flights of this currency start and end, for as long as that node is on the screen.
     /// </summary>
-    public void SetCounter(Consumable what, Node place) => counters[what] = place;
+    public void SetCounter(Consumable consumable, Node place) => counters[consumable] = place;
 
-    private Node? Place(Consumable what) =>
-        counters.GetValueOrDefault(what) is { IsVisible: true } place ? place : null;
+    private Node? Place(Consumable consumable) =>
+        counters.GetValueOrDefault(consumable) is { IsVisible: true } place ? place : null;
 
     /// <summary>Lets a reward fly from a node to its counter.</summary>
-    public void Gain(Consumable what, Node from, Action landed) => Send(what, from, Place(what), landed);
+    public void Gain(Consumable consumable, Node from, Action landed) =>
+        Send(consumable, from, Place(consumable), landed);
 
     /// <summary>
     /// Lets a payment fly from its counter to the button that asked for it. Other buttons take no taps meanwhile.
     /// </summary>
-    public void Spend(Consumable what, Node to, Action landed)
+    public void Spend(Consumable consumable, Node to, Action landed)
     {
-        if (what == Consumable.Energy && Game.IsEnergyOnHold)               // levels cost no energy now
+        if (consumable == Consumable.Energy && Game.IsEnergyOnHold)         // levels cost no energy now
         {
             landed();
             return;
         }
         var block = BlockInput("payment flies");
         var haste = new FastForward(to);
-        Send(what, Place(what), to, () =>
+        Send(consumable, Place(consumable), to, () =>
         {
             block.End();
             haste.End();
@@ -46,10 +47,10 @@ public sealed class Flights : Owner
     /// <summary>
     /// Lets an icon fly from one node to another. If either of them isn't on the screen, the arrival happens at once.
     /// </summary>
-    public void Send(Consumable what, Node? from, Node? to, Action landed)
+    public void Send(Consumable consumable, Node? from, Node? to, Action landed)
     {
         if (from is not { IsVisible: true } || to is not { IsVisible: true }) landed();
-        else Fly(GameConstants.GetIconFor(what), from.Center, to, landed);
+        else Fly(GameConstants.GetIconFor(consumable), from.Center, to, landed);
     }
 
     /// <summary>Lets an icon fly to a node in a low arc. Wait for the arrival with <c>yield return</c>.</summary>
