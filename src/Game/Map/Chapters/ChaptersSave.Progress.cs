@@ -23,12 +23,16 @@ public sealed partial class ChaptersSave
         if (currentChapter is not { } chapter) return;
         int points = chapter.Score;
         if (IsNearLevel(chapter)) points = Math.Max(points, LevelsSince(chapter));
-        foreach (var mission in chapter.missions) points -= mission.score = Math.Min(mission.score, mission.maxScore);
+        foreach (var mission in chapter.missions)
+        {
+            mission.score = Math.Min(mission.score, mission.maxScore);
+            points -= mission.score;
+        }
         foreach (var mission in chapter.missions)
         {
             int room = Math.Clamp(points, 0, mission.maxScore - mission.score);
-            mission.score = mission.score + room;
-            points = points - room;
+            mission.score += room;
+            points -= room;
         }
     }
 
@@ -113,7 +117,8 @@ public sealed partial class ChaptersSave
         if (Game.FinalChapterReached) currentChapter = Chapters.LastOrDefault();
         else if (Models.Values.FirstOrDefault(m => m.number >= number) is { } model)
         {
-            Chapters.Add(currentChapter = new ChapterState(model));
+            currentChapter = new ChapterState(model);
+            Chapters.Add(currentChapter);
             Save();
             SaveOnline();
         }

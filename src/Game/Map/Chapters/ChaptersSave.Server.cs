@@ -16,8 +16,9 @@ public sealed partial class ChaptersSave
         if (Read<Dictionary<string, string>>(text, out _)?.GetValueOrDefault("chapters") is not { } value) return;
         var loaded = Read<ChapterState>(value, out _);
         bool listForm = false;
-        if (loaded == null && Read<List<ChapterState>>(value, out var error) is var list)
+        if (loaded == null)
         {
+            var list = Read<List<ChapterState>>(value, out string? error);
             listForm = list is { Count: > 0 };
             loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
             if (error != null) Log.Warn("Failed to deserialize chapters data: " + error);
@@ -121,9 +122,9 @@ public sealed partial class ChaptersSave
         Save();
     }
 
-    private static bool LogError(string what)
+    private static bool LogError(string message)
     {
-        Log.Error(new InvalidDataException(what), nameof(ChaptersSave));
+        Log.Error(new InvalidDataException(message), nameof(ChaptersSave));
         return true;
     }
 

@@ -69,7 +69,10 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     {
         int last = ConfigVariables.OnboardingMissionsUnlock;
         foreach (var (number, model) in Models)
-            if (level < (last += model.Levels)) return number;
+        {
+            last += model.Levels;
+            if (level < last) return number;
+        }
         return Models.Count == 0 ? 0 : Models.Keys.Max();
     }
 

@@ -125,7 +125,7 @@ public sealed class BottomButton : RoundButton
         }
         if (active) return;
         var popups = PopupManager.Instance;
-        popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromBar });
+        popups.popupStack.popupList.RemoveAll(element => element is { state: PopupState.INACTIVE, param: FromBar });
         if (typeToOpen != PopupType.None) Game.RunWhenSynced(() => popups.ShowPopupLater(Screen, FromBar), HasPrizes);
         BottomButtonClicked.Raise(typeToOpen);
     }

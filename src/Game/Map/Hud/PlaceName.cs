@@ -16,14 +16,25 @@ public sealed class PlaceName : Node
     {
         Touchable = false;
         bool isBelowIsland = MapLayout.For(App.Current.ScreenSize) == MapLayout.Column;
-        (Anchor, Pivot, Offset) = isBelowIsland ? (Place.Bottom, Place.Bottom, new Vector2(0, -380))
-            : (Place.TopLeft, Place.Top, new(place.ScreenArea.MidX,
-                MathF.Min(place.ScreenArea.Bottom + Below, App.Current.ScreenSize.Y - Above)));
-        Add<Node>(!isBelowIsland ? new Ribbon(name) { Loose = false, Offset = default } : new Label(name)
+        if (isBelowIsland)
         {
-            Width = 980, FontSize = 130, Weight = 800, Color = Palette.Paper,
-            OutlineColor = new(0xB0204A90), OutlineWidth = 18,
-        });
+            Anchor = Place.Bottom;
+            Pivot = Place.Bottom;
+            Offset = new(0, -380);
+            Add(new Label(name)
+            {
+                Width = 980, FontSize = 130, Weight = 800, Color = Palette.Paper,
+                OutlineColor = new(0xB0204A90), OutlineWidth = 18,
+            });
+        }
+        else
+        {
+            var area = place.ScreenArea;
+            Anchor = Place.TopLeft;
+            Pivot = Place.Top;
+            Offset = new(area.MidX, MathF.Min(area.Bottom + Below, App.Current.ScreenSize.Y - Above));
+            Add(new Ribbon(name) { Loose = false, Offset = default });
+        }
     }
 
     protected override void OnShow()

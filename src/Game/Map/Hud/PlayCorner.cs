@@ -43,15 +43,31 @@ public sealed class PlayCorner : Node
     public void PutInPlace(Vector2 window)
     {
         var plan = MapLayout.For(window);
-        float besideDoors = MathF.Min(MaxButtonWidth, window.X - BottomBar.FullWidth - 90);
-        float free = (window.X - BottomBar.FullWidth) / 2 - Gap, wide = MathF.Min(MaxButtonWidth, free - Edge);
-        float fromEdge = MathF.Min(200, free - wide);
-        (Anchor, Offset, Width) =
-            plan == MapLayout.Column ? (Place.Bottom, new(0, -74 - BottomBar.FullHeight), 860)
-            : plan == MapLayout.Row ? (Place.BottomRight, new(-30, -40), besideDoors)
-            : (Place.BottomRight, new Vector2(-fromEdge, -84), wide);
+        bool isWide = plan == MapLayout.Wide;
+        float besideBar = (window.X - BottomBar.FullWidth) / 2 - Gap;
+        float wideWidth = MathF.Min(MaxButtonWidth, besideBar - Edge);
+        float fromEdge = MathF.Min(200, besideBar - wideWidth);
+        if (plan == MapLayout.Column)
+        {
+            Anchor = Place.Bottom;
+            Offset = new(0, -74 - BottomBar.FullHeight);
+            Width = 860;
+        }
+        else if (plan == MapLayout.Row)
+        {
+            Anchor = Place.BottomRight;
+            Offset = new(-30, -40);
+            Width = MathF.Min(MaxButtonWidth, window.X - BottomBar.FullWidth - 90);
+        }
+        else
+        {
+            Anchor = Place.BottomRight;
+            Offset = new(-fromEdge, -84);
+            Width = wideWidth;
+        }
         play.Width = MathF.Min(MaxButtonWidth, Width.Value);
         name.Active = plan != MapLayout.Row;
-        (name.Width, name.MaxLines) = plan == MapLayout.Wide ? (window.X - 2 * fromEdge - 1730, 2) : (1000, 1);
+        name.Width = isWide ? window.X - 2 * fromEdge - 1730 : 1000;
+        name.MaxLines = isWide ? 2 : 1;
     }
 }

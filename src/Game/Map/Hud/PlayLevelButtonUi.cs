@@ -96,13 +96,29 @@ public sealed class PlayLevelButtonUi : BigButton
         bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
         bool timed = !solves && Player.TimedLevels.TimeForATimedLevel();
         bool raffle = !solves && !timed && ChampionsLotteryController.Instance.isEventActive;
-        flow = solves ? SolveMissionFlow : timed ? PlayTimedLeveFlow
-            : raffle && !Game.IsLotteryActive ? () => { } : PlayLevelFlow;
+        string text;
+        if (solves)
+        {
+            flow = SolveMissionFlow;
+            text = Text.Misc("upgrade");
+        }
+        else if (timed)
+        {
+            flow = PlayTimedLeveFlow;
+            text = "<icon=stopwatch>";
+        }
+        else if (raffle)
+        {
+            flow = Game.IsLotteryActive ? PlayLevelFlow : () => { };
+            text = Text.Misc("play");
+        }
+        else
+        {
+            flow = PlayLevelFlow;
+            text = Text.Misc("level_number", ("number", LevelNumber));
+        }
         buttonText.FontSize = timed ? 130 : 86;
-        buttonText.Text = solves ? Text.Misc("upgrade")
-            : timed ? "<icon=stopwatch>"
-            : raffle ? Text.Misc("play")
-            : Text.Misc("level_number", ("number", LevelNumber));
+        buttonText.Text = text;
         ApplyLook(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
         CheckAdDoubleCoins(solves);
         // After the sixth level, the first quests are shown before the hand.
@@ -115,7 +131,8 @@ public sealed class PlayLevelButtonUi : BigButton
         var more = Player.AdsSave.CoinMultiplierAdData;
         doubleCoinsCountdown?.End();
         doubleCoins.Text = $"x{more.MultiplierAmount} <icon=coin>";
-        if (doubleCoins.Active = !solves && more.IsMultiplierActive)
+        doubleCoins.Active = !solves && more.IsMultiplierActive;
+        if (doubleCoins.Active)
             doubleCoinsCountdown =
                 CountDownTo(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }
@@ -130,7 +147,9 @@ public sealed class PlayLevelButtonUi : BigButton
         bool bomb = isLevel && Game.IsBombLevel, hard = isLevel && Game.IsHardLevel;
         lava.Active = isLevel && !bomb && run is { IsInProgress: true, LoadLavaGameSkin: true };
         lava.IconName = run.Icon;
-        Tone = bomb ? Tone.Violet : lava.Active ? Tone.Lava : hard ? Tone.Red : usual;
+        if (bomb) Tone = Tone.Violet;
+        else if (lava.Active) Tone = Tone.Lava;
+        else Tone = hard ? Tone.Red : usual;
         ribbon.Active = bomb || hard;
         warning.Text = bomb ? $"<icon=bomb> {Text.Misc("one_heart_level")}" : $"<icon=fire> {Text.Misc("hard_level")}";
         warning.Color = bomb ? Tone.Violet.Edge : Palette.Coral;

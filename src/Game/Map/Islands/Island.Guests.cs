@@ -14,11 +14,11 @@ public abstract partial class Island
     /// <summary>
     /// Puts a character on the stone of a level; the first level is 0. The character's pivot must be at its feet.
     /// </summary>
-    public void PutOnStone(Node who, int level) =>
-        PlaceGuest(who, Stones[level] + (level >= Levels - 1 ? LandmarkGuestOffset : default));
+    public void PutOnStone(Node guest, int level) =>
+        PlaceGuest(guest, Stones[level] + (level >= Levels - 1 ? LandmarkGuestOffset : default));
 
     /// <summary>Puts a character beside a place.</summary>
-    public void PutBeside(Node who, Spot place) => PlaceGuest(who, PointBeside(place));
+    public void PutBeside(Node guest, Spot place) => PlaceGuest(guest, PointBeside(place));
 
     /// <summary>
     /// Returns the point where a character stands beside a place: on the side towards the middle of the island, except
@@ -31,35 +31,37 @@ public abstract partial class Island
         return place.Offset + V(place.Offset.X < Frame.MidX ? away : -away, 24);
     }
 
-    private void PlaceGuest(Node who, Vector2 at)
+    private void PlaceGuest(Node guest, Vector2 at)
     {
-        who.Anchor = Place.TopLeft;
-        who.Offset = at;
-        who.Translation = default;
-        who.Order = 9000;
-        if (who.Parent == null) Add(who);
-        else if (who.Parent != this) who.MoveTo(this);
-        who.Translation = default;
+        guest.Anchor = Place.TopLeft;
+        guest.Offset = at;
+        guest.Translation = default;
+        guest.Order = 9000;
+        if (guest.Parent == null) Add(guest);
+        else if (guest.Parent != this) guest.MoveTo(this);
+        guest.Translation = default;
     }
 
     /// <summary>Lets a character hop from stone to stone.</summary>
-    public Routine Walk(Node who, int at, int to) => Start(Walking(who, at, to));
+    public Routine Walk(Node guest, int at, int to) => Start(Walking(guest, at, to));
 
-    private Steps Walking(Node who, int at, int to)
+    private Steps Walking(Node guest, int at, int to)
     {
         try
         {
             while (at != to)
             {
-                Vector2 from = Stones[at], next = Stones[at += Math.Sign(to - at)];
+                var from = Stones[at];
+                at += Math.Sign(to - at);
+                var next = Stones[at];
                 if (at == Levels - 1) next += LandmarkGuestOffset;
-                who.Offset = next;
-                yield return who.Tween(.3f, t =>
-                    who.Translation = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
+                guest.Offset = next;
+                yield return guest.Tween(.3f, t =>
+                    guest.Translation = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
                 Stones.Press(at);
             }
         }
-        finally { PutOnStone(who, to); }
+        finally { PutOnStone(guest, to); }
     }
 
     /// <summary>Lets the cell that the player has won rise from the level's stone and fly into a place.</summary>

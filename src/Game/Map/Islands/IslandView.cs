@@ -58,8 +58,8 @@ public sealed class IslandView : Node
     /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
     public Tween LookAt(Spot? place)
     {
-        Rect from = camera.FitArea, to = place == null ? Island.Frame
-            : ZoomArea(place.Frame, Island.PointBeside(place));
+        var from = camera.FitArea;
+        var to = place == null ? Island.Frame : ZoomArea(place.Frame, Island.PointBeside(place));
         Island.PaintAhead(App.Current.PixelScale * camera.Zoom * from.Width / to.Width);
         return Tween(.7f, t => camera.FitArea = new(
             float.Lerp(from.Left, to.Left, t), float.Lerp(from.Top, to.Top, t),
@@ -127,8 +127,8 @@ public sealed class IslandView : Node
         boat.Remove();
     }
 
-    private static Tween JumpBy(Node who, Vector2 way, float seconds) =>
-        who.Tween(seconds, t => who.Translation = way * t - V(0, 460 * t * (1 - t)), Ease.InOut);
+    private static Tween JumpBy(Node crew, Vector2 way, float seconds) =>
+        crew.Tween(seconds, t => crew.Translation = way * t - V(0, 460 * t * (1 - t)), Ease.InOut);
 
     private void Arrive(Island next, Node crew, Sea dawn)
     {

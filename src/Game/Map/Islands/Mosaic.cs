@@ -71,8 +71,10 @@ public sealed class Mosaic : AmbientNode
         realImage?.Dispose();
         var ahead = realImageTask;
         realImageTask = null;
-        if (ahead?.Result is { } print && print.HasScale(scale)) return realImage = print;
-        return realImage = new RenderedImage(PictureArea, scale, DrawParts);
+        var image = ahead?.Result;
+        if (image?.HasScale(scale) != true) image = new RenderedImage(PictureArea, scale, DrawParts);
+        realImage = image;
+        return image;
     }
 
     /// <summary>
@@ -220,11 +222,16 @@ public sealed class Mosaic : AmbientNode
         foreach (var cell in Cells)
         {
             if (!IsSeen(cell)) continue;
-            float light = shine >= 0 ? 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f)
-                : IsReal(cell) || fallingCells.Length > 0 ? 0
-                    : 1.6f * (MathF.Sin(Time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
+            float light = LightOn(cell);
             if (light > 0) pen.Box(GlassArea(cell.Room, 0), 5, SKColors.White.Fade(light));
         }
+    }
+
+    private float LightOn(Cell cell)
+    {
+        if (shine >= 0) return 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f);
+        if (IsReal(cell) || fallingCells.Length > 0) return 0;
+        return 1.6f * (MathF.Sin(Time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
     }
 
     private float FallSpeed => MathF.Min(.03f, 1.4f / fallingCells.Length) / FallSeconds;

@@ -30,9 +30,8 @@ public sealed class Spot : Node
     /// <summary>The top of the place, where a speech bubble or a hand points.</summary>
     public Vector2 Top => V(0, -pictureHeight);
     /// <summary>The area that the place takes up on the island.</summary>
-    public Rect Frame =>
-        new(Offset.X - halfWidth * 1.15f, Offset.Y - pictureHeight * 1.08f, Offset.X + halfWidth * 1.15f, Offset.Y
-        + 40);
+    public Rect Frame => new(Offset.X - halfWidth * 1.15f, Offset.Y - pictureHeight * 1.08f,
+        Offset.X + halfWidth * 1.15f, Offset.Y + 40);
     /// <summary>The area of the place on the screen.</summary>
     public Rect ScreenArea
     {

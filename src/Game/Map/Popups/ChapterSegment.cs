@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
-    private const float BaseWidth = 640, BaseHeight = 560, IslandsPerWindow = 3.15f, MaxScaleInRow =
-        2.2f, MaxScaleInColumn = 1.2f;
+    private const float BaseWidth = 640, BaseHeight = 560, IslandsPerWindow = 3.15f;
+    private const float MaxScaleInRow = 2.2f, MaxScaleInColumn = 1.2f;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
     private Spot landmark = null!;                  // set by Fill
@@ -46,10 +46,13 @@ public sealed class ChapterSegment : Node
         islandScale = ScaleFor(window);
         Width = isRow ? BaseWidth * islandScale : Length.Fill;
         Height = isRow ? BaseHeight : Math.Clamp(window.Y / 3 - 205, 400, BaseHeight) - 160 * (islandScale - 1);
-        Offset = new(0, !isRow ? 0 : isEven ? -40 : 40);
+        float shiftInRow = isEven ? -40 : 40;
+        Offset = new(0, isRow ? shiftInRow : 0);
         // In a low window the islands are close together. Then each stays in its half of the window, so that it doesn't
         // hide the name of the next one.
-        float left = isRow ? .5f : Height.Value < BaseHeight ? MathF.Max(.25f, 333 / window.X) : .353f;
+        float left = .353f;
+        if (isRow) left = .5f;
+        else if (Height.Value < BaseHeight) left = MathF.Max(.25f, 333 / window.X);
         islandAnchor = new(isEven ? 1 - left : left, .5f);
         PutInPlace();
     }
@@ -100,7 +103,8 @@ public sealed class ChapterSegment : Node
         scaledRoot = Add(new Node { Pivot = Place.Center, PaintsAtScale = true, Children = [loadButton] });
         PutInPlace();
         if (locked) overlay.Add(lockImage);
-        landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, DoneShare(state));
+        var lookWhenOpen = state?.completed == true ? SpotLook.Solved : SpotLook.Open;
+        landmark.Show(locked ? SpotLook.Closed : lookWhenOpen, DoneShare(state));
     }
 
     public static string UnlockText(int chapter) =>
@@ -129,7 +133,11 @@ public sealed class ChapterSegment : Node
     private Steps UnlockChapterC()
     {
         yield return lockImage.Tween(.4f, t =>
-            (lockImage.Translation, lockImage.Opacity, lockImage.Rotation) = (new(0, 180 * t), 1 - t, t), Ease.In);
+        {
+            lockImage.Translation = new(0, 180 * t);
+            lockImage.Opacity = 1 - t;
+            lockImage.Rotation = t;
+        }, Ease.In);
         locked = false;
         yield return landmark.Open();
         ShowZimo();

@@ -25,11 +25,12 @@ public sealed partial class ChaptersPopup
 
     private RoundButton MakeToggle()
     {
-        void Toggle() => SetPopupState(1 - scrState);
-        return toggleScreenStateButton = new("open-book", Toggle)
+        void Toggle() => SetPopupState(scrState == screenState.comics ? screenState.chapters : screenState.comics);
+        toggleScreenStateButton = new RoundButton("open-book", Toggle)
         {
             Anchor = Place.TopLeft, Offset = new(36, 60), Active = HasStory,
         };
+        return toggleScreenStateButton;
     }
 
     private void SetPopupState(screenState state)

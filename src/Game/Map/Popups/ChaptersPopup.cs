@@ -86,10 +86,14 @@ public sealed partial class ChaptersPopup : PopupBase
 
     private void SetTitle(string key) => titleArea.Refill(new Ribbon(Text.Chapters(key), 560) { Offset = new(0, 130) });
 
-    private RoundButton MakeClose() => close = new("cross-mark", Close)
+    private RoundButton MakeClose()
     {
-        Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60), Active = !IsFromBar,
-    };
+        close = new RoundButton("cross-mark", Close)
+        {
+            Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60), Active = !IsFromBar,
+        };
+        return close;
+    }
 
     protected override void OnEnter()
     {

@@ -13,7 +13,8 @@ public sealed class AvatarHelper : Node
         Height = 190;
         Pivot = Zimo.Feet;
         Touchable = false;
-        Children = [new Beacon { Anchor = Zimo.Feet }, zimo = new Zimo(190)];
+        zimo = new Zimo(190);
+        Children = [new Beacon { Anchor = Zimo.Feet }, zimo];
     }
 
     protected override void OnShow() => zimo.Play(ZimoAct.Idle);

@@ -59,7 +59,8 @@ public sealed class ChapterObject : Node
     protected override void OnEnter()
     {
         var before = MapMemory.LastVisit;
-        var now = MapMemory.LastVisit = CreateVisit(myState);
+        var now = CreateVisit(myState);
+        MapMemory.LastVisit = now;
         bool comesHome = before?.Chapter == now.Chapter && before.Done < now.Done;
         var shown = comesHome ? before! : now;
         SeenScores = [.. shown.Scores];
@@ -103,8 +104,9 @@ public sealed class ChapterObject : Node
     /// <summary>Lets Zimo say something about the season.</summary>
     private void Greet()
     {
-        if (Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock + 1
-            && SeasonGreeting.Next() is { } words) GetChapterObjectCurrentMission()?.Say(words, 5);
+        if (Player.Levels.currentLevel <= ConfigVariables.OnboardingMissionsUnlock + 1) return;
+        string? greeting = SeasonGreeting.Next();
+        if (greeting != null) GetChapterObjectCurrentMission()?.Say(greeting, 5);
     }
 
     /// <summary>Shows what the player has won since the last visit. A tap speeds this up.</summary>

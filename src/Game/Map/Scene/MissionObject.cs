@@ -35,10 +35,15 @@ public sealed partial class MissionObject : Node
     private MissionModel Model => parent.GetMissionConfig(missionNumber);
     private static ChaptersSave Chapters => Player.Chapters;
 
-    public CurrentMissionStatus Status =>
-        forceLocked ? CurrentMissionStatus.Locked
-        : myState.IsCompleted ? CurrentMissionStatus.Completed
-        : myState.unlocked ? CurrentMissionStatus.Unlocked : CurrentMissionStatus.Locked;
+    public CurrentMissionStatus Status
+    {
+        get
+        {
+            if (forceLocked) return CurrentMissionStatus.Locked;
+            if (myState.IsCompleted) return CurrentMissionStatus.Completed;
+            return myState.unlocked ? CurrentMissionStatus.Unlocked : CurrentMissionStatus.Locked;
+        }
+    }
 
     /// <param name="score">The score that the player saw last.</param>
     public void Setup(bool forceLocked, int score)
@@ -80,7 +85,7 @@ public sealed partial class MissionObject : Node
     public void TellWhatIsMissing()
     {
         int missing = myState.maxScore - myState.score;
-        string key = missing <= 0 ? "pictures_found" : missing == 1 ? "picture_needed" : "pictures_needed";
+        string key = missing switch { <= 0 => "pictures_found", 1 => "picture_needed", _ => "pictures_needed" };
         string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
         spot.Bounce();
         Say(Text.Chapters(key, ("place", place), ("count", missing)), 4);
@@ -113,9 +118,12 @@ public sealed partial class MissionObject : Node
     /// <param name="seconds">How long the words stay; with 0, until something else is said.</param>
     public void Say(string words, float seconds)
     {
-        var (head, feet) = parent.avatar is { avatarHidden: false, IsVisible: true } zimo
-            ? (zimo.ToScreen(new(95, 20)), zimo.ToScreen(zimo.ActualSize * Zimo.Feet))
-            : (spot.ToScreen(spot.Top), spot.ToScreen(default));
+        Vector2 head = spot.ToScreen(spot.Top), feet = spot.ToScreen(default);
+        if (parent.avatar is { avatarHidden: false, IsVisible: true } zimo)
+        {
+            head = zimo.ToScreen(new(95, 20));
+            feet = zimo.ToScreen(zimo.ActualSize * Zimo.Feet);
+        }
         SpeechBubbleManager.Say(new SpeechBubble(head, words, seconds)
         {
             SideMargin = EventRail.OccupiedWidth, Obstacles = (Up<SceneSelectLevel>()?.HudAreas ?? [], feet.Y - head.Y),

@@ -14,7 +14,8 @@ public sealed class SceneSelectLevel : SceneBase
 
     public SceneSelectLevel()
     {
-        Children = [levelsController = new LevelsController(), new SeasonWeather()];
+        levelsController = new LevelsController();
+        Children = [levelsController, new SeasonWeather()];
         BuildHud();
     }
 

@@ -21,7 +21,11 @@ public sealed class ChapterComicSave : SaveData<ChapterComicSave>
 
     public void SaveComic(int chapter, int level)
     {
-        if (!ComicSave.TryGetValue(chapter, out var levels)) ComicSave[chapter] = levels = [];
+        if (!ComicSave.TryGetValue(chapter, out var levels))
+        {
+            levels = [];
+            ComicSave[chapter] = levels;
+        }
         levels.Add(level);
         Save();
     }

@@ -45,14 +45,23 @@ public sealed class ComicBook : Node
     private void SetCurrentPage(int page)
     {
         currentPage = page;
-        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (DisabledOpacity, false);
-        (right.Opacity, right.Touchable) = IsAtEnd ? (DisabledOpacity, false) : (1, true);
+        SetEnabled(left, page > 0);
+        SetEnabled(right, !IsAtEnd);
         OnPageShown?.Invoke(page);
     }
 
+    private void SetEnabled(RoundButton arrow, bool isEnabled)
+    {
+        arrow.Opacity = isEnabled ? 1 : DisabledOpacity;
+        arrow.Touchable = isEnabled;
+    }
+
     /// <summary>Turns a page forwards (1) or backwards (-1). Does nothing if there is no such page.</summary>
-    public Routine? TurnPage(int by) =>
-        currentPage + by is var to && to >= 0 && to < pages.Count ? Start(Turning(to, by)) : null;
+    public Routine? TurnPage(int by)
+    {
+        int page = currentPage + by;
+        return page >= 0 && page < pages.Count ? Start(Turning(page, by)) : null;
+    }
 
     private Steps Turning(int to, int by)
     {

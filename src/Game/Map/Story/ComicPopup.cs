@@ -27,16 +27,19 @@ public sealed class ComicPopup : PopupBase
                 Children = [new PlaceWindow(420, Pose.Sleep), new PopupText(Text.Chapters("story_locked")), pagesRect],
             };
         book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
-        return card = new PopupCard(Text.Chapters("story"))
+        card = new PopupCard(Text.Chapters("story"))
         {
             Padding = new(18, 130, 18, 30), Children = [book, pagesRect],
         };
+        return card;
     }
 
     protected override void OnArranged()
     {
-        if (card != null)
-            (card.Width, card.Height) = ActualSize.IsBroad() ? (MathF.Min(2560, ActualSize.X - 90), 1560) : (980, 1640);
+        if (card == null) return;
+        bool isBroad = ActualSize.IsBroad();
+        card.Width = isBroad ? MathF.Min(2560, ActualSize.X - 90) : 980;
+        card.Height = isBroad ? 1560 : 1640;
     }
 
     /// <summary>Returns how many pages are open at a level, and how many of them open exactly at that level.</summary>

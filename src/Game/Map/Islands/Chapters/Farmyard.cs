@@ -137,8 +137,10 @@ public sealed class Farmyard : Island
         var front =
             Polygon(6, V(-118, 0), V(-118, -138), V(-82, -210), V(0, -252), V(82, -210), V(118, -138), V(118, 0));
         c.Shape(front, red, 20);
-        c.Inside(front, () => { for (int x = -96; x < 118; x += 24) c.Line(V(x, -260), V(x, 0), 3,
-            red.Darker().Fade(.4f)); });
+        c.Inside(front, () =>
+        {
+            for (int x = -96; x < 118; x += 24) c.Line(V(x, -260), V(x, 0), 3, red.Darker().Fade(.4f));
+        });
         c.Line(Polyline(V(-132, -134), V(-90, -216), V(0, -262), V(90, -216), V(132, -134)), 20, cream);
         c.Block(-58, -112, 116, 112, 6, cream, 8);
         foreach (int s in new[] { -1, 1 })

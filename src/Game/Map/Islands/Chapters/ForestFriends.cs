@@ -158,7 +158,10 @@ public sealed class ForestFriends : Island
             c.Line(V(-124, -16 - rung * 19), V(-88, -16 - rung * 19), 7, Materials.Plank);
         foreach (int rail in new[] { -124, -88 }) c.Line(V(rail, 0), V(rail, -118), 6, Materials.Wood);
         foreach (var at in Points("-30,-190 24,-140 148,-130"))
-            { c.Line(at - V(0, 26), at, 3, Materials.Bark); c.Ball(at.X, at.Y, 11, 13, lantern, 5); }
+        {
+            c.Line(at - V(0, 26), at, 3, Materials.Bark);
+            c.Ball(at.X, at.Y, 11, 13, lantern, 5);
+        }
     }
 
     protected override Node[] Life() =>

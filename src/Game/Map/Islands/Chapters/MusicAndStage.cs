@@ -164,8 +164,12 @@ public sealed class MusicAndStage : Island
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 190));
         var wall = Polygon(8, V(-150, -128), V(150, -128), V(164, 4), V(-164, 4));
         c.Shape(wall, ivory, 16);
-        c.Inside(wall, () => { for (int i = -3; i <= 3; i += 2) c.Shape(Polygon(2, V(i * 43 - 21, -130),
-            V(i * 43 + 21, -130), V(i * 47 + 23, 10), V(i * 47 - 23, 10)), red, 8); });
+        c.Inside(wall, () =>
+        {
+            for (int i = -3; i <= 3; i += 2)
+                c.Shape(Polygon(2, V(i * 43 - 21, -130), V(i * 43 + 21, -130), V(i * 47 + 23, 10), V(i * 47 - 23, 10)),
+                    red, 8);
+        });
         var roof = Blob(
             "0,-300 40,-222 110,-164 178,-128 120,-110 60,-104 0,-102 -60,-104 -120,-110 -178,-128 -110,-164 -40,-222");
         c.Shape(roof, red, 20);

@@ -96,8 +96,8 @@ public sealed class Workshop : Island
 
     private void Pot(ClayPen c)
     {
-        foreach (var (x, tall, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) }) Pencil(c, x,
-            -20, tall, paint);
+        foreach (var (x, tall, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) })
+            Pencil(c, x, -20, tall, paint);
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 96));
         c.Shape(Polygon(16, V(-92, -132), V(92, -132), V(78, 0), V(-78, 0)), red, 16);
         c.Block(-96, -140, 192, 22, 10, red.Lighter(), 7);

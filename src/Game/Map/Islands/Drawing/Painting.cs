@@ -15,11 +15,12 @@ public abstract class Painting(Light light) : AmbientNode
         if (preparedImage != null && preparedScale == scale) return preparedImage;
         DropPreparedImage();
         preparedScale = scale;
-        return preparedImage = App.Current.RunInBackground(() =>
+        preparedImage = App.Current.RunInBackground(() =>
         {
             using var sketch = new RecordedDrawing(light, DrawPicture);
             return new RenderedImage(sketch.Bounds, scale, sketch.Paint);
         });
+        return preparedImage;
     }
 
     protected sealed override void Paint(Pen pen)

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The shallow water round an island, with waves that run up the beach.</summary>
 public sealed class Shore : Painting
 {
-    private const int WaveCount = 3, EdgeAreaCount = 24;
+    private const int WaveCount = 3, EdgeAreaCount = 24, PointsPerArea = 6;
     private const float WaveSpeed = .16f, WaveMargin = 11;
 
     private readonly Color shallow;
@@ -21,8 +21,16 @@ public sealed class Shore : Painting
     public Shore(Terrace ground, Color shallow) : base(Light.Noon)
     {
         (this.shallow, edge) = (shallow, ground.Outline.Moved(0, ground.Height));
-        Vector2[] points = [.. edge.PointsEvery(LengthOf(edge) / EdgeAreaCount / 6).Select(step => step.At)];
-        edgeAreas = [.. points.Chunk(6).Select((some, i) => BoundsOf([.. some, points[(i + 1) * 6 % points.Length]]))];
+        float distance = LengthOf(edge) / EdgeAreaCount / PointsPerArea;
+        Vector2[] points = [.. edge.PointsEvery(distance).Select(step => step.At)];
+        var areas = new List<Rect>();
+        for (int start = 0; start < points.Length; start += PointsPerArea)
+        {
+            // each area ends at the first point of the next one, so that there are no gaps
+            var next = points[(start + PointsPerArea) % points.Length];
+            areas.Add(BoundsOf([.. points.Skip(start).Take(PointsPerArea), next]));
+        }
+        edgeAreas = [.. areas];
     }
 
     private static Rect BoundsOf(Vector2[] points) => new(

@@ -34,11 +34,18 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
                 WallColourAt(down / Height));
         int stud = 0;
         foreach (var (at, _) in GetFrontEdge(StudSpacing))
-            if (Studs != null) Studs(clay, at, stud++);
-            else if (Height >= 40 && Layers.Length == 0) Pebble(clay, at, stud++);
+        {
+            if (Studs != null) Studs(clay, at, stud);
+            else if (Height >= 40 && Layers.Length == 0) Pebble(clay, at, stud);
+            stud++;
+        }
         if (Drip > 0) clay.Shape(Union([Outline, .. Drips()]), Top.Mix(Top.Darker(), .35f), 16, .2f);
         clay.Shape(Outline, Top, 22, .9f, .16f);
-        clay.Inside(Outline, () => { Dapple(clay); Pattern?.Invoke(clay, Outline); });
+        clay.Inside(Outline, () =>
+        {
+            Dapple(clay);
+            Pattern?.Invoke(clay, Outline);
+        });
     }
 
     private Color WallColourAt(float down)

@@ -40,17 +40,20 @@ public static partial class ComicCast
             "  wwhww  ",
         ];
 
-    private static Color ColourOf(char what) => what switch
+    private static Color ColourOf(char letter) => letter switch
     {
         'p' => gold, 'h' => dark, 'r' => rose, 'w' => cream, _ => stem,
     };
 
-    private static IEnumerable<(Vector2 At, char What, int Row)> Cells(string[] picture)
+    private static IEnumerable<(Vector2 At, char Letter, int Row)> Cells(string[] picture)
     {
         for (int row = 0; row < picture.Length; row++)
             for (int column = 0; column < picture[row].Length; column++)
-                if (picture[row][column] is var what and not ' ')
-                    yield return (V(column - picture[0].Length / 2f + .5f, row - picture.Length + .5f), what, row);
+            {
+                char letter = picture[row][column];
+                if (letter == ' ') continue;
+                yield return (V(column - picture[0].Length / 2f + .5f, row - picture.Length + .5f), letter, row);
+            }
     }
 
     /// <summary>The flower, half woven from the ground up. The cells above are still empty.</summary>
@@ -62,14 +65,17 @@ public static partial class ComicCast
     private static void Woven(ClayPen c, float size, string[] picture, int from)
     {
         c.DrawAt(0, 0, size, () => c.Shadow(0, 340));
-        foreach (var (at, what, row) in Cells(picture))
-            if (row >= from) Cell(c, at * size, size, ColourOf(what));
-            else
+        foreach (var (at, letter, row) in Cells(picture))
+        {
+            if (row >= from)
             {
-                var room = RoundRect((at.X - .42f) * size, (at.Y - .42f) * size, size * .84f, size * .84f, size * .2f);
-                c.Flat(room, ColourOf(what).Mix(SKColors.White, .5f).Fade(.85f));
-                c.Line(room, size * .06f, new Color(0xFFA99FE0));
+                Cell(c, at * size, size, ColourOf(letter));
+                continue;
             }
+            var room = RoundRect((at.X - .42f) * size, (at.Y - .42f) * size, size * .84f, size * .84f, size * .2f);
+            c.Flat(room, ColourOf(letter).Mix(SKColors.White, .5f).Fade(.85f));
+            c.Line(room, size * .06f, new Color(0xFFA99FE0));
+        }
     }
 
     /// <summary>
