@@ -8,8 +8,12 @@ public static class SeasonAir
     /// <summary>
     /// Returns an island's time of day with the sky and the water of the season. The land keeps its own light.
     /// </summary>
-    public static TimeOfDay InSeason(this TimeOfDay hour) => SkinableResourceProvider.AssetFetch<Air>("air") is { } air
-        ? hour with { Sky = TimesOfDay.ParseColours(air.sky), Water = TimesOfDay.ParseColours(air.water), Glow =
-        air.glow }
-        : hour;
+    public static TimeOfDay InSeason(this TimeOfDay hour)
+    {
+        if (SkinableResourceProvider.AssetFetch<Air>("air") is not { } air) return hour;
+        return hour with
+        {
+            Sky = TimesOfDay.ParseColours(air.sky), Water = TimesOfDay.ParseColours(air.water), Glow = air.glow,
+        };
+    }
 }

@@ -34,8 +34,10 @@ public sealed class FreeSpaceMap : IDisposable
         int cells = (int)size / CellSize, sum = 0;
         for (int y = top; y <= top + cells; y++)
             for (int x = left; x <= left + cells; x++)
-                sum += x < 0 || y < 0 || x >= occupied.Width || y >= occupied.Height ? 255
-                    : occupied.GetPixel(x, y).Alpha;
+            {
+                bool isOutside = x < 0 || y < 0 || x >= occupied.Width || y >= occupied.Height;
+                sum += isOutside ? 255 : occupied.GetPixel(x, y).Alpha;
+            }
         return sum < 255 * (cells + 1) * (cells + 1) * .13f;
     }
 

@@ -27,9 +27,15 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap>
     protected override bool IsPaintThreadSafe => true;
     protected override bool CanAppearLate => true;
 
-    private static IEnumerable<(Vector2, float, Color)> PlaceLamps(SKPath way, Color[] colours) =>
-        way.PointsEvery(LampDistance).SelectMany((step, i) => new[] { 0, 1 }.Select(side =>
-            (step.At + Sideways(step.Along, side) * Edge, i * .9f + side * 2, colours[(i + side) % colours.Length])));
+    private static IEnumerable<(Vector2 At, float Phase, Color Colour)> PlaceLamps(SKPath way, Color[] colours)
+    {
+        foreach (var (i, (at, along)) in way.PointsEvery(LampDistance).Index())
+            foreach (int side in new[] { 0, 1 })
+            {
+                var lamp = at + Sideways(along, side) * Edge;
+                yield return (lamp, i * .9f + side * 2, colours[(i + side) % colours.Length]);
+            }
+    }
 
     private static Vector2 Sideways(Vector2 along, int side) => side == 0 ? V(along.Y, -along.X) : V(-along.Y, along.X);
 

@@ -15,7 +15,8 @@ public sealed class SeasonalitySave : SaveData<SeasonalitySave>
     public ActiveSeasonality ServerSeasonality()
     {
         var now = Util.DateUtcNow;
-        return startDate < now && now < endDate && Util.ParseVersionString(Util.GetAppVersion) >= minVersion ? skin
-            : ActiveSeasonality.Standard;
+        bool isRunning = startDate < now && now < endDate;
+        bool isSupported = Util.ParseVersionString(Util.GetAppVersion) >= minVersion;
+        return isRunning && isSupported ? skin : ActiveSeasonality.Standard;
     }
 }

@@ -25,7 +25,8 @@ public static class SkinableResourceProvider
         set
         {
             var wardrobe = App.Get<Wardrobe>();
-            (wardrobe.Season, wardrobe.Skin) = (value, ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? []);
+            wardrobe.Season = value;
+            wardrobe.Skin = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
             wardrobe.Fetched.Clear();
         }
     }
@@ -37,7 +38,10 @@ public static class SkinableResourceProvider
     {
         var wardrobe = App.Get<Wardrobe>();
         if (!wardrobe.Fetched.TryGetValue(name, out var asset))
-            wardrobe.Fetched[name] = asset = wardrobe.Skin[name]?.ToObject<T>();
+        {
+            asset = wardrobe.Skin[name]?.ToObject<T>();
+            wardrobe.Fetched[name] = asset;
+        }
         return (T?)asset;
     }
 

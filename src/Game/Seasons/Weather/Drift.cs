@@ -74,21 +74,22 @@ public sealed class Drift : AmbientNode
     /// <summary>
     /// Returns where a thing is, how far it is turned, how wide it looks from this side, and its opacity.
     /// </summary>
-    private (Vector2 At, float Turn, float Flat, float Seen) GetPose(Thing one)
+    private (Vector2 At, float Turn, float Flat, float Seen) GetPose(Thing thing)
     {
-        float own = one.Phase * MathF.Tau, t = Time * (.7f + .6f * one.Phase) + own;
-        float way = Time * flock.speed * one.Near;
-        float aside = one.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + flock.sway * MathF.Sin(t);
-        float down = WrapAround(one.Y, way, ActualSize.Y);
+        float own = thing.Phase * MathF.Tau, t = Time * (.7f + .6f * thing.Phase) + own;
+        float way = Time * flock.speed * thing.Near;
+        float aside = thing.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + flock.sway * MathF.Sin(t);
+        float down = WrapAround(thing.Y, way, ActualSize.Y);
         return flock.way switch
         {
             Way.Fall => (V(aside, down), .3f * MathF.Sin(t * .8f), 1, 1),
             Way.Tumble => (V(aside, down + .3f * flock.sway * MathF.Cos(2 * t)), own + .9f * MathF.Sin(t) + t * .4f,
                 TurnedWidth(MathF.Cos(t * 1.7f)), 1),
             Way.Rise => (V(aside, ActualSize.Y - down), .09f * MathF.Cos(t), 1, 1),
-            Way.Hover => (V(aside + 30 * MathF.Sin(t * 1.7f), one.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f)),
+            Way.Hover => (
+                V(aside + 30 * MathF.Sin(t * 1.7f), thing.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f)),
                 0, 1, .5f + .5f * MathF.Sin(t * 2.1f)),
-            _ => (V(WrapAround(one.X, way, ActualSize.X), one.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
+            _ => (V(WrapAround(thing.X, way, ActualSize.X), thing.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
                 .12f * MathF.Cos(t), TurnedWidth(MathF.Cos(t * 9)), 1),
         };
     }

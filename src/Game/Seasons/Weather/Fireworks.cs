@@ -51,8 +51,9 @@ public sealed class Fireworks : AmbientNode
         {
             bool inner = spark % 2 == 0;
             var way = OvalPoint(spark / (float)SparkCount, wide, wide) * (inner ? .58f : 1);
-            Vector2 head = top + way + V(0, flock.sway * age * age), tail = top + way * (.62f + .34f * age) +
-                V(0, flock.sway * age * age * .6f);
+            float fall = flock.sway * age * age;
+            var head = top + way + V(0, fall);
+            var tail = top + way * (.62f + .34f * age) + V(0, fall * .6f);
             pen.Line(tail, head, 9 - 5 * age, (inner ? colour.Lighter() : colour).Fade(seen * .8f));
             pen.Circle(head, 8 - 4 * age, Materials.White.Fade(seen));
         }
