@@ -22,12 +22,13 @@ public sealed class LanguagePopup : PopupBase
     {
         foreach (var language in LanguageController.AvailableLanguages)
         {
-            var button = buttons[language] = new ZimoButton { Width = 386, Height = 124, Radius = 44 };
+            var button = new ZimoButton { Width = 386, Height = 124, Radius = 44 };
+            buttons[language] = button;
             button.Add(CreateNames(language));
             button.SetOnClickEvent(() => SetLanguage(language));
         }
         MarkCurrent();
-        return card = new PopupCard(Text.Misc("language"))
+        card = new PopupCard(Text.Misc("language"))
         {
             Children =
             [
@@ -35,6 +36,7 @@ public sealed class LanguagePopup : PopupBase
                 new Node { Layout = Layout.Grid(Math.Min(2, buttons.Count), 18), Children = [.. buttons.Values] },
             ],
         };
+        return card;
     }
 
     private static Node CreateNames(Language language)

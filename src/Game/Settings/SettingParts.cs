@@ -43,7 +43,9 @@ public sealed class Tab : ZimoButton
         Radius = 38;
         Padding = (20, 0);
         Layout = Layout.Row(14);
-        Children = [Icon = new Icon(icon, 60), label = new Label(text) { FontSize = 48 }];
+        Icon = new Icon(icon, 60);
+        label = new Label(text) { FontSize = 48 };
+        Children = [Icon, label];
         SetOnClickEvent(tap);
     }
 

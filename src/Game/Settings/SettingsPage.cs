@@ -17,11 +17,20 @@ public sealed class SettingsPage : Node
                 [
                     SettingRow.Music(), SettingRow.Sounds(),
                     new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
-                        (Player.DisableHelper, popup.settingsChanged) = (!on, true)),
+                    {
+                        Player.DisableHelper = !on;
+                        popup.settingsChanged = true;
+                    }),
                     new SettingRow("backhand-index-pointing-up", "mark_first", Player.TileSelectionActive, on =>
-                        (Player.TileSelectionActive, popup.settingsChanged) = (on, true)),
+                    {
+                        Player.TileSelectionActive = on;
+                        popup.settingsChanged = true;
+                    }),
                     new SettingRow("bell", "notifications", !Player.DisableNotifications, on =>
-                        (Player.DisableNotifications, popup.settingsChanged) = (!on, true))
+                    {
+                        Player.DisableNotifications = !on;
+                        popup.settingsChanged = true;
+                    })
                     {
                         Active = NotificationController.IsAvailable,
                     },

@@ -20,7 +20,8 @@ public sealed class SettingsPopup : PopupBase
 
     public SettingsPopup()
     {
-        (settingsPage, profilePage) = (new SettingsPage(this), new ProfilePage(this));
+        settingsPage = new SettingsPage(this);
+        profilePage = new ProfilePage(this);
         settingsButton = new Tab(
             "gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
         profileButton = new Tab(
@@ -90,7 +91,8 @@ public sealed class SettingsPopup : PopupBase
     {
         settingsPage.Active = state == SettingState.Settings;
         profilePage.Active = state == SettingState.Profile;
-        (settingsButton.IsChosen, profileButton.IsChosen) = (settingsPage.Active, profilePage.Active);
+        settingsButton.IsChosen = settingsPage.Active;
+        profileButton.IsChosen = profilePage.Active;
     }
 
     /// <summary>Opens another popup in front of the settings.</summary>
