@@ -29,16 +29,15 @@ public sealed class Stage : Node
         scene.Width = size.X;
         scene.Height = size.Y;
         scene.Anchor = Place.TopLeft;
-        Children =
-        [
-            camera = new Camera { Width = Length.Fill, Height = Length.Fill, Children = [scene] },
-            this.above = MakeOverlay(above, Place.Top, new(0, Edge + (hasCounters ? CountersHeight : 0), 0, 0)),
-            this.below = MakeOverlay(below, Place.Bottom, new(0, 0, 0, Edge)),
-        ];
+        float topPadding = Edge + (hasCounters ? CountersHeight : 0);
+        camera = new Camera { Width = Length.Fill, Height = Length.Fill, Children = [scene] };
+        this.above = MakeOverlay(above, Place.Top, new(0, topPadding, 0, 0));
+        this.below = MakeOverlay(below, Place.Bottom, new(0, 0, 0, Edge));
+        Children = [camera, this.above, this.below];
     }
 
-    private static Node MakeOverlay(Node[]? what, Vector2 anchor, Insets padding) =>
-        new() { Anchor = anchor, Padding = padding, Layout = Layout.Column(28), Children = what ?? [] };
+    private static Node MakeOverlay(Node[]? parts, Vector2 anchor, Insets padding) =>
+        new() { Anchor = anchor, Padding = padding, Layout = Layout.Column(28), Children = parts ?? [] };
 
     protected override void OnArranged()
     {

@@ -17,8 +17,9 @@ public class ButtonCornerWidget : Box
     /// True if the cost is a price that the player should think about. Tickets and jello, which serve only to play this
     /// one game, aren't, as long as the player has enough of them.
     /// </summary>
-    public bool IsPrice => IsPayment
-        && !(type is Consumable.Ticket or Consumable.ZimodokuJello && Player.Currencies.Get(type) >= -Cost);
+    public bool IsPrice => IsPayment && !IsPaidByTickets;
+    private bool IsPaidByTickets =>
+        type is Consumable.Ticket or Consumable.ZimodokuJello && Player.Currencies.Get(type) >= -Cost;
 
     public ButtonCornerWidget(Consumable type = Consumable.Energy)
     {

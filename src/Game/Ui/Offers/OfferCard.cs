@@ -32,6 +32,8 @@ public class OfferCard : Card
         Padding = new(50, 124, 50, 40);
         Layout = Layout.Column(Gap);
         Thickness = 18;
+        if (pay == null) zimo = MakeZimo();
+        Ribbon = new Ribbon(title);
         Children =
         [
             new PictureWindow(pay == null ? PictureHeight + Gap + PaymentHeight : PictureHeight, scene)
@@ -41,8 +43,8 @@ public class OfferCard : Card
             },
             .. When(pay != null, () => pay!),
             .. When(time != null, () => new TimeTag(time!)),
-            .. When(pay == null, () => zimo = MakeZimo()),
-            Ribbon = new Ribbon(title), RoundButton.Close(() => Up<PopupBase>()?.Close()),
+            .. When(zimo != null, () => zimo!),
+            Ribbon, RoundButton.Close(() => Up<PopupBase>()?.Close()),
         ];
         CardColours = livery;
     }

@@ -49,7 +49,9 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
         (float Down, float Part)[] rows = [(0, 0), (MathF.CopySign(edge, fade), 1), (fade * .3f, .52f),
             (fade * .62f, .15f), (fade, 0)];
         int columns = (int)(Wide / 30) + 2;
-        var (points, colours, corners) = (new List<SKPoint>(), new List<Color>(), new List<ushort>());
+        var points = new List<SKPoint>();
+        var colours = new List<Color>();
+        var corners = new List<ushort>();
         for (int column = 0; column < columns; column++)
             for (int row = 0; row < rows.Length; row++)
             {

@@ -26,10 +26,8 @@ public sealed class PrizeTile : ZimoButton
         Width = size;
         Height = size;
         Radius = size * CornerRadiusPart;
-        Children =
-        [
-            content = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, stateIcon,
-        ];
+        content = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] };
+        Children = [content, stateIcon];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPreview.Show(this, rewards); };
         if (rewards is [var reward] && CosmeticsSave.IsCosmeticType(reward.type))
             this.ShowWhileHeld(() => LookPreview.Of(reward));
