@@ -30,6 +30,7 @@ public class SmallTile : Box
         Radius = 36;
         Fill = Palette.Mist;
         Layout = Layout.Column(0);
-        Children = [new Icon(icon, 96), this.amount = new Label(amount) { FontSize = 46, Weight = 800 }];
+        this.amount = new Label(amount) { FontSize = 46, Weight = 800 };
+        Children = [new Icon(icon, 96), this.amount];
     }
 }
