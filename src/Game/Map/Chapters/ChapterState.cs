@@ -24,7 +24,7 @@ public sealed class ChapterState : IComparable
     /// check.
     /// </summary>
     [JsonIgnore] public bool IsIntact =>
-        missions is { Count: > 0 } && missions.Select((mission, i) => mission?.number == i).All(fits => fits);
+        missions is { Count: > 0 } && missions.Index().All(entry => entry.Item?.number == entry.Index);
 
     [JsonIgnore] public int Size => missions.Sum(m => m.maxScore);
     [JsonIgnore] public int Score => missions.Sum(m => m.score);

@@ -23,7 +23,8 @@ public sealed partial class MyPlayer
             chapter.completed = chapter.number < number;
             foreach (var state in chapter.missions)
             {
-                if ((chapter.number, state.number).CompareTo((number, mission)) >= 0) continue;
+                bool isBefore = chapter.number < number || chapter.number == number && state.number < mission;
+                if (!isBefore) continue;
                 state.Complete();
                 state.unlocked = true;
             }

@@ -61,8 +61,8 @@ public abstract partial class Island : Node
 
     private SeasonTrail CreateSeasonTrail(Trimmings season)
     {
-        var (way, places) =
-            (Curve(PathPoints), Spots.SelectMany(spot => new[] { spot.Frame, spot.SignArea }).ToArray());
+        var way = Curve(PathPoints);
+        Rect[] places = [.. Spots.SelectMany(spot => new[] { spot.Frame, spot.SignArea })];
         return new(season, way, () => new(Terraces, way, places, DrawScenery))
             { Anchor = Place.TopLeft, Touchable = false };
     }

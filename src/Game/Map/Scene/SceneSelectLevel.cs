@@ -24,6 +24,7 @@ public sealed class SceneSelectLevel : SceneBase
     {
         foreach (var old in hud) old.Remove();
         var coins = new CoinsUiIndicator();
+        name = new ChapterTitle(isInSky: true);
         hud =
         [
             new Node
@@ -33,7 +34,7 @@ public sealed class SceneSelectLevel : SceneBase
                 Children =
                 [
                     new MissionProgressUi(),
-                    new Node { Width = Length.Fill, Children = [name = new ChapterTitle(isInSky: true)] },
+                    new Node { Width = Length.Fill, Children = [name] },
                     new EnergyUiIndicator { Coins = coins },
                     coins,
                 ],

@@ -20,7 +20,8 @@ public sealed class Shore : Painting
 
     public Shore(Terrace ground, Color shallow) : base(Light.Noon)
     {
-        (this.shallow, edge) = (shallow, ground.Outline.Moved(0, ground.Height));
+        this.shallow = shallow;
+        edge = ground.Outline.Moved(0, ground.Height);
         float distance = LengthOf(edge) / EdgeAreaCount / PointsPerArea;
         Vector2[] points = [.. edge.PointsEvery(distance).Select(step => step.At)];
         var areas = new List<Rect>();

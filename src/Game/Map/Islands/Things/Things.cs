@@ -130,7 +130,8 @@ public static class Things
         for (int i = 0; i < 9; i++)
         {
             var at = OnArch((i + .2f) / 8.4f, 36 + 3 * MathF.Sin(i * 2.3f));
-            var (half, colour) = (i % 2 == 0 ? 4.8f : 3.6f, i % 3 == 1 ? Materials.White : rose);
+            float half = i % 2 == 0 ? 4.8f : 3.6f;
+            var colour = i % 3 == 1 ? Materials.White : rose;
             SKPath blossom = Disc(at, half), heart = Disc(at, half * .35f);
             c.Shape(blossom, colour, half * .7f);
             c.Flat(heart, colour.Darker());
