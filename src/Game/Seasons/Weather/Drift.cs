@@ -53,7 +53,8 @@ public sealed class Drift : AmbientNode
             imagesTask = App.Current.RunInBackground(() => flock.Colours.Select(PaintImage).ToArray());
         }
         if (!imagesTask.IsCompletedSuccessfully) return;
-        var (images, canvas) = (imagesTask.Result, pen.SparseCanvas);
+        var images = imagesTask.Result;
+        var canvas = pen.SparseCanvas;
         using var veil = new SKPaint();
         for (int i = 0; i < things.Length; i++)
         {
