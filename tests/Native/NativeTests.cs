@@ -22,7 +22,7 @@ public static class NativeTests
 
     public static int Main(string[] words)
     {
-        Log.Quiet = true;
+        Log.IsQuiet = true;
         Test[] tests =
         [
             .. from type in typeof(NativeTests).Assembly.GetTypes()
