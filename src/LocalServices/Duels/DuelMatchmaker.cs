@@ -13,8 +13,8 @@ public sealed class DuelMatchmaker : Owner
     private const string QueuePath = Matches + "_queue";
     private const float MaxSecondsAlone = 4;
     /// <summary>
-    /// The average strength of the bot, by the first of the player's categories. The real one lies up to Astray above
-    /// or below it.
+    /// The average strength of the bot, by the first of the player's categories. The real one lies up to
+    /// StrengthSpread above or below it.
     /// </summary>
     private static readonly int[] houseStrengths = [-25, 5, 20];
     private const int StrengthSpread = 8;

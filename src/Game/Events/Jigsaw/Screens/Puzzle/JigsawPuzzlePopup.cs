@@ -6,15 +6,15 @@ namespace Zimoweave;
 public sealed partial class JigsawPuzzlePopup : PopupBase
 {
     /// <summary>
-    /// Around is the height of everything above and below the board. In a window higher than Tall, the tray has two
+    /// The height of everything above and below the board, and the height of a window from which on the tray has two
     /// lines.
     /// </summary>
     private const float HeightAroundBoard = 1024, TwoLineTrayHeight = 2200;
     /// <summary>In half a screen the tray stands beside the board. This is the height of everything else.</summary>
     private const float HeightWithoutTray = 820;
     /// <summary>
-    /// In a wide window everything stands beside the board, except for the boxes above and below it. Beside is the
-    /// width of all that, and Column the width of the part with the title.
+    /// In a wide window everything stands beside the board, except for the boxes above and below it. These are the
+    /// width of all that, the margin for a box, and the width of the part with the title.
     /// </summary>
     private const float WidthBesideBoard = 1640, BoxMargin = 110, ColumnWidth = 960;
 

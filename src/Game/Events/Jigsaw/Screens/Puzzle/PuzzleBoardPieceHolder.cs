@@ -9,8 +9,7 @@ namespace Zimoweave;
 public sealed class PuzzleBoardPieceHolder : Node
 {
     /// <summary>
-    /// Room is the size of a piece with its tabs, in cells. Edge is the space at the ends of a line, and Lip the space
-    /// beside the lines.
+    /// The size of a piece with its tabs, in cells; the space at the ends of a line, and the space beside the lines.
     /// </summary>
     private const float CellsPerPiece = 1.5f, EndSpace = 40, SideSpace = 26;
     /// <summary>The greatest size of the pieces in the tray. On a phone they have their full size.</summary>
