@@ -20,7 +20,7 @@ public class Box : Node
     public float Radius, Shadow, ShadowDrop = -1;
     public Color ShadowColor = new(0x40406090);
 
-    protected override object? PaintKey => (Fill, Radius, Shadow, ShadowColor);
+    protected override object? PaintKey => (Fill, Radius, Shadow, ShadowDrop, ShadowColor);
 
     protected override void Paint(Pen pen)
     {

@@ -34,7 +34,8 @@ public partial class Node
     /// </summary>
     protected virtual void Paint(Pen pen) { }
     /// <summary>
-    /// Nodes of the same class, size and key share one image. With null the node has an image of its own.
+    /// Nodes of the same class, size and key share one image, so the key must contain every field that Paint reads. With
+    /// null, each node has its own image.
     /// </summary>
     protected virtual object? PaintKey => null;
     /// <summary>
@@ -45,8 +46,7 @@ public partial class Node
     protected virtual bool IsPaintThreadSafe => false;
     /// <summary>
     /// True for a large scene that is opened again and again: its image stays in memory for a while after it has
-    /// closed, so that it appears at once the next time. Its <see cref="PaintKey"/> must contain everything that
-    /// decides how it looks.
+    /// closed, so that it appears at once the next time. It needs a <see cref="PaintKey"/>.
     /// </summary>
     protected virtual bool KeepsImage => false;
     /// <summary>

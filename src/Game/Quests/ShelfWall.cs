@@ -24,7 +24,7 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
 
     protected override void OnArranged() => VisibleWidth = Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
 
-    protected override object? PaintKey => (above, VisibleWidth);
+    protected override object? PaintKey => null;
     protected override void Paint(ClayPen clay)
     {
         clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), above, below);

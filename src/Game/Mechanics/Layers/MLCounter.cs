@@ -18,7 +18,7 @@ public sealed class MLCounter : Box
     private static Color? RimColour => Game.LevelModel is { } level && (level.IsBombLevel() || level.IsHardLevel)
         ? LevelPlayPopup.ToneOf(level).Edge : null;
 
-    protected override object? PaintKey => RimColour;
+    protected override object? PaintKey => (base.PaintKey, RimColour);
     protected override void Paint(Pen pen)
     {
         base.Paint(pen);

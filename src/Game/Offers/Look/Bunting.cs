@@ -22,7 +22,7 @@ public sealed class Bunting : AmbientNode
 
     protected override void Animate() => Translation = V(0, 5 * MathF.Sin(Time * 1.3f));
 
-    protected override object? PaintKey => string.Join(' ', colours);
+    protected override object? PaintKey => (string.Join(' ', colours), sag);
     protected override void Paint(Pen pen)
     {
         var clay = new ClayPen(pen, Light.Noon);

@@ -7,7 +7,7 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
 {
     private const float StoreyHeight = 236, WidthPerStorey = 10;
 
-    protected override object? PaintKey => (number, isWon);
+    protected override object? PaintKey => (number, dye, isWon);
     protected override void Paint(ClayPen c)
     {
         c.Canvas.Translate(0, 30);                                                      // room for the battlements

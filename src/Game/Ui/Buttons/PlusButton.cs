@@ -15,8 +15,6 @@ public sealed class PlusButton : ZimoButton
     /// <summary>Ignores taps during a tutorial, which would be interrupted.</summary>
     protected override bool IsClickable => base.IsClickable && !ScreenTutorial.IsShowing;
 
-    protected override object? PaintKey => typeof(PlusButton);
-
     protected override void Paint(Pen pen)
     {
         base.Paint(pen);

@@ -19,7 +19,7 @@ public partial class Card : Box
 
     protected virtual void ApplyColours() => Fill = CardColours.Card;
 
-    protected override object? PaintKey => (CardColours, Radius, Fill);
+    protected override object? PaintKey => (base.PaintKey, CardColours, Thickness);
     protected override void Paint(Pen pen)
     {
         var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);

@@ -10,7 +10,7 @@ public abstract class ClayPicture : Node
 
     protected abstract void Paint(ClayPen clay);
 
-    /// <summary>Pictures of one class share an image. Override this if they can look different.</summary>
+    /// <summary>Pictures of one class share an image, unless a class overrides this.</summary>
     protected override object? PaintKey => "";
     protected sealed override Rect PaintArea => Up<PictureWindow>()?.VisiblePartOf(this) ?? base.PaintArea;
     protected sealed override void Paint(Pen pen) => Paint(new ClayPen(pen, Light.Noon));

@@ -114,7 +114,7 @@ public sealed class Podium : Node
             });
         }
 
-        protected override object? PaintKey => rank;
+        protected override object? PaintKey => (rank, tone);
 
         protected override void Paint(Pen pen)
         {

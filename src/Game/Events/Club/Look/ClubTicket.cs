@@ -65,7 +65,7 @@ public sealed class ClubTicket : Node
 
     private sealed class Paper(TicketDesign design, float tall, float picture) : ClayPicture
     {
-        protected override object? PaintKey => (design, tall);
+        protected override object? PaintKey => (design, tall, picture);
         protected override bool IsPaintThreadSafe => true;
         protected override bool KeepsImage => true;
         protected override void Paint(ClayPen c)

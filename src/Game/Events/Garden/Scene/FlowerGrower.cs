@@ -27,7 +27,7 @@ public sealed class FlowerGrower : Node
         Height = 0;
         Anchor = Place.TopLeft;
         Touchable = false;
-        stem = new Drawing((bend, size), clay => clay.DrawAt(0, 0, 100 * size, () => Stem(clay, bend)));
+        stem = new StemPicture(bend, size);
         head = new Node { Width = 0, Height = 0 };
         Children = [stem, head];
     }
@@ -55,48 +55,55 @@ public sealed class FlowerGrower : Node
     {
         if (next == shownImage) return;
         shownImage = next;
-        float open = shownImage / (Bloom.ImageCount - 1f);
         var old = headPicture;
-        headPicture = head.Add(new Drawing((bloom, shownImage, size), clay =>
-            clay.DrawAt(0, 0, 100 * size, () => bloom.Draw(clay, open)), canComeLate: old == null));
+        headPicture = head.Add(new BloomPicture(bloom, shownImage, size, canAppearLate: old == null));
         old?.Remove();
     }
 
     public void Sway(float time) => Rotation = .035f * MathF.Sin(time * 1.3f + phase * 9) * (1 + Growth);
 
-    private static void Stem(ClayPen clay, float bend)
+    private static void PaintStem(ClayPen clay, float bend)
     {
         using var stalk = Arc(default, V(-14 * bend, -Tall * .55f), V(8 * bend, -Tall));
         clay.Line(stalk, 13, green.Darker());
         clay.Line(stalk.Moved(-1.5f, 0), 7, green.Lighter());
-        Leaf(clay, V(-4 * bend, -36), V(-62 * bend, -104));
-        Leaf(clay, V(-5 * bend, -60), V(54 * bend, -122));
+        PaintLeaf(clay, V(-4 * bend, -36), V(-62 * bend, -104));
+        PaintLeaf(clay, V(-5 * bend, -60), V(54 * bend, -122));
     }
 
-    private static void Leaf(ClayPen clay, Vector2 from, Vector2 tip)
+    private static void PaintLeaf(ClayPen clay, Vector2 from, Vector2 tip)
     {
         Vector2 way = tip - from, side = V(-way.Y, way.X) * .24f, middle = from + way * .5f;
         clay.Shape(Blob(from, middle + side, tip, middle - side), green, 6);
     }
 
-    /// <summary>A picture that all flowers of the same kind and size share.</summary>
-    private sealed class Drawing : Node
+    private abstract class Picture : Node
     {
-        private readonly object key;
-        private readonly Action<ClayPen> draw;
-
-        public Drawing(object key, Action<ClayPen> draw, bool canComeLate = true)
+        protected Picture()
         {
-            this.key = key;
-            this.draw = draw;
-            CanAppearLate = canComeLate;
             Width = 0;
             Height = 0;
             Touchable = false;
         }
 
-        protected override bool CanAppearLate { get; }
-        protected override object? PaintKey => key;
-        protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
+        protected abstract void Paint(ClayPen clay);
+        protected sealed override void Paint(Pen pen) => Paint(new ClayPen(pen, Light.Noon));
+    }
+
+    private sealed class StemPicture(float bend, float size) : Picture
+    {
+        protected override bool CanAppearLate => true;
+        protected override object? PaintKey => (bend, size);
+        protected override void Paint(ClayPen clay) => clay.DrawAt(0, 0, 100 * size, () => PaintStem(clay, bend));
+    }
+
+    /// <param name="image">Which of the images of the opening bloom is shown.</param>
+    /// <param name="canAppearLate">False if the picture replaces another one.</param>
+    private sealed class BloomPicture(Bloom bloom, int image, float size, bool canAppearLate) : Picture
+    {
+        protected override bool CanAppearLate => canAppearLate;
+        protected override object? PaintKey => (bloom, image, size);
+        protected override void Paint(ClayPen clay) =>
+            clay.DrawAt(0, 0, 100 * size, () => bloom.Draw(clay, image / (Bloom.ImageCount - 1f)));
     }
 }

@@ -170,6 +170,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         private const float BeyondScreen = 40;
         private static readonly Color cardboard = new(0xFFF0C48C), paper = new(0xFFFFF5E2);
 
+        protected override object? PaintKey => isUpright;
         protected override void Paint(ClayPen clay)
         {
             float w = ActualSize.X, h = ActualSize.Y;
