@@ -11,7 +11,7 @@ public static class Props
     /// </summary>
     public static void Icons(this ClayPen c, string list, float shadow = 34)
     {
-        string[] words = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] words = list.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i + 1 < words.Length; i += 2)
         {
             float[] at = [.. words[i + 1].Split(',').Select(float.Parse)];

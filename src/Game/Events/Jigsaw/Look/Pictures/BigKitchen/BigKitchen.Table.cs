@@ -22,10 +22,21 @@ public sealed partial class BigKitchen
         for (int i = 0; i < 17; i++) c.Shape(Disc(V(60 + i * 118, 1612), 40), i % 2 == 0 ? cream : yellow, 9);
         Dough(c);
         Cake(c);
-        c.Icons("spaghetti 730,1460,170 pancakes 1500,1470,190 watermelon 1640,1390,110 glass-of-milk 1320,1410,110 " +
-            "sandwich 1330,1530,130 strawberry 860,1560,90 pizza 580,1550,130 butter 700,1580,100 waffle " +
-            "1690,1560,150 " +
-            "cupcake 1850,1470,140 tropical-drink 1760,1400,110 cherries 1560,1580,80 teapot 1910,1590,120");
+        c.Icons("""
+            spaghetti 730,1460,170
+            pancakes 1500,1470,190
+            watermelon 1640,1390,110
+            glass-of-milk 1320,1410,110
+            sandwich 1330,1530,130
+            strawberry 860,1560,90
+            pizza 580,1550,130
+            butter 700,1580,100
+            waffle 1690,1560,150
+            cupcake 1850,1470,140
+            tropical-drink 1760,1400,110
+            cherries 1560,1580,80
+            teapot 1910,1590,120
+            """);
     }
 
     /// <summary>Draws the dough, which flows over the bowl and the edge of the table, and smiles.</summary>
@@ -71,17 +82,45 @@ public sealed partial class BigKitchen
     {
         c.Shape(RoundRect(400, 1846, 880, 150, 20), blue, 14);
         for (int i = 0; i < 8; i++) c.Shape(RoundRect(430 + i * 106, 1862, 60, 118, 12), i % 2 == 0 ? cream : pink, 8);
-        c.Icons("paw-prints 1330,1780,80 paw-prints 1210,1850,70 paw-prints 250,1930,80 thong-sandal 60,1880,100 " +
-            "lady-beetle 360,1700,60 bowl-with-spoon 1010,1760,120 candy 1740,1990,80 red-apple 470,1750,80", 0);
+        c.Icons("""
+            paw-prints 1330,1780,80
+            paw-prints 1210,1850,70
+            paw-prints 250,1930,80
+            thong-sandal 60,1880,100
+            lady-beetle 360,1700,60
+            bowl-with-spoon 1010,1760,120
+            candy 1740,1990,80
+            red-apple 470,1750,80
+            """, 0);
         c.Shape(RoundRect(1766, 1700, 180, 190, 20), mint, 14);
         c.Shape(RoundRect(1800, 1760, 112, 130, 56), new(0xFF5A3358), 10);
         c.Roof(1856, 1722, 250, plum);
-        c.Icons("mouse-face 1856,1880,120 cheese-wedge 700,1950,110 mouse 760,1990,96 cheese-wedge 910,1930,90 mouse " +
-            "950,1960,100 cheese-wedge 1130,1966,104 mouse 1190,1990,96", 0);
+        c.Icons("""
+            mouse-face 1856,1880,120
+            cheese-wedge 700,1950,110
+            mouse 760,1990,96
+            cheese-wedge 910,1930,90
+            mouse 950,1960,100
+            cheese-wedge 1130,1966,104
+            mouse 1190,1990,96
+            """, 0);
         c.Shape(Oval(1440, 1890, 190, 70), plum, 18);
         c.SleepingCat(1440, 1900, 260, new(0xFFFFA652));
-        c.Icons("zzz 1540,1730,100 dog 290,1790,230 bone 140,1960,120 yarn 1640,1970,110 basket 880,1800,170 " +
-            "carrot 840,1740,90 leafy-green 920,1730,90 bread 1130,1780,130 egg 660,1790,80 egg 590,1800,80 " +
-            "rat 1900,1980,110 cookie 1330,1980,80 broom 90,1800,190 bucket 1590,1800,110");
+        c.Icons("""
+            zzz 1540,1730,100
+            dog 290,1790,230
+            bone 140,1960,120
+            yarn 1640,1970,110
+            basket 880,1800,170
+            carrot 840,1740,90
+            leafy-green 920,1730,90
+            bread 1130,1780,130
+            egg 660,1790,80
+            egg 590,1800,80
+            rat 1900,1980,110
+            cookie 1330,1980,80
+            broom 90,1800,190
+            bucket 1590,1800,110
+            """);
     }
 }

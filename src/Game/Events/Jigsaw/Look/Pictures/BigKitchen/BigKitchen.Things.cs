@@ -41,13 +41,28 @@ public sealed partial class BigKitchen
         c.Shape(RoundRect(1440, 370, 400, 790, 40), new(0xFFE8F6FF), 24);
         c.Gradient(RoundRect(1472, 404, 336, 724, 22), new(0xFFBFEBFF), new(0xFF7CC4F0));
         for (int i = 0; i < 3; i++) c.Shape(RoundRect(1472, 590 + i * 180, 336, 18, 6), SKColors.White, 6);
-        c.Icons("pineapple 1530,594,150 penguin 1650,598,170 soft-ice-cream 1752,594,110 watermelon 1550,772,140 " +
-            "strawberry 1670,770,90 butter 1756,774,110 lobster 1560,952,140 birthday-cake 1710,954,160 fish " +
-            "1540,1120,120 grapes 1650,1120,110 tomato 1750,1120,100", 0);
+        c.Icons("""
+            pineapple 1530,594,150
+            penguin 1650,598,170
+            soft-ice-cream 1752,594,110
+            watermelon 1550,772,140
+            strawberry 1670,770,90
+            butter 1756,774,110
+            lobster 1560,952,140
+            birthday-cake 1710,954,160
+            fish 1540,1120,120
+            grapes 1650,1120,110
+            tomato 1750,1120,100
+            """, 0);
         c.Shape(RoundRect(1820, 380, 200, 780, 36), blue, 24);
         c.Shape(RoundRect(1836, 660, 22, 180, 11), cream, 8);
-        c.Icons("framed-picture 1930,590,150 rainbow 1940,790,120 heart-suit 1900,880,70 star 1970,960,80 memo " +
-            "1930,1110,120", 0);
+        c.Icons("""
+            framed-picture 1930,590,150
+            rainbow 1940,790,120
+            heart-suit 1900,880,70
+            star 1970,960,80
+            memo 1930,1110,120
+            """, 0);
         c.Icons("teddy-bear 1500,380,130 radio 1660,380,150 basket 1800,380,120", 0);
     }
 

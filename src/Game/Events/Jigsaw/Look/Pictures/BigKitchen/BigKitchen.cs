@@ -77,8 +77,11 @@ public sealed partial class BigKitchen : JigsawPicture
             c.Line(V(0, 0), V(0, 130), 8, yellow);
             c.Shape(Disc(V(0, 140), 30), yellow, 9);
         }),
-        MakeMovingPart(470, 1906, Moves.Wander(30, 6), c => c.Icons("cheese-wedge 0,-62,170 mouse -80,0,100 mouse " +
-        "30,0,100", 0)),
+        MakeMovingPart(470, 1906, Moves.Wander(30, 6), c => c.Icons("""
+            cheese-wedge 0,-62,170
+            mouse -80,0,100
+            mouse 30,0,100
+            """, 0)),
         MakeMovingPart(330, 1010, Moves.Bob(5, 2), c => c.Icons("bubbles -70,0,130 bubbles 60,-20,140", 0)),
     ];
 

@@ -20,14 +20,34 @@ public sealed partial class Greenhouse
             for (int k = 0; k < 2; k++)
                 c.Flat(RoundRect(1740 + k * 30, 1120 + i * 29, 30, 29),
                     (i + k) % 2 == 0 ? SKColors.White : new(0xFF3A3358));
-        c.Icons("maple-leaf 420,1204,80 banana 860,1300,80 rosette 1170,1300,80 kiwi-fruit 500,1300,70 mushroom " +
-            "520,1210,84 red-apple 1290,1300,70 droplet 1000,1210,70 hedgehog 1480,1400,120 " +
-            "sweat-droplets 190,1250,70 crown 640,1292,60 strawberry 1180,1396,70 cookie 760,1396,64 shamrock " +
-            "300,1200,70", 0);
-        c.Icons("snail 1120,1216,150 turtle 960,1400,140 zzz 1040,1310,80 worm 420,1390,110 lady-beetle 800,1220,80 " +
-            "ant 90,1390,80 " +
-            "beetle 1330,1390,90 chequered-flag 1880,1260,160 trophy 1890,1408,130 megaphone 1600,1220,110 " +
-            "leafy-green 1450,1240,90", 0);
+        c.Icons("""
+            maple-leaf 420,1204,80
+            banana 860,1300,80
+            rosette 1170,1300,80
+            kiwi-fruit 500,1300,70
+            mushroom 520,1210,84
+            red-apple 1290,1300,70
+            droplet 1000,1210,70
+            hedgehog 1480,1400,120
+            sweat-droplets 190,1250,70
+            crown 640,1292,60
+            strawberry 1180,1396,70
+            cookie 760,1396,64
+            shamrock 300,1200,70
+            """, 0);
+        c.Icons("""
+            snail 1120,1216,150
+            turtle 960,1400,140
+            zzz 1040,1310,80
+            worm 420,1390,110
+            lady-beetle 800,1220,80
+            ant 90,1390,80
+            beetle 1330,1390,90
+            chequered-flag 1880,1260,160
+            trophy 1890,1408,130
+            megaphone 1600,1220,110
+            leafy-green 1450,1240,90
+            """, 0);
     }
 
     private void Desert(ClayPen c)
@@ -39,8 +59,17 @@ public sealed partial class Greenhouse
         c.Icons("cactus 110,1640,260 cactus 560,1600,220 cactus 330,1530,130", 0);
         c.Shape(Polygon(18, V(210, 1740), V(600, 1700), V(640, 1850), V(250, 1890)), blue, 12);
         for (int i = 0; i < 4; i++) c.Line(V(270 + i * 90, 1742 - i * 9), V(310 + i * 90, 1878 - i * 9), 20, cream);
-        c.Icons("lizard 430,1850,220 sunglasses 366,1746,84 tropical-drink 170,1830,120 scorpion 90,1950,120 rock " +
-            "250,1990,130 bone 420,1960,90 spiral-shell 470,1670,80 bucket 60,1880,90 cactus 580,1980,170");
+        c.Icons("""
+            lizard 430,1850,220
+            sunglasses 366,1746,84
+            tropical-drink 170,1830,120
+            scorpion 90,1950,120
+            rock 250,1990,130
+            bone 420,1960,90
+            spiral-shell 470,1670,80
+            bucket 60,1880,90
+            cactus 580,1980,170
+            """);
         c.Parasol(120, 1780, 220, magenta);
     }
 
@@ -49,10 +78,22 @@ public sealed partial class Greenhouse
         c.Bricks(RoundRect(664, 1426, 680, 600), new(0xFFB9D9C4), 84, 84, .5f, new(0xFFA5CDB8));
         c.Shape(Oval(1000, 1730, 340, 262), new(0xFF8FA6C8), 22);
         c.Waves(Oval(1000, 1716, 304, 228), new(0xFF6FE0E6), new(0xFF2C86D8), 96);
-        c.Icons("fountain 1000,1720,260 lotus 830,1770,130 lotus 1180,1800,130 swan 1190,1700,140 tropical-fish " +
-            "870,1880,110 " +
-            "fish 1080,1900,110 frog 790,1660,100 flamingo 1290,1560,180 duck 1030,1830,110 sailboat 960,1930,110 " +
-            "dove 1290,1950,90 frog 1270,1990,110 goose 720,1540,140 lotus 960,1570,90", 0);
+        c.Icons("""
+            fountain 1000,1720,260
+            lotus 830,1770,130
+            lotus 1180,1800,130
+            swan 1190,1700,140
+            tropical-fish 870,1880,110
+            fish 1080,1900,110
+            frog 790,1660,100
+            flamingo 1290,1560,180
+            duck 1030,1830,110
+            sailboat 960,1930,110
+            dove 1290,1950,90
+            frog 1270,1990,110
+            goose 720,1540,140
+            lotus 960,1570,90
+            """, 0);
         for (int i = 0; i < 9; i++)
         {
             var at = V(1000, 1730) + OvalPoint(i / 9f + .06f, 332, 256);

@@ -20,8 +20,17 @@ public sealed partial class Greenhouse
         c.Icon("tiger-face", 610, 990, 130, 0);
         Leaf(c, 690, 1110, 260, -36, leaf);
         Leaf(c, 560, 1120, 200, 30, lime);
-        c.Icons("sloth 380,700,230 parrot 210,800,170 monkey 520,1010,220 hibiscus 90,620,120 hibiscus 620,800,130 " +
-            "banana 430,840,110 pineapple 300,1040,140 coconut 90,1080,100 hibiscus 400,1010,100", 0);
+        c.Icons("""
+            sloth 380,700,230
+            parrot 210,800,170
+            monkey 520,1010,220
+            hibiscus 90,620,120
+            hibiscus 620,800,130
+            banana 430,840,110
+            pineapple 300,1040,140
+            coconut 90,1080,100
+            hibiscus 400,1010,100
+            """, 0);
     }
 
     private static void Leaf(ClayPen c, float x, float y, float size, float degrees, Color colour) =>
@@ -42,8 +51,12 @@ public sealed partial class Greenhouse
         c.Shelf(1350, 660, 640, cream, "hyacinth lotus cherry-blossom", 5, 128);
         c.Shelf(1350, 860, 640, cream, "tulip potted-plant white-flower rose", 5, 136);
         c.Shelf(1350, 1060, 640, cream, "cactus blossom sunflower mushroom", 5, 136);
-        c.Icons("black-cat 1690,862,150 potted-plant 1836,960,120,68 lady-beetle 1400,1104,64 " +
-            "nest-with-eggs 1930,520,110", 0);
+        c.Icons("""
+            black-cat 1690,862,150
+            potted-plant 1836,960,120,68
+            lady-beetle 1400,1104,64
+            nest-with-eggs 1930,520,110
+            """, 0);
     }
 
     /// <summary>
@@ -61,8 +74,13 @@ public sealed partial class Greenhouse
         c.Shape(RoundRect(862, 980, 276, 52, 18), blue.Lighter(), 12);
         c.Animal("frog", 784, 1130, 270, yellow, lime, V(-38, -66), V(38, -66), () => c.Apron(blue));
         c.Animal("hamster", 1236, 1130, 240, magenta, new(0xFFFFB46B), V(-40, -50), V(28, -30), () => c.Apron(cream));
-        c.Icons("bucket 1140,1060,80 gloves 1262,600,110 scissors 750,600,110 mantelpiece-clock 1262,800,130 " +
-            "sun-with-face 756,780,110", 0);
+        c.Icons("""
+            bucket 1140,1060,80
+            gloves 1262,600,110
+            scissors 750,600,110
+            mantelpiece-clock 1262,800,130
+            sun-with-face 756,780,110
+            """, 0);
     }
 
     private static void Jaws(ClayPen c)

@@ -35,12 +35,25 @@ public sealed partial class Greenhouse : JigsawPicture
         foreach (var (x, y, size) in new[] { (90f, 320f, 190f), (560f, 300f, 170f), (1190f, 290f, 190f),
             (1900f, 310f, 210f) })
             c.Pine(x, y, size, new(0xFF4FA3A0));
-        c.Icons("snowman 350,440,230 snowman 745,430,180 polar-bear 1290,440,190 snowman 1550,450,220 moose " +
-            "950,440,170 " +
-            "penguin 90,440,130 deer 1920,440,180 sun-with-face 1110,230,150 snowflake 60,150,100 snowflake " +
-            "330,190,80 " +
-            "snowflake 480,140,110 snowflake 740,240,90 snowflake 1270,180,110 bird 470,250,100 sun-behind-cloud " +
-            "1690,200,130 snowflake 1530,210,70 snowflake 1940,180,110", 0);
+        c.Icons("""
+            snowman 350,440,230
+            snowman 745,430,180
+            polar-bear 1290,440,190
+            snowman 1550,450,220
+            moose 950,440,170
+            penguin 90,440,130
+            deer 1920,440,180
+            sun-with-face 1110,230,150
+            snowflake 60,150,100
+            snowflake 330,190,80
+            snowflake 480,140,110
+            snowflake 740,240,90
+            snowflake 1270,180,110
+            bird 470,250,100
+            sun-behind-cloud 1690,200,130
+            snowflake 1530,210,70
+            snowflake 1940,180,110
+            """, 0);
         foreach (var (x, colour) in new[] { (0, lime), (400, yellow), (800, magenta), (1200, violet), (1600, clay) })
         {
             c.Flat(RoundRect(x, 0, 400, 460), colour.Lighter().Fade(.16f));

@@ -19,12 +19,26 @@ public sealed partial class Harbour
                 SKColors.White.Fade(.13f));
         c.Shape(Blob("840,1900 900,1790 1040,1760 1140,1850 1160,1920"), new(0xFF7F8FD0), 18);
         c.Icons("door 1000,1900,130 envelope 560,1850,90,-20", 0);
-        c.Icons("treasure-chest 1620,1900,190 crab 420,1960,130 lobster 1240,1880,100 fish 1500,1660,90 " +
-            "tropical-fish 1250,1650,90 anchor 240,1930,190,14 spiral-shell 780,1980,110 " +
-            "oyster 1060,1980,110 turtle 900,1760,170 tropical-fish 330,1700,120 fish 540,1740,110 blowfish " +
-            "700,1690,110 " +
-            "fish 1130,1720,120 squid 1840,1780,150 lobster 1900,1980,130 tropical-fish 1650,1680,100 coral " +
-            "1330,1960,140 jellyfish 90,1740,130", 0);
+        c.Icons("""
+            treasure-chest 1620,1900,190
+            crab 420,1960,130
+            lobster 1240,1880,100
+            fish 1500,1660,90
+            tropical-fish 1250,1650,90
+            anchor 240,1930,190,14
+            spiral-shell 780,1980,110
+            oyster 1060,1980,110
+            turtle 900,1760,170
+            tropical-fish 330,1700,120
+            fish 540,1740,110
+            blowfish 700,1690,110
+            fish 1130,1720,120
+            squid 1840,1780,150
+            lobster 1900,1980,130
+            tropical-fish 1650,1680,100
+            coral 1330,1960,140
+            jellyfish 90,1740,130
+            """, 0);
     }
 
     private void Pier(ClayPen c)

@@ -32,8 +32,14 @@ public sealed partial class Harbour
             c.Shape(RoundRect(860, 800, 1100, 34), cream, 8);
         });
         c.Shape(RoundRect(1010, 872, 250, 96, 30), cream, 12);
-        c.Icons("whale 1080,964,104 red-heart 1180,952,70 anchor 1790,986,130 ring-buoy 1350,960,110 ladder " +
-            "1480,1010,180 ring-buoy 1610,960,110", 0);
+        c.Icons("""
+            whale 1080,964,104
+            red-heart 1180,952,70
+            anchor 1790,986,130
+            ring-buoy 1350,960,110
+            ladder 1480,1010,180
+            ring-buoy 1610,960,110
+            """, 0);
         c.Bunting(V(905, 838), V(1880, 838), 16, 52, yellow, mint, lilac, cream, sky);
         c.Line(Arc(V(1000, 1074), V(1400, 1100), V(1790, 1074)), 12, Materials.White.Fade(.8f));
     }
@@ -70,10 +76,23 @@ public sealed partial class Harbour
         Boat(c, 1700, 1270, 330, mint, "flamingo");
         c.Shape(Blob("930,1262 1010,1210 1090,1262 1060,1300 960,1300"), coral, 14);
         c.Shape(Blob("1850,1126 1930,1112 2010,1126 1940,1150"), yellow, 10);
-        c.Icons("duck 60,1060,100 baby-chick 140,1062,56 baby-chick 196,1068,56 dolphin 1810,1130,120 dog " +
-            "1930,1130,130 ring-buoy 1950,960,110 dove 1950,890,90 goose 560,1080,100 " +
-            "submarine 1500,1190,130 shark 900,1180,120 bubbles 1960,1230,90 ring-buoy 1010,1160,80 turtle " +
-            "470,1310,110 fish 560,1340,80,-30 jellyfish 1560,1330,90", 0);
+        c.Icons("""
+            duck 60,1060,100
+            baby-chick 140,1062,56
+            baby-chick 196,1068,56
+            dolphin 1810,1130,120
+            dog 1930,1130,130
+            ring-buoy 1950,960,110
+            dove 1950,890,90
+            goose 560,1080,100
+            submarine 1500,1190,130
+            shark 900,1180,120
+            bubbles 1960,1230,90
+            ring-buoy 1010,1160,80
+            turtle 470,1310,110
+            fish 560,1340,80,-30
+            jellyfish 1560,1330,90
+            """, 0);
     }
 
     private static void Boat(ClayPen c, float x, float y, float width, Color paint, string crew) =>

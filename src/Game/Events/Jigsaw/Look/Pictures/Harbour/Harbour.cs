@@ -43,8 +43,13 @@ public sealed partial class Harbour : JigsawPicture
         c.Shape(Blob("980,330 1080,306 1210,340 1340,310 1360,380 1220,410 1080,380 980,400"), pink, 12);
         c.Icons("red-heart 1040,388,64 two-hearts 1160,400,70 red-heart 1280,386,64", 0);
         c.Line(V(1360, 346), V(1422, 330), 5, navy);
-        c.Icons("small-airplane 1480,390,160 kite 940,190,150 parachute 1370,240,170 kite 1660,340,130,40 " +
-            "parachute 690,250,120", 0);
+        c.Icons("""
+            small-airplane 1480,390,160
+            kite 940,190,150
+            parachute 1370,240,170
+            kite 1660,340,130,40
+            parachute 690,250,120
+            """, 0);
         c.Bunting(V(-20, 6), V(520, 10), 34, 62, coral, cream, yellow, navy);
         c.Bunting(V(520, 10), V(1240, 4), 44, 62, mint, cream, pink, coral);
         c.Bunting(V(1240, 4), V(2020, 10), 40, 62, yellow, cream, coral, lilac);
@@ -57,8 +62,14 @@ public sealed partial class Harbour : JigsawPicture
         c.Lighthouse(1800, 560, 490, coral);
         c.RoundTree(1940, 580, 170, new(0xFF4FAE5C), coral);
         c.Cottage(1650, 580, 150, cream, navy);
-        c.Icons("bird 1960,330,90 cloud 1950,240,130 ewe 1720,690,92 goat 1930,700,110 ewe 1840,680,80 palm-tree " +
-            "1590,690,110");
+        c.Icons("""
+            bird 1960,330,90
+            cloud 1950,240,130
+            ewe 1720,690,92
+            goat 1930,700,110
+            ewe 1840,680,80
+            palm-tree 1590,690,110
+            """);
     }
 
     /// <summary>Draws the town: rows of narrow houses, each in its own colour.</summary>

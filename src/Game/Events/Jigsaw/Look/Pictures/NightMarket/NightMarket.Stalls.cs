@@ -30,10 +30,19 @@ public sealed partial class NightMarket
         c.CooksHat(300, 700, 130);
     }, () =>
     {
-        c.Icons("pot-of-food 444,900,164 steaming-bowl 120,896,150 steaming-bowl 564,896,130 dumpling 222,904,80 " +
-            "dango 330,904,86,12");
-        c.Icons("red-paper-lantern 92,1060,110 rice-ball 244,1052,96 fish-cake-with-swirl 396,1050,96 oden " +
-            "548,1052,96", 0);
+        c.Icons("""
+            pot-of-food 444,900,164
+            steaming-bowl 120,896,150
+            steaming-bowl 564,896,130
+            dumpling 222,904,80
+            dango 330,904,86,12
+            """);
+        c.Icons("""
+            red-paper-lantern 92,1060,110
+            rice-ball 244,1052,96
+            fish-cake-with-swirl 396,1050,96
+            oden 548,1052,96
+            """, 0);
     });
 
     private void Fishes(ClayPen c) => Stall(c, 690, 590, teal, cream, new(0xFF1D6E93), new(0xFF2E86C8), () =>
@@ -63,7 +72,12 @@ public sealed partial class NightMarket
     }, () =>
     {
         c.Icons("shortcake 1400,896,120 doughnut 1496,900,84 birthday-cake 1692,896,120 lollipop 1600,912,84");
-        c.Icons("shaved-ice 1920,900,120 cookie 1420,1054,104 candy 1570,1050,104 pretzel 1722,1056,104 ice-cream " +
-            "1876,1058,104", 0);
+        c.Icons("""
+            shaved-ice 1920,900,120
+            cookie 1420,1054,104
+            candy 1570,1050,104
+            pretzel 1722,1056,104
+            ice-cream 1876,1058,104
+            """, 0);
     });
 }

@@ -38,9 +38,19 @@ public sealed partial class NightMarket
         }
         c.Shape(Oval(570, 1180, 120, 44), new(0xFF5C7BEA), 10);
         c.Icons("full-moon 560,1206,64 star 620,1200,40 frog 500,1176,70", 0);
-        c.Icons("shrimp 330,1200,80 fish 420,1180,76,30 dove 1130,1230,90 dove 1210,1200,80 cookie 1180,1250,44 " +
-            "maple-leaf 90,1130,70 " +
-            "umbrella 590,1470,130,20 candy 1570,1460,70 rat 1100,1470,80 ticket 280,1500,80,12 coin 1480,1300,60");
+        c.Icons("""
+            shrimp 330,1200,80
+            fish 420,1180,76,30
+            dove 1130,1230,90
+            dove 1210,1200,80
+            cookie 1180,1250,44
+            maple-leaf 90,1130,70
+            umbrella 590,1470,130,20
+            candy 1570,1460,70
+            rat 1100,1470,80
+            ticket 280,1500,80,12
+            coin 1480,1300,60
+            """);
     }
 
     /// <summary>Draws the panda, who delivers a leaning tower of boxes.</summary>
@@ -67,8 +77,13 @@ public sealed partial class NightMarket
         c.Blur(Oval(320, 1800, 320, 150), 22, night.Fade(.6f));
         c.Shape(Oval(318, 1770, 306, 172), new(0xFFFF7D5C), 24);
         c.Waves(Oval(318, 1756, 270, 140), new(0xFF7DE6F2), new(0xFF2F9FE0), 84);
-        c.Icons("tropical-fish 180,1790,112 fish 300,1730,90 blowfish 420,1840,96 turtle 330,1856,92 tropical-fish " +
-            "470,1750,88", 0);
+        c.Icons("""
+            tropical-fish 180,1790,112
+            fish 300,1730,90
+            blowfish 420,1840,96
+            turtle 330,1856,92
+            tropical-fish 470,1750,88
+            """, 0);
         c.Animal("koala", 96, 1720, 250, gold, new(0xFF9AA0B4), V(-20, -50), V(42, -30), () => c.Scarf(red));
         c.Line(V(200, 1650), V(262, 1720), 12, wood);
         c.Shape(Oval(282, 1738, 40, 26), cream, 6);

@@ -49,8 +49,14 @@ public sealed partial class NightMarket : JigsawPicture
         foreach (var (x, y, size) in new[] { (470f, 330f, 190f), (1790f, 250f, 230f), (1060f, 190f, 170f),
             (500f, 150f, 150f) })
             c.Cloud(size, new Color(0xFFB27BD8), V(x, y));
-        c.Icons("kite 870,180,170 kite 1900,210,150,30 balloon 1400,280,120 bat 480,90,90 bat 1120,90,80 bat " +
-            "1760,130,90", 0);
+        c.Icons("""
+            kite 870,180,170
+            kite 1900,210,150,30
+            balloon 1400,280,120
+            bat 480,90,90
+            bat 1120,90,80
+            bat 1760,130,90
+            """, 0);
         c.Bulbs(Curve(V(-20, 20), V(300, 34), V(700, 6), V(1100, 30), V(1500, 4), V(2020, 40)), 62, 15, gold, pink,
             teal, red);
     }

@@ -19,9 +19,21 @@ public sealed partial class Reef
             c.Shape(RoundRect(x, y - 6, 170, 130, 24), new[] { pink, water, lime }[i], 16);
             for (int k = 0; k < 3; k++) c.Shape(Disc(V(x + 40 + k * 46, y + 56), 13), cream, 5);
         }
-        c.Icons("zzz 190,1450,100 star 60,1520,70 star 330,1440,70 star 560,1440,70 jellyfish 330,1570,100 fish " +
-            "320,1960,90 candy 560,1800,70 alarm-clock 560,1580,120 candle 250,1900,120 teddy-bear 90,1960,140 socks " +
-            "420,1970,130 crescent-moon 420,1500,100 open-book 580,1930,130", 0);
+        c.Icons("""
+            zzz 190,1450,100
+            star 60,1520,70
+            star 330,1440,70
+            star 560,1440,70
+            jellyfish 330,1570,100
+            fish 320,1960,90
+            candy 560,1800,70
+            alarm-clock 560,1580,120
+            candle 250,1900,120
+            teddy-bear 90,1960,140
+            socks 420,1970,130
+            crescent-moon 420,1500,100
+            open-book 580,1930,130
+            """, 0);
     }
 
     private void TeaParty(ClayPen c)
@@ -36,9 +48,19 @@ public sealed partial class Reef
         for (int i = 0; i < 6; i++)
             c.Shape(Polygon(6, V(790 + i * 76, 1706), V(828 + i * 76, 1706), V(806 + i * 92, 1876),
                 V(756 + i * 92, 1876)), cream, 8);
-        c.Icons("teapot 1000,1776,150 cupcake 870,1790,100 shortcake 1130,1790,110 teacup-without-handle 800,1850,90 " +
-            "doughnut 930,1850,80 cookie 1080,1850,80 teacup-without-handle 1200,1850,90 tropical-fish 700,1780,130 " +
-            "fish 1310,1790,130 turtle 860,1990,140 snail 1130,1990,130", 0);
+        c.Icons("""
+            teapot 1000,1776,150
+            cupcake 870,1790,100
+            shortcake 1130,1790,110
+            teacup-without-handle 800,1850,90
+            doughnut 930,1850,80
+            cookie 1080,1850,80
+            teacup-without-handle 1200,1850,90
+            tropical-fish 700,1780,130
+            fish 1310,1790,130
+            turtle 860,1990,140
+            snail 1130,1990,130
+            """, 0);
         c.Shape(Polygon(12, V(868, 1468), V(990, 1486), V(916, 1580)), SKColors.White, 8);
         foreach (int dot in new[] { 900, 934 }) c.Dot(V(dot, 1502), 8, coral);
     }
@@ -63,7 +85,14 @@ public sealed partial class Reef
             c.Door(x - half * .35f, y, half * .72f);
             c.Window(x + half * .42f, y - half * .42f, half * .5f, yellow);
         }
-        c.Icons("crab 1650,1800,120 crab 1790,1810,100 luggage 1720,1810,90 key 1880,1790,80 postbox 1400,1800,110 " +
-            "lobster 1710,1980,150 spiral-shell 1980,1800,110", 0);
+        c.Icons("""
+            crab 1650,1800,120
+            crab 1790,1810,100
+            luggage 1720,1810,90
+            key 1880,1790,80
+            postbox 1400,1800,110
+            lobster 1710,1980,150
+            spiral-shell 1980,1800,110
+            """, 0);
     }
 }

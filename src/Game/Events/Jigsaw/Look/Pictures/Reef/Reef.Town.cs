@@ -16,8 +16,14 @@ public sealed partial class Reef
             c.Shape(RoundRect(40, 880 + i * 36, 50, 37, 6), new[] { SKColors.White, coral.Darker(), deep }[i % 3], 6);
         c.Shape(Oval(290, 930, 96, 110), yellow, 14);
         c.Shape(Oval(290, 930, 76, 90), new(0xFFC3F2FA), 8);
-        c.Icons("crab 200,1190,210 scissors 110,1070,110 squid 410,1170,220 chair 420,1240,120 hair-pick 290,1000,90 " +
-            "lotion-bottle 500,1010,90", 0);
+        c.Icons("""
+            crab 200,1190,210
+            scissors 110,1070,110
+            squid 410,1170,220
+            chair 420,1240,120
+            hair-pick 290,1000,90
+            lotion-bottle 500,1010,90
+            """, 0);
         c.Plume(610, 1290, 210, pink);
         c.Plume(30, 1320, 190, orange);
     }
@@ -40,8 +46,16 @@ public sealed partial class Reef
                 c.Icon(new[] { "tropical-fish", "eyes", "blowfish" }[i], -170 + i * 170, -78, 72, 0);
             }
         });
-        c.Icons("wheel 1220,930,110 parrot 800,930,120 treasure-chest 780,1290,170 coin 930,1300,70 gem-stone " +
-            "990,1320,70 coin 1050,1290,70 crown 1130,1320,110 anchor 1290,1180,170,12", 0);
+        c.Icons("""
+            wheel 1220,930,110
+            parrot 800,930,120
+            treasure-chest 780,1290,170
+            coin 930,1300,70
+            gem-stone 990,1320,70
+            coin 1050,1290,70
+            crown 1130,1320,110
+            anchor 1290,1180,170,12
+            """, 0);
         c.Plume(1300, 1300, 170, violet);
     }
 
@@ -58,7 +72,13 @@ public sealed partial class Reef
                 new[] { pink, yellow, water, lime, orange }[(i + row * 2) % 5], 7);
         c.Line(V(1670, 730), V(1670, 790), 6, cream);
         c.Bulbs(Curve(V(1400, 880), V(1520, 740), V(1760, 700), V(1990, 780)), 60, 16, pink, yellow, lime, water);
-        c.Icons("jellyfish 1480,960,120 jellyfish 1880,930,130 musical-notes 1560,880,90 musical-note 1800,870,80 " +
-            "radio 1940,1180,130 shrimp 1440,1180,110", 0);
+        c.Icons("""
+            jellyfish 1480,960,120
+            jellyfish 1880,930,130
+            musical-notes 1560,880,90
+            musical-note 1800,870,80
+            radio 1940,1180,130
+            shrimp 1440,1180,110
+            """, 0);
     }
 }

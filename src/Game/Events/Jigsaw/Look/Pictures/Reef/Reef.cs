@@ -43,8 +43,16 @@ public sealed partial class Reef : JigsawPicture
                 c.Line(Curve(V(x + s * 24, 40), V(x + s * 20, 84), V(x + s * 44, 100)), 13, orange.Darker());
             c.Shape(Oval(x, 20, 84, 48), colour, 14);
         }
-        c.Icons("ring-buoy 960,64,150 fishing-pole 1420,170,130 bubbles 560,660,120 bubbles 1280,560,110 " +
-            "shrimp 1290,690,110 tropical-fish 700,600,110 fish 790,680,90 fish 880,610,80", 0);
+        c.Icons("""
+            ring-buoy 960,64,150
+            fishing-pole 1420,170,130
+            bubbles 560,660,120
+            bubbles 1280,560,110
+            shrimp 1290,690,110
+            tropical-fish 700,600,110
+            fish 790,680,90
+            fish 880,610,80
+            """, 0);
         c.Shape(RoundRect(1372, 560, 16, 260, 8), cream, 6);
         c.Shape(Disc(V(1380, 560), 48), yellow, 12);
         c.Icon("whale", 1380, 596, 74, 0);
@@ -104,8 +112,15 @@ public sealed partial class Reef : JigsawPicture
         c.Icon("turtle", 1740, 440, 330, 0);
         c.Shape(RoundRect(1660, 200, 150, 62, 14), yellow, 10);
         for (int i = 0; i < 6; i++) c.Flat(RoundRect(1672 + i * 22, 212 + i % 2 * 19, 22, 19), navy);
-        c.Icons("hamster 1700,300,96 rabbit-face 1792,300,96 lobster 1490,560,150 coral 1530,330,110 snail " +
-            "1920,600,120 shrimp 1580,180,120 tropical-fish 1900,140,120", 0);
+        c.Icons("""
+            hamster 1700,300,96
+            rabbit-face 1792,300,96
+            lobster 1490,560,150
+            coral 1530,330,110
+            snail 1920,600,120
+            shrimp 1580,180,120
+            tropical-fish 1900,140,120
+            """, 0);
     }
 
     public override IEnumerable<Part> Life() =>

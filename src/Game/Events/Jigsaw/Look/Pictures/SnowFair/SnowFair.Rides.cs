@@ -37,8 +37,15 @@ public sealed partial class SnowFair
                     8);
             }
         }
-        c.Icons("glowing-star 1004,810,170 owl 1004,1120,110 wrapped-gift 800,1400,130 wrapped-gift 1190,1400,120 " +
-            "teddy-bear 1090,1410,110 drum 900,1410,110 ladder 1230,1330,200", 0);
+        c.Icons("""
+            glowing-star 1004,810,170
+            owl 1004,1120,110
+            wrapped-gift 800,1400,130
+            wrapped-gift 1190,1400,120
+            teddy-bear 1090,1410,110
+            drum 900,1410,110
+            ladder 1230,1330,200
+            """, 0);
         c.Animal("fox", 1240, 1170, 210, blue, new(0xFFFF9645), V(-40, -60), V(28, -30), () => c.Scarf(gold));
         c.Animal("mouse-face", 712, 1370, 200, red, shade, V(-30, -56), V(34, -62), () => c.Scarf(mint));
     }
@@ -52,8 +59,16 @@ public sealed partial class SnowFair
         c.Shape(RoundRect(1364, 1130, 650, 180, 16), new(0xFFE8824A), 18);
         for (int i = 0; i < 4; i++) c.Shape(RoundRect(1386 + i * 156, 1180, 136, 110, 16), gold, 12);
         c.Shape(RoundRect(1354, 1112, 670, 44, 14), cream, 10);
-        c.Icons("hot-beverage 1440,1142,130 waffle 1570,1142,120 hot-beverage 1800,1142,120 pretzel 1920,1142,120 " +
-            "candy 1454,1284,90 doughnut 1610,1284,90 chestnut 1766,1284,90 cupcake 1922,1284,90", 0);
+        c.Icons("""
+            hot-beverage 1440,1142,130
+            waffle 1570,1142,120
+            hot-beverage 1800,1142,120
+            pretzel 1920,1142,120
+            candy 1454,1284,90
+            doughnut 1610,1284,90
+            chestnut 1766,1284,90
+            cupcake 1922,1284,90
+            """, 0);
         c.Shape(Blob("1320,900 1400,800 1700,770 1980,800 2060,900 2040,950 1340,950"), snow, 22);
         for (int i = 0; i < 8; i++)
             c.Shape(Polygon(6, V(1350 + i * 86, 930), V(1384 + i * 86, 930), V(1367 + i * 86, 990 + i * 13 % 30)),

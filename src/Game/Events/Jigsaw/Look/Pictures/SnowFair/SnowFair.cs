@@ -26,8 +26,14 @@ public sealed partial class SnowFair : JigsawPicture
                 20, colour.Fade(.5f));
         c.Shape(Disc(V(1420, 170), 84), cream, 16);
         c.Firework(780, 190, 100, gold, pink);
-        c.Icons("snowflake 640,330,90 snowflake 1080,190,100 santa-claus 1420,222,110 snowflake 1960,340,80 comet " +
-            "1890,200,120 balloon 690,420,120", 0);
+        c.Icons("""
+            snowflake 640,330,90
+            snowflake 1080,190,100
+            santa-claus 1420,222,110
+            snowflake 1960,340,80
+            comet 1890,200,120
+            balloon 690,420,120
+            """, 0);
         Mountains(c);
         Wheel(c);
         Tent(c);
@@ -57,10 +63,21 @@ public sealed partial class SnowFair : JigsawPicture
         c.Cobbles(Blob("660,800 760,820 790,1000 740,1200 760,1420 660,1420 650,1200 690,1000"), new(0xFFB4C6F4),
             new(0xFFC9B2EE), 52);
         c.Animal("koala", 880, 1550, 150, red, new(0xFF9AA0B4), V(-32, -60), V(28, -30), () => c.Scarf(gold));
-        c.Icons("duck 90,1440,110 baby-chick 180,1440,60 baby-chick 236,1446,60 poodle 420,1460,120 ewe 610,1500,120 " +
-            "dog 1330,1430,120 " +
-            "admission-tickets 110,770,130 penguin 722,940,110 rabbit 1290,860,110 cow 1120,1530,130 postbox " +
-            "1040,1530,100 llama 1330,1010,150 goose 730,1090,110");
+        c.Icons("""
+            duck 90,1440,110
+            baby-chick 180,1440,60
+            baby-chick 236,1446,60
+            poodle 420,1460,120
+            ewe 610,1500,120
+            dog 1330,1430,120
+            admission-tickets 110,770,130
+            penguin 722,940,110
+            rabbit 1290,860,110
+            cow 1120,1530,130
+            postbox 1040,1530,100
+            llama 1330,1010,150
+            goose 730,1090,110
+            """);
     }
 
     private static void Mountains(ClayPen c)
@@ -69,9 +86,17 @@ public sealed partial class SnowFair : JigsawPicture
         c.Shape(Polygon(26, V(800, 420), V(900, 200), V(1000, 380), V(930, 350), V(890, 430), V(850, 370)), snow, 14);
         c.Shape(Polygon(22, V(1090, 410), V(1180, 280), V(1280, 440), V(1200, 390), V(1150, 440)), snow, 12);
         c.Shape(Polygon(30, V(760, 760), V(930, 470), V(1010, 480), V(1180, 780)), snow, 16);
-        c.Icons("penguin 930,590,110,14 skis 860,660,110 goat 1080,520,100 triangular-flag 924,262,110 camping " +
-            "1230,620,140 chipmunk 670,740,100 penguin 1010,700,120,-10 aerial-tramway 1050,300,150 moose " +
-            "1340,700,150", 0);
+        c.Icons("""
+            penguin 930,590,110,14
+            skis 860,660,110
+            goat 1080,520,100
+            triangular-flag 924,262,110
+            camping 1230,620,140
+            chipmunk 670,740,100
+            penguin 1010,700,120,-10
+            aerial-tramway 1050,300,150
+            moose 1340,700,150
+            """, 0);
         c.Icons("hut 690,590,150", 0);
         c.Canvas.Save();
         c.Canvas.Translate(1500, 330);
