@@ -39,7 +39,7 @@ public sealed class DiceControls : Node
             Refresh();
         })
         {
-            Name = "videoButton", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
+            Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
             buttonText = { Active = false },
         };
         videoButton.Add(new DiceForVideoAd()).SetPositiveAddValue(more);
