@@ -25,8 +25,10 @@ public static class SkinableResourceProvider
         set
         {
             var wardrobe = App.Get<Wardrobe>();
+            // read first: if that fails, the old season stays, with its own look
+            var skin = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
             wardrobe.Season = value;
-            wardrobe.Skin = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
+            wardrobe.Skin = skin;
             wardrobe.Fetched.Clear();
         }
     }
