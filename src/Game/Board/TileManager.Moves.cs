@@ -20,8 +20,13 @@ public sealed partial class TileManager
     /// Finished lines that weren't crossed out, because a booster has switched that off until it ends.
     /// </summary>
     private readonly HashSet<PairHolder> postponedLines = [];
+    /// <summary>
+    /// True while moves on this board count: until the level or this layer has ended, or the player has left. In a duel
+    /// they always do, because the last moves of both players are still shown after its end.
+    /// </summary>
+    public bool IsInPlay => Game.LevelEnd == LevelEnd.None || PlayedLevelType == LevelType.ZimoClash;
     /// <summary>True once the end of the level has begun.</summary>
-    public bool endCoroutineAlreadyCalled;
+    public bool endCoroutineAlreadyCalled => !IsInPlay;
     /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
     public readonly Signal<Vector2Int> PictogramRevealed = new();
     /// <summary>The animation of the solved picture, or null if no view shows one.</summary>
@@ -131,7 +136,8 @@ public sealed partial class TileManager
         if (isRestoring) return;
         bool rowCrossed = filledInRow[cell.x] <= 0 && CrossOut(GetPairHolder(cell.x, true));
         if (filledInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, false));
-        if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
+        // worms end their level themselves, when all of them have appeared
+        if (rowCrossed && PlayedLevelType != LevelType.Worm) Game.CheckForEndgame();
     }
 
     /// <summary>
@@ -162,10 +168,4 @@ public sealed partial class TileManager
     }
 
     public void RevealPictogram() => PictogramRevealed.Raise(lastAutoFillTile ?? new(GridSize.x / 2, GridSize.y / 2));
-
-    private void Finish()
-    {
-        RevealPictogram();
-        if (PlayedLevelType != LevelType.Worm) Game.EndGame(true);
-    }
 }

@@ -48,6 +48,7 @@ public sealed partial class TileManager : Owner
     public void InitAwake()
     {
         Game.tileManager = this;
+        Game.LevelEnd = LevelEnd.None;
         Listen(GameManager.OnEndGame, OnGameEnd);
         if (Game.Mode.BeginsByItself) Listen(GameManager.OnEnterLevelAnimationFinished, Game.OnStartGame);
         Listen(PlayerInputManager.OnMouseReleased, ResetLazyShine);
@@ -90,7 +91,7 @@ public sealed partial class TileManager : Owner
         boardReadyToPlay = false;
         boardSettled = false;
         snapshotSetupDone = false;
-        endCoroutineAlreadyCalled = false;
+        Game.LevelEnd = LevelEnd.None;
         InvokeInterruptDrag();
         ClearBoard();
         SetLevelValues();

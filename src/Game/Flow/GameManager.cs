@@ -15,8 +15,6 @@ public sealed partial class GameManager : Owner
     public InputMode inputMode;
     public int livesCount = ConfigVariables.DefaultLives;
     public int mission, chapter;
-    /// <summary>True while the end of a level is being processed.</summary>
-    public bool gameEndInProgress;
 
     // ---- the non-stop level
     public float endlessTimer;

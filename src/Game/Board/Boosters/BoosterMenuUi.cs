@@ -56,7 +56,7 @@ public sealed class BoosterMenuUi : Node
     /// </summary>
     private void RefreshUi()
     {
-        if (Board?.endCoroutineAlreadyCalled == true) return;
+        if (Board?.IsInPlay == false) return;
         foreach (var button in buttons) button.RefreshAmount();
     }
 

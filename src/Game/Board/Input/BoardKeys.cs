@@ -50,7 +50,7 @@ public sealed partial class BoardKeys : Node
         Listen(Buttons.WentBesideBoard, isAway =>
         {
             if (isAway) Active = false;
-            else if (TileManager.boardReadyToPlay && !board.endCoroutineAlreadyCalled) Show(CurrentCell);
+            else if (TileManager.boardReadyToPlay && board.IsInPlay) Show(CurrentCell);
         });
         Listen(TileManager.BoosterActivated, _ => PlaceFrame());
         Listen(board.Built, () => (framedCell, Active) = (null, false));
@@ -68,7 +68,7 @@ public sealed partial class BoardKeys : Node
     private void OnKeyPressed(Key key)
     {
         pointerAtKeyPress = Input.Pointer * App.Current.PixelScale;
-        if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
+        if (!TileManager.boardReadyToPlay || !board.IsInPlay || view.IsTouched) return;
         if (Buttons.IsBesideBoard || !Input.Reaches(view, view.CellToScreen(CurrentCell))) return;
         if (Directions.TryGetValue(key, out var way)) Move(way);
         else if (heldKey != null) return;

@@ -184,7 +184,7 @@ public sealed class PlayerInputManager : Owner
 
     private void PlayNext()
     {
-        if (board.endCoroutineAlreadyCalled || Game.gameEndInProgress) moveQueue.Clear();
+        if (!board.IsInPlay) moveQueue.Clear();
         if (moveQueue.TryDequeue(out var press)) Play(press);
         if (moveEndPending && moveQueue.Count == 0) EndMove();
     }

@@ -18,7 +18,7 @@ public sealed partial class GameManager
     /// True if no lives are left, or if the level has ended with an escaped bee. While there are lives, a lost bee
     /// alone doesn't end the level.
     /// </summary>
-    public bool IsLevelLost => livesCount == 0 || (BeeFail && tileManager!.endCoroutineAlreadyCalled);
+    public bool IsLevelLost => livesCount == 0 || (BeeFail && LevelEnd != LevelEnd.None);
 
     /// <summary>True if free lives can't be used, because levels are chosen by the player's skill.</summary>
     public bool IsFreeRewindBlocked =>

@@ -1,5 +1,20 @@
 namespace Zimoweave;
 
+/// <summary>How far the end of a level is.</summary>
+public enum LevelEnd
+{
+    /// <summary>The level is being played, or no lives are left and the player may still continue it.</summary>
+    None,
+    /// <summary>The level is won, or finally lost. A moment later, that is recorded.</summary>
+    Decided,
+    /// <summary>The attempt is being counted and paid.</summary>
+    Recording,
+    /// <summary>
+    /// Nothing more happens on the board. It stays visible until the next layer, another level or the map replaces it.
+    /// </summary>
+    Over,
+}
+
 /// <summary>
 /// Ends attempts, and raises the events for that in a fixed order. Nothing is saved between the last move and the
 /// payment of the coins: if the game is killed, either the win is recorded or the board is as it was before.
@@ -10,22 +25,22 @@ public sealed partial class GameManager
     public static readonly List<GameMode> CoinEarningModes =
         [.. Enum.GetValues<GameMode>().Where(mode => LevelMode.Of(mode).PaysCoins)];
 
-    private bool endHasBegun;
+    public LevelEnd LevelEnd { get; internal set; }
+    /// <summary>True while the end of a level is being recorded.</summary>
+    public bool gameEndInProgress => LevelEnd == LevelEnd.Recording;
+    /// <summary>True from the moment when a level is won or lost until that is recorded.</summary>
+    private bool IsEnding => LevelEnd is LevelEnd.Decided or LevelEnd.Recording;
 
     /// <summary>Ends the current attempt. Further calls are ignored until the end is recorded.</summary>
     public void EndGame(bool isSuccess, Action? onFinish = null)
     {
-        if (gameEndInProgress || endHasBegun) return;
+        if (IsEnding) return;
         if (isSuccess && tileManager?.GoToNextLayer() == true) return;
-        endHasBegun = true;
+        LevelEnd = LevelEnd.Decided;
         InputBlockerController.BlockInput("default", BlockerType.Ui);       // nothing can be left or bought now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.Mode.EndsAtOnce) levelStats.Mode.RecordEnd(EndSpecialLevel);
-        else
-        {
-            if (tileManager != null) tileManager.endCoroutineAlreadyCalled = true;
-            Start(EndGameC(isSuccess, onFinish));
-        }
+        else Start(EndGameC(isSuccess, onFinish));
         BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
@@ -35,7 +50,7 @@ public sealed partial class GameManager
     /// </summary>
     public void LeaveLostLevel(Action? recorded = null)
     {
-        if (gameEndInProgress || endHasBegun) return;
+        if (IsEnding) return;
         var scenes = ZimoSceneManager.Instance;
         scenes.Start(scenes.Cover());
         EndGame(false, () =>
@@ -45,10 +60,13 @@ public sealed partial class GameManager
         });
     }
 
-    /// <summary>Ends the level if the board is done. Called after moves and after a continue.</summary>
+    /// <summary>
+    /// Wins the level if the board is done. Called when a row is finished, and after everything else that may complete
+    /// the board.
+    /// </summary>
     public void CheckForEndgame()
     {
-        if (IsTutorial || tileManager is not { endCoroutineAlreadyCalled: false } board) return;
+        if (IsTutorial || tileManager is not { IsInPlay: true } board) return;
         if (board.PlayedLevelType == LevelType.Worm) board.CheckWormsDone();
         else if (board.CheckGameDone())
         {
@@ -94,7 +112,7 @@ public sealed partial class GameManager
     /// <summary>Completes the attempt's record, and lets live events, quests and streaks count it.</summary>
     private void CloseAttempt(bool isSuccess)
     {
-        gameEndInProgress = true;
+        LevelEnd = LevelEnd.Recording;
         ForgetAttempt();
         levelStats.passed = isSuccess;
         if (isSuccess && levelStats.Mode.AdvancesMap) playerInfo.LastPassedLevel = levelStats.levelNumber;
@@ -126,7 +144,7 @@ public sealed partial class GameManager
         playerInfo.DailyWinStreak.Sync();
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
-        gameEndInProgress = endHasBegun = false;
+        if (gameEndInProgress) LevelEnd = LevelEnd.Over;        // not if the next level's board is already there
     }
 
     private void RecordPass()
@@ -143,7 +161,7 @@ public sealed partial class GameManager
     /// <summary>Ends a block puzzle or a duel. These are recorded in one step and pay by their own rules.</summary>
     private void EndSpecialLevel()
     {
-        gameEndInProgress = true;
+        LevelEnd = LevelEnd.Recording;
         playerInfo.AddLevelStats(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
         PauseGame(true);
@@ -153,7 +171,7 @@ public sealed partial class GameManager
         LevelModel = null;
         LoadNextLevelModel();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
-        gameEndInProgress = endHasBegun = false;
+        LevelEnd = LevelEnd.Over;
     }
 
     /// <summary>Called when the player leaves the level.</summary>
@@ -167,7 +185,7 @@ public sealed partial class GameManager
             return;
         }
         KeepFailContext = false;
-        tileManager?.endCoroutineAlreadyCalled = true;      // jelly that is still flying can't win the level any more
+        LevelEnd = LevelEnd.Over;                       // jelly that is still flying can't win the level any more
         ForgetAttempt();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
         Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);

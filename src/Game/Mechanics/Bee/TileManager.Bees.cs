@@ -70,6 +70,6 @@ public sealed partial class TileManager
     private Steps TakeBeeTurnLater(BeeBoardObject bee)
     {
         yield return Wait.Layout;
-        if (!endCoroutineAlreadyCalled) bee.TakeTurn();
+        if (IsInPlay) bee.TakeTurn();
     }
 }

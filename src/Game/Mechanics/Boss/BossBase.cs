@@ -46,7 +46,7 @@ public abstract class BossBase : Owner
         livesCount = model.lives;
         schedule = new AttackSchedule(this, board, () =>
         {
-            if (!board.endCoroutineAlreadyCalled) NextAbilityReadyToCast();
+            if (board.IsInPlay) NextAbilityReadyToCast();
         });
     }
 

@@ -35,7 +35,7 @@ public sealed class TimedLevelObject : Owner
         Listen(GameManager.OnEndGame, OnGameEnd);
     }
 
-    public bool CountdownSuspended() => Game.isGamePaused || countdownPaused || board.endCoroutineAlreadyCalled;
+    public bool CountdownSuspended() => Game.isGamePaused || countdownPaused || !board.IsInPlay;
 
     private void StartCountdown()
     {

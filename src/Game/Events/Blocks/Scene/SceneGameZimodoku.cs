@@ -54,6 +54,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     // ---- start and pause
     protected override void AfterAwake()
     {
+        Game.LevelEnd = LevelEnd.None;
         Listen(GameManager.OnPause, SetWaiting);
         Listen(GameManager.OnEndGame, _ => shapeShifterUi.HideMe());
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) SetWaiting(type != PopupType.None); });
