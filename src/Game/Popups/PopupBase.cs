@@ -67,7 +67,7 @@ public abstract partial class PopupBase : Node
         onHideCallback = hidden;
         IsFromBar = param is BottomButton.FromBar;
         OpenedByItself = !App.Current.Input.IsUserAction;
-        if (!OpenedByItself) Game.CancelWaitingAction();
+        if (!OpenedByItself) PendingActions.Instance.CancelWaitForSync();
         if (shown != null) Log.Guard(shown, this);
         AfterOnSnow(param);
         Add(BuildContent());
@@ -171,7 +171,7 @@ public abstract partial class PopupBase : Node
     protected void PlayLevel()
     {
         if (Game.currentLevel >= Game.maxLevel) PlayOn();
-        else CloseAllAnd(() => Game.RunAfterInteractions(ShowLevelPopup));
+        else CloseAllAnd(() => PendingActions.Instance.RunAfterInteractions(ShowLevelPopup));
     }
 
     private static void ShowLevelPopup() => PopupManager.Instance.ShowPopupLater(

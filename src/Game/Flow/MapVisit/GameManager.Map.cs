@@ -99,7 +99,7 @@ public sealed partial class GameManager
     /// <summary>
     /// True while everything that is due waits until the map is visible and has shown what the last level brought.
     /// </summary>
-    private bool IsWaitingForMap => waitingForMap is { Ended: false };
+    internal bool IsWaitingForMap => waitingForMap is { Ended: false };
 
     /// <summary>True if the map is visible, has shown what the last level brought, and no popup is open.</summary>
     internal static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
@@ -134,89 +134,18 @@ public sealed partial class GameManager
         if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
 
-    /// <summary>
-    /// Does what the player wants on the map after everything that is due was shown. The wish is dropped if the player
-    /// or one of the popups has led elsewhere, if there is a newer wish, or if the player leaves the map.
-    /// </summary>
-    public void RunAfterInteractions(Action wish)
-    {
-        wishCount++;
-        // newer data may have replaced the map
-        RunWhenSynced(() => LevelsController.Instance?.Start(WaitForInteractions(wish)));
-    }
-
-    private Steps WaitForInteractions(Action wish)
-    {
-        int number = wishCount;
-        do
-        {
-            yield return Wait.Until(() => !IsMapCovered());
-            if (mapState != SelectLevelState.AutoshowPopups) break;
-            wishWaitsUntil = App.Current.RealTime + 3;
-            yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
-                || App.Current.RealTime > wishWaitsUntil);
-            if (IsWaitingForMap && IsMapCovered()) yield break;  // from then on, only the player opens anything
-        }
-        while (IsMapCovered());
-        if (number == wishCount) RunWhenSynced(wish);
-    }
-
-    /// <summary>
-    /// Calls an action that may pay something. If the player has just come back, it first waits until the server has
-    /// told whether that was paid on another device. Of several taps meanwhile, only the last one counts.
-    /// </summary>
-    /// <param name="pays">False if the action pays nothing. It is then called at once.</param>
-    public void RunWhenSynced(Action wish, bool pays = true)
-    {
-        waitingForSync?.End();
-        if (pays && Server.IsSyncPending) App.Current.BusyRoutine = waitingForSync = Start(WaitForSync(wish));
-        else wish();
-    }
-
-    private Routine? waitingForSync;
-
-    /// <summary>Drops the waiting action, because the player has opened or chosen something else.</summary>
-    internal void CancelWaitingAction() => waitingForSync?.End();
-
-    /// <summary>
-    /// Waits for the server's answer. If there is newer data, the map opens again, and everything that is due there
-    /// comes first.
-    /// </summary>
-    private Steps WaitForSync(Action wish)
-    {
-        var scenes = ZimoSceneManager.Instance;
-        yield return Wait.Until(() => !Server.IsSyncPending);
-        if (!scenes.SceneChangeInProgress)
-        {
-            wish();
-            yield break;
-        }
-        yield return Wait.Until(() => !scenes.SceneChangeInProgress);
-        RunAfterInteractions(wish);
-    }
-
-    private int wishCount;
-    private double wishWaitsUntil;
-
-    /// <summary>
-    /// True while a wish of the player waits for what is due. Animations that the player only watches should then not
-    /// be waited for.
-    /// </summary>
-    public bool IsPlayerWaiting => App.Current.RealTime <= wishWaitsUntil;
-
     /// <summary>True if a popup or a tutorial covers the map.</summary>
     internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenTutorial.IsShowing;
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
 
     /// <summary>
-    /// Removes everything that is due and drops earlier wishes, because the player does something else now.
+    /// Removes everything that is due and drops what the player has chosen, because they do something else now.
     /// </summary>
     public void ClearMapInteractions()
     {
         MapInteractionQueue.ClearAll();
-        wishCount++;
-        CancelWaitingAction();
+        PendingActions.Instance.CancelAll();
     }
 
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();

@@ -126,7 +126,8 @@ public sealed class BottomButton : RoundButton
         if (active) return;
         var popups = PopupManager.Instance;
         popups.popupStack.popupList.RemoveAll(element => element is { state: PopupState.INACTIVE, param: FromBar });
-        if (typeToOpen != PopupType.None) Game.RunWhenSynced(() => popups.ShowPopupLater(Screen, FromBar), HasPrizes);
+        if (typeToOpen != PopupType.None)
+            PendingActions.Instance.RunWhenSynced(() => popups.ShowPopupLater(Screen, FromBar), HasPrizes);
         BottomButtonClicked.Raise(typeToOpen);
     }
 

@@ -158,7 +158,7 @@ public sealed class PlayLevelButtonUi : BigButton
     public static bool ShouldShowTutorialHand(bool isLocked) =>
         Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
-    private static void PlayLevelFlow() => Game.RunAfterInteractions(() =>
+    private static void PlayLevelFlow() => PendingActions.Instance.RunAfterInteractions(() =>
     {
         if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
         Game.LoadNextLevelModel();
@@ -171,7 +171,8 @@ public sealed class PlayLevelButtonUi : BigButton
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));
 
     private static void PlayTimedLeveFlow() =>
-        Game.RunAfterInteractions(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay));
+        PendingActions.Instance.RunAfterInteractions(() =>
+            PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay));
 
     private void SolveMissionFlow()
     {
@@ -189,6 +190,6 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         Game.interruptedFlow = false;
         yield return Wait.Until(() => GameManager.IsMapAtRest);
-        Game.RunWhenSynced(() => { if (!Game.interruptedFlow) action(); });
+        PendingActions.Instance.RunWhenSynced(() => { if (!Game.interruptedFlow) action(); });
     }
 }

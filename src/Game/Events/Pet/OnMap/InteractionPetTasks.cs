@@ -19,7 +19,7 @@ public sealed class InteractionPetTasks : ZimoInteraction
 
     private static Steps ContinueAfter(Job showing)
     {
-        yield return Wait.Until(() => showing.Ended || Game.IsPlayerWaiting);
+        yield return Wait.Until(() => showing.Ended || PendingActions.Instance.IsPlayerWaiting);
         Game.RunMapInteractionQueue();
     }
 }

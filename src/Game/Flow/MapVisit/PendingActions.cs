@@ -1,0 +1,91 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Runs what the player has chosen on the map, as soon as nothing has to come first: neither popups that are due, nor
+/// the server's answer whether something was paid on another device. Only the latest choice counts.
+/// </summary>
+public sealed class PendingActions : Owner
+{
+    private Routine? waitingForSync;
+    /// <summary>The number of the latest action. Older ones that still wait are dropped.</summary>
+    private int latestNumber;
+    private double waitsUntil;
+
+    public static PendingActions Instance => App.Get<PendingActions>();
+
+    /// <summary>
+    /// True while an action waits for popups that are due. Animations that the player only watches should then not be
+    /// waited for.
+    /// </summary>
+    public bool IsPlayerWaiting => App.Current.RealTime <= waitsUntil;
+
+    /// <summary>
+    /// Runs an action after everything that is due on the map was shown. The action is dropped if the player or one of
+    /// the popups has led elsewhere, if there is a newer action, or if the player leaves the map.
+    /// </summary>
+    public void RunAfterInteractions(Action action)
+    {
+        latestNumber++;
+        // newer data may have replaced the map
+        RunWhenSynced(() => LevelsController.Instance?.Start(WaitForInteractions(action)));
+    }
+
+    private Steps WaitForInteractions(Action action)
+    {
+        int number = latestNumber;
+        do
+        {
+            yield return Wait.Until(() => !GameManager.IsMapCovered());
+            if (Game.mapState != SelectLevelState.AutoshowPopups) break;
+            waitsUntil = App.Current.RealTime + 3;
+            yield return Wait.Until(() => Game.mapState == SelectLevelState.Player || GameManager.IsMapCovered()
+                || App.Current.RealTime > waitsUntil);
+            // from then on, only the player opens anything
+            if (Game.IsWaitingForMap && GameManager.IsMapCovered()) yield break;
+        }
+        while (GameManager.IsMapCovered());
+        if (number == latestNumber) RunWhenSynced(action);
+    }
+
+    /// <summary>
+    /// Runs an action that may pay something. If the player has just come back, it first waits until the server has
+    /// told whether that was paid on another device. Of several taps meanwhile, only the last one counts.
+    /// </summary>
+    /// <param name="pays">False if the action pays nothing. It then runs at once.</param>
+    public void RunWhenSynced(Action action, bool pays = true)
+    {
+        CancelWaitForSync();
+        if (pays && WebServiceController.Instance.IsSyncPending)
+            App.Current.BusyRoutine = waitingForSync = Start(WaitForSync(action));
+        else action();
+    }
+
+    /// <summary>
+    /// Waits for the server's answer. If there is newer data, the map opens again, and everything that is due there
+    /// comes first.
+    /// </summary>
+    private Steps WaitForSync(Action action)
+    {
+        var scenes = ZimoSceneManager.Instance;
+        yield return Wait.Until(() => !WebServiceController.Instance.IsSyncPending);
+        if (!scenes.SceneChangeInProgress)
+        {
+            action();
+            yield break;
+        }
+        yield return Wait.Until(() => !scenes.SceneChangeInProgress);
+        RunAfterInteractions(action);
+    }
+
+    /// <summary>
+    /// Drops the action that waits for the server, because the player has opened or chosen something else.
+    /// </summary>
+    public void CancelWaitForSync() => waitingForSync?.End();
+
+    /// <summary>Drops every action that waits.</summary>
+    public void CancelAll()
+    {
+        latestNumber++;
+        CancelWaitForSync();
+    }
+}
