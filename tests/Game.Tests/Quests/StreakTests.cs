@@ -76,7 +76,7 @@ public sealed class StreakTests : GameTest
         Assert.Equal(before + Game.levelStats.goldEarnedInLevel + bonus, Coins);
         Assert.Equal(Coins - before, Player.AdsSave.CoinMultiplierAdData.CurrentCoinGained);
         before = Coins;
-        Game.RaiseStreakBonus();  // pays the streak a second time, without what another video ad has added
+        LevelPay.Instance.RaiseStreakBonus();  // pays the streak a second time, without what another video ad has added
         Assert.Equal(before + (film ? bonus / 2 : 0), Coins);
     }
 

@@ -136,7 +136,7 @@ public sealed partial class GameManager
         if (isSuccess && !IsTutorial)
         {
             if (levelStats.Mode.AdvancesMap) RecordPass();
-            if (levelStats.Mode.PaysCoins) PayLevel();
+            if (levelStats.Mode.PaysCoins) LevelPay.Instance.PayLevel();
         }
         playerInfo.TimedLevels.CountLevel(levelStats);
         Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements);

@@ -37,16 +37,20 @@ public partial class LevelStats
     }
 }
 
-public sealed partial class GameManager
+/// <summary>Pays the coins of a won level.</summary>
+public sealed class LevelPay
 {
-    /// <summary>The coins of the won level. They fly to the counter only after the popup has shown them.</summary>
-    internal ArrivingRewards? LevelCoins { get; private set; }
+    public static LevelPay Instance => App.Get<LevelPay>();
 
-    private void PayLevel()
+    /// <summary>The coins of the won level. They fly to the counter only after the popup has shown them.</summary>
+    public ArrivingRewards? Coins { get; private set; }
+
+    public void PayLevel()
     {
-        if (tileManager != null) LevelCoins = new(tileManager, []);
-        Pay(levelStats.Coins - levelStats.CoinsForVideoAd, "level_map_pass_level");
-        PayForVideoAd(levelStats.CoinsForVideoAd);
+        if (Game.tileManager is { } board) Coins = new(board, []);
+        var level = Game.levelStats;
+        Pay(level.Coins - level.CoinsForVideoAd, "level_map_pass_level");
+        PayForVideoAd(level.CoinsForVideoAd);
     }
 
     /// <summary>
@@ -55,9 +59,10 @@ public sealed partial class GameManager
     /// </summary>
     public void RaiseStreakBonus()
     {
-        int once = levelStats.hotStreakAmount - levelStats.CoinsForVideoAd;
+        var level = Game.levelStats;
+        int once = level.hotStreakAmount - level.CoinsForVideoAd;
         int more = HotStreakController.Instance.ApplyMultiplierIfActive(once) - once;
-        levelStats.hotStreakAmount += more;
+        level.hotStreakAmount += more;
         PayForVideoAd(more);
     }
 
@@ -69,7 +74,7 @@ public sealed partial class GameManager
     private void Pay(int coins, string reason)
     {
         List<Reward> pay = [new(Consumable.Coin, coins)];
-        LevelCoins?.Add(pay);
-        playerInfo.Currencies.Increase(pay, reason, "level_completed");
+        Coins?.Add(pay);
+        Player.Currencies.Increase(pay, reason, "level_completed");
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class PlayNextLevelPopup
     private void Multiply()
     {
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
-        Game.RaiseStreakBonus();
+        LevelPay.Instance.RaiseStreakBonus();
         EventsManager.Get<WeeklyLeaderboardController>().DoubleStreakPoints();
         playNext.Active = video.Active = false;  // the card closes the gap, because it stays open for a while
         Start(ContinueSequence(streak!.DoubleStreakMultipliers(Wins)));
@@ -157,13 +157,13 @@ public sealed partial class PlayNextLevelPopup
         Flights.Instance.Gain(Consumable.Coin, from, () =>
         {
             gateCounter--;
-            Game.LevelCoins?.OnLanded(Consumable.Coin, worth);
+            LevelPay.Instance.Coins?.OnLanded(Consumable.Coin, worth);
         });
     }
 
     private void ContinueToNextDestination()
     {
-        Game.LevelCoins?.Dispose();
+        LevelPay.Instance.Coins?.Dispose();
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         bool hasEnergy = Player.Currencies.HaveEnergy;
         if (hasEnergy && chosenEvent == null && EloSystemController.Instance.ShouldChainNextLevel)
