@@ -63,6 +63,18 @@ public sealed partial class GameManager
         newDay = CountDownTo(Util.Day.AddDays(1), OnNewDay, clock: () => Util.DateNow);
     }
 
+    /// <summary>Gives the player new hints on each new day.</summary>
+    public void CheckResetHelper()
+    {
+        var last = playerInfo.LastDatePlayed;
+        if (Util.CorrectFutureDay(ref last)) playerInfo.LastDatePlayed = last;
+        if (Util.Day <= last.Date) return;
+        playerInfo.Levels.HardLevelHelpersLeft = HelperRules.HardLevelDailyAmount;
+        playerInfo.Levels.OtherLevelHelpersLeft = HelperRules.OtherLevelsDailyAmount;
+        playerInfo.Levels.Save();
+        playerInfo.LastDatePlayed = Util.Day;
+    }
+
     /// <summary>
     /// Called at midnight. There is certainly a new prize, so its sign appears even if the player has been idle for a
     /// while.

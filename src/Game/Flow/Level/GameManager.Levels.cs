@@ -53,26 +53,6 @@ public sealed partial class GameManager
         catch (LevelFileException e) { Log.Error(e, this); }
     }
 
-    /// <summary>Gives the player new hints on each new day.</summary>
-    public void CheckResetHelper()
-    {
-        var last = playerInfo.LastDatePlayed;
-        if (Util.CorrectFutureDay(ref last)) playerInfo.LastDatePlayed = last;
-        if (Util.Day <= last.Date) return;
-        playerInfo.Levels.HardLevelHelpersLeft = HelperRules.HardLevelDailyAmount;
-        playerInfo.Levels.OtherLevelHelpersLeft = HelperRules.OtherLevelsDailyAmount;
-        playerInfo.Levels.Save();
-        playerInfo.LastDatePlayed = Util.Day;
-    }
-
-    /// <summary>Deletes the saved board, because its level has ended or was given up.</summary>
-    public void SnapshotReset()
-    {
-        var snapshots = SaveSystem.GetData<SnapshotSave>();
-        snapshots.RegularSnapshot = new();
-        snapshots.Save();
-    }
-
     /// <summary>
     /// Returns the number of the file for a level of the campaign: one chosen by the player's skill, or the level's
     /// own.
@@ -98,71 +78,62 @@ public sealed partial class GameManager
         if (LevelModel == null || loadedModelNumber != next || isLevelAltered) LoadLevel(next);
     }
 
-    /// <summary>
-    /// Deletes the saved board if it doesn't belong to the level that comes next, because the player may have been
-    /// given another level meanwhile.
-    /// </summary>
-    public void DiscardSnapshotIfLevelChanged()
-    {
-        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
-        if (playerInfo.ContinueLevelKillSwitch != 0             // the board would come back empty
-            || snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive)   // the raffle has ended
-        {
-            RefundOldBoard(snapshot.levelStats);
-            return;
-        }
-        int level = snapshot.snapshotContentLevel;
-        if (level <= 0)
-        {
-            if (Elo is not { HasBeenServedLevels: true, IsServingLevels: false }) return;
-            Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the " +
-                "elo system has stopped serving, so the level it belongs to cannot be identified. " +
-                "Dropping the snapshot.");
-            SnapshotReset();
-            ResetEventData.Raise();
-            return;
-        }
-        int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
-        if (level == next)
-        {
-            if (HasChangedSince(snapshot, next)) RefundOldBoard(snapshot.levelStats);
-            return;
-        }
-        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
-            "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
-        SnapshotReset();
-        ResetEventData.Raise();
-    }
+    // ---- coming levels, read without loading them for play
+    private const int MaxLevelsAhead = 20;
+
+    /// <summary>Returns what makes the next level special. Empty after the last level.</summary>
+    public List<LevelFeatures> GetNextLevelFeatures() =>
+        currentLevel < maxLevel ? ReadLevel(currentLevel + 1)?.GetLevelFeatures() ?? [] : [];
 
     /// <summary>
-    /// True if an update has changed the puzzle with this number, or if levels with several boards were switched on or
-    /// off.
+    /// Returns the next kind of obstacle that the player will meet, or None if the coming levels have none.
     /// </summary>
-    private bool HasChangedSince(RegularSnapshot left, int level)
+    public LevelFeatures FindFirstNextIngredient()
     {
-        bool isLayered = left.levelStats.IsType(LevelType.Multilayered);
-        if (isLayered && left.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
-        return TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
-            && LevelFile.VersionOf(file) is { } version && left.levelStats.levelVersion is { } played
-            && version != played;
+        int next = ResolveContentLevel(currentLevel + 1);
+        int count = next == currentLevel + 1 ? Math.Min(MaxLevelsAhead, maxLevel - currentLevel) : 1;
+        return Enumerable.Range(next, Math.Max(0, count))
+            .SelectMany(BoardsOf).SelectMany(board => board.GetIngredients()).FirstOrDefault();
     }
 
-    /// <summary>
-    /// Deletes a saved board that was changed by an update, and gives back everything that was spent on the attempt,
-    /// because the player isn't to blame. Streaks continue. Free lives are given back, too, even if they cost nothing.
-    /// </summary>
-    private void RefundOldBoard(LevelStats left)
+    private IEnumerable<LevelModel> BoardsOf(int level)
     {
-        using var hold = SaveSystem.DelaySaving(this, "old board");
-        Reward[] spent =
-        [
-            new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = left.difficulty })),
-            new(Consumable.Coin, left.goldSpent - left.goldSpentOnBoosters),
-            new(Consumable.BoosterShovel, left.shovelBoostersUsed),
-            new(Consumable.BoosterRocket, left.rocketBoostersUsed), new(Consumable.BoosterPaint, left.paintBoosterUsed),
-            new(Consumable.FreeExtraLives, left.extraLivesFree),
-        ];
-        playerInfo.Currencies.Increase([.. spent.Where(reward => reward.amount > 0)], "level_changed", "loading");
-        SnapshotReset();
+        if (ReadLevel(level) is not { } model) yield break;
+        yield return model;
+        if (model.levelType != LevelType.Multilayered) yield break;
+        foreach (var layer in MultilayerComponent.LoadLayers(level)) yield return layer;
+    }
+
+    internal LevelModel? ReadLevel(int level)
+    {
+        if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return null;
+        var model = new LevelModel();
+        try { model.Setup(file, GameMode.Regular); }
+        catch (LevelFileException e)
+        {
+            Log.Error(e, this);
+            return null;
+        }
+        return model;
+    }
+
+    // ---- what was played last
+    public GameMode LastGameModePlayedInSession { get; private set; } = GameMode.Regular;
+    public bool IsLastGameModePlayedInSessionEnergyBased => LevelMode.Of(LastGameModePlayedInSession).CostsEnergy;
+
+    public int LastLevelCompleted
+    {
+        get => (int)Preferences.Current.GetInt("lastLevelCompletedCheck", currentLevel);
+        set => Preferences.Current.Set("lastLevelCompletedCheck", value);
+    }
+
+    public int LastLevelPlayed => (int)Preferences.Current.GetInt("lastLevelPlayed", currentLevel);
+    public string LastGameModePlayed => Preferences.Current.GetString("lastGameModePlayed", "Regular");
+
+    public void SetLastLevelPlayed(int level, GameMode mode)
+    {
+        Preferences.Current.Set("lastLevelPlayed", level);
+        Preferences.Current.Set("lastGameModePlayed", mode.ToString());
+        LastGameModePlayedInSession = mode;
     }
 }

@@ -181,24 +181,4 @@ public sealed partial class GameManager
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
             AddMapInteraction(new InteractionShowNoEnergyLater());
     }
-
-    // ---- what was played last
-    public GameMode LastGameModePlayedInSession { get; private set; } = GameMode.Regular;
-    public bool IsLastGameModePlayedInSessionEnergyBased => LevelMode.Of(LastGameModePlayedInSession).CostsEnergy;
-
-    public int LastLevelCompleted
-    {
-        get => (int)Preferences.Current.GetInt("lastLevelCompletedCheck", currentLevel);
-        set => Preferences.Current.Set("lastLevelCompletedCheck", value);
-    }
-
-    public int LastLevelPlayed => (int)Preferences.Current.GetInt("lastLevelPlayed", currentLevel);
-    public string LastGameModePlayed => Preferences.Current.GetString("lastGameModePlayed", "Regular");
-
-    public void SetLastLevelPlayed(int level, GameMode mode)
-    {
-        Preferences.Current.Set("lastLevelPlayed", level);
-        Preferences.Current.Set("lastGameModePlayed", mode.ToString());
-        LastGameModePlayedInSession = mode;
-    }
 }

@@ -6,6 +6,9 @@ public sealed partial class GameManager
     private const int EndlessLevelCount = 9;
 
     public NonStop NonStop { get; private set; } = new();
+    public float endlessTimer;
+    public int endlessScore, previousEndlessHighscore;
+    public bool timerStarted;
 
     /// <summary>
     /// Starts one of the layouts, chosen at random. The live event takes the price of the run, not this method.

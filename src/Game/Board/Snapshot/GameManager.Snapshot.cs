@@ -1,0 +1,81 @@
+namespace Zimoweave;
+
+/// <summary>Drops the saved board of a level that can't be continued any more.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>Deletes the saved board, because its level has ended or was given up.</summary>
+    public void SnapshotReset()
+    {
+        var snapshots = SaveSystem.GetData<SnapshotSave>();
+        snapshots.RegularSnapshot = new();
+        snapshots.Save();
+    }
+
+    /// <summary>
+    /// Deletes the saved board if it doesn't belong to the level that comes next, because the player may have been
+    /// given another level meanwhile.
+    /// </summary>
+    public void DiscardSnapshotIfLevelChanged()
+    {
+        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
+        if (playerInfo.ContinueLevelKillSwitch != 0             // the board would come back empty
+            || snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive)   // the raffle has ended
+        {
+            RefundOldBoard(snapshot.levelStats);
+            return;
+        }
+        int level = snapshot.snapshotContentLevel;
+        if (level <= 0)
+        {
+            if (Elo is not { HasBeenServedLevels: true, IsServingLevels: false }) return;
+            Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the " +
+                "elo system has stopped serving, so the level it belongs to cannot be identified. " +
+                "Dropping the snapshot.");
+            SnapshotReset();
+            ResetEventData.Raise();
+            return;
+        }
+        int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
+        if (level == next)
+        {
+            if (HasChangedSince(snapshot, next)) RefundOldBoard(snapshot.levelStats);
+            return;
+        }
+        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
+            "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
+        SnapshotReset();
+        ResetEventData.Raise();
+    }
+
+    /// <summary>
+    /// True if an update has changed the puzzle with this number, or if levels with several boards were switched on or
+    /// off.
+    /// </summary>
+    private bool HasChangedSince(RegularSnapshot left, int level)
+    {
+        bool isLayered = left.levelStats.IsType(LevelType.Multilayered);
+        if (isLayered && left.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
+        return TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
+            && LevelFile.VersionOf(file) is { } version && left.levelStats.levelVersion is { } played
+            && version != played;
+    }
+
+    /// <summary>
+    /// Deletes a saved board that was changed by an update, and gives back everything that was spent on the attempt,
+    /// because the player isn't to blame. Streaks continue. Free lives are given back, too, even if they cost nothing.
+    /// </summary>
+    private void RefundOldBoard(LevelStats left)
+    {
+        using var hold = SaveSystem.DelaySaving(this, "old board");
+        Reward[] spent =
+        [
+            new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = left.difficulty })),
+            new(Consumable.Coin, left.goldSpent - left.goldSpentOnBoosters),
+            new(Consumable.BoosterShovel, left.shovelBoostersUsed),
+            new(Consumable.BoosterRocket, left.rocketBoostersUsed), new(Consumable.BoosterPaint, left.paintBoosterUsed),
+            new(Consumable.FreeExtraLives, left.extraLivesFree),
+        ];
+        playerInfo.Currencies.Increase([.. spent.Where(reward => reward.amount > 0)], "level_changed", "loading");
+        SnapshotReset();
+    }
+}
