@@ -134,6 +134,6 @@ public sealed partial class TileManager : Owner
     // ---- coordinates: a cell is one unit wide
     public static Vector2 GridToWorld(Vector2Int cell) => new(cell.y, cell.x);
     public static Vector2 GetMiddle(Vector2Int cell) => GridToWorld(cell) + new Vector2(.5f);
-    public static Vector2Int WorldToGridPosition(Vector2 place) =>
-        new((int)MathF.Floor(place.Y), (int)MathF.Floor(place.X));
+    public static Vector2Int WorldToGridPosition(Vector2 position) =>
+        new((int)MathF.Floor(position.Y), (int)MathF.Floor(position.X));
 }

@@ -115,16 +115,16 @@ public abstract partial class PopupBase : Node
     /// </summary>
     public virtual void Close(bool shouldDestroy)
     {
-        var way = shouldDestroy ? Leaving.Closed : Leaving.Hidden;
-        if (way <= leaving) return;
+        var newLeaving = shouldDestroy ? Leaving.Closed : Leaving.Hidden;
+        if (newLeaving <= leaving) return;
         Touchable = false;                              // only the first tap counts
         if (leaving == Leaving.No && popuper.IsTransitioning)
         {
-            if (way > requestedLeaving) requestedLeaving = way;
+            if (newLeaving > requestedLeaving) requestedLeaving = newLeaving;
             if (requestedLeaving == Leaving.Closed || !popuper.IsUnseen) return;
         }
         bool alreadyGoing = leaving == Leaving.Hidden;
-        leaving = way;
+        leaving = newLeaving;
         if (!alreadyGoing) SpeechBubbleManager.DismissTips();     // they point at something in this popup
         if (shouldDestroy) CallOnce(ref onCloseCallback);
         if (!alreadyGoing) popuper.DoTransitionOut();
@@ -132,17 +132,17 @@ public abstract partial class PopupBase : Node
     }
 
     /// <summary>Closes the popup, and then runs the action.</summary>
-    protected void CloseAnd(Action then)
+    protected void CloseAnd(Action action)
     {
-        whenClosed = then;
+        whenClosed = action;
         Close();
     }
 
     /// <summary>Closes the popup and the ones behind it from which it was opened, and then runs the action.</summary>
-    protected void CloseAllAnd(Action then)
+    protected void CloseAllAnd(Action action)
     {
         PopupManager.Instance.CloseHidden();
-        CloseAnd(then);
+        CloseAnd(action);
     }
 
     /// <summary>
@@ -197,9 +197,9 @@ public abstract partial class PopupBase : Node
     /// <summary>Plays a clip to its end. A tap skips it.</summary>
     protected Steps PlaySkippable(Clip clip)
     {
-        var playing = Play(clip);
-        var skip = Add(new TapAnywhere(playing.Finish));
-        try { yield return playing; }
+        var playback = Play(clip);
+        var skip = Add(new TapAnywhere(playback.Finish));
+        try { yield return playback; }
         finally { skip.Remove(); }
     }
 

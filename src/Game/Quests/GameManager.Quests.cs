@@ -50,10 +50,10 @@ public sealed partial class GameManager
     public void CheckForDailyPrize()
     {
         playerInfo.DailyPrize.Init();
-        bool waits = playerInfo.DailyPrize.currentPrizeAvailable;
-        if (waits)
+        bool isPrizeAvailable = playerInfo.DailyPrize.currentPrizeAvailable;
+        if (isPrizeAvailable)
             PopupQueue.Instance.AddToActivePopup("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
-        AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, waits);
+        AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, isPrizeAvailable);
         ScheduleNewDay();
     }
 
@@ -66,9 +66,9 @@ public sealed partial class GameManager
     /// <summary>Gives the player new hints on each new day.</summary>
     public void CheckResetHelper()
     {
-        var last = playerInfo.LastDatePlayed;
-        if (Util.CorrectFutureDay(ref last)) playerInfo.LastDatePlayed = last;
-        if (Util.Day <= last.Date) return;
+        var lastDay = playerInfo.LastDatePlayed;
+        if (Util.CorrectFutureDay(ref lastDay)) playerInfo.LastDatePlayed = lastDay;
+        if (Util.Day <= lastDay.Date) return;
         playerInfo.Levels.HardLevelHelpersLeft = HelperRules.HardLevelDailyAmount;
         playerInfo.Levels.OtherLevelHelpersLeft = HelperRules.OtherLevelsDailyAmount;
         playerInfo.Levels.Save();

@@ -75,13 +75,13 @@ public sealed class BoosterMenuUi : Node
         idleSeconds += delta;
         if (idleSeconds < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
         idleSeconds = 0;
-        var open = buttons.Where(button => !button.IsLocked).ToArray();
-        if (remindsOfMostOwned && open.MaxBy(button => button.AmountOwned) is { } most)
+        var unlocked = buttons.Where(button => !button.IsLocked).ToArray();
+        if (remindsOfMostOwned && unlocked.MaxBy(button => button.AmountOwned) is { } mostOwned)
         {
-            open = [most];
-            DebugLogger.LogError(LoggingTopic.GamePlay, "highest amount of boosters is: " + most.Name);
+            unlocked = [mostOwned];
+            DebugLogger.LogError(LoggingTopic.GamePlay, "highest amount of boosters is: " + mostOwned.Name);
         }
-        foreach (var button in open) button.Icon.Tween(.7f, t => button.Icon.Rotation = .16f * t, Ease.Punch(4));
+        foreach (var button in unlocked) button.Icon.Tween(.7f, t => button.Icon.Rotation = .16f * t, Ease.Punch(4));
         remindsOfMostOwned = !remindsOfMostOwned;
     }
 }
@@ -118,16 +118,16 @@ public sealed class BoosterDescription : Box
     }
 
     /// <summary>Places the description above the booster buttons, where the player has just clicked.</summary>
-    public void PlaceBesideBoard(SideColumn aisle, Node boosters)
+    public void PlaceBesideBoard(SideColumn column, Node boosters)
     {
-        Width = aisle.Width - 40;
+        Width = column.Width - 40;
         Height = Length.Fit;
         Padding = 32;
         Layout = columnLayout;
         text.MaxLines = 0;
         Anchor = Place.Top;
         Pivot = Place.Bottom;
-        Offset = new(aisle.Middle, boosters.Bounds.Top - 40);
+        Offset = new(column.Middle, boosters.Bounds.Top - 40);
         text.FontSize = 58;
     }
 

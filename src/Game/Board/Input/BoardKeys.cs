@@ -55,12 +55,12 @@ public sealed partial class BoardKeys : Node
         Listen(TileManager.BoosterActivated, _ => PlaceFrame());
         Listen(board.Built, () => (framedCell, Active) = (null, false));
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing may cover the picture
-        Listen(Input.AnyPress, at =>
+        Listen(Input.AnyPress, position =>
         {
             ReleaseKey();
-            if (view.ScreenToCell(at) is not { } cell) return;
+            if (view.ScreenToCell(position) is not { } cell) return;
             Active = false;                                                         // the mouse is in use again
-            if (Input.Reaches(view, at)) framedCell = cell;
+            if (Input.Reaches(view, position)) framedCell = cell;
         });
         Listen(board.playerInput.DragChanged, (count, end) => { if (count > 0 && heldKey == null) framedCell = end; });
     }
@@ -70,7 +70,7 @@ public sealed partial class BoardKeys : Node
         pointerAtKeyPress = Input.Pointer * App.Current.PixelScale;
         if (!TileManager.boardReadyToPlay || !board.IsInPlay || view.IsTouched) return;
         if (Buttons.IsBesideBoard || !Input.Reaches(view, view.CellToScreen(CurrentCell))) return;
-        if (Directions.TryGetValue(key, out var way)) Move(way);
+        if (Directions.TryGetValue(key, out var direction)) Move(direction);
         else if (heldKey != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) PressBoosterButton(key - Key.Digit1);
         // the key was meant for the popup that has just closed
@@ -82,9 +82,9 @@ public sealed partial class BoardKeys : Node
 
     private void Play(Key key)
     {
-        if (StripAt(CurrentCell) is { } numbers)
+        if (StripAt(CurrentCell) is { } clueStrip)
         {
-            if (key == Key.Space) board.OnPairHolderTapped(numbers);
+            if (key == Key.Space) board.OnPairHolderTapped(clueStrip);
             return;
         }
         heldKey = key;
@@ -114,13 +114,14 @@ public sealed partial class BoardKeys : Node
         waitsForArrow = false;
     }
 
-    private void Move(Vector2Int way)
+    private void Move(Vector2Int direction)
     {
-        bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isRollerOnRows != (way.x != 0);
-        isRollerOnRows = way.x != 0 || framedCell == null;
+        bool turnsRoller = Active && Game.boosterActive == Consumable.BoosterPaint
+            && isRollerOnRows != (direction.x != 0);
+        isRollerOnRows = direction.x != 0 || framedCell == null;
         if (waitsForArrow) Begin();
-        var next = CurrentCell + way;
-        bool moves = framedCell != null && !turns && CanMoveTo(next);
+        var next = CurrentCell + direction;
+        bool moves = framedCell != null && !turnsRoller && CanMoveTo(next);
         Show(moves ? next : CurrentCell);
         if (heldKey == null) return;
         if (!Player.HasDrawnByKey) Player.HasDrawnByKey = true;

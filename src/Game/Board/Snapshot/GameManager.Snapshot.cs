@@ -51,12 +51,12 @@ public sealed partial class GameManager
     /// True if an update has changed the puzzle with this number, or if levels with several boards were switched on or
     /// off.
     /// </summary>
-    private bool HasChangedSince(RegularSnapshot left, int level)
+    private bool HasChangedSince(RegularSnapshot snapshot, int level)
     {
-        bool isLayered = left.levelStats.IsType(LevelType.Multilayered);
-        if (isLayered && left.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
+        bool isLayered = snapshot.levelStats.IsType(LevelType.Multilayered);
+        if (isLayered && snapshot.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
         return TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
-            && LevelFile.VersionOf(file) is { } version && left.levelStats.levelVersion is { } played
+            && LevelFile.VersionOf(file) is { } version && snapshot.levelStats.levelVersion is { } played
             && version != played;
     }
 
@@ -64,16 +64,17 @@ public sealed partial class GameManager
     /// Deletes a saved board that was changed by an update, and gives back everything that was spent on the attempt,
     /// because the player isn't to blame. Streaks continue. Free lives are given back, too, even if they cost nothing.
     /// </summary>
-    private void RefundOldBoard(LevelStats left)
+    private void RefundOldBoard(LevelStats attempt)
     {
         using var hold = SaveSystem.DelaySaving(this, "old board");
         Reward[] spent =
         [
-            new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = left.difficulty })),
-            new(Consumable.Coin, left.goldSpent - left.goldSpentOnBoosters),
-            new(Consumable.BoosterShovel, left.shovelBoostersUsed),
-            new(Consumable.BoosterRocket, left.rocketBoostersUsed), new(Consumable.BoosterPaint, left.paintBoosterUsed),
-            new(Consumable.FreeExtraLives, left.extraLivesFree),
+            new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = attempt.difficulty })),
+            new(Consumable.Coin, attempt.goldSpent - attempt.goldSpentOnBoosters),
+            new(Consumable.BoosterShovel, attempt.shovelBoostersUsed),
+            new(Consumable.BoosterRocket, attempt.rocketBoostersUsed),
+            new(Consumable.BoosterPaint, attempt.paintBoosterUsed),
+            new(Consumable.FreeExtraLives, attempt.extraLivesFree),
         ];
         playerInfo.Currencies.Increase([.. spent.Where(reward => reward.amount > 0)], "level_changed", "loading");
         SnapshotReset();

@@ -46,7 +46,7 @@ public sealed partial class GameManager
     public string GetPopupSpecInfo()
     {
         if (playerInfo.Currencies.HasAny(Consumable.FreeExtraLives)) return "ad_0";
-        bool ad = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(gameID) == true;
-        return (ad ? "ad" : "gold_only") + GetRewindPrice();
+        bool canWatchAd = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(gameID) == true;
+        return (canWatchAd ? "ad" : "gold_only") + GetRewindPrice();
     }
 }

@@ -48,14 +48,14 @@ public sealed partial class GameManager
     /// Gives up a lost level and goes to the map. The screen is covered at once, so that the lost board isn't seen
     /// again while the end is recorded.
     /// </summary>
-    public void LeaveLostLevel(Action? recorded = null)
+    public void LeaveLostLevel(Action? onRecorded = null)
     {
         if (IsEnding) return;
         var scenes = ZimoSceneManager.Instance;
         scenes.Start(scenes.Cover());
         EndGame(false, () =>
         {
-            recorded?.Invoke();
+            onRecorded?.Invoke();
             scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         });
     }
@@ -78,23 +78,23 @@ public sealed partial class GameManager
     private Steps EndGameC(bool isSuccess, Action? onFinish)
     {
         if (isSuccess) tileManager?.TryCreateRegularSnapshot();
-        Lease? unwritten = null;
+        Lease? delayedSaving = null;
         try
         {
             yield return Wait.Seconds(.15f);
-            unwritten = SaveSystem.DelaySaving(this, "end of a level");
+            delayedSaving = SaveSystem.DelaySaving(this, "end of a level");
             CloseAttempt(isSuccess);
             yield return Wait.Seconds(.5f);
         }
         finally                     // the level counts even if the player quits the game meanwhile
         {
-            if (unwritten == null)
+            if (delayedSaving == null)
             {
-                unwritten = SaveSystem.DelaySaving(this, "end of a level");
+                delayedSaving = SaveSystem.DelaySaving(this, "end of a level");
                 CloseAttempt(isSuccess);
             }
             RecordAttempt(isSuccess);
-            unwritten.End();
+            delayedSaving.End();
         }
         onFinish?.Invoke();
         DebugLogger.Log(LoggingTopic.GamePlay, "EndGameCoroutine finished!");

@@ -60,10 +60,10 @@ public sealed class LevelPay
     public void RaiseStreakBonus()
     {
         var level = Game.levelStats;
-        int once = level.hotStreakAmount - level.CoinsForVideoAd;
-        int more = HotStreakController.Instance.ApplyMultiplierIfActive(once) - once;
-        level.hotStreakAmount += more;
-        PayForVideoAd(more);
+        int bonusWithoutAd = level.hotStreakAmount - level.CoinsForVideoAd;
+        int extraCoins = HotStreakController.Instance.ApplyMultiplierIfActive(bonusWithoutAd) - bonusWithoutAd;
+        level.hotStreakAmount += extraCoins;
+        PayForVideoAd(extraCoins);
     }
 
     private void PayForVideoAd(int coins)
@@ -73,8 +73,8 @@ public sealed class LevelPay
 
     private void Pay(int coins, string reason)
     {
-        List<Reward> pay = [new(Consumable.Coin, coins)];
-        Coins?.Add(pay);
-        Player.Currencies.Increase(pay, reason, "level_completed");
+        List<Reward> rewards = [new(Consumable.Coin, coins)];
+        Coins?.Add(rewards);
+        Player.Currencies.Increase(rewards, reason, "level_completed");
     }
 }

@@ -74,7 +74,7 @@ public sealed class BottomButton : RoundButton
         });
         Icon.Opacity = IsLocked ? .35f : 1;
         if (IsLocked) Add(new Icon("locked", 56) { Anchor = Place.BottomRight, Offset = new(4, 4) });
-        if (IndicatorType is { } sign) Add(new AttentionIndicator(sign));
+        if (IndicatorType is { } indicator) Add(new AttentionIndicator(indicator));
         if (typeToOpen == PopupType.ShowLeaderboards && !IsLocked)
         {
             Add(new RailTag(new TimeLeft(EventsManager.Get<WeeklyLeaderboardController>())));
@@ -108,7 +108,7 @@ public sealed class BottomButton : RoundButton
     /// Presses the button of a screen. Other things on the map that lead to the same screen call this.
     /// </summary>
     public static void PressButton(PopupType screen) => App.Current.Root.All<BottomButton>()
-        .FirstOrDefault(door => door.typeToOpen == screen && door.IsEnabled)?.OnTap?.Invoke();
+        .FirstOrDefault(button => button.typeToOpen == screen && button.IsEnabled)?.OnTap?.Invoke();
 
     /// <summary>
     /// Opens the screen as soon as the current one has closed. If several buttons are clicked meanwhile, the last one

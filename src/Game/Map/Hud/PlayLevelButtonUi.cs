@@ -93,21 +93,21 @@ public sealed class PlayLevelButtonUi : BigButton
 
     public void CheckButtonState()
     {
-        bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
-        bool timed = !solves && Player.TimedLevels.TimeForATimedLevel();
-        bool raffle = !solves && !timed && ChampionsLotteryController.Instance.isEventActive;
+        bool solvesMission = !Game.LastLevelReached && Game.SolveMissionMode;
+        bool isTimed = !solvesMission && Player.TimedLevels.TimeForATimedLevel();
+        bool isRaffle = !solvesMission && !isTimed && ChampionsLotteryController.Instance.isEventActive;
         string text;
-        if (solves)
+        if (solvesMission)
         {
             flow = SolveMissionFlow;
             text = Text.Misc("upgrade");
         }
-        else if (timed)
+        else if (isTimed)
         {
             flow = PlayTimedLeveFlow;
             text = "<icon=stopwatch>";
         }
-        else if (raffle)
+        else if (isRaffle)
         {
             flow = Game.IsLotteryActive ? PlayLevelFlow : () => { };
             text = Text.Misc("play");
@@ -117,42 +117,44 @@ public sealed class PlayLevelButtonUi : BigButton
             flow = PlayLevelFlow;
             text = Text.Misc("level_number", ("number", LevelNumber));
         }
-        buttonText.FontSize = timed ? 130 : 86;
+        buttonText.FontSize = isTimed ? 130 : 86;
         buttonText.Text = text;
-        ApplyLook(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
-        CheckAdDoubleCoins(solves);
+        ApplyLook(isLevel: !solvesMission && !isTimed && !isRaffle, usualTone: solvesMission ? Tone.Blue : Tone.Warm);
+        CheckAdDoubleCoins(solvesMission);
         // After the sixth level, the first quests are shown before the hand.
-        tutHand.Active = ShouldShowTutorialHand(solves)
+        tutHand.Active = ShouldShowTutorialHand(solvesMission)
             && (Game.currentLevel == 0 || Game.mapState == SelectLevelState.Player);
     }
 
-    private void CheckAdDoubleCoins(bool solves)
+    private void CheckAdDoubleCoins(bool solvesMission)
     {
-        var more = Player.AdsSave.CoinMultiplierAdData;
+        var multiplier = Player.AdsSave.CoinMultiplierAdData;
         doubleCoinsCountdown?.End();
-        doubleCoins.Text = $"x{more.MultiplierAmount} <icon=coin>";
-        doubleCoins.Active = !solves && more.IsMultiplierActive;
+        doubleCoins.Text = $"x{multiplier.MultiplierAmount} <icon=coin>";
+        doubleCoins.Active = !solvesMission && multiplier.IsMultiplierActive;
         if (doubleCoins.Active)
             doubleCoinsCountdown =
-                CountDownTo(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
+                CountDownTo(multiplier.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }
 
     /// <summary>
     /// Gives the button the colour, ribbon and icon of a special level: one heart only, hard, or part of the lava
     /// event.
     /// </summary>
-    private void ApplyLook(bool isLevel, Tone usual)
+    private void ApplyLook(bool isLevel, Tone usualTone)
     {
-        var run = EventsManager.Get<LavaEventController>();
-        bool bomb = isLevel && Game.IsBombLevel, hard = isLevel && Game.IsHardLevel;
-        lava.Active = isLevel && !bomb && run is { IsInProgress: true, LoadLavaGameSkin: true };
-        lava.IconName = run.Icon;
-        if (bomb) Tone = Tone.Violet;
+        var lavaEvent = EventsManager.Get<LavaEventController>();
+        bool isBomb = isLevel && Game.IsBombLevel, isHard = isLevel && Game.IsHardLevel;
+        lava.Active = isLevel && !isBomb && lavaEvent is { IsInProgress: true, LoadLavaGameSkin: true };
+        lava.IconName = lavaEvent.Icon;
+        if (isBomb) Tone = Tone.Violet;
         else if (lava.Active) Tone = Tone.Lava;
-        else Tone = hard ? Tone.Red : usual;
-        ribbon.Active = bomb || hard;
-        warning.Text = bomb ? $"<icon=bomb> {Text.Misc("one_heart_level")}" : $"<icon=fire> {Text.Misc("hard_level")}";
-        warning.Color = bomb ? Tone.Violet.Edge : Palette.Coral;
+        else Tone = isHard ? Tone.Red : usualTone;
+        ribbon.Active = isBomb || isHard;
+        warning.Text = isBomb
+            ? $"<icon=bomb> {Text.Misc("one_heart_level")}"
+            : $"<icon=fire> {Text.Misc("hard_level")}";
+        warning.Color = isBomb ? Tone.Violet.Edge : Palette.Coral;
     }
 
     public static bool ShouldShowTutorialHand(bool isLocked) =>

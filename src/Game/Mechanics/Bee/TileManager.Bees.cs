@@ -17,16 +17,17 @@ public sealed partial class TileManager
     {
         Bees.Clear();
         beeTurns.Clear();
-        foreach (var at in loadedLevel.bees ?? []) Bees.Add(AddObject(new BeeBoardObject(this, new(at[0], at[1]))));
+        foreach (var position in loadedLevel.bees ?? [])
+            Bees.Add(AddObject(new BeeBoardObject(this, new(position[0], position[1]))));
         if (Bees.Count == 0) return;
         foreach (var bee in Bees) beeTurns.Enqueue(bee);
-        var rules = AddObject(new BeeListeners());
-        rules.Listen(MoveStarted, () => beeMovePending = true);
-        rules.Listen(MoveEnded, TriggerBeeMove);
-        rules.Listen(BeeMoveDebugSignal, NextBee);
-        rules.Listen(BoosterUsed, _ => { foreach (var bee in Bees) bee.Start(TakeBeeTurnLater(bee)); });
-        rules.Listen(GameManager.OnLifeLost, CancelBeeMove);
-        rules.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchTrappedBees(); });
+        var listeners = AddObject(new BeeListeners());
+        listeners.Listen(MoveStarted, () => beeMovePending = true);
+        listeners.Listen(MoveEnded, TriggerBeeMove);
+        listeners.Listen(BeeMoveDebugSignal, NextBee);
+        listeners.Listen(BoosterUsed, _ => { foreach (var bee in Bees) bee.Start(TakeBeeTurnLater(bee)); });
+        listeners.Listen(GameManager.OnLifeLost, CancelBeeMove);
+        listeners.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchTrappedBees(); });
     }
 
     /// <summary>Catches bees that the last move on the board has shut in.</summary>
@@ -35,9 +36,9 @@ public sealed partial class TileManager
         foreach (var bee in Bees) bee.CheckTrapped();
     }
 
-    private void CancelBeeMove(int left, Vector2Int cell)
+    private void CancelBeeMove(int livesLeft, Vector2Int cell)
     {
-        if (left < 1) beeMovePending = false;
+        if (livesLeft < 1) beeMovePending = false;
     }
 
     private void TriggerBeeMove(List<Vector2Int> solved)

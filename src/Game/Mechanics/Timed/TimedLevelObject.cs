@@ -61,8 +61,8 @@ public sealed class TimedLevelObject : Owner
     /// <summary>Shows what the player can win, then counts three, two, one.</summary>
     private Steps Intro()
     {
-        using var quiet = BlockInput("timeCountdown");
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("timeCountdown");
+        using var fastForward = new FastForward(this);
         initPassed = true;
         IntroStarted.Raise();
         yield return Wait.Seconds(DropTime + FlightTime / 2 + CountdownTime);
@@ -85,12 +85,12 @@ public sealed class TimedLevelObject : Owner
         Start(OpenBox(new PlayNextLevelParam(board.loadedLevel, stats.levelNumber)));
     }
 
-    private Steps OpenBox(PlayNextLevelParam passed)
+    private Steps OpenBox(PlayNextLevelParam passedLevel)
     {
-        using var quiet = BlockInput("the box opens");
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("the box opens");
+        using var fastForward = new FastForward(this);
         yield return Wait.Seconds(OpenTime);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards));
-        PopupManager.Instance.ShowPopupLater(PopupType.PlayNextLevel, passed);
+        PopupManager.Instance.ShowPopupLater(PopupType.PlayNextLevel, passedLevel);
     }
 }

@@ -47,14 +47,14 @@ public sealed partial class PlayNextLevelPopup
 
     private Node Video()
     {
-        var more = Player.AdsSave.CoinMultiplierAdData;
-        string time = Util.MinutesToString(more.GetDuration);
+        var multiplier = Player.AdsSave.CoinMultiplierAdData;
+        string time = Util.MinutesToString(multiplier.GetDuration);
         return new()
         {
             Width = Length.Fill, Padding = new(24, 0, 20, 24), Layout = Layout.Row(12), Active = multiplyButton.Active,
             Children =
             [
-                new Label(Text.Features("hot_streak_video", ("factor", more.MultiplierAmount), ("time", time)))
+                new Label(Text.Features("hot_streak_video", ("factor", multiplier.MultiplierAmount), ("time", time)))
                 {
                     Width = Length.Fill, MaxLines = 0, FontSize = 44,
                 },
@@ -79,12 +79,12 @@ public sealed partial class PlayNextLevelPopup
         Start(ContinueSequence());
     }
 
-    /// <param name="first">An animation to show before the coins fly.</param>
-    private Steps ContinueSequence(Steps? first = null)
+    /// <param name="firstAnimation">An animation to show before the coins fly.</param>
+    private Steps ContinueSequence(Steps? firstAnimation = null)
     {
-        using var quiet = BlockInput("what was won flies");
-        using var haste = new FastForward(this);
-        if (first != null) yield return Start(first);
+        using var inputBlock = BlockInput("what was won flies");
+        using var fastForward = new FastForward(this);
+        if (firstAnimation != null) yield return Start(firstAnimation);
         if (GivesCoins) yield return Start(MoveLivesToCoins());
         yield return Start(MoveBonuses());
         if (GivesCoins) yield return Start(MoveHotStreak());
@@ -140,11 +140,11 @@ public sealed partial class PlayNextLevelPopup
         }
     }
 
-    private Steps MoveCoins(Node from, int coins, int most = MaxCoinsPerTile, float pause = 0)
+    private Steps MoveCoins(Node from, int coins, int maxFlights = MaxCoinsPerTile, float pause = 0)
     {
-        for (int flights = Math.Min(coins, most); flights > 0; flights--)
+        for (int flightsLeft = Math.Min(coins, maxFlights); flightsLeft > 0; flightsLeft--)
         {
-            int worth = coins / flights;
+            int worth = coins / flightsLeft;
             FlyCoin(from, worth);
             coins -= worth;
             if (pause > 0) yield return Wait.Seconds(pause);

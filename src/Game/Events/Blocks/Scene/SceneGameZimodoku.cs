@@ -138,7 +138,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     {
         activeFlyingCandies += move.solvedTiles.Length;
         var middle = move.solvedTiles.Select(cell => table.Box.CenterOf(cell.Row, cell.Column))
-            .Aggregate((sum, at) => sum + at) / move.solvedTiles.Length;
+            .Aggregate((sum, position) => sum + position) / move.solvedTiles.Length;
         Start(Praise(middle, move));
         for (int i = 0; i < move.solvedTiles.Length; i++)
             AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, NoteOf(i),
@@ -146,11 +146,11 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         table.Feed(move.solvedTiles, _ => OnEaten(isFeast: move.combo > 1));
     }
 
-    private Steps Praise(Vector2 at, ZimodokuBoard.Move move)
+    private Steps Praise(Vector2 position, ZimodokuBoard.Move move)
     {
         // until the last block has become a sweet
         yield return Wait.Seconds(move.solvedTiles.Length * BlockBox.MeltInterval);
-        zimodokuDopamineMessage.ShowMessage(at, move.combo);
+        zimodokuDopamineMessage.ShowMessage(position, move.combo);
     }
 
     /// <summary>The note of a sweet. The notes go up the scale, and then trill on the highest ones.</summary>

@@ -13,13 +13,13 @@ public sealed class InteractionPetTasks : ZimoInteraction
     private static Steps Show()
     {
         yield return Wait.Seconds(1);                               // until the buttons are back
-        if (!GameManager.IsMapCovered() && App.Current.Root.Find<RavudadeButton>() is { } sign)
-            yield return sign.Start(sign.ShowTasks());
+        if (!GameManager.IsMapCovered() && App.Current.Root.Find<RavudadeButton>() is { } petButton)
+            yield return petButton.Start(petButton.ShowTasks());
     }
 
-    private static Steps ContinueAfter(Job showing)
+    private static Steps ContinueAfter(Job animation)
     {
-        yield return Wait.Until(() => showing.Ended || PendingActions.Instance.IsPlayerWaiting);
+        yield return Wait.Until(() => animation.Ended || PendingActions.Instance.IsPlayerWaiting);
         Game.RunMapInteractionQueue();
     }
 }
