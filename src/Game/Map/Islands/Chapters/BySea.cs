@@ -45,9 +45,9 @@ public sealed class BySea : Island
         c.Palm(955, 1140, 200, -10);
         c.Rock(1000, 1160, 76, stone);
         c.Rock(80, 1150, 84, stone);
-        foreach (var at in Points("250,935 500,870 850,850 590,800 590,530 350,530")) c.Tuft(at.X, at.Y, 34, blade);
-        foreach (var at in Points("215,930 900,830 620,520 560,850")) c.Flower(at.X, at.Y, 36, coral);
-        foreach (var at in Points("470,880 760,880 270,540")) c.Flower(at.X, at.Y, 36, cream);
+        c.Tufts("250,935 500,870 850,850 590,800 590,530 350,530", 34, blade);
+        c.Flowers("215,930 900,830 620,520 560,850", 36, coral);
+        c.Flowers("470,880 760,880 270,540", 36, cream);
         c.Icon("coral", 850, 1130, 70);
         c.Icon("spiral-shell", 560, 1190, 50);
         c.Icon("spiral-shell", 170, 1310, 40);

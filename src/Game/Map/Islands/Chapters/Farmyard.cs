@@ -47,9 +47,8 @@ public sealed class Farmyard : Island
         c.Icon("dog", 575, 772, 96);
         c.Fence(296, 1318, 3, 52);
         c.Barrel(760, 1300, 66);
-        foreach (var at in Points("360,700 800,650 560,780 330,900 620,540 870,870"))
-            c.Tuft(at.X, at.Y, 34, leaf.Darker());
-        foreach (var at in Points("600,620 400,800 780,890")) c.Flower(at.X, at.Y, 38, red);
+        c.Tufts("360,700 800,650 560,780 330,900 620,540 870,870", 34, leaf.Darker());
+        c.Flowers("600,620 400,800 780,890", 38, red);
     }
 
     private static void Wallow(ClayPen c, float x, float y) => c.DrawAt(x, y, 100, () =>

@@ -50,9 +50,8 @@ public sealed class ForestFriends : Island
         c.Icon("hedgehog", 660, 1290, 84);
         c.Icon("wood", 800, 1310, 70);
         c.Icon("brown-mushroom", 790, 640, 54);
-        foreach (var at in Points("330,830 600,760 560,990 340,1180 720,1240 650,540 860,890 470,1240"))
-            c.Tuft(at.X, at.Y, 38, fir);
-        foreach (var at in Points("800,880 370,700 600,1010")) c.Flower(at.X, at.Y, 36, cream);
+        c.Tufts("330,830 600,760 560,990 340,1180 720,1240 650,540 860,890 470,1240", 38, fir);
+        c.Flowers("800,880 370,700 600,1010", 36, cream);
     }
 
     protected override Spot[] MakeSpots() =>

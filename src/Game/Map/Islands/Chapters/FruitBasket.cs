@@ -52,8 +52,8 @@ public sealed class FruitBasket : Island
         c.Icon("peach", 818, 1345, 58);
         c.Icon("kiwi-fruit", 330, 1310, 60);
         c.Icon("blueberries", 830, 590, 64);
-        foreach (var at in Points("370,690 800,720 640,990 900,1050 340,1150 760,540")) c.Tuft(at.X, at.Y, 34, leaf);
-        foreach (var at in Points("560,760 330,930 780,900")) c.Flower(at.X, at.Y, 38, cream);
+        c.Tufts("370,690 800,720 640,990 900,1050 340,1150 760,540", 34, leaf);
+        c.Flowers("560,760 330,930 780,900", 38, cream);
     }
 
     protected override Spot[] MakeSpots() =>

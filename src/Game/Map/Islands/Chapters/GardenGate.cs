@@ -45,11 +45,10 @@ public sealed class GardenGate : Island
         c.Bush(900, 1000, 90, leaf);
         c.Pine(980, 1070, 200, leaf);
         c.RoundTree(110, 1110, 170, leaf, yellow);
-        foreach (var at in Points("340,1150 620,1110 420,1040 560,800 880,840 800,550"))
-            c.Tuft(at.X, at.Y, 34, leaf.Darker());
-        foreach (var at in Points("330,1120 870,850 420,1000")) c.Flower(at.X, at.Y, 40, rose);
-        foreach (var at in Points("690,1010 560,520 320,930")) c.Flower(at.X, at.Y, 40, lilac);
-        foreach (var at in Points("820,540 600,1000 800,1270")) c.Flower(at.X, at.Y, 40, cream);
+        c.Tufts("340,1150 620,1110 420,1040 560,800 880,840 800,550", 34, leaf.Darker());
+        c.Flowers("330,1120 870,850 420,1000", 40, rose);
+        c.Flowers("690,1010 560,520 320,930", 40, lilac);
+        c.Flowers("820,540 600,1000 800,1270", 40, cream);
     }
 
     protected override Spot[] MakeSpots() =>

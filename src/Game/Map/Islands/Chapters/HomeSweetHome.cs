@@ -42,10 +42,9 @@ public sealed class HomeSweetHome : Island
         c.Bush(500, 1010, 74, leaf);
         c.Icon("closed-mailbox-with-raised-flag", 800, 1305, 100);
         c.Fence(252, 1336, 3, 60);
-        foreach (var at in Points("330,860 700,850 560,1190 860,1240 380,520 690,540 170,920"))
-            c.Tuft(at.X, at.Y, 34, leaf.Darker());
-        foreach (var at in Points("720,640 320,1010 930,900 480,1330")) c.Flower(at.X, at.Y, 38, rose);
-        foreach (var at in Points("660,800 760,1000 600,1230 160,690")) c.Flower(at.X, at.Y, 38, cream);
+        c.Tufts("330,860 700,850 560,1190 860,1240 380,520 690,540 170,920", 34, leaf.Darker());
+        c.Flowers("720,640 320,1010 930,900 480,1330", 38, rose);
+        c.Flowers("660,800 760,1000 600,1230 160,690", 38, cream);
     }
 
     protected override Spot[] MakeSpots() =>

@@ -47,8 +47,8 @@ public sealed class OnTheRoad : Island
         c.Icon("construction", 318, 1330, 80);
         c.Icon("bicycle", 560, 1180, 84);
         c.Icon("triangular-flag", 920, 1290, 70);
-        foreach (var at in Points("330,1040 800,1030 760,1190 520,750 800,850 370,530")) c.Tuft(at.X, at.Y, 34, leaf);
-        foreach (var at in Points("300,950 860,920 620,1330 720,720")) c.Flower(at.X, at.Y, 36, cream);
+        c.Tufts("330,1040 800,1030 760,1190 520,750 800,850 370,530", 34, leaf);
+        c.Flowers("300,950 860,920 620,1330 720,720", 36, cream);
     }
 
     private static void Rails(ClayPen c)

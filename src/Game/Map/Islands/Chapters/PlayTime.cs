@@ -57,9 +57,9 @@ public sealed class PlayTime : Island
         c.Icon("yo-yo", 770, 1290, 74);
         c.Icon("puzzle-piece", 300, 985, 70);
         c.Icon("bowling", 800, 960, 76);
-        foreach (var at in Points("560,980 340,1180 640,1300 800,880 350,700 820,540")) c.Tuft(at.X, at.Y, 34, green);
-        foreach (var at in Points("720,1120 520,760 900,560")) c.Flower(at.X, at.Y, 38, red);
-        foreach (var at in Points("350,1070 760,640 690,980")) c.Flower(at.X, at.Y, 38, cream);
+        c.Tufts("560,980 340,1180 640,1300 800,880 350,700 820,540", 34, green);
+        c.Flowers("720,1120 520,760 900,560", 38, red);
+        c.Flowers("350,1070 760,640 690,980", 38, cream);
     }
 
     protected override Spot[] MakeSpots() =>

@@ -50,8 +50,7 @@ public sealed class Safari : Island
         c.Rock(300, 1300, 60, rust);
         c.Rock(880, 1320, 50, rust);
         c.Rock(160, 660, 60, rust);
-        foreach (var at in Points("360,660 800,920 540,1000 340,1170 760,1230 760,540 520,780 200,1000"))
-            c.Tuft(at.X, at.Y, 40, blade);
+        c.Tufts("360,660 800,920 540,1000 340,1170 760,1230 760,540 520,780 200,1000", 40, blade);
     }
 
     /// <summary>An acacia: flat on top, as if the sun had ironed it.</summary>

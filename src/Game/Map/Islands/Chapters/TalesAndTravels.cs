@@ -51,8 +51,8 @@ public sealed class TalesAndTravels : Island
         c.Icon("scroll", 700, 1270, 66);
         c.Icon("mushroom", 560, 1020, 54);
         c.Rock(330, 1010, 60, rock);
-        foreach (var at in Points("300,840 760,1000 620,1210 470,1010 900,560 240,1000")) c.Tuft(at.X, at.Y, 34, leaf);
-        foreach (var at in Points("540,870 760,1300 320,1300")) c.Flower(at.X, at.Y, 38, rose);
+        c.Tufts("300,840 760,1000 620,1210 470,1010 900,560 240,1000", 34, leaf);
+        c.Flowers("540,870 760,1300 320,1300", 38, rose);
     }
 
     protected override Spot[] MakeSpots() =>

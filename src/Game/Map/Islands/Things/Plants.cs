@@ -83,6 +83,12 @@ public static class Plants
         c.Dot(head, 11, Materials.Lamp);
     });
 
+    /// <summary>Draws equal flowers at all of these points.</summary>
+    public static void Flowers(this ClayPen c, string points, float size, Color colour)
+    {
+        foreach (var at in Points(points)) c.Flower(at.X, at.Y, size, colour);
+    }
+
     /// <summary>A water lily on its leaf, seen from the shore. The leaf lies round (x, y).</summary>
     public static void Lily(this ClayPen c, float x, float y, float size, Color petal) => c.DrawAt(x, y, size, () =>
     {
@@ -111,6 +117,12 @@ public static class Plants
             c.Line(blade, 13, grass);
         }
     });
+
+    /// <summary>Draws equal tufts at all of these points.</summary>
+    public static void Tufts(this ClayPen c, string points, float size, Color grass)
+    {
+        foreach (var at in Points(points)) c.Tuft(at.X, at.Y, size, grass);
+    }
 
     /// <summary>Weed, coral, a fan of leaves: five arms that rise from one point.</summary>
     public static void Plume(this ClayPen c, float x, float y, float size, Color colour) => c.DrawAt(x, y, size, () =>

@@ -81,8 +81,7 @@ public static partial class ComicPlaces
     /// <summary>Grass and flowers in front; in a tall picture there are more of them.</summary>
     private static void Greenery(ClayPen c, Color green)
     {
-        foreach (var at in Points("20,372 208,356 520,350 700,362 884,380 330,520 610,540 120,580 760,600 420,640"))
-            c.Tuft(at.X, at.Y, 34, green.Darker());
+        c.Tufts("20,372 208,356 520,350 700,362 884,380 330,520 610,540 120,580 760,600 420,640", 34, green.Darker());
         Color[] petals = [new(0xFFFF7FA0), new(0xFFB79BF5), new(0xFFFFF6EA)];
         foreach (var (i, at) in Points("-60,550 34,560 88,564 124,544 306,562 340,548 372,566 590,552 742,562 "
             + "766,546 814,562 960,550 90,640 250,650 560,640 720,660 880,630").Index())
@@ -97,7 +96,7 @@ public static partial class ComicPlaces
         new Terrace(260, lawn.At(hour), wall, 26, top) { FootInset = .14f }.Paint(c);
         c.RoundTree(66, 342, 250, leaf, gold);
         c.Bush(176, 326, 62, leaf);
-        foreach (var at in Points("226,326 400,384 214,410 30,420")) c.Tuft(at.X, at.Y, 30, leaf.Darker());
+        c.Tufts("226,326 400,384 214,410 30,420", 30, leaf.Darker());
         foreach (var (i, at) in Points("396,336 426,372 12,390").Index())
             c.Flower(at.X, at.Y, 46, i == 1 ? new(0xFFB79BF5) : new(0xFFFF7FA0));
     }
