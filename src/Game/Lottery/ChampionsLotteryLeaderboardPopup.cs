@@ -46,18 +46,18 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     /// <summary>Sets up the button: it claims the prize first, and then starts the next level.</summary>
     private void SetUpButton()
     {
-        bool wins = Leaderboard.prizeToClaim != null;
-        playButton.buttonText.Text = Text.Misc(wins ? "claim" : "play");
-        playButton.SetOnClickEvent(wins ? Claim : PlayOn);
+        bool hasPrize = Leaderboard.prizeToClaim != null;
+        playButton.buttonText.Text = Text.Misc(hasPrize ? "claim" : "play");
+        playButton.SetOnClickEvent(hasPrize ? Claim : PlayOn);
     }
 
     private void Claim()
     {
-        var won = Leaderboard.Claim();
+        var rewards = Leaderboard.Claim();
         var box = All<RankBox>().FirstOrDefault(box => box.IsMine);
-        if (box != null) PrizeBox.Open(this, box, box.Style, won, SetUpButton);
+        if (box != null) PrizeBox.Open(this, box, box.Style, rewards, SetUpButton);
         else
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: SetUpButton,
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards), onHideCallback: SetUpButton,
                 showOverCurrentPopup: true);
     }
 }

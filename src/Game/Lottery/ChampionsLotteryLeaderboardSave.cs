@@ -24,11 +24,11 @@ public sealed class ChampionsLotteryLeaderboardSave : SaveData<ChampionsLotteryL
     /// <summary>Gives the prize, once.</summary>
     public List<Reward> Claim()
     {
-        if (prizeToClaim is not { } won) return [];
+        if (prizeToClaim is not { } prize) return [];
         using var together = SaveSystem.DelaySaving(Game, "the raffle's prize");
-        Player.Currencies.Increase(won.Rewards, "reward_champions_lottery", "leaderboard_popup");
+        Player.Currencies.Increase(prize.Rewards, "reward_champions_lottery", "leaderboard_popup");
         prizeToClaim = null;
         Save();
-        return won.Rewards;
+        return prize.Rewards;
     }
 }

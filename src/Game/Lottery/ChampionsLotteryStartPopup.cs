@@ -50,17 +50,17 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
     {
         var pictureCenter = V(drawnPicture.Offset.X + FrameSize / 2,
             RaffleDrum.FullHeight + drawnPicture.Offset.Y - FrameSize / 2);
-        var way = RaffleDrum.Hub - pictureCenter;
+        var startOffset = RaffleDrum.Hub - pictureCenter;
         for (int i = 0; ; i++)
         {
-            yield return drum.Whirl();
+            yield return drum.Spin();
             var picture = new SolvedPicture(playedLevels[i % playedLevels.Length]);
             drawnPicture.Refill(picture);
             yield return drawnPicture.Tween(.6f, t =>
             {
                 drawnPicture.Opacity = MathF.Min(1, 4 * t);
                 drawnPicture.Scale = .45f + .55f * t;
-                drawnPicture.Translation = way * (1 - t) - V(0, 420 * t * (1 - t));
+                drawnPicture.Translation = startOffset * (1 - t) - V(0, 420 * t * (1 - t));
             }, Ease.InOut);
             yield return Wait.Seconds(.5f);
             yield return picture.Tween(.5f, t => picture.Rotation = QuarterTurn * (1 + i % 3) * t, Ease.OutBack);

@@ -11,27 +11,27 @@ public sealed partial class GameManager
     public void LoadLotteryLevelModel(bool switchLevel = false)
     {
         var raffle = ChampionsLotteryController.Instance;
-        var drawn = playerInfo.ChampionsLotteryPlayerData;
+        var data = playerInfo.ChampionsLotteryPlayerData;
         raffle.CheckLevelValidity();
         // the raffle began on another device
-        if (drawn.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();
+        if (data.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();
         string difficulty = GameConstants.lotteryDifficulties[
-            drawn.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
+            data.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
         if (switchLevel)
         {
-            drawn.CurrentLevel = 0;
+            data.CurrentLevel = 0;
             difficulty = EasierThan(difficulty);
         }
-        if (drawn.CurrentLevel == 0)
+        if (data.CurrentLevel == 0)
         {
             if (LevelDifficultyList.Load(LevelDifficultyListPathPrefix)?[difficulty] is { Count: > 0 } levels)
-                drawn.CurrentLevel = levels[App.Current.Random.Next(levels.Count)];
-            drawn.Save();
+                data.CurrentLevel = levels[App.Current.Random.Next(levels.Count)];
+            data.Save();
         }
-        if (TextAsset.Load(GetRegularLevelPath(drawn.CurrentLevel) + drawn.CurrentLevel) is not { } file) return;
+        if (TextAsset.Load(GetRegularLevelPath(data.CurrentLevel) + data.CurrentLevel) is not { } file) return;
         var level = new LevelModel();
         level.Setup(file, GameMode.ChampionsLottery);
-        level.RandomlyRotateElements(drawn.CurrentRotation);
+        level.RandomlyRotateElements(data.CurrentRotation);
         LevelModel = level;
         DebugLogger.Log(LoggingTopic.GamePlay, "Loaded lottery Level Model");
     }

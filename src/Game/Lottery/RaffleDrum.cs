@@ -33,7 +33,7 @@ public sealed class RaffleDrum : Node
     }
 
     /// <summary>Spins the drum fast, until it slows down again.</summary>
-    public Tween Whirl() => Tween(1.2f, t => speed = 1 + 6 * (1 - t), Ease.Out);
+    public Tween Spin() => Tween(1.2f, t => speed = 1 + 6 * (1 - t), Ease.Out);
 
     protected override bool IsAmbient => speed == 1;
     protected override void Update(float delta)
@@ -43,10 +43,11 @@ public sealed class RaffleDrum : Node
         foreach (var (i, card) in cards.Index())
         {
             // The cards rise along the glass, and fall down through the middle.
-            float part = (time * .16f + i / (float)cards.Length) % 1, ring = .42f + .22f * (i % 3);
-            card.Translation = Outlines.OvalPoint(part, ring * (DrumRadius - 44), .86f * ring * (DrumRadius - 44))
-                + V(0, 20);
-            card.Rotation = part * MathF.Tau * (i % 2 == 0 ? 1 : -1) + i;
+            float progress = (time * .16f + i / (float)cards.Length) % 1;
+            float scale = .42f + .22f * (i % 3);
+            card.Translation = V(0, 20)
+                + OvalPoint(progress, scale * (DrumRadius - 44), .86f * scale * (DrumRadius - 44));
+            card.Rotation = progress * MathF.Tau * (i % 2 == 0 ? 1 : -1) + i;
         }
     }
 

@@ -13,11 +13,11 @@ public sealed partial class WebServiceController
         var call = new WebCall("loadNewLotteryData", ("id", Player.UniqueID));
         return Send(call, Success(call, reply =>
         {
-            long before = Player.LastLotteryUpdate, stamp = long.Parse(reply["lastUpdate"]);
-            if (stamp <= before) return;
+            long lastUpdate = Player.LastLotteryUpdate, serverUpdate = long.Parse(reply["lastUpdate"]);
+            if (serverUpdate <= lastUpdate) return;
             Lottery.FromDatabaseFormat(reply);
-            if (before == 0) ChampionsLotteryController.Instance.RegenerateAfterReinstall();
-            Player.LastLotteryUpdate = stamp;           // when the server's copy was written
+            if (lastUpdate == 0) ChampionsLotteryController.Instance.RegenerateAfterReinstall();
+            Player.LastLotteryUpdate = serverUpdate;           // when the server's copy was written
         }));
     }
 
@@ -38,11 +38,11 @@ public sealed partial class WebServiceController
 
     public Steps SyncLotteryData()
     {
-        bool told = Lottery.Ended;
+        bool sentEnded = Lottery.Ended;
         var call = new WebCall("syncNewLotteryData", [("id", Player.UniqueID), .. Lottery.ToDatabaseFormat()]);
         return Send(call, Success(call, reply =>
         {
-            if (Lottery.Ended == told) Lottery.FromDatabaseFormat(reply);       // otherwise it changed meanwhile
+            if (Lottery.Ended == sentEnded) Lottery.FromDatabaseFormat(reply);       // otherwise it changed meanwhile
             Player.LastLotteryUpdate = long.Parse(reply["lastUpdate"]);
         }));
     }

@@ -8,10 +8,10 @@ public static class SeasonAir
     /// <summary>
     /// Returns an island's time of day with the sky and the water of the season. The land keeps its own light.
     /// </summary>
-    public static TimeOfDay InSeason(this TimeOfDay hour)
+    public static TimeOfDay InSeason(this TimeOfDay timeOfDay)
     {
-        if (SkinableResourceProvider.AssetFetch<Air>("air") is not { } air) return hour;
-        return hour with
+        if (SkinableResourceProvider.AssetFetch<Air>("air") is not { } air) return timeOfDay;
+        return timeOfDay with
         {
             Sky = TimesOfDay.ParseColours(air.sky), Water = TimesOfDay.ParseColours(air.water), Glow = air.glow,
         };

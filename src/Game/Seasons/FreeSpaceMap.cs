@@ -9,9 +9,9 @@ public sealed class FreeSpaceMap : IDisposable
     private const int CellSize = 10;
     private readonly SKBitmap occupied;
 
-    public FreeSpaceMap(IEnumerable<Terrace> ground, SKPath way, IEnumerable<Rect> places, Action<ClayPen> scenery)
+    public FreeSpaceMap(IEnumerable<Terrace> ground, SKPath path, IEnumerable<Rect> places, Action<ClayPen> scenery)
     {
-        using var print = new RenderedImage(new Rect(0, 0, 1080, 1560), 1f / CellSize, canvas =>
+        using var image = new RenderedImage(new Rect(0, 0, 1080, 1560), 1f / CellSize, canvas =>
         {
             using SKPaint dark = new() { Color = SKColors.Black }, free = new() { BlendMode = SKBlendMode.Clear };
             canvas.Clear(SKColors.Black);
@@ -20,15 +20,15 @@ public sealed class FreeSpaceMap : IDisposable
                 canvas.DrawPath(terrace.Outline.Moved(0, terrace.Height), dark);
                 canvas.DrawPath(terrace.Outline.Scaled(.97f), free);
             }
-            canvas.DrawPath(way.Thickened(76, line: true), dark);
+            canvas.DrawPath(path.Thickened(76, line: true), dark);
             foreach (var place in places) canvas.DrawRect(place, dark);
             scenery(new ClayPen(canvas, Light.Noon));
         });
-        occupied = print.Shrunk(1080 / CellSize, 1560 / CellSize);
+        occupied = image.Shrunk(1080 / CellSize, 1560 / CellSize);
     }
 
     /// <summary>True if something of this size can stand here. A few blades of grass don't matter.</summary>
-    public bool HasRoom(Vector2 foot, float size)
+    public bool HasSpace(Vector2 foot, float size)
     {
         int left = (int)(foot.X - size / 2) / CellSize, top = (int)(foot.Y - size * .9f) / CellSize;
         int cells = (int)size / CellSize, sum = 0;

@@ -9,10 +9,10 @@ public sealed class SeasonDebugRows : DebugRows
         var save = SaveSystem.GetData<DebugSave>();
         pages.Dev.Dropdown(42, "Set Season", seasons.Select(season => $"{season}").Prepend("Server"), chosen =>
         {
-            ActiveSeasonality? wish = chosen == 0 ? null : seasons[chosen - 1];
-            DebugTool.Instance.PersistentData.SetSeasonOverride(wish);
-            SkinableResourceProvider.ActiveSeasonality = wish ?? Player.SeasonalitySave.ServerSeasonality();
+            ActiveSeasonality? season = chosen == 0 ? null : seasons[chosen - 1];
+            DebugTool.Instance.PersistentData.SetSeasonOverride(season);
+            SkinableResourceProvider.ActiveSeasonality = season ?? Player.SeasonalitySave.ServerSeasonality();
             SkinableResourceProvider.ForceLoadActiveSkin.Raise();
-        }, save.SeasonOverride is { } now ? Array.IndexOf(seasons, now) + 1 : 0);
+        }, save.SeasonOverride is { } current ? Array.IndexOf(seasons, current) + 1 : 0);
     }
 }

@@ -8,9 +8,9 @@ public static class SeasonGreeting
     /// <summary>Returns the greeting; null if the season has none, or if Zimo has said it already.</summary>
     public static string? Next()
     {
-        string words = SkinableResourceProvider.TextKey(LocalizationTable.Misc, Key);
-        if (words == Key || words == Preferences.Current.GetString(LastGreetingKey)) return null;
-        Preferences.Current.Set(LastGreetingKey, words);
-        return Text.Misc(words);
+        string key = SkinableResourceProvider.TextKey(LocalizationTable.Misc, Key);
+        if (key == Key || key == Preferences.Current.GetString(LastGreetingKey)) return null;
+        Preferences.Current.Set(LastGreetingKey, key);
+        return Text.Misc(key);
     }
 }

@@ -10,49 +10,51 @@ public sealed record Trimmings(string lights, string beside);
 /// <summary>
 /// Draws a string of lamps on both edges of the path, and a few things beside it where the island has room.
 /// </summary>
-/// <param name="room">Finds out where there is room. It is called once, on another thread.</param>
-public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap> room) : AmbientNode
+/// <param name="createMap">Finds out where there is room. It is called once, on another thread.</param>
+public sealed class SeasonTrail(Trimmings ornaments, SKPath path, Func<FreeSpaceMap> createMap) : AmbientNode
 {
-    private const float Edge = 35, LampDistance = 40, ThingSize = 76;
+    private const float LampOffset = 35, LampDistance = 40, ThingSize = 76;
     private const int MaxThings = 7;
     private static readonly Color cord = new(0xFF5A50B4);
 
-    private readonly (Vector2 At, float Phase, Color Colour)[] lamps =
-        [.. PlaceLamps(way, TimesOfDay.ParseColours(season.lights))];
-    private readonly Lazy<List<(Vector2 At, string Icon)>> things =
-        new(() => Place(way, season.beside.Split(' '), room));
+    private readonly (Vector2 Position, float Phase, Color Colour)[] lamps =
+        [.. PlaceLamps(path, TimesOfDay.ParseColours(ornaments.lights))];
+    private readonly Lazy<List<(Vector2 Position, string Icon)>> things =
+        new(() => PlaceThings(path, ornaments.beside.Split(' '), createMap));
 
     public static Trimmings? Current => SkinableResourceProvider.AssetFetch<Trimmings>("trail");
 
     protected override bool IsPaintThreadSafe => true;
     protected override bool CanAppearLate => true;
 
-    private static IEnumerable<(Vector2 At, float Phase, Color Colour)> PlaceLamps(SKPath way, Color[] colours)
+    private static IEnumerable<(Vector2 Position, float Phase, Color Colour)> PlaceLamps(SKPath path, Color[] colours)
     {
-        foreach (var (i, (at, along)) in way.PointsEvery(LampDistance).Index())
+        foreach (var (i, (position, direction)) in path.PointsEvery(LampDistance).Index())
             foreach (int side in new[] { 0, 1 })
             {
-                var lamp = at + Sideways(along, side) * Edge;
+                var lamp = position + GetSideways(direction, side) * LampOffset;
                 yield return (lamp, i * .9f + side * 2, colours[(i + side) % colours.Length]);
             }
     }
 
-    private static Vector2 Sideways(Vector2 along, int side) => side == 0 ? V(along.Y, -along.X) : V(-along.Y, along.X);
+    private static Vector2 GetSideways(Vector2 direction, int side) =>
+        side == 0 ? V(direction.Y, -direction.X) : V(-direction.Y, direction.X);
 
-    private static List<(Vector2 At, string Icon)> Place(SKPath way, string[] icons, Func<FreeSpaceMap> room)
+    private static List<(Vector2 Position, string Icon)> PlaceThings(SKPath path, string[] icons,
+        Func<FreeSpaceMap> createMap)
     {
-        var placed = new List<(Vector2 At, string Icon)>();
-        using var ground = room();
-        foreach (var (at, along) in way.PointsEvery(LampDistance))
+        var placed = new List<(Vector2 Position, string Icon)>();
+        using var map = createMap();
+        foreach (var (position, direction) in path.PointsEvery(LampDistance))
             foreach (int side in new[] { 0, 1 })
-                foreach (int away in new[] { 78, 92, 108, 126 })
+                foreach (int distance in new[] { 78, 92, 108, 126 })
                 {
-                    var foot = at + Sideways(along, side) * away + V(0, ThingSize * .3f);
-                    if (placed.Count < MaxThings && ground.HasRoom(foot, ThingSize)
-                        && placed.TrueForAll(thing => Vector2.Distance(thing.At, foot) > 170))
+                    var foot = position + GetSideways(direction, side) * distance + V(0, ThingSize * .3f);
+                    if (placed.Count < MaxThings && map.HasSpace(foot, ThingSize)
+                        && placed.TrueForAll(thing => Vector2.Distance(thing.Position, foot) > 170))
                         placed.Add((foot, icons[placed.Count % icons.Length]));
                 }
-        placed.Sort((a, b) => a.At.Y.CompareTo(b.At.Y));
+        placed.Sort((a, b) => a.Position.Y.CompareTo(b.Position.Y));
         return placed;
     }
 
@@ -61,10 +63,10 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap>
         var clay = new ClayPen(pen, Light.Noon);
         for (int i = 2; i < lamps.Length; i++)
         {
-            Vector2 from = lamps[i - 2].At, to = lamps[i].At;
+            Vector2 from = lamps[i - 2].Position, to = lamps[i].Position;
             clay.Line(Arc(from, (from + to) / 2 + V(0, 7), to), 3, cord.Fade(.55f));
         }
-        foreach (var (at, icon) in things.Value) clay.Icon(icon, at.X, at.Y, ThingSize);
+        foreach (var (position, icon) in things.Value) clay.Icon(icon, position.X, position.Y, ThingSize);
     }
 
     protected override float StepsPerSecond => 10;
@@ -72,12 +74,12 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap>
 
     protected override void Draw(Pen pen)
     {
-        foreach (var (at, phase, colour) in lamps)
+        foreach (var (position, phase, colour) in lamps)
         {
-            float shine = .5f + .5f * MathF.Sin(Time * 2.2f + phase);
-            pen.Circle(at, 11 + 3 * shine, colour.Fade(.12f + .2f * shine));
-            pen.Circle(at, 7, colour.Mix(colour.Darker(), .5f * (1 - shine)));
-            pen.Circle(at - V(1.5f, 2), 2.6f, SKColors.White.Fade(.35f + .6f * shine));
+            float brightness = .5f + .5f * MathF.Sin(Time * 2.2f + phase);
+            pen.Circle(position, 11 + 3 * brightness, colour.Fade(.12f + .2f * brightness));
+            pen.Circle(position, 7, colour.Mix(colour.Darker(), .5f * (1 - brightness)));
+            pen.Circle(position - V(1.5f, 2), 2.6f, SKColors.White.Fade(.35f + .6f * brightness));
         }
     }
 }

@@ -8,47 +8,47 @@ namespace Zimoweave;
 /// </summary>
 public static class SkinableResourceProvider
 {
-    private sealed class Wardrobe
+    private sealed class SeasonSkin
     {
         public ActiveSeasonality Season;
         public JObject Skin = [];
-        public readonly Dictionary<string, object?> Fetched = [];
+        public readonly Dictionary<string, object?> Assets = [];
         public readonly Signal Changed = new();
     }
 
     /// <summary>Raised when everything that depends on the season has to change its look.</summary>
-    public static Signal ForceLoadActiveSkin => App.Get<Wardrobe>().Changed;
+    public static Signal ForceLoadActiveSkin => App.Get<SeasonSkin>().Changed;
 
     public static ActiveSeasonality ActiveSeasonality
     {
-        get => App.Get<Wardrobe>().Season;
+        get => App.Get<SeasonSkin>().Season;
         set
         {
-            var wardrobe = App.Get<Wardrobe>();
+            var current = App.Get<SeasonSkin>();
             // read first: if that fails, the old season stays, with its own look
             var skin = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
-            wardrobe.Season = value;
-            wardrobe.Skin = skin;
-            wardrobe.Fetched.Clear();
+            current.Season = value;
+            current.Skin = skin;
+            current.Assets.Clear();
         }
     }
 
     /// <summary>True if the season has something of its own under this name.</summary>
-    public static bool AssetExists(string name) => App.Get<Wardrobe>().Skin.ContainsKey(name);
+    public static bool AssetExists(string name) => App.Get<SeasonSkin>().Skin.ContainsKey(name);
 
     public static T? AssetFetch<T>(string name) where T : class
     {
-        var wardrobe = App.Get<Wardrobe>();
-        if (!wardrobe.Fetched.TryGetValue(name, out var asset))
+        var current = App.Get<SeasonSkin>();
+        if (!current.Assets.TryGetValue(name, out var asset))
         {
-            asset = wardrobe.Skin[name]?.ToObject<T>();
-            wardrobe.Fetched[name] = asset;
+            asset = current.Skin[name]?.ToObject<T>();
+            current.Assets[name] = asset;
         }
         return (T?)asset;
     }
 
     /// <summary>Returns the season's icon in place of the usual one; if it has none, the usual one.</summary>
-    public static string Icon(string usual) => AssetFetch<string>(usual) ?? usual;
+    public static string Icon(string defaultIcon) => AssetFetch<string>(defaultIcon) ?? defaultIcon;
 
     /// <summary>
     /// Returns the key of the season's text, if the player's language has one: "rewards" becomes "rewards_christmas".

@@ -91,7 +91,8 @@ public class MapTests : GameTest
     {
         Visit(Game.maxLevel + 1, ready: true);
         Host.Tap(Play);
-        Assert.True(Host.RunUntil(() => App.Root.Find<MissionCompletedPopup>() is { popuper.IsTransitioning: false }, 15));
+        Assert.True(Host.RunUntil(
+            () => App.Root.Find<MissionCompletedPopup>() is { popuper.IsTransitioning: false }, 15));
         var popup = App.Root.Find<MissionCompletedPopup>()!;
         Assert.True(popup.Find<Ribbon>()!.IsVisible);
         Host.Tap(popup.Find<ZimoButton>("continue")!);

@@ -5,7 +5,7 @@ public class StoryTests : GameTest
     [InlineData(12, 3, 2)]
     [InlineData(15, 3, 0)]
     public void Comic_pages_unlock_at_their_levels(int level, int open, int fresh) =>
-        Assert.Equal((open, fresh), ComicPopup.OpenPages([7, 12, 12, 20], level));
+        Assert.Equal((open, fresh), ComicPopup.CountOpenPages([7, 12, 12, 20], level));
 
     [Fact]
     public void New_players_see_the_story_intro_and_each_comic_page_once()

@@ -23,10 +23,10 @@ public static class ChapterAssets
     /// </summary>
     public static T? Read<T>(string path) where T : class
     {
-        T? read = null;
+        T? asset = null;
         if (App.Current.Assets.ReadText(path + ".json") is { } text)
-            Log.Guard(() => read = JsonConvert.DeserializeObject<T>(text), path);
-        return read;
+            Log.Guard(() => asset = JsonConvert.DeserializeObject<T>(text), path);
+        return asset;
     }
 
     /// <summary>The story of a chapter; most chapters have none.</summary>

@@ -22,7 +22,7 @@ public sealed partial class ChaptersSave
     {
         if (currentChapter is not { } chapter) return;
         int points = chapter.Score;
-        if (IsNearLevel(chapter)) points = Math.Max(points, LevelsSince(chapter));
+        if (IsNearLevel(chapter)) points = Math.Max(points, CountLevelsSince(chapter));
         foreach (var mission in chapter.missions)
         {
             mission.score = Math.Min(mission.score, mission.maxScore);
@@ -30,9 +30,9 @@ public sealed partial class ChaptersSave
         }
         foreach (var mission in chapter.missions)
         {
-            int room = Math.Clamp(points, 0, mission.maxScore - mission.score);
-            mission.score += room;
-            points -= room;
+            int added = Math.Clamp(points, 0, mission.maxScore - mission.score);
+            mission.score += added;
+            points -= added;
         }
     }
 
@@ -67,8 +67,8 @@ public sealed partial class ChaptersSave
     /// </summary>
     public void CheckSolvedMissions()
     {
-        int at = currentChapter == null ? -1 : Chapters.FindIndex(c => c.number == currentChapter.number);
-        if (at >= 0) Chapters[at] = currentChapter!;
+        int index = currentChapter == null ? -1 : Chapters.FindIndex(c => c.number == currentChapter.number);
+        if (index >= 0) Chapters[index] = currentChapter!;
     }
 
     public void CheckCompleteChapters()
@@ -85,7 +85,7 @@ public sealed partial class ChaptersSave
     public void CompleteCurrentChapter()
     {
         if (currentChapter is not { } current) return;
-        if (Chapters.ElementAtOrDefault(current.number - First) is not { } chapter) return;
+        if (Chapters.ElementAtOrDefault(current.number - FirstChapter) is not { } chapter) return;
         chapter.completed = true;
         foreach (var mission in chapter.missions) mission.solved = true;
         Save();
@@ -93,14 +93,14 @@ public sealed partial class ChaptersSave
 
     public void UpdateCurrentChapter()
     {
-        if (Chapters.Find(c => !c.completed) is { } open) currentChapter = open;
+        if (Chapters.Find(c => !c.completed) is { } unfinished) currentChapter = unfinished;
         else if (Chapters.Count > 0) AddChapter(Chapters[^1].number + 1);
     }
 
     public void UpdateAndInitCurrentChapter()
     {
         if (currentChapter != null && Chapters.Count > 0) UpdateCurrentChapter();
-        else AddChapter(First);
+        else AddChapter(FirstChapter);
     }
 
     /// <summary>

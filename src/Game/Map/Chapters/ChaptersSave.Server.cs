@@ -15,11 +15,11 @@ public sealed partial class ChaptersSave
     {
         if (Read<Dictionary<string, string>>(text, out _)?.GetValueOrDefault("chapters") is not { } value) return;
         var loaded = Read<ChapterState>(value, out _);
-        bool listForm = false;
+        bool isList = false;
         if (loaded == null)
         {
             var list = Read<List<ChapterState>>(value, out string? error);
-            listForm = list is { Count: > 0 };
+            isList = list is { Count: > 0 };
             loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
             if (error != null) Log.Warn("Failed to deserialize chapters data: " + error);
         }
@@ -36,7 +36,7 @@ public sealed partial class ChaptersSave
         fittedContent = null;
         var rebuilt = RebuildChaptersList(loaded);
         Chapters = rebuilt.Count > 0 ? rebuilt : RebuildChaptersList(null);
-        if (listForm) SaveOnline();
+        if (isList) SaveOnline();
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ public sealed partial class ChaptersSave
     /// size.
     /// </summary>
     private bool MatchesLevel =>
-        currentChapter is { } chapter && chapter.Score == Math.Min(LevelsSince(chapter), chapter.Size);
+        currentChapter is { } chapter && chapter.Score == Math.Min(CountLevelsSince(chapter), chapter.Size);
 
     /// <summary>
     /// Decides whether this copy stays when another device has a different one. The chapter whose points match the
@@ -87,8 +87,8 @@ public sealed partial class ChaptersSave
     public List<ChapterState> RebuildChaptersList(ChapterState? loaded)
     {
         int last = loaded?.number ?? CalculateChapterNumber();
-        List<ChapterState> list =
-            [.. Models.Values.Where(m => m.number >= First && m.number <= last).Select(m => new ChapterState(m))];
+        var reached = Models.Values.Where(m => m.number >= FirstChapter && m.number <= last);
+        List<ChapterState> list = [.. reached.Select(m => new ChapterState(m))];
         foreach (var chapter in list) if (chapter.number < last) chapter.Complete();
         if (loaded != null)
         {

@@ -20,18 +20,18 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
         set { chapters = value; Save(); }
     }
 
-    private static int First => ConfigVariables.OnboardingNewChapters ? 0 : 1;
+    private static int FirstChapter => ConfigVariables.OnboardingNewChapters ? 0 : 1;
     private static IReadOnlyDictionary<int, ChapterModel> Models => Player.ChapterModelCache;
 
     public ChapterState? GetCurrentChapter()
     {
-        if (Chapters.Count == 0) AddChapter(First);
+        if (Chapters.Count == 0) AddChapter(FirstChapter);
         return currentChapter;
     }
 
     public ChapterState? GetChapter(int number)
     {
-        if (Chapters.Count == 0) AddChapter(First);
+        if (Chapters.Count == 0) AddChapter(FirstChapter);
         return Chapters.Find(c => c.number == number);
     }
 
@@ -40,25 +40,26 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     /// <summary>
     /// Returns the number of the first mission that is open and not solved; if there is none, that of the last mission.
     /// </summary>
-    public int GetCurrentMissionNumber() => Chapters.Count == 0 ? 0 : Mission?.number ?? 0;
+    public int GetCurrentMissionNumber() => Chapters.Count == 0 ? 0 : CurrentOrLastMission?.number ?? 0;
 
     public MissionState? GetCurrentMission() => currentChapter?.missions.ElementAtOrDefault(GetCurrentMissionNumber());
 
     /// <summary>True if one more level fills the current mission, so that it can be solved.</summary>
-    public bool IsFinalLevelInMission() => Mission is { } mission && mission.score + 1 == mission.maxScore;
+    public bool IsFinalLevelInMission() => CurrentOrLastMission is { } mission && mission.score + 1 == mission.maxScore;
 
     public int GetAmountOfLevelsLeftInChapter() => currentChapter is { } chapter ? chapter.Size - chapter.Score : 0;
 
     /// <summary>
     /// The mission that got the last point; null if that point belongs to a chapter that isn't open yet.
     /// </summary>
-    public MissionState? LastGrown => currentChapter is { } chapter && LevelsSince(chapter) <= chapter.Size
+    public MissionState? LastGrown => currentChapter is { } chapter && CountLevelsSince(chapter) <= chapter.Size
         ? chapter.missions.FindLast(m => m.score > 0) : null;
 
-    private static int LevelsSince(ChapterState chapter) =>
+    private static int CountLevelsSince(ChapterState chapter) =>
         Player.Levels.currentLevel - Game.LevelsBefore(chapter.number);
 
-    private MissionState? Mission => currentChapter?.GetCurrentMissionState() ?? currentChapter?.GetLastMissionState();
+    private MissionState? CurrentOrLastMission =>
+        currentChapter?.GetCurrentMissionState() ?? currentChapter?.GetLastMissionState();
 
     /// <summary>The chapter in which the player's current level lies.</summary>
     public int CalculateChapterNumber() => ChapterOf(Player.Levels.currentLevel);
@@ -67,11 +68,11 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
 
     public static int ChapterOf(int level)
     {
-        int last = ConfigVariables.OnboardingMissionsUnlock;
+        int end = ConfigVariables.OnboardingMissionsUnlock;
         foreach (var (number, model) in Models)
         {
-            last += model.Levels;
-            if (level < last) return number;
+            end += model.Levels;
+            if (level < end) return number;
         }
         return Models.Count == 0 ? 0 : Models.Keys.Max();
     }

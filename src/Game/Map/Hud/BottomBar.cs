@@ -5,7 +5,7 @@ public sealed class BottomBar : Box
 {
     /// <summary>The size of the bar when all buttons are shown.</summary>
     public const float FullWidth = 982, FullHeight = 172;
-    private static readonly (PopupType Opens, string Icon)[] buttons =
+    private static readonly (PopupType Screen, string Icon)[] buttons =
     [
         (PopupType.Shop, "shopping-bags"), (PopupType.DailyPrize, "sunflower"), (PopupType.Chapters, "world-map"),
         (PopupType.None, "desert-island"), (PopupType.ShowQuests, "scroll"), (PopupType.ShowLeaderboards, "trophy"),
@@ -18,15 +18,15 @@ public sealed class BottomBar : Box
         Fill = new Color(0x38FFFFFF);
         Padding = (28, 18);
         Layout = Layout.Row(22);
-        Children = [.. buttons.Where(IsShown).Select(d => new BottomButton(d.Opens, d.Icon))];
+        Children = [.. buttons.Where(IsShown).Select(button => new BottomButton(button.Screen, button.Icon))];
     }
 
     /// <summary>
     /// True if the button is shown. The button of the daily prize appears only when the prize is unlocked; all others
     /// are always shown, some of them locked.
     /// </summary>
-    private static bool IsShown((PopupType Opens, string Icon) door) =>
-        door.Opens != PopupType.DailyPrize || DailyPrizeSave.IsUnlocked;
+    private static bool IsShown((PopupType Opens, string Icon) button) =>
+        button.Opens != PopupType.DailyPrize || DailyPrizeSave.IsUnlocked;
 
     /// <summary>
     /// Keeps the bar visible over a screen that was opened from it. A screen that was opened in another way hides the
@@ -34,7 +34,7 @@ public sealed class BottomBar : Box
     /// </summary>
     protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400, staysOver: HasOpened);
 
-    private static bool HasOpened(PopupType screen) => buttons.Any(door => door.Opens == screen)
-        && PopupManager.Instance.popupStack.FrontElement is { param: BottomButton.FromBar } shown
-        && shown.type == screen;
+    private static bool HasOpened(PopupType screen) => buttons.Any(button => button.Screen == screen)
+        && PopupManager.Instance.popupStack.FrontElement is { param: BottomButton.FromBar } popup
+        && popup.type == screen;
 }

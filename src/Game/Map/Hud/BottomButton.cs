@@ -16,7 +16,7 @@ public sealed class BottomButton : RoundButton
     private static readonly Fill pressedState = new(Palette.Cream, Palette.Sun);
 
     private readonly PopupType typeToOpen;
-    private bool active;
+    private bool isHighlighted;
 
     public BottomButton(PopupType typeToOpen, string icon) : base(icon, size: 136)
     {
@@ -68,9 +68,9 @@ public sealed class BottomButton : RoundButton
 
     protected override void OnEnter()
     {
-        Listen(OnPopupOpened, (type, entered) =>
+        Listen(OnPopupOpened, (type, isOpen) =>
         {
-            if (type == typeToOpen && type != PopupType.None) Activate(entered);
+            if (type == typeToOpen && type != PopupType.None) SetHighlighted(isOpen);
         });
         Icon.Opacity = IsLocked ? .35f : 1;
         if (IsLocked) Add(new Icon("locked", 56) { Anchor = Place.BottomRight, Offset = new(4, 4) });
@@ -80,19 +80,19 @@ public sealed class BottomButton : RoundButton
             Add(new RailTag(new TimeLeft(EventsManager.Get<WeeklyLeaderboardController>())));
             Add(new RankChangeBadge());
         }
-        if (typeToOpen == PopupType.None) Activate(true);
+        if (typeToOpen == PopupType.None) SetHighlighted(true);
     }
 
     /// <summary>Highlights the button that leads back to the map while no popup is open.</summary>
     protected override void Update(float delta)
     {
-        if (typeToOpen == PopupType.None && active == PopupManager.Instance.IsAnyPopupOpened()) Activate(!active);
+        if (typeToOpen == PopupType.None) SetHighlighted(!PopupManager.Instance.IsAnyPopupOpened());
     }
 
-    private void Activate(bool on)
+    private void SetHighlighted(bool on)
     {
-        if (active == on) return;
-        active = on;
+        if (isHighlighted == on) return;
+        isHighlighted = on;
         Fill = on ? pressedState : Palette.Glass;
         float from = Icon.Translation.Y, to = on ? -16 : 0;
         Tween(.2f, t =>
@@ -102,7 +102,7 @@ public sealed class BottomButton : RoundButton
         }, Ease.OutBack);
     }
 
-    protected override bool IsClickable => base.IsClickable && !active && !ScreenTutorial.IsShowing;
+    protected override bool IsClickable => base.IsClickable && !isHighlighted && !ScreenTutorial.IsShowing;
 
     /// <summary>
     /// Presses the button of a screen. Other things on the map that lead to the same screen call this.
@@ -123,7 +123,7 @@ public sealed class BottomButton : RoundButton
             ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(ActualSize.X / 2, 0)), () => IsEnabled = true);
             return;
         }
-        if (active) return;
+        if (isHighlighted) return;
         var popups = PopupManager.Instance;
         popups.popupStack.popupList.RemoveAll(element => element is { state: PopupState.INACTIVE, param: FromBar });
         if (typeToOpen != PopupType.None)

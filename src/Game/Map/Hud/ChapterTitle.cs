@@ -5,15 +5,15 @@ public sealed class ChapterTitle : Label
 {
     private readonly bool isInTopBar;
 
-    /// <param name="isInSky">True if the title stands between the counters at the top. There it has a darker outline,
-    /// and hides by itself when a popup opens.</param>
-    public ChapterTitle(bool isInSky = false)
+    /// <param name="isInTopBar">True if the title stands between the counters at the top. There it has a darker
+    /// outline, and hides by itself when a popup opens.</param>
+    public ChapterTitle(bool isInTopBar = false)
     {
-        this.isInTopBar = isInSky;
+        this.isInTopBar = isInTopBar;
         FontSize = 84;
         Weight = 800;
         Color = Palette.Paper;
-        OutlineColor = new(isInSky ? 0xB0204A90 : 0x70204A90);
+        OutlineColor = new(isInTopBar ? 0xB0204A90 : 0x70204A90);
         OutlineWidth = 9;
     }
 

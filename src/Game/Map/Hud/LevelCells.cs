@@ -9,18 +9,18 @@ namespace Zimoweave;
 public sealed class LevelCells : Node
 {
     private const float MaxRowWidth = 180;
-    private int doneCount, levelCount, hard;
+    private int doneCount, levelCount, hardLevel;
     private float Step => MathF.Min(36, MaxRowWidth / Math.Max(1, levelCount));
 
     public LevelCells() => Height = 34;
 
-    /// <param name="hard">The number of the hard level, counted from 1.</param>
-    public void Show(int done, int of, int hard)
+    /// <param name="hardLevel">The number of the hard level, counted from 1.</param>
+    public void Show(int doneCount, int levelCount, int hardLevel)
     {
-        this.doneCount = done;
-        this.levelCount = of;
-        this.hard = hard;
-        Width = of * Step;
+        this.doneCount = doneCount;
+        this.levelCount = levelCount;
+        this.hardLevel = hardLevel;
+        Width = levelCount * Step;
         Repaint();
     }
 
@@ -44,7 +44,7 @@ public sealed class LevelCells : Node
         var colour = doneCount < levelCount ? Materials.Cell : Materials.Next;
         for (int i = 0; i < levelCount; i++)
         {
-            if (i + 1 == hard) clay.Shape(RoundRect(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
+            if (i + 1 == hardLevel) clay.Shape(RoundRect(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
             clay.Shape(RoundRect(i * Step + 3, 3, side, side, 9), i < doneCount ? colour : new(0xFFDCE7F8), 6);
         }
     }

@@ -34,13 +34,13 @@ public sealed class MissionProgressUi : ZimoButton
     /// </summary>
     public void Refresh()
     {
-        var shown = LevelsController.Instance;
-        bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && shown is { IsCurrentChapterLoaded: true } &&
+        var map = LevelsController.Instance;
+        bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && map is { IsCurrentChapterLoaded: true } &&
             Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
         Opacity = visible ? 1 : 0;
         Touchable = visible;
         if (visible && Player.Chapters.GetCurrentMission() is { } state)
-            UpdateMissionProgress(shown!.currentChapter!, state);
+            UpdateMissionProgress(map!.currentChapter!, state);
     }
 
     private void UpdateMissionProgress(ChapterObject chapter, MissionState state)
@@ -52,32 +52,36 @@ public sealed class MissionProgressUi : ZimoButton
             shownMission = mission;
             missionIcon.Refill(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
-        int seen = Math.Min(chapter.SeenScores[state.number], state.score);
-        levelCells.Show(seen, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
-        ShowScore(seen, state.maxScore);
+        int seenScore = Math.Min(chapter.SeenScores[state.number], state.score);
+        levelCells.Show(seenScore, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
+        ShowScore(seenScore, state.maxScore);
         countRoutine?.End();                                    // Refresh runs several times while the map opens
-        if (seen < state.score) countRoutine = Start(CountUp(state, chapter.SeenScores));
+        if (seenScore < state.score) countRoutine = Start(CountUp(state, chapter.SeenScores));
         else if (state.CanBeSolved) Bounce();
     }
 
     /// <summary>
     /// Shows the score as text. When all levels are done, the text disappears, because the cells say enough.
     /// </summary>
-    private void ShowScore(int score, int of) => (scoreText.Text, scoreText.Active) = ($"{score} / {of}", score < of);
+    private void ShowScore(int score, int maxScore)
+    {
+        scoreText.Text = $"{score} / {maxScore}";
+        scoreText.Active = score < maxScore;
+    }
 
     /// <summary>Lets the picture of the next mission fly here from its place on the island.</summary>
-    public Tween LerpIconFromBanner(Vector2 banner) => missionIcon.Tween(.7f, t =>
+    public Tween LerpIconFromBanner(Vector2 start) => missionIcon.Tween(.7f, t =>
     {
         missionIcon.Translation = default;
         missionIcon.Scale = 1 + 1.4f * (1 - t);
-        missionIcon.Center = Vector2.Lerp(banner, missionIcon.Center, t);
+        missionIcon.Center = Vector2.Lerp(start, missionIcon.Center, t);
     }, Ease.InOut);
 
-    private Steps CountUp(MissionState mission, int[] seen)
+    private Steps CountUp(MissionState mission, int[] seenScores)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
-        seen[mission.number] = mission.score;
+        seenScores[mission.number] = mission.score;
         levelCells.Fill(mission.score);
         ShowScore(mission.score, mission.maxScore);
         Bounce();
@@ -85,7 +89,9 @@ public sealed class MissionProgressUi : ZimoButton
 
     private void Bounce() => Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
 
-    /// <summary>The next hard level at or after this score; 0 when there is none. The last level isn't marked.</summary>
+    /// <summary>
+    /// Returns the next hard level at or after this score; 0 if there is none. The last level isn't marked.
+    /// </summary>
     private static int HardLevel(MissionModel mission, int score) =>
         mission.hardLevels.Where(level => level >= score && level < mission.scoreRequired).Order().FirstOrDefault();
 }

@@ -10,7 +10,7 @@ public sealed class PlaceName : Node
     /// The distance from the place down to the ribbon, and the least distance from the ribbon to the bottom of the
     /// window.
     /// </summary>
-    private const float Below = 200, Above = 150;
+    private const float RibbonDistance = 200, BottomMargin = 150;
 
     public PlaceName(string name, Spot place)
     {
@@ -32,7 +32,7 @@ public sealed class PlaceName : Node
             var area = place.ScreenArea;
             Anchor = Place.TopLeft;
             Pivot = Place.Top;
-            Offset = new(area.MidX, MathF.Min(area.Bottom + Below, App.Current.ScreenSize.Y - Above));
+            Offset = new(area.MidX, MathF.Min(area.Bottom + RibbonDistance, App.Current.ScreenSize.Y - BottomMargin));
             Add(new Ribbon(name) { Loose = false, Offset = default });
         }
     }

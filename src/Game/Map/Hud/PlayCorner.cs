@@ -42,18 +42,18 @@ public sealed class PlayCorner : Node
     /// </summary>
     public void PutInPlace(Vector2 window)
     {
-        var plan = MapLayout.For(window);
-        bool isWide = plan == MapLayout.Wide;
-        float besideBar = (window.X - BottomBar.FullWidth) / 2 - Gap;
-        float wideWidth = MathF.Min(MaxButtonWidth, besideBar - Edge);
-        float fromEdge = MathF.Min(200, besideBar - wideWidth);
-        if (plan == MapLayout.Column)
+        var layout = MapLayout.For(window);
+        bool isWide = layout == MapLayout.Wide;
+        float spaceBesideBar = (window.X - BottomBar.FullWidth) / 2 - Gap;
+        float wideWidth = MathF.Min(MaxButtonWidth, spaceBesideBar - Edge);
+        float edgeDistance = MathF.Min(200, spaceBesideBar - wideWidth);
+        if (layout == MapLayout.Column)
         {
             Anchor = Place.Bottom;
             Offset = new(0, -74 - BottomBar.FullHeight);
             Width = 860;
         }
-        else if (plan == MapLayout.Row)
+        else if (layout == MapLayout.Row)
         {
             Anchor = Place.BottomRight;
             Offset = new(-30, -40);
@@ -62,12 +62,12 @@ public sealed class PlayCorner : Node
         else
         {
             Anchor = Place.BottomRight;
-            Offset = new(-fromEdge, -84);
+            Offset = new(-edgeDistance, -84);
             Width = wideWidth;
         }
         play.Width = MathF.Min(MaxButtonWidth, Width.Value);
-        name.Active = plan != MapLayout.Row;
-        name.Width = isWide ? window.X - 2 * fromEdge - 1730 : 1000;
+        name.Active = layout != MapLayout.Row;
+        name.Width = isWide ? window.X - 2 * edgeDistance - 1730 : 1000;
         name.MaxLines = isWide ? 2 : 1;
     }
 }

@@ -23,7 +23,7 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>Shown while levels pay more coins, because the player has watched an advert.</summary>
     private readonly Badge doubleCoins = new("", Palette.Leaf) { Offset = new(-50, 14) };
     private Countdown? doubleCoinsCountdown;
-    private Action flow = () => { };
+    private Action currentFlow = () => { };
 
     /// <summary>Raised by other screens, to do what a tap on the button would do.</summary>
     public static Signal TriggerCurrentFlow => Events<PlayLevelButtonUi>.Get<Signal>();
@@ -66,7 +66,7 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>Ignores the tap if a popup has opened while the finger was still down.</summary>
     private void Tap()
     {
-        if (PopupManager.Instance.popupStack.Front is not { IsClosing: false }) flow();
+        if (PopupManager.Instance.popupStack.Front is not { IsClosing: false }) currentFlow();
     }
 
     protected override void OnEnter()
@@ -74,7 +74,7 @@ public sealed class PlayLevelButtonUi : BigButton
         Listen(ChapterObject.refreshExternalUi, CheckButtonState);
         Listen(GameManager.PlayerMapStateEntered, CheckButtonState);            // an event may have begun or ended
         Listen(EventsManager.Get<LavaEventController>().stateChanged, CheckButtonState);
-        Listen(TriggerCurrentFlow, () => flow());
+        Listen(TriggerCurrentFlow, () => currentFlow());
         CheckButtonState();
     }
 
@@ -83,10 +83,10 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>Lets the hand tap again and again, until the player taps the button.</summary>
     private Steps WaveHand()
     {
-        void Tap(float t) => tutHand.Translation = new(0, -26 * MathF.Sin(t * MathF.PI));
+        void MoveHand(float t) => tutHand.Translation = new(0, -26 * MathF.Sin(t * MathF.PI));
         while (true)
         {
-            if (tutHand.Active) yield return Tween(1.1f, Tap, Ease.Linear);
+            if (tutHand.Active) yield return Tween(1.1f, MoveHand, Ease.Linear);
             yield return Wait.LoopPause(tutHand.Active ? 0 : 1);
         }
     }
@@ -94,32 +94,32 @@ public sealed class PlayLevelButtonUi : BigButton
     public void CheckButtonState()
     {
         bool solvesMission = !Game.LastLevelReached && Game.SolveMissionMode;
-        bool isTimed = !solvesMission && Player.TimedLevels.TimeForATimedLevel();
-        bool isRaffle = !solvesMission && !isTimed && ChampionsLotteryController.Instance.isEventActive;
+        bool isTimedLevel = !solvesMission && Player.TimedLevels.TimeForATimedLevel();
+        bool isRaffle = !solvesMission && !isTimedLevel && ChampionsLotteryController.Instance.isEventActive;
         string text;
         if (solvesMission)
         {
-            flow = SolveMissionFlow;
+            currentFlow = SolveMissionFlow;
             text = Text.Misc("upgrade");
         }
-        else if (isTimed)
+        else if (isTimedLevel)
         {
-            flow = PlayTimedLeveFlow;
+            currentFlow = PlayTimedLeveFlow;
             text = "<icon=stopwatch>";
         }
         else if (isRaffle)
         {
-            flow = Game.IsLotteryActive ? PlayLevelFlow : () => { };
+            currentFlow = Game.IsLotteryActive ? PlayLevelFlow : () => { };
             text = Text.Misc("play");
         }
         else
         {
-            flow = PlayLevelFlow;
+            currentFlow = PlayLevelFlow;
             text = Text.Misc("level_number", ("number", LevelNumber));
         }
-        buttonText.FontSize = isTimed ? 130 : 86;
+        buttonText.FontSize = isTimedLevel ? 130 : 86;
         buttonText.Text = text;
-        ApplyLook(isLevel: !solvesMission && !isTimed && !isRaffle, usualTone: solvesMission ? Tone.Blue : Tone.Warm);
+        ApplyLook(isLevel: !solvesMission && !isTimedLevel && !isRaffle, solvesMission ? Tone.Blue : Tone.Warm);
         CheckAdDoubleCoins(solvesMission);
         // After the sixth level, the first quests are shown before the hand.
         tutHand.Active = ShouldShowTutorialHand(solvesMission)
@@ -141,20 +141,20 @@ public sealed class PlayLevelButtonUi : BigButton
     /// Gives the button the colour, ribbon and icon of a special level: one heart only, hard, or part of the lava
     /// event.
     /// </summary>
-    private void ApplyLook(bool isLevel, Tone usualTone)
+    private void ApplyLook(bool isLevel, Tone defaultTone)
     {
         var lavaEvent = EventsManager.Get<LavaEventController>();
-        bool isBomb = isLevel && Game.IsBombLevel, isHard = isLevel && Game.IsHardLevel;
-        lava.Active = isLevel && !isBomb && lavaEvent is { IsInProgress: true, LoadLavaGameSkin: true };
+        bool isBombLevel = isLevel && Game.IsBombLevel, isHardLevel = isLevel && Game.IsHardLevel;
+        lava.Active = isLevel && !isBombLevel && lavaEvent is { IsInProgress: true, LoadLavaGameSkin: true };
         lava.IconName = lavaEvent.Icon;
-        if (isBomb) Tone = Tone.Violet;
+        if (isBombLevel) Tone = Tone.Violet;
         else if (lava.Active) Tone = Tone.Lava;
-        else Tone = isHard ? Tone.Red : usualTone;
-        ribbon.Active = isBomb || isHard;
-        warning.Text = isBomb
+        else Tone = isHardLevel ? Tone.Red : defaultTone;
+        ribbon.Active = isBombLevel || isHardLevel;
+        warning.Text = isBombLevel
             ? $"<icon=bomb> {Text.Misc("one_heart_level")}"
             : $"<icon=fire> {Text.Misc("hard_level")}";
-        warning.Color = isBomb ? Tone.Violet.Edge : Palette.Coral;
+        warning.Color = isBombLevel ? Tone.Violet.Edge : Palette.Coral;
     }
 
     public static bool ShouldShowTutorialHand(bool isLocked) =>

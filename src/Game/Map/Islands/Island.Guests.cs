@@ -27,14 +27,14 @@ public abstract partial class Island
     public Vector2 PointBeside(Spot place)
     {
         if (place == Spots[^1]) return Stones[Levels - 1] + LandmarkGuestOffset;
-        float away = place.Frame.Width / 2 + 24;
-        return place.Offset + V(place.Offset.X < Frame.MidX ? away : -away, 24);
+        float distance = place.Frame.Width / 2 + 24;
+        return place.Offset + V(place.Offset.X < Frame.MidX ? distance : -distance, 24);
     }
 
-    private void PlaceGuest(Node guest, Vector2 at)
+    private void PlaceGuest(Node guest, Vector2 position)
     {
         guest.Anchor = Place.TopLeft;
-        guest.Offset = at;
+        guest.Offset = position;
         guest.Translation = default;
         guest.Order = 9000;
         if (guest.Parent == null) Add(guest);
@@ -43,29 +43,30 @@ public abstract partial class Island
     }
 
     /// <summary>Lets a character hop from stone to stone.</summary>
-    public Routine Walk(Node guest, int at, int to) => Start(Walking(guest, at, to));
+    public Routine Walk(Node guest, int fromLevel, int toLevel) => Start(HopAlongPath(guest, fromLevel, toLevel));
 
-    private Steps Walking(Node guest, int at, int to)
+    private Steps HopAlongPath(Node guest, int level, int toLevel)
     {
         try
         {
-            while (at != to)
+            while (level != toLevel)
             {
-                var from = Stones[at];
-                at += Math.Sign(to - at);
-                var next = Stones[at];
-                if (at == Levels - 1) next += LandmarkGuestOffset;
-                guest.Offset = next;
+                var start = Stones[level];
+                level += Math.Sign(toLevel - level);
+                var end = Stones[level];
+                if (level == Levels - 1) end += LandmarkGuestOffset;
+                guest.Offset = end;
                 yield return guest.Tween(.3f, t =>
-                    guest.Translation = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
-                Stones.Press(at);
+                    guest.Translation = (start - end) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
+                Stones.Press(level);
             }
         }
-        finally { PutOnStone(guest, to); }
+        finally { PutOnStone(guest, toLevel); }
     }
 
     /// <summary>Lets the cell that the player has won rise from the level's stone and fly into a place.</summary>
-    public Routine FlyCell(int level, Spot to) => Start(MoveFlyingCell(Stones[level], to.Offset + to.Top * .5f));
+    public Routine FlyCell(int level, Spot place) =>
+        Start(MoveFlyingCell(Stones[level], place.Offset + place.Top * .5f));
 
     private Steps MoveFlyingCell(Vector2 from, Vector2 to)
     {

@@ -59,11 +59,11 @@ public abstract partial class Island : Node
         foreach (var thing in Life()) Add(thing);
     }
 
-    private SeasonTrail CreateSeasonTrail(Trimmings season)
+    private SeasonTrail CreateSeasonTrail(Trimmings ornaments)
     {
-        var way = Curve(PathPoints);
+        var path = Curve(PathPoints);
         Rect[] places = [.. Spots.SelectMany(spot => new[] { spot.Frame, spot.SignArea })];
-        return new(season, way, () => new(Terraces, way, places, DrawScenery))
+        return new(ornaments, path, () => new(Terraces, path, places, DrawScenery))
             { Anchor = Place.TopLeft, Touchable = false };
     }
 
@@ -84,8 +84,8 @@ public abstract partial class Island : Node
     public virtual Vector2 Landing => PathPoints[0] + V(-130, 165);
 
     protected Part Still(Action<ClayPen> draw) => new(0, 0, TimeOfDay.Light, draw);
-    protected Part Moving(float x, float y, Motion move, Action<ClayPen> draw) =>
-        new(x, y, TimeOfDay.Light, draw, move);
+    protected Part Moving(float x, float y, Motion motion, Action<ClayPen> draw) =>
+        new(x, y, TimeOfDay.Light, draw, motion);
 
     /// <summary>Creates two clouds that cross the sky again and again.</summary>
     protected Node[] Clouds(float phase) =>
@@ -97,7 +97,7 @@ public abstract partial class Island : Node
     /// <summary>
     /// Creates an islet on the left and a boat on the right, outside the frame. Only a wide screen shows them.
     /// </summary>
-    protected Node[] WideScreenExtras(Color paint, Color cloth, Action<ClayPen> plant) =>
+    protected Node[] WideScreenExtras(Color boatColour, Color sailColour, Action<ClayPen> plant) =>
     [
         Moving(-230, 990, Moves.Bob(0, 9), c =>
         {
@@ -105,7 +105,7 @@ public abstract partial class Island : Node
             c.Ball(0, 0, 130, 40, Terraces[0].Top, 12);
             plant(c);
         }),
-        Moving(1330, 860, Moves.Bob(6, 4), c => c.Boat(190, paint, cloth)),
+        Moving(1330, 860, Moves.Bob(6, 4), c => c.Boat(190, boatColour, sailColour)),
     ];
 
     /// <summary>Paints everything that never moves into one image.</summary>
@@ -114,9 +114,9 @@ public abstract partial class Island : Node
         protected override void DrawPicture(ClayPen clay)
         {
             foreach (var terrace in island.Terraces) terrace.Paint(clay);
-            var way = Curve(island.PathPoints);
-            clay.Line(way.Moved(0, 3), 60, island.PathColour.Darker().Fade(.22f));
-            clay.Line(way, 56, island.PathColour);
+            var path = Curve(island.PathPoints);
+            clay.Line(path.Moved(0, 3), 60, island.PathColour.Darker().Fade(.22f));
+            clay.Line(path, 56, island.PathColour);
             island.DrawScenery(clay);
         }
     }

@@ -36,12 +36,12 @@ public sealed class IslandView : Node
     protected override void OnArranged()
     {
         Padding = MapLayout.For(ActualSize).Around;
-        var whole = Island.Frame;                               // the sea zooms together with the island
-        float near = whole.Width / camera.FitArea.Width;
-        seaLayer.Scale = near;
-        seaLayer.Translation = (V(whole.MidX, whole.MidY) - camera.Target) * camera.Zoom
-            + (camera.Center - Center) * (1 - near);
-        if (near != 1) return;  // while zoomed in, the horizon stays, so that the sea needn't be painted again
+        var frame = Island.Frame;                               // the sea zooms together with the island
+        float zoom = frame.Width / camera.FitArea.Width;
+        seaLayer.Scale = zoom;
+        seaLayer.Translation = (V(frame.MidX, frame.MidY) - camera.Target) * camera.Zoom
+            + (camera.Center - Center) * (1 - zoom);
+        if (zoom != 1) return;  // while zoomed in, the horizon stays, so that the sea needn't be painted again
         foreach (var sea in seaLayer.All<Sea>())
             sea.Horizon = MathF.Round(seaLayer.ToLocal(Island.ToScreen(V(0, 215))).Y);
     }
@@ -73,73 +73,73 @@ public sealed class IslandView : Node
     private static Rect ZoomArea(Rect place, Vector2 guest)
     {
         float middle = place.MidX + (guest.X - place.MidX) * .36f;
-        var all = Island.Frame;
-        float width = all.Width / PlaceZoom, height = all.Height / PlaceZoom;
-        return Rect.Create(Math.Clamp(middle - width / 2, all.Left, all.Right - width),
-            Math.Clamp(place.MidY - height / 2, all.Top, all.Bottom - height), width, height);
+        var frame = Island.Frame;
+        float width = frame.Width / PlaceZoom, height = frame.Height / PlaceZoom;
+        return Rect.Create(Math.Clamp(middle - width / 2, frame.Left, frame.Right - width),
+            Math.Clamp(place.MidY - height / 2, frame.Top, frame.Bottom - height), width, height);
     }
 
     /// <summary>
-    /// Takes <paramref name="crew"/> down to the boat, across the sea to the next island and onto its first stone. The
-    /// light changes on the way.
+    /// Takes <paramref name="passenger"/> down to the boat, across the sea to the next island and onto its first stone.
+    /// The light changes on the way.
     /// </summary>
-    public Routine SailTo(Island next, Node crew) => Start(Sailing(next, crew));
+    public Routine SailTo(Island next, Node passenger) => Start(PlayVoyage(next, passenger));
 
-    private Steps Sailing(Island next, Node crew)
+    private Steps PlayVoyage(Island next, Node passenger)
     {
         var boat = world.Add(new Part(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White))
             { Order = 1 });
-        var dawn = seaLayer.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
+        var nextSea = seaLayer.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
         next.Offset = V(IslandDistance, 0);
         next.Opacity = 0;
         next.AppearsWhenPainted = true;
         world.Add(next);
         OnArranged();
-        Vector2 quay = Island.Landing, beach = next.Landing + V(IslandDistance, 0);
+        Vector2 departure = Island.Landing, arrival = next.Landing + V(IslandDistance, 0);
         try
         {
-            yield return boat.Tween(.8f, t => boat.Translation = quay - V(700 * (1 - t), 0));
-            yield return JumpBy(crew, quay + boatSeat - crew.Offset, .7f);
-            crew.MoveTo(boat);
-            crew.Offset = boatSeat;
-            crew.Translation = default;
+            yield return boat.Tween(.8f, t => boat.Translation = departure - V(700 * (1 - t), 0));
+            yield return JumpBy(passenger, departure + boatSeat - passenger.Offset, .7f);
+            passenger.MoveTo(boat);
+            passenger.Offset = boatSeat;
+            passenger.Translation = default;
             next.Opacity = 1;
             yield return Tween(2.6f, t =>
             {
                 world.Translation = V(-IslandDistance * t, 0);
-                dawn.Opacity = t;
-                boat.Translation = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));
+                nextSea.Opacity = t;
+                boat.Translation = Vector2.Lerp(departure, arrival, t) + V(0, 8 * MathF.Sin(t * 22));
                 boat.Rotation = .04f * MathF.Sin(t * 17) * (1 - t);
             }, Ease.InOut);
-            yield return JumpBy(crew, next.Stones[0] - next.Landing - boatSeat, .55f);
+            yield return JumpBy(passenger, next.Stones[0] - next.Landing - boatSeat, .55f);
         }
         finally
         {
-            Arrive(next, crew, dawn);
+            Arrive(next, passenger, nextSea);
             // starts in this frame, otherwise the boat would disappear for one frame
             boat.Start(SailAway(boat, next.Landing));
         }
     }
 
-    private static Steps SailAway(Node boat, Vector2 quay)
+    private static Steps SailAway(Node boat, Vector2 start)
     {
-        yield return boat.Tween(1.4f, t => boat.Translation = quay + V(900 * t, 0), Ease.In);
+        yield return boat.Tween(1.4f, t => boat.Translation = start + V(900 * t, 0), Ease.In);
         boat.Remove();
     }
 
-    private static Tween JumpBy(Node crew, Vector2 way, float seconds) =>
-        crew.Tween(seconds, t => crew.Translation = way * t - V(0, 460 * t * (1 - t)), Ease.InOut);
+    private static Tween JumpBy(Node passenger, Vector2 distance, float seconds) =>
+        passenger.Tween(seconds, t => passenger.Translation = distance * t - V(0, 460 * t * (1 - t)), Ease.InOut);
 
-    private void Arrive(Island next, Node crew, Sea dawn)
+    private void Arrive(Island next, Node passenger, Sea nextSea)
     {
         if (Ended) return;
         next.Opacity = 1;
-        next.PutOnStone(crew, 0);
+        next.PutOnStone(passenger, 0);
         Island.Remove();
-        foreach (var sea in seaLayer.All<Sea>().ToList()) if (sea != dawn) sea.Remove();
+        foreach (var sea in seaLayer.All<Sea>().ToList()) if (sea != nextSea) sea.Remove();
         Island = next;
         next.Offset = default;
         world.Translation = default;
-        dawn.Opacity = 1;
+        nextSea.Opacity = 1;
     }
 }

@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// <summary>Draws a place of the map in cells. Finished cells show the real picture, all others are pale.</summary>
 public sealed class Mosaic : AmbientNode
 {
-    private const float Edge = 15, FallSeconds = .34f;
+    private const float CellSize = 15, FallSeconds = .34f;
     /// <summary>How many frames to wait for an image that is painted on another thread.</summary>
     private const int MaxFramesToWait = 20;
-    private static readonly Color rim = new(0xFFA99FE0), joint = new(0xFFFDFBFF);
+    private static readonly Color outerRim = new(0xFFA99FE0), innerRim = new(0xFFFDFBFF);
 
-    /// <param name="Up">The height of the cell, from 0 at the ground to 1. The cell shows the real picture as soon as
-    /// this share of the place is done.</param>
-    private readonly record struct Cell(Rect Room, Color Colour, float Up);
+    /// <param name="RelativeHeight">From 0 at the ground to 1. The cell shows the real picture as soon as this share of
+    /// the place is done.</param>
+    private readonly record struct Cell(Rect Area, Color Colour, float RelativeHeight);
 
     private readonly Part[] parts;
     private readonly float halfWidth, pictureHeight;
@@ -25,11 +25,11 @@ public sealed class Mosaic : AmbientNode
     private bool open;
     private float doneShare, fallenCount, shine = -1, lastScale;
 
-    public Mosaic(Part[] parts, float half, float tall)
+    public Mosaic(Part[] parts, float halfWidth, float pictureHeight)
     {
         this.parts = parts;
-        this.halfWidth = half;
-        this.pictureHeight = tall;
+        this.halfWidth = halfWidth;
+        this.pictureHeight = pictureHeight;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
@@ -83,26 +83,26 @@ public sealed class Mosaic : AmbientNode
     /// </summary>
     private Cell[] CreateCells()
     {
-        int columns = (int)MathF.Ceiling(halfWidth / Edge) * 2, rows = (int)MathF.Ceiling(pictureHeight / Edge);
-        using var print = new RenderedImage(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge),
-            8 / Edge, DrawParts);
-        using var small = print.Shrunk(columns, rows);
-        var found = new List<Cell>();
+        int columns = (int)MathF.Ceiling(halfWidth / CellSize) * 2, rows = (int)MathF.Ceiling(pictureHeight / CellSize);
+        var whole = Rect.Create(-columns / 2 * CellSize, -rows * CellSize, columns * CellSize, rows * CellSize);
+        using var image = new RenderedImage(whole, 8 / CellSize, DrawParts);
+        using var smallImage = image.Shrunk(columns, rows);
+        var cells = new List<Cell>();
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
-                var room = Rect.Create((column - columns / 2) * Edge, (row - rows) * Edge, Edge, Edge);
-                float up = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
-                found.Add(new(room, Saturate(small.GetPixel(column, row)), Math.Clamp(up, 0, .999f)));
+                var area = Rect.Create((column - columns / 2) * CellSize, (row - rows) * CellSize, CellSize, CellSize);
+                float relativeHeight = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
+                cells.Add(new(area, Saturate(smallImage.GetPixel(column, row)), Math.Clamp(relativeHeight, 0, .999f)));
             }
-        return [.. found];
+        return [.. cells];
     }
 
     /// <summary>Makes a colour stronger, because small pictures look paler than large ones.</summary>
     private static Color Saturate(Color colour)
     {
-        static byte Far(byte value) => (byte)Math.Clamp((value - 190) * 1.3f + 190, 0, 255);
-        return new Color(Far(colour.Red), Far(colour.Green), Far(colour.Blue), colour.Alpha);
+        static byte Stretch(byte value) => (byte)Math.Clamp((value - 190) * 1.3f + 190, 0, 255);
+        return new Color(Stretch(colour.Red), Stretch(colour.Green), Stretch(colour.Blue), colour.Alpha);
     }
 
     private void DrawParts(SKCanvas canvas)
@@ -120,74 +120,77 @@ public sealed class Mosaic : AmbientNode
         }
         if (open)
         {
-            var alive = GetRealImage(pen.Scale);
+            var image = GetRealImage(pen.Scale);
             var clay = new ClayPen(pen, Light.Noon);
             // The place glows, because it is the player's next goal.
             clay.Blur(Oval(0, -pictureHeight * .5f, halfWidth, pictureHeight * .55f), 34, new Color(0x58FFFBE0));
             using var finished = new SKPathBuilder();
             // The lowest cells always show the real picture.
-            finished.AddRect(new Rect(PictureArea.Left, -Edge * 1.5f, PictureArea.Right, PictureArea.Bottom));
-            foreach (var cell in Cells) if (cell.Up < doneShare) finished.AddRect(cell.Room);
+            finished.AddRect(new Rect(PictureArea.Left, -CellSize * 1.5f, PictureArea.Right, PictureArea.Bottom));
+            foreach (var cell in Cells) if (cell.RelativeHeight < doneShare) finished.AddRect(cell.Area);
             using var outline = finished.Detach();
-            clay.Inside(outline, () => alive.Show(pen));
+            clay.Inside(outline, () => image.Show(pen));
         }
-        var pale = Cells.Where(cell => IsSeen(cell) && !IsReal(cell) && !IsFalling(cell)).ToArray();
-        foreach (var cell in pale) DrawJoint(pen, cell.Room, 4.5f, rim);
-        foreach (var cell in pale) DrawJoint(pen, cell.Room, 1.5f, joint);
-        foreach (var cell in pale) DrawGlass(pen, cell);
+        var pale = Cells.Where(cell => IsFilled(cell) && !IsReal(cell) && !IsFalling(cell)).ToArray();
+        foreach (var cell in pale) DrawRim(pen, cell.Area, 4.5f, outerRim);
+        foreach (var cell in pale) DrawRim(pen, cell.Area, 1.5f, innerRim);
+        foreach (var cell in pale) DrawPale(pen, cell);
     }
 
-    public bool HasCellAt(Vector2 at) => Cells.Any(cell => IsSeen(cell) && cell.Room.Contains(at.X, at.Y));
+    public bool HasCellAt(Vector2 position) =>
+        Cells.Any(cell => IsFilled(cell) && cell.Area.Contains(position.X, position.Y));
 
-    private static bool IsSeen(Cell cell) => cell.Colour.Alpha > 95;
+    private static bool IsFilled(Cell cell) => cell.Colour.Alpha > 95;
 
     /// <summary>
     /// Draws the frame of a cell. White joints and a thin outer rim make a pale figure stand out from pale ground.
     /// </summary>
-    private static void DrawJoint(Pen pen, Rect cell, float wide, Color colour)
+    private static void DrawRim(Pen pen, Rect cell, float width, Color colour)
     {
-        cell.Inflate(wide, wide);
+        cell.Inflate(width, width);
         pen.Box(cell, 8, colour);
     }
 
-    private bool IsReal(Cell cell) => open && (cell.Up < doneShare || cell.Room.Top >= -Edge * 1.5f);
+    private bool IsReal(Cell cell) => open && (cell.RelativeHeight < doneShare || cell.Area.Top >= -CellSize * 1.5f);
 
-    private bool IsFalling(Cell cell) => fallingCells.Length > 0 && cell.Up <= fallingCells[^1].Up;
+    private bool IsFalling(Cell cell) =>
+        fallingCells.Length > 0 && cell.RelativeHeight <= fallingCells[^1].RelativeHeight;
 
-    private void DrawGlass(Pen pen, Cell cell)
+    private void DrawPale(Pen pen, Cell cell)
     {
-        if (!IsSeen(cell)) return;
-        var glass = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .22f : .4f);
-        pen.Box(GlassArea(cell.Room, 2.2f), 5, glass.Darker().Fade(.55f));
-        pen.Box(GlassArea(cell.Room, 0), 5, glass);
+        if (!IsFilled(cell)) return;
+        var colour = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .22f : .4f);
+        pen.Box(PaleArea(cell.Area, 2.2f), 5, colour.Darker().Fade(.55f));
+        pen.Box(PaleArea(cell.Area, 0), 5, colour);
     }
 
-    private static Rect GlassArea(Rect cell, float down) =>
-        new(cell.Left + 1, cell.Top + 1 + down, cell.Right - 1, cell.Bottom - 2 + down);
+    private static Rect PaleArea(Rect cell, float offsetY) =>
+        new(cell.Left + 1, cell.Top + 1 + offsetY, cell.Right - 1, cell.Bottom - 2 + offsetY);
 
     /// <summary>
     /// Lets cells turn into the real picture, one after another, until this share of the place is done.
     /// </summary>
-    public Routine Grow(float to, Action<int>? landed) => Start(Growing(to, landed));
+    public Routine Grow(float share, Action<int>? onCellLanded) => Start(DropCells(share, onCellLanded));
 
-    private Steps Growing(float to, Action<int>? landed)
+    private Steps DropCells(float share, Action<int>? onCellLanded)
     {
-        fallingCells = [.. Cells.Where(cell =>
-            cell.Colour.Alpha > 8 && cell.Up >= doneShare && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
+        fallingCells = [.. Cells.Where(cell => cell.Colour.Alpha > 8 && cell.RelativeHeight >= doneShare
+            && cell.RelativeHeight < share && !IsReal(cell)).OrderBy(cell => cell.RelativeHeight)];
         if (fallingCells.Length == 0) yield break;
-        float each = MathF.Min(.03f, 1.4f / fallingCells.Length), all = each * fallingCells.Length + FallSeconds;
-        int heard = 0;
+        float interval = MathF.Min(.03f, 1.4f / fallingCells.Length);
+        float duration = interval * fallingCells.Length + FallSeconds;
+        int landedCount = 0;
         try
         {
             RepaintSoon();
-            yield return Tween(all, t =>
+            yield return Tween(duration, t =>
             {
-                fallenCount = t * all / each;
-                for (int now = (int)(fallenCount - FallSeconds / each); heard < now; heard++)
-                    if (heard % 4 == 0) landed?.Invoke(heard / 4);
+                fallenCount = t * duration / interval;
+                for (int newCount = (int)(fallenCount - FallSeconds / interval); landedCount < newCount; landedCount++)
+                    if (landedCount % 4 == 0) onCellLanded?.Invoke(landedCount / 4);
                 Redraw();
             }, Ease.Linear);
-            doneShare = to;
+            doneShare = share;
             RepaintSoon();
             // the fallen cells stay until the new image is ready
             for (int i = 0; i < MaxFramesToWait && ShowsOldImage; i++) yield return null;
@@ -195,9 +198,9 @@ public sealed class Mosaic : AmbientNode
         finally
         {
             fallingCells = [];
-            if (doneShare != to || ShowsOldImage)
+            if (doneShare != share || ShowsOldImage)
             {
-                doneShare = to;
+                doneShare = share;
                 Repaint();
             }
             Redraw();
@@ -218,20 +221,20 @@ public sealed class Mosaic : AmbientNode
     {
         if (cellsTask is not { IsCompleted: true }) return;                 // draws nothing until the cells are ready
         for (int i = 0; i < fallingCells.Length; i++)
-            Drop(pen, fallingCells[i], Math.Clamp((fallenCount - i) * FallSpeed, 0, 1));
+            DrawFallingCell(pen, fallingCells[i], Math.Clamp((fallenCount - i) * FallSpeed, 0, 1));
         foreach (var cell in Cells)
         {
-            if (!IsSeen(cell)) continue;
-            float light = LightOn(cell);
-            if (light > 0) pen.Box(GlassArea(cell.Room, 0), 5, SKColors.White.Fade(light));
+            if (!IsFilled(cell)) continue;
+            float opacity = GetShine(cell);
+            if (opacity > 0) pen.Box(PaleArea(cell.Area, 0), 5, SKColors.White.Fade(opacity));
         }
     }
 
-    private float LightOn(Cell cell)
+    private float GetShine(Cell cell)
     {
-        if (shine >= 0) return 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f);
+        if (shine >= 0) return 1 - 4 * MathF.Abs(cell.RelativeHeight - shine * 1.3f + .15f);
         if (IsReal(cell) || fallingCells.Length > 0) return 0;
-        return 1.6f * (MathF.Sin(Time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
+        return 1.6f * (MathF.Sin(Time * 1.6f - (cell.Area.Left - cell.Area.Top) * .008f) - .6f);
     }
 
     private float FallSpeed => MathF.Min(.03f, 1.4f / fallingCells.Length) / FallSeconds;
@@ -239,11 +242,11 @@ public sealed class Mosaic : AmbientNode
     /// <summary>
     /// Draws a cell that is being replaced: pale at first, then a piece of the real picture falls onto it.
     /// </summary>
-    private void Drop(Pen pen, Cell cell, float t)
+    private void DrawFallingCell(Pen pen, Cell cell, float t)
     {
-        if (t < 1) DrawGlass(pen, cell);
-        if (t > 0) realImage?.DrawPiece(pen, cell.Room, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
-        if (t is > .8f and < 1 && IsSeen(cell)) pen.Box(cell.Room, 4, SKColors.White.Fade(.6f));
+        if (t < 1) DrawPale(pen, cell);
+        if (t > 0) realImage?.DrawPiece(pen, cell.Area, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
+        if (t is > .8f and < 1 && IsFilled(cell)) pen.Box(cell.Area, 4, SKColors.White.Fade(.6f));
     }
 
     protected override void OnLeave() => realImage?.Dispose();

@@ -14,7 +14,7 @@ public sealed class NeighbourIslands : Node
     /// </summary>
     private const float IslandScale = .72f, MaxDistance = 1050, HalfWidth = 224;
     /// <summary>The width that buttons cover at each edge of the window.</summary>
-    private const float Buttons = 206;
+    private const float ButtonWidth = 206;
 
     private readonly int chapter;
     private float distance;
@@ -37,9 +37,9 @@ public sealed class NeighbourIslands : Node
     public void FitInto(Vector2 window)
     {
         Active = window.IsWide();
-        var around = MapLayout.Wide.Around;
-        float zoom = (window.Y - around.Top - around.Bottom) / Island.Frame.Height;
-        distance = MathF.Min(MaxDistance, (window.X / 2 - Buttons) / zoom - HalfWidth);
+        var margins = MapLayout.Wide.Around;
+        float zoom = (window.Y - margins.Top - margins.Bottom) / Island.Frame.Height;
+        distance = MathF.Min(MaxDistance, (window.X / 2 - ButtonWidth) / zoom - HalfWidth);
         PlaceIslands();
     }
 
@@ -58,11 +58,11 @@ public sealed class NeighbourIslands : Node
         var landmark = island.MakeSpot(Island.MissionCount - 1);
         landmark.Offset = default;
         var state = Player.Chapters.GetChapter(chapter);
-        bool isTold = state == null && Game.currentLevel < GameConstants.unlockLevelChaptersMap;
+        bool isListLocked = state == null && Game.currentLevel < GameConstants.unlockLevelChaptersMap;
         landmark.OnTap = () =>
         {
-            if (isTold) ToolTipBubble.ShowToolTip(ChapterSegment.UnlockText(chapter), landmark.ToScreen(landmark.Top));
-            else BottomButton.PressButton(PopupType.Chapters);
+            if (!isListLocked) BottomButton.PressButton(PopupType.Chapters);
+            else ToolTipBubble.ShowToolTip(ChapterSegment.UnlockText(chapter), landmark.ToScreen(landmark.Top));
         };
         landmark.Show(state?.completed == true ? SpotLook.Solved : SpotLook.Closed);
         return new Node { Anchor = Place.TopLeft, Scale = IslandScale, Children = [island.Islet(), landmark] };

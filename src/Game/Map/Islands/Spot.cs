@@ -74,44 +74,44 @@ public sealed class Spot : Node
         if (mosaic == null && aliveNode == null) Show(SpotLook.Closed);
     }
 
-    /// <param name="done">The finished share of an open place's mission, from 0 to 1.</param>
-    public void Show(SpotLook look, float done = 0)
+    /// <param name="doneShare">The finished share of an open place's mission, from 0 to 1.</param>
+    public void Show(SpotLook look, float doneShare = 0)
     {
         Look = look;
         if (look == SpotLook.Solved)
         {
-            Live();
+            ShowAlive();
             return;
         }
         aliveNode?.Active = false;
         mosaic ??= Add(new Mosaic(parts, halfWidth, pictureHeight), 0);
-        mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? done * MaxOpenShare : 0);
+        mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? doneShare * MaxOpenShare : 0);
     }
 
     internal Task PaintAhead(float scale) => mosaic?.PaintAhead(scale) ?? Task.CompletedTask;
 
     /// <summary>Lets light run over the mosaic, then opens the place.</summary>
-    public Routine Open(float done = 0) => Start(Opening(done));
+    public Routine Open(float doneShare = 0) => Start(ShineAndOpen(doneShare));
     /// <summary>Lets more cells fall into place, up to this share of the mission.</summary>
-    public Routine Grow(float done) => Start(Growing(done * MaxOpenShare));
+    public Routine Grow(float doneShare) => Start(GrowMosaic(doneShare * MaxOpenShare));
     /// <summary>Lets the last cells fall into place, then brings the place to life.</summary>
-    public Routine Solve() => Start(Solving());
+    public Routine Solve() => Start(PlaySolving());
     /// <summary>Bounces a little, as an answer to a tap.</summary>
     public void Bounce() => Tween(.45f, t => Scale = 1 + .05f * t, Ease.Punch(2));
 
-    private Steps Opening(float done)
+    private Steps ShineAndOpen(float doneShare)
     {
         Show(SpotLook.Closed);
         try { yield return mosaic!.Shine(.9f); }
-        finally { Show(SpotLook.Open, done); }
+        finally { Show(SpotLook.Open, doneShare); }
     }
 
-    private Steps Growing(float done)
+    private Steps GrowMosaic(float doneShare)
     {
-        if (mosaic != null && Look == SpotLook.Open) yield return mosaic.Grow(done, OnCellLanded);
+        if (mosaic != null && Look == SpotLook.Open) yield return mosaic.Grow(doneShare, OnCellLanded);
     }
 
-    private Steps Solving()
+    private Steps PlaySolving()
     {
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
         GetAliveNode().Opacity = 0;                            // invisible, but already painted while the cells fall
@@ -133,7 +133,7 @@ public sealed class Spot : Node
         cells.Remove();
     }
 
-    private void Live()
+    private void ShowAlive()
     {
         mosaic?.Remove();
         mosaic = null;
@@ -150,7 +150,7 @@ public sealed class Spot : Node
     }
 
     /// <summary>True if a character at this point of the island would be hidden behind the place.</summary>
-    internal bool Hides(Vector2 at) => at.Y < Offset.Y && mosaic?.HasCellAt(at - Offset) == true;
+    internal bool Hides(Vector2 position) => position.Y < Offset.Y && mosaic?.HasCellAt(position - Offset) == true;
 
     protected override bool Covers(Vector2 p) =>
         MathF.Abs(p.X) < halfWidth && p.Y > -pictureHeight && p.Y < 30

@@ -8,12 +8,12 @@ public sealed class Stones : Node
     private readonly Vector2[] stonePositions;
     private readonly Stone[] stones;
 
-    public Stones(SKPath way, int levels, Light light)
+    public Stones(SKPath path, int levels, Light light)
     {
         Anchor = Place.TopLeft;
         Touchable = false;
-        stonePositions = [.. way.PointsEvery(LengthOf(way) / (levels - .99f)).Select(p => p.At).Take(levels)];
-        stones = [.. stonePositions.Select(at => Add(new Stone(light) { Offset = at }))];
+        stonePositions = [.. path.PointsEvery(LengthOf(path) / (levels - .99f)).Select(p => p.At).Take(levels)];
+        stones = [.. stonePositions.Select(position => Add(new Stone(light) { Offset = position }))];
     }
 
     /// <summary>The point where a character stands on the stone of a level; the first level is 0.</summary>

@@ -93,8 +93,8 @@ public sealed class ChapterSegment : Node
                     Width = 640, Height = 460, FitArea = new Rect(-320, -350, 320, 110), Touchable = false,
                     Children = [island.Islet(), landmark],
                 },
-                Caption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
-                Caption(state != null ? title : UnlockText(chapterNumber), 40),
+                CreateCaption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
+                CreateCaption(state != null ? title : UnlockText(chapterNumber), 40),
                 overlay,
             ],
             OnTap = locked ? null : OnTap,
@@ -104,27 +104,27 @@ public sealed class ChapterSegment : Node
         PutInPlace();
         if (locked) overlay.Add(lockImage);
         var lookWhenOpen = state?.completed == true ? SpotLook.Solved : SpotLook.Open;
-        landmark.Show(locked ? SpotLook.Closed : lookWhenOpen, DoneShare(state));
+        landmark.Show(locked ? SpotLook.Closed : lookWhenOpen, GetDoneShare(state));
     }
 
     public static string UnlockText(int chapter) =>
         Text.Misc("unlocks_at_level_number", ("NUMBER", Game.LevelsBefore(chapter) + 1));
 
-    private static Label Caption(string text, float size) => new(text)
+    private static Label CreateCaption(string text, float size) => new(text)
     {
         FontSize = size, Weight = 800, Color = Palette.Paper, OutlineColor = new(0x70204A90), OutlineWidth = size / 7,
     };
 
-    private static float DoneShare(ChapterState? state) =>
+    private static float GetDoneShare(ChapterState? state) =>
         state == null ? 0 : state.missions.Sum(m => m.score) / (float)Math.Max(1, state.missions.Sum(m => m.maxScore));
 
     /// <summary>Shows Zimo beside the island, because the player is in this chapter.</summary>
     public void ShowZimo()
     {
-        var pin = new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet };
-        overlay.Refill(pin);
-        pin.Tween(.4f, t => pin.Scale = t, Ease.OutBack);
-        pin.Play(ZimoAct.EnterLevel);
+        var zimo = new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet };
+        overlay.Refill(zimo);
+        zimo.Tween(.4f, t => zimo.Scale = t, Ease.OutBack);
+        zimo.Play(ZimoAct.EnterLevel);
     }
 
     /// <summary>Lets the lock fall off and light run over the landmark.</summary>

@@ -53,8 +53,8 @@ public sealed partial class ChaptersPopup
         int mission = Player.Chapters.GetCurrentMissionNumber();
         for (int chapter = 0; chapter <= Current && ChapterAssets.Comic(chapter) is { } comic; chapter++)
             pages.AddRange(chapter == Current ? comic.comicConfig.Take(mission + 1) : comic.comicConfig);
-        int fresh = param.unlockType == comicUnlockType.duble ? 2 : 1;
-        book.Open(pages, pages.Count - fresh);
+        int newPages = param.unlockType == comicUnlockType.duble ? 2 : 1;
+        book.Open(pages, pages.Count - newPages);
     }
 
     private Steps UnlockStory()

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed partial class ChaptersPopup : PopupBase
 {
     private const int FilledAtOnce = 5;
-    private const float Low = 1920;
+    private const float NormalHeight = 1920;
     private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
     private readonly Node islands = new() { Layout = column };
@@ -39,7 +39,7 @@ public sealed partial class ChaptersPopup : PopupBase
         scrollObject.Add(islands);
         canBeClosed = !param.unlockNextChapter;
         SetTitle("chapters");
-        var far = TimesOfDay.Noon.InSeason().Water[0];
+        var horizonColour = TimesOfDay.Noon.InSeason().Water[0];
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
@@ -50,7 +50,7 @@ public sealed partial class ChaptersPopup : PopupBase
                 haze = new Box
                 {
                     Width = Length.Fill, Anchor = Place.Top, Touchable = false,
-                    Fill = new(far, far, far, far, far.Fade(0)),
+                    Fill = new(horizonColour, horizonColour, horizonColour, horizonColour, horizonColour.Fade(0)),
                 },
                 MakeBook(),
                 titleArea,
@@ -73,11 +73,11 @@ public sealed partial class ChaptersPopup : PopupBase
         book.Width = Length.FillUpTo(ActualSize.IsBroad() ? 2440 : 900);
         // On a tall screen, three islands fit between the title and the bottom bar. To centre them there, the list is
         // taller than the window, so that its middle lies lower.
-        float below = ActualSize.IsWide() ? 0 : MathF.Max(0, .3f * (ActualSize.Y - Low));
+        float extraHeight = ActualSize.IsWide() ? 0 : MathF.Max(0, .3f * (ActualSize.Y - NormalHeight));
         // how far the lowest island reaches below its row
         float overhang = 280 * (ChapterSegment.ScaleFor(ActualSize) - 1);
-        scrollObject.Height = ActualSize.Y + below;
-        islands.Padding = ActualSize.IsWide() ? new(0, 260, 150, 170) : new(0, 260, 0, 330 + below + overhang);
+        scrollObject.Height = ActualSize.Y + extraHeight;
+        islands.Padding = ActualSize.IsWide() ? new(0, 260, 150, 170) : new(0, 260, 0, 330 + extraHeight + overhang);
         if (scrollObject.IsHorizontal == ActualSize.IsWide()) return;
         scrollObject.IsHorizontal = !scrollObject.IsHorizontal;
         islands.Layout = scrollObject.IsHorizontal ? row : column;
@@ -108,10 +108,11 @@ public sealed partial class ChaptersPopup : PopupBase
     /// </summary>
     private Steps FillSegments()
     {
-        var byDistance = chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - Current)).ToArray();
-        foreach (var segment in byDistance.Take(FilledAtOnce)) segment.Fill();
+        var nearestFirst =
+            chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - Current)).ToArray();
+        foreach (var segment in nearestFirst.Take(FilledAtOnce)) segment.Fill();
         yield return Wait.Seconds(Popuper.SecondsIn + .1f);
-        foreach (var segment in byDistance.Skip(FilledAtOnce))
+        foreach (var segment in nearestFirst.Skip(FilledAtOnce))
         {
             segment.Fill();
             yield return null;

@@ -24,13 +24,14 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         {
             Children =
             [
-                new PictureWindow(640, sea, new Celebration(CelebrationSize.Most), Picture())
+                new PictureWindow(640, sea, new Celebration(CelebrationSize.Most), CreatePicture())
                 {
                     OnlyOnWideScreen = true, ContentAnchor = Place.Center,
                 },
                 picture = new Box
                 {
-                    Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24, Children = [Picture()],
+                    Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24,
+                    Children = [CreatePicture()],
                 },
                 messageText,
                 new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
@@ -41,7 +42,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         Add(celebration);
         return card;
 
-        PlacePicture Picture() => new(Param.chapter, Param.mission, isOnIslet: true);
+        PlacePicture CreatePicture() => new(Param.chapter, Param.mission, isOnIslet: true);
     }
 
     /// <summary>

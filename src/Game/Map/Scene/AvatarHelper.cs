@@ -37,9 +37,9 @@ public sealed class AvatarHelper : Node
     public void Cheer() => zimo.Play(ZimoAct.LevelWin);
 
     /// <summary>Lets Zimo fly up and out of the way.</summary>
-    public Routine HideAvatar() => Start(Hiding());
+    public Routine HideAvatar() => Start(FlyAway());
 
-    private Steps Hiding()
+    private Steps FlyAway()
     {
         avatarHidden = true;
         zimo.TakePose(Pose.Fly);

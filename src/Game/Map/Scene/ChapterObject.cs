@@ -61,20 +61,20 @@ public sealed class ChapterObject : Node
         var before = MapMemory.LastVisit;
         var now = CreateVisit(myState);
         MapMemory.LastVisit = now;
-        bool comesHome = before?.Chapter == now.Chapter && before.Done < now.Done;
-        var shown = comesHome ? before! : now;
+        bool hasProgress = before?.Chapter == now.Chapter && before.DoneStones < now.DoneStones;
+        var shown = hasProgress ? before! : now;
         SeenScores = [.. shown.Scores];
 
         missions = [.. island.Spots.Zip(myState.missions, MakeMission)];
         foreach (var mission in missions) mission.Setup(IsOnboarding, shown.Scores[mission.missionNumber]);
-        island.Stones.DoneCount = shown.Done;
+        island.Stones.DoneCount = shown.DoneStones;
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
-        island.PutOnStone(avatar, shown.Done);
+        island.PutOnStone(avatar, shown.DoneStones);
         // the beginning of the story comes first
         avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
-        if (comesHome) arrival = Start(ShowProgress(before!, now));
+        if (hasProgress) arrival = Start(ShowProgress(before!, now));
     }
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
@@ -96,9 +96,9 @@ public sealed class ChapterObject : Node
     /// </summary>
     private void IntroduceMissions()
     {
-        int since = Player.Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock;
-        if (since == 0) GetChapterObjectCurrentMission()?.Introduce();
-        if (since == 1) GetChapterObjectCurrentMission()?.TellWhatIsMissing();
+        int levelsSince = Player.Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock;
+        if (levelsSince == 0) GetChapterObjectCurrentMission()?.Introduce();
+        if (levelsSince == 1) GetChapterObjectCurrentMission()?.TellWhatIsMissing();
     }
 
     /// <summary>Lets Zimo say something about the season.</summary>
@@ -113,19 +113,19 @@ public sealed class ChapterObject : Node
     private Steps ShowProgress(MapMemory.Visit before, MapMemory.Visit now)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
-        using var haste = new FastForward(this);
+        using var fast = new FastForward(this);
         yield return Wait.Seconds(.1f);
-        island.Stones.DoneCount = now.Done;
-        var step = island.Walk(avatar!, before.Done, Math.Min(now.Done, island.Levels - 1));
-        var grown = missions.Where(m => m.Status == CurrentMissionStatus.Unlocked
+        island.Stones.DoneCount = now.DoneStones;
+        var walk = island.Walk(avatar!, before.DoneStones, Math.Min(now.DoneStones, island.Levels - 1));
+        var grownMissions = missions.Where(m => m.Status == CurrentMissionStatus.Unlocked
             && m.myState.score > before.Scores[m.missionNumber]).ToArray();
-        foreach (var mission in grown)
+        foreach (var mission in grownMissions)
         {
-            yield return island.FlyCell(now.Done - 1, island.Spots[mission.missionNumber]);
+            yield return island.FlyCell(now.DoneStones - 1, island.Spots[mission.missionNumber]);
             mission.Grow();
         }
-        yield return step;
-        if (grown.Length > 0) yield return Wait.Seconds(.6f);           // time to look at what has grown
+        yield return walk;
+        if (grownMissions.Length > 0) yield return Wait.Seconds(.6f);           // time to look at what has grown
     }
 
     /// <summary>Gives the player a moment to look round when Zimo has sailed here.</summary>
@@ -133,7 +133,7 @@ public sealed class ChapterObject : Node
 
     private Steps LookAround()
     {
-        using var haste = new FastForward(this);
+        using var fast = new FastForward(this);
         yield return Wait.Seconds(1.3f);
     }
 
@@ -174,7 +174,7 @@ public sealed class ChapterObject : Node
 /// <summary>How the map looked when the player last saw it.</summary>
 public sealed class MapMemory
 {
-    public sealed record Visit(int Chapter, int Done, int[] Scores);
+    public sealed record Visit(int Chapter, int DoneStones, int[] Scores);
 
     private Visit? last;
 

@@ -5,7 +5,7 @@ public sealed class LevelsController : Node
 {
     private IslandView? view;
     private NeighbourIslands? neighbours;
-    private int covers;
+    private int coverCount;
 
     /// <summary>The controller of the map; null while the map isn't shown.</summary>
     public static LevelsController? Instance => App.Current.Root.Find<LevelsController>();
@@ -21,11 +21,11 @@ public sealed class LevelsController : Node
     }
 
     /// <summary>Hides the map while something covers it completely, so that it isn't drawn for nothing.</summary>
-    public Lease HideBehind(Owner by)
+    public Lease HideBehind(Owner owner)
     {
-        covers++;
+        coverCount++;
         Opacity = 0;
-        return by.Lease("covers the map", () => Opacity = --covers > 0 ? 0 : 1);
+        return owner.Lease("covers the map", () => Opacity = --coverCount > 0 ? 0 : 1);
     }
 
     /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
@@ -53,20 +53,20 @@ public sealed class LevelsController : Node
     {
         yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
         if (Player.Chapters.GetCurrentChapter() is not { } chapter) yield break;
-        if (!IsCurrentChapterLoaded && view != null && currentChapter?.avatar is { } crew)
+        if (!IsCurrentChapterLoaded && view != null && currentChapter?.avatar is { } zimo)
         {
             using var block = BlockInput("sailing");
-            using var haste = new FastForward(this);
-            var aside = UiPopupInteraction.HideHud(this);
-            crew.ShowAvatar();
+            using var fast = new FastForward(this);
+            var hiddenHud = UiPopupInteraction.HideHud(this);
+            zimo.ShowAvatar();
             neighbours?.Fade();
             yield return Wait.Seconds(.4f);
             var island = MakeIsland(chapter);
-            yield return view.SailTo(island, crew);
+            yield return view.SailTo(island, zimo);
             Show(island, chapter);
             currentChapter!.PauseAfterSailing();
             yield return null;                          // the new name and the first mission are painted in this frame
-            aside.End();
+            hiddenHud.End();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return null;                          // the next step gets a frame of its own, to keep both short
         }

@@ -23,7 +23,7 @@ public sealed partial class MissionObject
 
     private Steps SwitchStates()
     {
-        using var aside = UiPopupInteraction.HideHud(this);
+        using var hiddenHud = UiPopupInteraction.HideHud(this);
         using (BlockInput("mission comes alive"))
         using (new FastForward(this))
         {
@@ -36,9 +36,9 @@ public sealed partial class MissionObject
             yield return Wait.Until(() => spot.Look == SpotLook.Solved);
             parent.avatar?.Cheer();
             string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
-            var name = map.Add(new PlaceName(place, spot));
+            var placeName = map.Add(new PlaceName(place, spot));
             yield return solving;
-            name.Remove();
+            placeName.Remove();
             ShowSign(myState.score);
             yield return map.LookAt(null);
             if (Game.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
@@ -120,7 +120,7 @@ public sealed partial class MissionObject
             && App.Current.Root.Find<MissionProgressUi>() is { } bar)
         {
             using var block = map.BlockInput("the next place is shown");
-            using var haste = new FastForward(map);
+            using var fast = new FastForward(map);
             yield return bar.LerpIconFromBanner(next.spot.ToScreen(next.spot.Top * .5f));
         }
         Game.CheckAnimationsStateDone();

@@ -21,11 +21,11 @@ public sealed partial class MissionObject : Node
         Pivot = Place.Center;
         Offset = spot.SignPosition;
         spot.OnTap = Interact;
-        spot.OnCellLanded = Sound;
+        spot.OnCellLanded = PlayCellSound;
     }
 
     /// <summary>Plays a rising scale while cells fall into place. While a popup is open, the scale is silent.</summary>
-    private static void Sound(int step)
+    private static void PlayCellSound(int step)
     {
         if (!PopupManager.Instance.IsAnyPopupOpened())
             AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, step);
@@ -109,14 +109,14 @@ public sealed partial class MissionObject : Node
         else Say(Text.Chapters(missionNumber == current + 1 ? "next_stop" : "i_go_later"), 2);
     }
 
-    private void Comment(List<MissionZimoComment> comments, string otherwise, string suffix)
+    private void Comment(List<MissionZimoComment> comments, string defaultKey, string suffix)
     {
-        if (comments.Count == 0) Say(Text.Chapters(otherwise), 2);
+        if (comments.Count == 0) Say(Text.Chapters(defaultKey), 2);
         else Say(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}{suffix}"), 4);
     }
 
     /// <param name="seconds">How long the words stay; with 0, until something else is said.</param>
-    public void Say(string words, float seconds)
+    public void Say(string text, float seconds)
     {
         Vector2 head = spot.ToScreen(spot.Top), feet = spot.ToScreen(default);
         if (parent.avatar is { avatarHidden: false, IsVisible: true } zimo)
@@ -124,7 +124,7 @@ public sealed partial class MissionObject : Node
             head = zimo.ToScreen(new(95, 20));
             feet = zimo.ToScreen(zimo.ActualSize * Zimo.Feet);
         }
-        SpeechBubbleManager.Say(new SpeechBubble(head, words, seconds)
+        SpeechBubbleManager.Say(new SpeechBubble(head, text, seconds)
         {
             SideMargin = EventRail.OccupiedWidth, Obstacles = (Up<SceneSelectLevel>()?.HudAreas ?? [], feet.Y - head.Y),
         });

@@ -8,8 +8,8 @@ public sealed class SceneSelectLevel : SceneBase
 
     public readonly LevelsController levelsController;
     private Node[] hud = [];
-    private ChapterTitle name = null!;
-    private PlayCorner play = null!;
+    private ChapterTitle title = null!;
+    private PlayCorner playCorner = null!;
     private BottomBar bottomBar = null!;
 
     public SceneSelectLevel()
@@ -24,7 +24,7 @@ public sealed class SceneSelectLevel : SceneBase
     {
         foreach (var old in hud) old.Remove();
         var coins = new CoinsUiIndicator();
-        name = new ChapterTitle(isInSky: true);
+        title = new ChapterTitle(isInTopBar: true);
         hud =
         [
             new Node
@@ -34,7 +34,7 @@ public sealed class SceneSelectLevel : SceneBase
                 Children =
                 [
                     new MissionProgressUi(),
-                    new Node { Width = Length.Fill, Children = [name] },
+                    new Node { Width = Length.Fill, Children = [title] },
                     new EnergyUiIndicator { Coins = coins },
                     coins,
                 ],
@@ -47,10 +47,10 @@ public sealed class SceneSelectLevel : SceneBase
             new EventRail(offers: true) { Anchor = Place.TopLeft, Offset = new(30, 440) },
             new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
             new StoryButton { Anchor = Place.TopLeft, Offset = new(30, 314) },
-            play = new PlayCorner(),
+            playCorner = new PlayCorner(),
             bottomBar = new BottomBar(),
         ];
-        foreach (var piece in hud) Add(piece);
+        foreach (var element in hud) Add(element);
         PutInPlace();
     }
 
@@ -70,8 +70,8 @@ public sealed class SceneSelectLevel : SceneBase
     private void PutInPlace()
     {
         bool isRow = MapLayout.For(ActualSize) == MapLayout.Row;
-        play.PutInPlace(ActualSize);
-        name.Active = isRow;
+        playCorner.PutInPlace(ActualSize);
+        title.Active = isRow;
         bottomBar.Anchor = isRow ? Place.BottomLeft : Place.Bottom;
         bottomBar.Offset = new(isRow ? 30 : 0, -44);
     }

@@ -15,9 +15,9 @@ public static class ChapterStoryComic
         if (!ConfigVariables.OnboardingNewChapters
             || Player.Chapters.GetCurrentChapter() is not { } chapter) return;
         int level = Game.currentLevel;
-        var seen = Player.ComicSave;
-        if (!PageLevels.Contains(level) || seen.CheckForComicWatched(chapter.number, level)) return;
-        seen.SaveComic(chapter.number, level);
+        var save = Player.ComicSave;
+        if (!PageLevels.Contains(level) || save.CheckForComicWatched(chapter.number, level)) return;
+        save.SaveComic(chapter.number, level);
         if (chapter.CanAnyMissionBeCompleted()) PlayComic();
         else Game.AddMapInteraction(new InteractionShowChapterComic());
     }

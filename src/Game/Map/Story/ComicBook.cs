@@ -57,31 +57,31 @@ public sealed class ComicBook : Node
     }
 
     /// <summary>Turns a page forwards (1) or backwards (-1). Does nothing if there is no such page.</summary>
-    public Routine? TurnPage(int by)
+    public Routine? TurnPage(int direction)
     {
-        int page = currentPage + by;
-        return page >= 0 && page < pages.Count ? Start(Turning(page, by)) : null;
+        int page = currentPage + direction;
+        return page >= 0 && page < pages.Count ? Start(TurnPageTo(page, direction)) : null;
     }
 
-    private Steps Turning(int to, int by)
+    private Steps TurnPageTo(int number, int direction)
     {
         using var block = BlockInput("comicSwipe");
-        var old = pageArea.Children.FirstOrDefault();
-        var page = pageArea.Add(new ComicPage(pages[to].frames), by > 0 ? -1 : 0);
-        SetCurrentPage(to);
-        var moving = by > 0 ? page : old ?? page;
-        float wide = pageArea.ActualSize.X;
-        if (by > 0) page.Translation = new(wide, 0);
-        do yield return null; while (page is { IsPreparing: true, IsInTree: true });  // waits until the page is painted
-        yield return Tween(TurnSeconds, t => moving.Translation = new(wide * (by > 0 ? 1 - t : t), 0));
-        old?.Remove();
+        var oldPage = pageArea.Children.FirstOrDefault();
+        var newPage = pageArea.Add(new ComicPage(pages[number].frames), direction > 0 ? -1 : 0);
+        SetCurrentPage(number);
+        var moving = direction > 0 ? newPage : oldPage ?? newPage;
+        float width = pageArea.ActualSize.X;
+        if (direction > 0) newPage.Translation = new(width, 0);
+        do yield return null; while (newPage is { IsPreparing: true, IsInTree: true });  // until the page is painted
+        yield return Tween(TurnSeconds, t => moving.Translation = new(width * (direction > 0 ? 1 - t : t), 0));
+        oldPage?.Remove();
     }
 
     /// <summary>Waits until the player has read this page and turns it, then reveals the next one.</summary>
     public Steps RevealNext()
     {
-        int read = currentPage;
-        yield return Wait.Until(() => currentPage > read);
+        int readPage = currentPage;
+        yield return Wait.Until(() => currentPage > readPage);
         pageArea.Children[0].FadeOut(TurnSeconds);  // the new page is empty at first, and wouldn't hide the old one
         yield return Start(Reveal());
     }
@@ -92,7 +92,7 @@ public sealed class ComicBook : Node
     public Steps Reveal()
     {
         using var block = BlockInput("comicStory");
-        using var haste = new FastForward(this);
+        using var fast = new FastForward(this);
         left.Opacity = right.Opacity = 0;
         var pictures = pageArea.Children[^1].Children;
         foreach (var picture in pictures) picture.Opacity = 0;

@@ -11,22 +11,22 @@ public sealed class ComicPopup : PopupBase
     {
         var comic = ChapterStoryComic.Story;
         int level = Game.currentLevel;
-        var (open, fresh) = OpenPages(comic?.pageLevels ?? [], level);
-        foreach (int opens in comic?.pageLevels ?? [])
+        var (openCount, newCount) = CountOpenPages(comic?.pageLevels ?? [], level);
+        foreach (int pageLevel in comic?.pageLevels ?? [])
         {
-            var colour = opens > level ? Palette.Faint : opens == level ? Palette.Coral : Palette.Sun;
+            var colour = pageLevel > level ? Palette.Faint : pageLevel == level ? Palette.Coral : Palette.Sun;
             pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = colour });
         }
         book.OnPageShown = page =>
         {
             for (int i = 0; i < pagesRect.Children.Count; i++) pagesRect.Children[i].Scale = i == page ? 1.5f : 1;
         };
-        if (open == 0)
+        if (openCount == 0)
             return new PopupCard(Text.Chapters("story"))
             {
                 Children = [new PlaceWindow(420, Pose.Sleep), new PopupText(Text.Chapters("story_locked")), pagesRect],
             };
-        book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
+        book.Open([.. comic!.comicConfig.Take(openCount)], newCount < 2 ? openCount - 1 : openCount - newCount);
         card = new PopupCard(Text.Chapters("story"))
         {
             Padding = new(18, 130, 18, 30), Children = [book, pagesRect],
@@ -43,6 +43,6 @@ public sealed class ComicPopup : PopupBase
     }
 
     /// <summary>Returns how many pages are open at a level, and how many of them open exactly at that level.</summary>
-    public static (int Open, int Fresh) OpenPages(List<int> pageLevels, int level) =>
-        (pageLevels.TakeWhile(opens => opens <= level).Count(), pageLevels.Count(opens => opens == level));
+    public static (int Open, int Fresh) CountOpenPages(List<int> pageLevels, int level) =>
+        (pageLevels.TakeWhile(opensAt => opensAt <= level).Count(), pageLevels.Count(opensAt => opensAt == level));
 }

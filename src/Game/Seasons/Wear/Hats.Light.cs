@@ -98,33 +98,45 @@ public static partial class Hats
         }
     }
 
+    private static void Leaves(ClayPen c)
+    {
+        Color[] colours = [red, orange, gold];
+        Wreath((position, i) => Leaf(c, position, i, colours[i % 3]));
+    }
+
+    private static void Daisies(ClayPen c) => Wreath((position, i) =>
+    {
+        if (i % 2 == 0) Blossom(c, position, 21, Materials.White);
+        else Blossom(c, position, 16, rose);
+    });
+
     /// <summary>Two twigs that meet over the forehead.</summary>
     private static void Laurel(ClayPen c)
     {
         var leaf = Blob("-5,14 -13,-8 0,-34 13,-8 5,14");
         Color bright = new(0xFF6CCB6F), dark = new(0xFF3FA86A);
         for (int i = 0; i < 5; i++)
-            foreach (int s in new[] { -1, 1 })
+            foreach (int side in new[] { -1, 1 })
             {
-                float angle = s * (1.25f - i * .26f);
-                var at = V(100 * MathF.Sin(angle), 74 - 88 * MathF.Cos(angle));
-                c.Shape(leaf.Turned(angle - s * 1.9f).Moved(at.X, at.Y + 14), dark, 6);
-                c.Shape(leaf.Turned(angle - s * .75f).Moved(at.X, at.Y - 6), bright, 6);
-                c.Shape(Disc(at + V(0, 8), 6), gold, 3);
+                float angle = side * (1.25f - i * .26f);
+                var position = V(100 * MathF.Sin(angle), 74 - 88 * MathF.Cos(angle));
+                c.Shape(leaf.Turned(angle - side * 1.9f).Moved(position.X, position.Y + 14), dark, 6);
+                c.Shape(leaf.Turned(angle - side * .75f).Moved(position.X, position.Y - 6), bright, 6);
+                c.Shape(Disc(position + V(0, 8), 6), gold, 3);
             }
     }
 
-    private static void Leaf(ClayPen c, Vector2 at, int i, Color colour)
+    private static void Leaf(ClayPen c, Vector2 position, int i, Color colour)
     {
         float turn = (i / 8f - .5f) * 2 + (i % 2 == 0 ? -.7f : .7f);
-        c.Shape(Blob("-28,4 -10,-17 14,-17 34,0 14,15 -10,15").Turned(turn).Moved(at.X, at.Y), colour, 8);
+        c.Shape(Blob("-28,4 -10,-17 14,-17 34,0 14,15 -10,15").Turned(turn).Moved(position.X, position.Y), colour, 8);
     }
 
-    private static void Blossom(ClayPen c, Vector2 at, float size, Color colour)
+    private static void Blossom(ClayPen c, Vector2 position, float size, Color colour)
     {
         for (int petal = 0; petal < 5; petal++)
-            c.Shape(Disc(at + OvalPoint(petal / 5f + .05f, size * .66f, size * .66f), size * .52f), colour, 5);
-        c.Shape(Disc(at, size * .42f), gold, 4);
+            c.Shape(Disc(position + OvalPoint(petal / 5f + .05f, size * .66f, size * .66f), size * .52f), colour, 5);
+        c.Shape(Disc(position, size * .42f), gold, 4);
     }
 
     public static void Scarf(ClayPen c, Color[] wool)

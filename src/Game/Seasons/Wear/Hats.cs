@@ -11,20 +11,18 @@ public static partial class Hats
     private static readonly Color gold = new(0xFFFFC84A), red = new(0xFFF0565F), night = new(0xFF5B4BC4),
         green = new(0xFF43B86B), orange = new(0xFFFF9440), straw = new(0xFFFFDC8C), rose = new(0xFFFF86AE);
 
-    private static readonly Dictionary<string, Action<ClayPen>> all = new()
+    private static readonly Dictionary<string, Action<ClayPen>> hats = new()
     {
         ["witch"] = Witch, ["bobble"] = c => Bobble(c, red, Materials.White), ["sleeping"] = Sleeping,
         ["party"] = c => Party(c, rose, Materials.White, gold), ["midnight"] = c => Party(c, night, gold, gold),
         ["tiger"] = Tiger, ["bow"] = Bow, ["bowler"] = Bowler, ["jester"] = Jester, ["ears"] = Ears,
         ["sprout"] = Sprout, ["straw"] = Straw, ["stripes"] = Stripes, ["cook"] = Cook, ["tulip"] = Tulip,
         ["rainbow"] = Rainbow, ["acorn"] = Acorn, ["winter"] = c => Bobble(c, new(0xFF5AA2F5), Materials.White),
-        ["leaves"] = c => Wreath((at, i) => Leaf(c, at, i, i % 3 == 0 ? red : i % 3 == 1 ? orange : gold)),
-        ["laurel"] = Laurel,
-        ["daisies"] = c => Wreath((at, i) => Blossom(c, at, i % 2 == 0 ? 21 : 16, i % 2 == 0 ? Materials.White : rose)),
+        ["leaves"] = Leaves, ["laurel"] = Laurel, ["daisies"] = Daisies,
     };
 
-    public static bool Has(string name) => all.ContainsKey(name);
-    public static Action<ClayPen> Of(string name) => all[name];
+    public static bool Has(string name) => hats.ContainsKey(name);
+    public static Action<ClayPen> Get(string name) => hats[name];
 
     private static void Witch(ClayPen c)
     {
@@ -66,8 +64,8 @@ public static partial class Hats
         c.Shape(cone, paper, 14);
         c.Inside(cone, () =>
         {
-            foreach (var at in Points("-32,-12 6,-4 36,-18 -12,-44 18,-52 0,-84"))
-                c.Flat(Star(14).Moved(at.X, at.Y), dots);
+            foreach (var position in Points("-32,-12 6,-4 36,-18 -12,-44 18,-52 0,-84"))
+                c.Flat(Star(14).Moved(position.X, position.Y), dots);
         });
         c.Shape(Oval(0, -132, 20, 19), ball, 8);
     }
@@ -75,10 +73,10 @@ public static partial class Hats
     /// <summary>A child's cap for the new year, with a tiger's ears.</summary>
     private static void Tiger(ClayPen c)
     {
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Oval(s * 52, -54, 27, 27), red, 9);
-            c.Shape(Oval(s * 52, -52, 15, 15), Materials.White, 5);
+            c.Shape(Oval(side * 52, -54, 27, 27), red, 9);
+            c.Shape(Oval(side * 52, -52, 15, 15), Materials.White, 5);
         }
         c.Shape(Blob("-76,4 -66,-42 -30,-68 30,-68 66,-42 76,4 0,12"), red, 15);
         foreach (int line in new[] { -48, -34, -20 }) c.Line(V(-14, line), V(14, line), 6, gold);
@@ -88,11 +86,12 @@ public static partial class Hats
 
     private static void Bow(ClayPen c)
     {
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            var loop = Blob(V(s * 6, -14), V(s * 34, -46), V(s * 74, -48), V(s * 80, -8), V(s * 70, 22), V(s * 32, 12));
+            var loop = Blob(V(side * 6, -14), V(side * 34, -46), V(side * 74, -48), V(side * 80, -8),
+                V(side * 70, 22), V(side * 32, 12));
             c.Shape(loop, rose, 13);
-            c.Line(Outlines.Arc(V(s * 20, -12), V(s * 38, -18), V(s * 54, -16)), 6, rose.Darker().Fade(.6f));
+            c.Line(Outlines.Arc(V(side * 20, -12), V(side * 38, -18), V(side * 54, -16)), 6, rose.Darker().Fade(.6f));
         }
         c.Shape(Heart(29).Moved(0, -12), red, 10);
     }
@@ -120,11 +119,12 @@ public static partial class Hats
 
     private static void Ears(ClayPen c)
     {
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Blob(V(s * 10, 6), V(s * 12, -78), V(s * 40, -144), V(s * 66, -100), V(s * 56, 6)),
+            c.Shape(Blob(V(side * 10, 6), V(side * 12, -78), V(side * 40, -144), V(side * 66, -100), V(side * 56, 6)),
                 Materials.White, 13);
-            c.Shape(Blob(V(s * 24, -8), V(s * 26, -72), V(s * 42, -118), V(s * 52, -80), V(s * 44, -8)), rose, 7);
+            c.Shape(Blob(V(side * 24, -8), V(side * 26, -72), V(side * 42, -118), V(side * 52, -80),
+                V(side * 44, -8)), rose, 7);
         }
         c.Shape(Blob("-78,10 -40,-12 0,-18 40,-12 78,10 40,6 0,0 -40,6"), rose, 6);
     }

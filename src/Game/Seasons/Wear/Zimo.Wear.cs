@@ -23,7 +23,7 @@ public sealed partial class Zimo
         foreach (var part in wornParts) part.Remove();
         wornParts.Clear();
         if (SkinableResourceProvider.AssetFetch<string>("hat") is { } hat)
-            wornParts.Add(head.Add(new PuppetPart(0, -134, Hats.Of(hat))));
+            wornParts.Add(head.Add(new PuppetPart(0, -134, Hats.Get(hat))));
         if (SkinableResourceProvider.AssetFetch<string>("scarf") is not { } colours) return;
         wornParts.Add(body.Add(new PuppetPart(0, -112, c => Hats.Scarf(c, TimesOfDay.ParseColours(colours)))
         {

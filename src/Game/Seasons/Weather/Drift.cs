@@ -19,7 +19,7 @@ public sealed record Flock(string look, Way way, int count, float size, float sp
 /// </summary>
 public sealed class Drift : AmbientNode
 {
-    private readonly record struct Thing(float X, float Y, float Near, float Phase);
+    private readonly record struct Thing(float X, float Y, float Nearness, float Phase);
 
     /// <summary>How far outside the edge things appear and disappear.</summary>
     private const float EdgeMargin = 120;
@@ -55,19 +55,19 @@ public sealed class Drift : AmbientNode
         if (!imagesTask.IsCompletedSuccessfully) return;
         var images = imagesTask.Result;
         var canvas = pen.SparseCanvas;
-        using var veil = new SKPaint();
+        using var paint = new SKPaint();
         for (int i = 0; i < things.Length; i++)
         {
-            var (at, turn, flat, seen) = GetPose(things[i]);
-            float half = flock.size * things[i].Near / 2;
-            veil.Color = SKColors.White.Fade(seen);
+            var (position, angle, widthScale, opacity) = GetPose(things[i]);
+            float halfSize = flock.size * things[i].Nearness / 2;
+            paint.Color = SKColors.White.Fade(opacity);
             canvas.Save();
-            canvas.Translate(at.X, at.Y);
-            canvas.RotateRadians(turn);
-            canvas.Scale(flat, 1);
-            var room = new Rect(-half, -half, half, half);
-            pen.ReportArea(room);
-            canvas.DrawImage(images[i % images.Length], room, sampling, veil);
+            canvas.Translate(position.X, position.Y);
+            canvas.RotateRadians(angle);
+            canvas.Scale(widthScale, 1);
+            var area = new Rect(-halfSize, -halfSize, halfSize, halfSize);
+            pen.ReportArea(area);
+            canvas.DrawImage(images[i % images.Length], area, sampling, paint);
             canvas.Restore();
         }
     }
@@ -75,28 +75,29 @@ public sealed class Drift : AmbientNode
     /// <summary>
     /// Returns where a thing is, how far it is turned, how wide it looks from this side, and its opacity.
     /// </summary>
-    private (Vector2 At, float Turn, float Flat, float Seen) GetPose(Thing thing)
+    private (Vector2 Position, float Angle, float WidthScale, float Opacity) GetPose(Thing thing)
     {
-        float own = thing.Phase * MathF.Tau, t = Time * (.7f + .6f * thing.Phase) + own;
-        float way = Time * flock.speed * thing.Near;
-        float aside = thing.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + flock.sway * MathF.Sin(t);
-        float down = WrapAround(thing.Y, way, ActualSize.Y);
+        float startAngle = thing.Phase * MathF.Tau, t = Time * (.7f + .6f * thing.Phase) + startAngle;
+        float distance = Time * flock.speed * thing.Nearness;
+        float x = thing.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + flock.sway * MathF.Sin(t);
+        float y = WrapAround(thing.Y, distance, ActualSize.Y);
         return flock.way switch
         {
-            Way.Fall => (V(aside, down), .3f * MathF.Sin(t * .8f), 1, 1),
-            Way.Tumble => (V(aside, down + .3f * flock.sway * MathF.Cos(2 * t)), own + .9f * MathF.Sin(t) + t * .4f,
+            Way.Fall => (V(x, y), .3f * MathF.Sin(t * .8f), 1, 1),
+            Way.Tumble => (V(x, y + .3f * flock.sway * MathF.Cos(2 * t)), startAngle + .9f * MathF.Sin(t) + t * .4f,
                 TurnedWidth(MathF.Cos(t * 1.7f)), 1),
-            Way.Rise => (V(aside, ActualSize.Y - down), .09f * MathF.Cos(t), 1, 1),
+            Way.Rise => (V(x, ActualSize.Y - y), .09f * MathF.Cos(t), 1, 1),
             Way.Hover => (
-                V(aside + 30 * MathF.Sin(t * 1.7f), thing.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f)),
+                V(x + 30 * MathF.Sin(t * 1.7f), thing.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f)),
                 0, 1, .5f + .5f * MathF.Sin(t * 2.1f)),
-            _ => (V(WrapAround(thing.X, way, ActualSize.X), thing.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
+            _ => (
+                V(WrapAround(thing.X, distance, ActualSize.X), thing.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
                 .12f * MathF.Cos(t), TurnedWidth(MathF.Cos(t * 9)), 1),
         };
     }
 
-    private static float WrapAround(float start, float way, float extent) =>
-        (start + way / (extent + 2 * EdgeMargin)) % 1 * (extent + 2 * EdgeMargin) - EdgeMargin;
+    private static float WrapAround(float start, float distance, float extent) =>
+        (start + distance / (extent + 2 * EdgeMargin)) % 1 * (extent + 2 * EdgeMargin) - EdgeMargin;
 
     /// <summary>
     /// Returns how wide a turning thing looks. That is never quite 0, because the thing would disappear for a moment.

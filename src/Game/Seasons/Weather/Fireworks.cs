@@ -26,9 +26,9 @@ public sealed class Fireworks : AmbientNode
     {
         for (int i = 0; i < flock.count; i++)
         {
-            float life = Time * flock.speed / 100 + i / (float)flock.count + i * .13f;
-            int shot = (int)life * flock.count + i;
-            Rocket(pen, life % 1, PseudoRandom(shot * 3), PseudoRandom(shot * 3 + 1),
+            float progress = Time * flock.speed / 100 + i / (float)flock.count + i * .13f;
+            int shot = (int)progress * flock.count + i;
+            Rocket(pen, progress % 1, PseudoRandom(shot * 3), PseudoRandom(shot * 3 + 1),
                 flock.Colours[shot % flock.Colours.Length]);
         }
     }
@@ -38,26 +38,26 @@ public sealed class Fireworks : AmbientNode
         var top = V(ActualSize.X * (.1f + .8f * x), ActualSize.Y * (.07f + .26f * y));
         if (t < ClimbShare)
         {
-            float up = t / ClimbShare, left = 1 - up;
-            var at = V(top.X, top.Y + 520 * left * left);
+            float climb = t / ClimbShare, rest = 1 - climb;
+            var position = V(top.X, top.Y + 520 * rest * rest);
             for (int tail = 0; tail < 4; tail++)
-                pen.Circle(at + V(0, tail * 13), 6 - tail, Materials.Lamp.Fade(.9f - .2f * tail));
+                pen.Circle(position + V(0, tail * 13), 6 - tail, Materials.Lamp.Fade(.9f - .2f * tail));
             return;
         }
-        float age = (t - ClimbShare) / (1 - ClimbShare), seen = 1 - age * age * age;
-        float wide = flock.size * (1 - MathF.Pow(1 - age, 4));
+        float age = (t - ClimbShare) / (1 - ClimbShare), opacity = 1 - age * age * age;
+        float radius = flock.size * (1 - MathF.Pow(1 - age, 4));
         if (age < .12f) pen.Circle(top, 90 * age / .12f, Materials.White.Fade(.5f - age * 4));
         for (int spark = 0; spark < SparkCount; spark++)
         {
-            bool inner = spark % 2 == 0;
-            var way = OvalPoint(spark / (float)SparkCount, wide, wide) * (inner ? .58f : 1);
+            bool isInner = spark % 2 == 0;
+            var offset = OvalPoint(spark / (float)SparkCount, radius, radius) * (isInner ? .58f : 1);
             float fall = flock.sway * age * age;
-            var head = top + way + V(0, fall);
-            var tail = top + way * (.62f + .34f * age) + V(0, fall * .6f);
-            pen.Line(tail, head, 9 - 5 * age, (inner ? colour.Lighter() : colour).Fade(seen * .8f));
-            pen.Circle(head, 8 - 4 * age, Materials.White.Fade(seen));
+            var head = top + offset + V(0, fall);
+            var tail = top + offset * (.62f + .34f * age) + V(0, fall * .6f);
+            pen.Line(tail, head, 9 - 5 * age, (isInner ? colour.Lighter() : colour).Fade(opacity * .8f));
+            pen.Circle(head, 8 - 4 * age, Materials.White.Fade(opacity));
         }
     }
 
-    private static float PseudoRandom(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
+    private static float PseudoRandom(int seed) => MathF.Abs(MathF.Sin(seed * 12.9898f) * 43758.5453f) % 1;
 }

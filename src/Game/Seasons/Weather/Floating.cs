@@ -32,7 +32,8 @@ public static class Floating
         {
             Vector2 tip = OvalPoint(arm / 6f, 42, 42), fork = tip * .58f;
             c.Line(default, tip, 9, colour);
-            foreach (float s in new[] { -.09f, .09f }) c.Line(fork, OvalPoint(arm / 6f + s, 38, 38), 7, colour);
+            foreach (float offset in new[] { -.09f, .09f })
+                c.Line(fork, OvalPoint(arm / 6f + offset, 38, 38), 7, colour);
         }
     }
 
@@ -81,25 +82,24 @@ public static class Floating
 
     private static void Bat(ClayPen c, Color colour)
     {
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            var wing =
-                Polygon(3, V(s * 4, -8), V(s * 26, -26), V(s * 49, -12), V(s * 38, 0), V(s * 34, 14), V(s * 22, 4),
-                V(s * 14, 18), V(s * 2, 12));
+            var wing = Polygon(3, V(side * 4, -8), V(side * 26, -26), V(side * 49, -12), V(side * 38, 0),
+                V(side * 34, 14), V(side * 22, 4), V(side * 14, 18), V(side * 2, 12));
             c.Shape(wing, colour, 5, .3f);
-            c.Shape(Polygon(2, V(s * 3, -14), V(s * 11, -27), V(s * 12, -10)), colour, 3, .3f);
+            c.Shape(Polygon(2, V(side * 3, -14), V(side * 11, -27), V(side * 12, -10)), colour, 3, .3f);
         }
         c.Shape(Oval(0, -2, 14, 17), colour, 6, .4f);
-        foreach (int s in new[] { -1, 1 }) c.Dot(V(s * 5, -6), 3.6f, new(0xFFFFE27A));
+        foreach (int side in new[] { -1, 1 }) c.Dot(V(side * 5, -6), 3.6f, new(0xFFFFE27A));
     }
 
     private static void Butterfly(ClayPen c, Color colour)
     {
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Oval(s * 18, 17, 16, 15), colour.Mix(Materials.Lamp, .5f), 6);
-            c.Shape(Oval(s * 24, -13, 23, 21), colour, 8, .9f);
-            c.Dot(V(s * 28, -14), 7, SKColors.White.Fade(.75f));
+            c.Shape(Oval(side * 18, 17, 16, 15), colour.Mix(Materials.Lamp, .5f), 6);
+            c.Shape(Oval(side * 24, -13, 23, 21), colour, 8, .9f);
+            c.Dot(V(side * 28, -14), 7, SKColors.White.Fade(.75f));
         }
         c.Shape(Oval(0, 0, 5, 25), Materials.Bark, 4);
     }

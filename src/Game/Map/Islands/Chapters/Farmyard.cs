@@ -103,7 +103,7 @@ public sealed class Farmyard : Island
     private void Pond(ClayPen c)
     {
         c.Pond(0, -34, 270, clayey.Lighter());
-        foreach (var at in Points("-116,-40 -100,-52 112,-46")) c.Cattail(at.X, at.Y, 100, leaf);
+        foreach (var position in Points("-116,-40 -100,-52 112,-46")) c.Cattail(position.X, position.Y, 100, leaf);
         c.Icon("lotus", 70, -56, 52, shadow: 0);
     }
 
@@ -129,7 +129,7 @@ public sealed class Farmyard : Island
     private void Barn(ClayPen c)
     {
         c.Line(V(152, 0), V(152, -262), 9, Materials.Wood);
-        foreach (int s in new[] { -1, 1 }) c.Line(V(152 + s * 34, 2), V(152, -200), 7, Materials.Wood);
+        foreach (int side in new[] { -1, 1 }) c.Line(V(152 + side * 34, 2), V(152, -200), 7, Materials.Wood);
         c.Block(-178, -216, 72, 216, 20, cream.Darker(), 14);
         c.Ball(-142, -214, 38, 34, blue, 12);
         c.DrawAt(0, 0, 100, () => c.Shadow(-10, 150));
@@ -142,11 +142,11 @@ public sealed class Farmyard : Island
         });
         c.Line(Polyline(V(-132, -134), V(-90, -216), V(0, -262), V(90, -216), V(132, -134)), 20, cream);
         c.Block(-58, -112, 116, 112, 6, cream, 8);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Block(s * 27 - 23, -104, 46, 104, 3, red.Darker(), 6);
-            c.Line(V(s * 27 - 21, -100), V(s * 27 + 21, -4), 7, cream);
-            c.Line(V(s * 27 + 21, -100), V(s * 27 - 21, -4), 7, cream);
+            c.Block(side * 27 - 23, -104, 46, 104, 3, red.Darker(), 6);
+            c.Line(V(side * 27 - 21, -100), V(side * 27 + 21, -4), 7, cream);
+            c.Line(V(side * 27 + 21, -100), V(side * 27 - 21, -4), 7, cream);
         }
         c.Ball(0, -172, 30, 30, cream, 8);
         c.Ball(0, -172, 20, 20, new(0xFF6B4A5E), 6);
@@ -157,9 +157,9 @@ public sealed class Farmyard : Island
     {
         for (int i = 0; i < 8; i++)
         {
-            Vector2 near = OvalPoint(i / 8f, 12, 12), a = OvalPoint(i / 8f - .03f, 62, 62),
+            Vector2 inner = OvalPoint(i / 8f, 12, 12), a = OvalPoint(i / 8f - .03f, 62, 62),
                 b = OvalPoint(i / 8f + .045f, 62, 62);
-            c.Shape(Polygon(4, near, a, b), i % 2 == 0 ? cream : blue, 5);
+            c.Shape(Polygon(4, inner, a, b), i % 2 == 0 ? cream : blue, 5);
         }
         c.Ball(0, 0, 12, 12, straw, 5);
     }

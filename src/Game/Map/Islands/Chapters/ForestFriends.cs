@@ -90,8 +90,8 @@ public sealed class ForestFriends : Island
         c.Shape(cap, red, 22);
         c.Inside(cap, () =>
         {
-            foreach (var at in Points("-70,-150 -10,-204 34,-140 88,-166 -104,-118 0,-112"))
-                c.Ball(at.X, at.Y, 19, 15, cream, 5);
+            foreach (var position in Points("-70,-150 -10,-204 34,-140 88,-166 -104,-118 0,-112"))
+                c.Ball(position.X, position.Y, 19, 15, cream, 5);
         });
         c.Door(-12, 4, 82);
         c.Window(38, -48, 34, lantern);
@@ -102,7 +102,7 @@ public sealed class ForestFriends : Island
     {
         c.Tent(62, -10, 190, leaf.Mix(lantern, .35f));
         c.Blur(Oval(-50, 2, 90, 30), 14, lantern.Fade(.6f));
-        foreach (int s in new[] { -1, 1 }) c.Line(V(-50 - s * 40, 16), V(-50 + s * 40, -4), 17, bark);
+        foreach (int side in new[] { -1, 1 }) c.Line(V(-50 - side * 40, 16), V(-50 + side * 40, -4), 17, bark);
         c.Icon("wood", -124, 18, 66);
     }
 
@@ -118,18 +118,18 @@ public sealed class ForestFriends : Island
     private void Perch(ClayPen c)
     {
         c.Shape(Blob("-50,-70 0,-84 54,-70 46,-48 0,-42 -44,-48"), bark, 8);
-        foreach (var (x, y, half) in new[] { (-96, -244, 50), (92, -256, 54), (-10, -252, 60) })
-            c.Shape(Union([Oval(x - half * .4f, y, half * .6f, half * .44f),
-                Oval(x + half * .4f, y, half * .6f, half * .44f), Oval(x, y - half * .3f, half * .6f, half * .5f)]),
-                leaf, 12);
+        foreach (var (x, y, halfWidth) in new[] { (-96, -244, 50), (92, -256, 54), (-10, -252, 60) })
+            c.Shape(Union([Oval(x - halfWidth * .4f, y, halfWidth * .6f, halfWidth * .44f),
+                Oval(x + halfWidth * .4f, y, halfWidth * .6f, halfWidth * .44f),
+                Oval(x, y - halfWidth * .3f, halfWidth * .6f, halfWidth * .5f)]), leaf, 12);
         c.Icon("hedgehog", 78, 14, 74);
     }
 
     private void Den(ClayPen c)
     {
         c.Cave(0, 0, 250, stone);
-        foreach (var (x, y, half) in new[] { (-62, -166, 44), (14, -196, 56), (84, -150, 40) })
-            c.Ball(x, y, half, half * .36f, leaf, 8);
+        foreach (var (x, y, halfWidth) in new[] { (-62, -166, 44), (14, -196, 56), (84, -150, 40) })
+            c.Ball(x, y, halfWidth, halfWidth * .36f, leaf, 8);
     }
 
     private void Honey(ClayPen c)
@@ -156,10 +156,10 @@ public sealed class ForestFriends : Island
         for (int rung = 0; rung < 6; rung++)
             c.Line(V(-124, -16 - rung * 19), V(-88, -16 - rung * 19), 7, Materials.Plank);
         foreach (int rail in new[] { -124, -88 }) c.Line(V(rail, 0), V(rail, -118), 6, Materials.Wood);
-        foreach (var at in Points("-30,-190 24,-140 148,-130"))
+        foreach (var position in Points("-30,-190 24,-140 148,-130"))
         {
-            c.Line(at - V(0, 26), at, 3, Materials.Bark);
-            c.Ball(at.X, at.Y, 11, 13, lantern, 5);
+            c.Line(position - V(0, 26), position, 3, Materials.Bark);
+            c.Ball(position.X, position.Y, 11, 13, lantern, 5);
         }
     }
 

@@ -28,8 +28,8 @@ public sealed class FruitBasket : Island
             { Layers = slice, Studs = Pip, StudSpacing = 46 },
     ];
 
-    private static void Pip(ClayPen c, Vector2 at, int i) =>
-        c.Shape(Oval(at.X, at.Y + 28 + i % 2 * 8, 5, 8), new(0xFF6A4150), 2);
+    private static void Pip(ClayPen c, Vector2 position, int i) =>
+        c.Shape(Oval(position.X, position.Y + 28 + i % 2 * 8, 5, 8), new(0xFF6A4150), 2);
 
     protected override Vector2[] PathPoints { get; } = Points(
         "760,1330 735,1240 725,1150 640,1088 520,1082 415,1060 395,985 470,930 505,870 600,828 700,795 705,715 " +
@@ -87,14 +87,14 @@ public sealed class FruitBasket : Island
     private void JuiceBar(ClayPen c)
     {
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 120));
-        foreach (int at in new[] { -88, 88 }) c.Block(at - 7, -170, 14, 170, 6, cream);
+        foreach (int x in new[] { -88, 88 }) c.Block(x - 7, -170, 14, 170, 6, cream);
         c.Icon("tropical-drink", -42, -84, 88, shadow: 0);
         c.Icon("tropical-drink", 40, -84, 88, shadow: 0);
         c.Block(-104, -92, 208, 92, 14, orange, 14);
         c.Block(-112, -102, 224, 20, 9, cream, 6);
         c.Icon("tangerine", 0, -12, 66, shadow: 0);
-        var half = Oval(0, -164, 126, 104).Within(RoundRect(-140, -280, 280, 116));
-        c.Shape(half, orange, 14);
+        var slice = Oval(0, -164, 126, 104).Within(RoundRect(-140, -280, 280, 116));
+        c.Shape(slice, orange, 14);
         var fruit = Oval(0, -164, 106, 86).Within(RoundRect(-140, -280, 280, 116));
         c.Shape(fruit, cream, 6);
         for (int i = 0; i < 5; i++)
@@ -114,11 +114,11 @@ public sealed class FruitBasket : Island
         c.Inside(body, () =>
         {
             for (int i = -5; i < 6; i++)
-                foreach (int s in new[] { -1, 1 })
-                    c.Line(V(i * 40 - s * 110, -210), V(i * 40 + s * 110, 10), 4, orange.Darker().Fade(.55f));
+                foreach (int side in new[] { -1, 1 })
+                    c.Line(V(i * 40 - side * 110, -210), V(i * 40 + side * 110, 10), 4, orange.Darker().Fade(.55f));
         });
         c.Door(0, 2, 84);
-        foreach (int s in new[] { -1, 1 }) c.Window(s * 46, -122, 42, Materials.Lamp);
+        foreach (int side in new[] { -1, 1 }) c.Window(side * 46, -122, 42, Materials.Lamp);
     }
 
     private Part Smoke(float phase) => Moving(0, -300, Moves.Rise(70, 4, phase), c => c.Ball(0, 0, 14, 12, cream, 5));
@@ -127,13 +127,13 @@ public sealed class FruitBasket : Island
     private void SwingFrame(ClayPen c)
     {
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Line(V(s * 104, -212), V(s * 128, -2), 15, Materials.Wood);
-            c.Line(V(s * 104, -212), V(s * 84, -8), 13, Materials.Wood.Darker());
+            c.Line(V(side * 104, -212), V(side * 128, -2), 15, Materials.Wood);
+            c.Line(V(side * 104, -212), V(side * 84, -8), 13, Materials.Wood.Darker());
         }
         c.Block(-122, -224, 244, 20, 9, Materials.Plank, 7);
-        foreach (int at in new[] { -96, -60, 62, 98 }) c.Ball(at, -224, 20, 13, leaf, 6);
+        foreach (int x in new[] { -96, -60, 62, 98 }) c.Ball(x, -224, 20, 13, leaf, 6);
     }
 
     /// <summary>Half a melon on four posts.</summary>
@@ -142,15 +142,15 @@ public sealed class FruitBasket : Island
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
         c.Ball(0, -10, 166, 34, cream, 9);
         c.Ball(0, -18, 148, 27, rind, 5);
-        foreach (int at in new[] { -118, -42, 42, 118 })
-            c.Block(at - 10, -150, 20, MathF.Abs(at) > 100 ? 134 : 146, 8, cream, 7);
+        foreach (int x in new[] { -118, -42, 42, 118 })
+            c.Block(x - 10, -150, 20, MathF.Abs(x) > 100 ? 134 : 146, 8, cream, 7);
         c.Icon("basket", 0, -2, 92, shadow: 0);
         var dome = Oval(0, -146, 168, 176).Within(RoundRect(-190, -330, 380, 184));
         c.Shape(dome, green, 22);
         c.Inside(dome, () =>
         {
-            foreach (int s in new[] { -2, -1, 0, 1, 2 })
-                c.Line(Curve(V(0, -330), V(s * 44, -280), V(s * 70, -150)), 17, green.Lighter().Fade(.9f));
+            foreach (int stripe in new[] { -2, -1, 0, 1, 2 })
+                c.Line(Curve(V(0, -330), V(stripe * 44, -280), V(stripe * 70, -150)), 17, green.Lighter().Fade(.9f));
         });
         c.Shape(Oval(0, -146, 170, 30), rind, 6);
         c.Shape(Oval(0, -143, 154, 23), flesh, 8);

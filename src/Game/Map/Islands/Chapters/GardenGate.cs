@@ -86,7 +86,9 @@ public sealed class GardenGate : Island
     private void StillWater(ClayPen c, float x, float y)
     {
         c.Pond(x, y, 206, cream);
-        foreach (var at in Points("74,-26 92,-20 108,-8")) c.Cattail(x + at.X, y + at.Y, at.X, leaf);
+        c.Cattail(x + 74, y - 26, 74, leaf);
+        c.Cattail(x + 92, y - 20, 92, leaf);
+        c.Cattail(x + 108, y - 8, 108, leaf);
     }
 
     private void Gate(ClayPen c)
@@ -97,7 +99,8 @@ public sealed class GardenGate : Island
 
     private void Sunflowers(ClayPen c)
     {
-        foreach (var at in Points("-100,-50 -28,-56 46,-48 -66,0 12,4")) c.Icon("sunflower", at.X, at.Y, 138);
+        foreach (var position in Points("-100,-50 -28,-56 46,-48 -66,0 12,4"))
+            c.Icon("sunflower", position.X, position.Y, 138);
         c.Hive(52, 18, 104);
     }
 

@@ -53,9 +53,9 @@ public sealed class HomeSweetHome : Island
         {
             Life = [Moving(85, 20, Moves.Wander(34, 5), c => c.Icon("dog", 0, 0, 120))],
         },
-        new(850, 1175, 340, 230, [Still(Line), .. Washing()]),
+        new(850, 1175, 340, 230, [Still(WashingLine), .. Washing()]),
         new(215, 800, 280, 230, Still(Bath)) { Life = [Bubbles(0), Bubbles(.4f), Bubbles(.7f)] },
-        new(845, 800, 300, 250, Still(Corner))
+        new(845, 800, 300, 250, Still(LivingRoom))
         {
             Life = [Moving(-120, 16, Moves.Wander(20, 9), c => c.Icon("cat", 0, 0, 84))],
         },
@@ -69,7 +69,7 @@ public sealed class HomeSweetHome : Island
         c.Icon("bone", -70, 26, 54);
     }
 
-    private void Line(ClayPen c)
+    private void WashingLine(ClayPen c)
     {
         foreach (int side in new[] { -150, 150 })
         {
@@ -82,8 +82,8 @@ public sealed class HomeSweetHome : Island
 
     private IEnumerable<Part> Washing()
     {
-        (string Name, int Size)[] line = [("t-shirt", 104), ("dress", 120), ("socks", 84)];
-        return line.Select((cloth, i) => Moving(-94 + 94 * i, -188, Moves.Sway(.09f, 2.6f, i * .3f), c =>
+        (string Name, int Size)[] clothes = [("t-shirt", 104), ("dress", 120), ("socks", 84)];
+        return clothes.Select((cloth, i) => Moving(-94 + 94 * i, -188, Moves.Sway(.09f, 2.6f, i * .3f), c =>
             c.Icon(cloth.Name, 0, cloth.Size * .94f, cloth.Size, shadow: 0)));
     }
 
@@ -97,7 +97,7 @@ public sealed class HomeSweetHome : Island
     private Part Bubbles(float phase) =>
         Moving(-60 + 130 * phase, -150, Moves.Rise(150, 4.5f, phase), c => c.Icon("bubbles", 0, 0, 56, shadow: 0));
 
-    private void Corner(ClayPen c)
+    private void LivingRoom(ClayPen c)
     {
         c.Ball(0, 8, 150, 40, rose, 8);
         c.Line(Oval(0, 6, 126, 30), 6, cream);

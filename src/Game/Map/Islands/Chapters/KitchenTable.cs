@@ -100,8 +100,8 @@ public sealed class KitchenTable : Island
         c.Shape(Blob("-126,0 -130,-90 -88,-178 0,-212 88,-178 130,-90 126,0 0,6"), brick, 18);
         for (int i = 0; i < 9; i++)
         {
-            var at = V(0, -86) + OvalPoint(.5f + i / 16f, 76, 84);
-            c.Block(at.X - 16, at.Y - 12, 32, 24, 7, i % 2 == 0 ? cream : coral, 5);
+            var position = V(0, -86) + OvalPoint(.5f + i / 16f, 76, 84);
+            c.Block(position.X - 16, position.Y - 12, 32, 24, 7, i % 2 == 0 ? cream : coral, 5);
         }
         c.Block(-62, -124, 124, 118, 56, new(0xFF6B4A5E), 12);
         c.Blur(Oval(0, -36, 50, 30), 12, amber.Fade(.8f));
@@ -135,7 +135,7 @@ public sealed class KitchenTable : Island
         c.Shape(Blob("0,-234 96,-214 138,-130 108,-36 60,0 -60,0 -108,-36 -138,-130 -96,-214"), red, 26);
         c.Block(-64, -8, 128, 16, 8, red.Darker(), 5);
         c.Door(0, -4, 96);
-        foreach (int s in new[] { -1, 1 }) c.Window(s * 72, -116, 50, Materials.Lamp);
+        foreach (int side in new[] { -1, 1 }) c.Window(side * 72, -116, 50, Materials.Lamp);
         foreach (int dot in new[] { -60, -20, 20, 60 }) c.Dot(V(dot, -186 - 8 + dot * dot * .004f), 8, cream);
     }
 

@@ -27,14 +27,14 @@ public sealed class MusicAndStage : Island
         new(84, plum, violet, 22, Oval(540, 425, 250, 142)) { Studs = (_, _, _) => { } },
     ];
 
-    private static void Key(ClayPen c, Vector2 at, int i)
+    private static void Key(ClayPen c, Vector2 position, int i)
     {
-        c.Block(at.X - 17, at.Y - 6, 34, 62, 6, ivory, 6);
-        if (i % 7 is not (2 or 6)) c.Block(at.X - 28, at.Y - 6, 20, 40, 4, ebony, 5);
+        c.Block(position.X - 17, position.Y - 6, 34, 62, 6, ivory, 6);
+        if (i % 7 is not (2 or 6)) c.Block(position.X - 28, position.Y - 6, 20, 40, 4, ebony, 5);
     }
 
-    private static void Cord(ClayPen c, Vector2 at, int i) =>
-        c.Line(Polyline(at + V(-31, 8), at + V(0, 58), at + V(31, 8)), 6, pearl);
+    private static void Cord(ClayPen c, Vector2 position, int i) =>
+        c.Line(Polyline(position + V(-31, 8), position + V(0, 58), position + V(31, 8)), 6, pearl);
 
     /// <summary>The five lines of a music staff.</summary>
     private static void Staves(ClayPen c, SKPath top)
@@ -81,7 +81,7 @@ public sealed class MusicAndStage : Island
             Life = [Tune(-40, -210, 0), Tune(30, -220, .35f), Tune(90, -200, .7f)],
         },
         new(215, 1195, 280, 170, Still(Drums)) { Life = [Tune(0, -150, .2f), Tune(60, -160, .7f)] },
-        new(830, 800, 250, 260, Still(Floor),
+        new(830, 800, 250, 260, Still(DanceFloor),
             Moving(0, -188, Moves.Sway(.05f, 3), c => c.Icon("mirror-ball", 0, 44, 108, shadow: 0)))
         {
             Life = [Beam(-60, mint, 0), Beam(60, gold, .5f)],
@@ -120,7 +120,7 @@ public sealed class MusicAndStage : Island
         c.Icon("drum", 0, 12, 158);
     }
 
-    private void Floor(ClayPen c)
+    private void DanceFloor(ClayPen c)
     {
         Color[] tiles = [red, gold, mint, blue, violet];
         c.DrawAt(0, -20, 100, () => c.Shadow(0, 140));
@@ -128,10 +128,11 @@ public sealed class MusicAndStage : Island
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 5; column++)
             {
-                float far = 90 + row * 11, near = far + 9, top = -60 + row * 25, x = column / 2.5f - 1;
-                c.Shape(Polygon(4, V(x * far + 2, top), V((x + .4f) * far - 2, top), V((x + .4f) * near - 2, top + 21),
-                    V(x * near + 2, top + 21)),
-                    tiles[(row * 2 + column) % 5], 5);
+                float upperWidth = 90 + row * 11, lowerWidth = upperWidth + 9;
+                float top = -60 + row * 25, left = column / 2.5f - 1, right = left + .4f;
+                var tile = Polygon(4, V(left * upperWidth + 2, top), V(right * upperWidth - 2, top),
+                    V(right * lowerWidth - 2, top + 21), V(left * lowerWidth + 2, top + 21));
+                c.Shape(tile, tiles[(row * 2 + column) % 5], 5);
             }
         foreach (int side in new[] { -108, 108 }) c.Block(side - 6, -250, 12, 214, 5, gold);
         c.Block(-120, -256, 240, 15, 7, gold);
@@ -147,12 +148,12 @@ public sealed class MusicAndStage : Island
         c.Block(-122, -216, 244, 200, 20, gold, 14);
         c.Block(-100, -184, 200, 166, 10, ebony, 10);
         c.Icon("performing-arts", 0, -42, 118, shadow: 0);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Blob(V(s * 102, -188), V(s * 40, -186), V(s * 52, -120), V(s * 80, -82), V(s * 72, -18),
-                V(s * 104, -18)), curtain, 12);
+            c.Shape(Blob(V(side * 102, -188), V(side * 40, -186), V(side * 52, -120), V(side * 80, -82),
+                V(side * 72, -18), V(side * 104, -18)), curtain, 12);
             foreach (int fold in new[] { 66, 86 })
-                c.Line(Arc(V(s * fold, -180), V(s * (fold + 4), -110), V(s * 92, -84)), 4, curtain.Darker());
+                c.Line(Arc(V(side * fold, -180), V(side * (fold + 4), -110), V(side * 92, -84)), 4, curtain.Darker());
         }
         for (int i = 0; i < 5; i++) c.Ball(-80 + i * 40, -188, 23, 20, curtain, 8);
         c.Block(-134, -22, 268, 30, 8, Materials.Plank, 9);
@@ -175,15 +176,16 @@ public sealed class MusicAndStage : Island
         c.Shape(roof, red, 20);
         c.Inside(roof, () =>
         {
-            foreach (int s in new[] { -1, 1 })
+            foreach (int side in new[] { -1, 1 })
             {
-                c.Shape(Polygon(2, V(0, -304), V(s * 28, -98), V(s * 78, -98)), ivory, 8);
-                c.Shape(Polygon(2, V(0, -304), V(s * 126, -98), V(s * 200, -110)), ivory, 8);
+                c.Shape(Polygon(2, V(0, -304), V(side * 28, -98), V(side * 78, -98)), ivory, 8);
+                c.Shape(Polygon(2, V(0, -304), V(side * 126, -98), V(side * 200, -110)), ivory, 8);
             }
         });
         for (int i = -4; i <= 4; i++) c.Ball(i * 38, -112 - i * i * .9f, 20, 14, gold, 6);
         c.Shape(Polygon(6, V(0, -104), V(46, 4), V(-46, 4)), ebony, 10);
-        foreach (int s in new[] { -1, 1 }) c.Shape(Polygon(4, V(s * 2, -106), V(s * 48, 4), V(s * 70, 4)), gold, 6);
+        foreach (int side in new[] { -1, 1 })
+            c.Shape(Polygon(4, V(side * 2, -106), V(side * 48, 4), V(side * 70, 4)), gold, 6);
         c.Icon("clown-face", 112, 16, 82);
     }
 

@@ -60,7 +60,7 @@ public sealed class OnTheRoad : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(205, 1185, 310, 220, Still(Petrol))
+        new(205, 1185, 310, 220, Still(PetrolStation))
         {
             Life = [Moving(-20, 34, Moves.Wander(60, 8), c => c.Icon("motor-scooter", 0, 0, 76))],
         },
@@ -72,17 +72,17 @@ public sealed class OnTheRoad : Island
         {
             Life = [Moving(93, -262, Moves.Twinkle(1.1f), c => c.Ball(0, 0, 15, 15, red, 5))],
         },
-        new(850, 790, 270, 220, Still(Pad),
+        new(850, 790, 270, 220, Still(Helipad),
             Moving(0, -34, Moves.Bob(16, 4), c => c.Icon("helicopter", 0, 0, 190, shadow: 0))),
         new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(120, 16), Train)) { SignPosition =
             V(-112, 82) },
     ];
 
-    private void Petrol(ClayPen c)
+    private void PetrolStation(ClayPen c)
     {
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 150));
         c.Ball(0, 0, 150, 26, tar.Lighter(), 6);
-        foreach (int at in new[] { -112, 112 }) c.Block(at - 8, -170, 16, 170, 6, pale);
+        foreach (int x in new[] { -112, 112 }) c.Block(x - 8, -170, 16, 170, 6, pale);
         c.Icon("fuel-pump", -58, 2, 118, shadow: 0);
         c.Icon("automobile", 46, 12, 136, shadow: 0);
         c.Block(-150, -206, 300, 44, 14, red, 10);
@@ -112,7 +112,7 @@ public sealed class OnTheRoad : Island
         c.Ball(93, -96, 20, 20, amber, 6);
     }
 
-    private void Pad(ClayPen c)
+    private void Helipad(ClayPen c)
     {
         c.Ball(0, -20, 128, 44, tar, 10);
         c.Line(Oval(0, -23, 104, 33), 6, pale);

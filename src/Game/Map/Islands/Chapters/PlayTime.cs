@@ -21,21 +21,22 @@ public sealed class PlayTime : Island
     [
         new(48, lime, orange, 0, Blob(
             "160,640 320,500 560,440 800,460 960,600 1010,780 980,960 1020,1130 930,1290 720,1340 540,1380 " +
-            "330,1345 150,1300 70,1120 110,940 70,780")) { Studs = Brick(48), StudSpacing = 45 },
+            "330,1345 150,1300 70,1120 110,940 70,780")) { Studs = BrickWall(48), StudSpacing = 45 },
         new(60, lawn, orange, 0, Blob(
             "130,720 160,580 340,460 600,420 830,440 960,560 980,720 920,850 760,920 560,890 380,885 210,860"))
-            { Studs = Brick(60), StudSpacing = 45 },
+            { Studs = BrickWall(60), StudSpacing = 45 },
         new(86, hill, orange, 0, Blob("430,420 540,310 720,270 880,310 945,420 890,530 740,585 570,565 450,510"))
-            { Studs = Brick(86), StudSpacing = 45 },
+            { Studs = BrickWall(86), StudSpacing = 45 },
     ];
 
     /// <summary>Returns a function that draws a wall of toy bricks, in one to three rows.</summary>
-    private static Action<ClayPen, Vector2, int> Brick(float height) => (c, at, i) =>
+    private static Action<ClayPen, Vector2, int> BrickWall(float height) => (c, position, i) =>
     {
         int rows = (int)(height / 26);
-        float tall = (height + 4) / rows;
+        float brickHeight = (height + 4) / rows;
         for (int row = 0; row < rows; row++)
-            c.Block(at.X - 24 + row % 2 * 12, at.Y + row * tall, 48, tall, 6, bricks[(i + row * 2) % bricks.Length], 7);
+            c.Block(position.X - 24 + row % 2 * 12, position.Y + row * brickHeight, 48, brickHeight, 6,
+                bricks[(i + row * 2) % bricks.Length], 7);
     };
 
     protected override Vector2[] PathPoints { get; } = Points(
@@ -104,7 +105,7 @@ public sealed class PlayTime : Island
     private void Slide(ClayPen c)
     {
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
-        foreach (int at in new[] { -104, -38 }) c.Block(at - 7, -196, 14, 198, 6, blue);
+        foreach (int x in new[] { -104, -38 }) c.Block(x - 7, -196, 14, 198, 6, blue);
         for (int step = 1; step < 7; step++) c.Line(V(-100, -24 * step), V(-42, -24 * step), 8, yellow);
         var chute = Curve(V(-40, -150), V(10, -128), V(52, -60), V(124, -16));
         c.Line(chute.Moved(0, 12), 52, red.Darker());
@@ -130,8 +131,8 @@ public sealed class PlayTime : Island
         c.Shape(roof, red, 16);
         c.Inside(roof, () =>
         {
-            foreach (int s in new[] { -1, 1 })
-                c.Shape(Polygon(4, V(0, -290), V(s * 34, -136), V(s * 84, -136)), cream, 8);
+            foreach (int side in new[] { -1, 1 })
+                c.Shape(Polygon(4, V(0, -290), V(side * 34, -136), V(side * 84, -136)), cream, 8);
         });
         for (int i = -3; i <= 3; i++) c.Ball(i * 38, -150 - 2 * i * i, 9, 9, yellow, 4);
         c.Ball(0, -284, 12, 12, yellow, 5);
@@ -144,18 +145,18 @@ public sealed class PlayTime : Island
         Wall(c, -168, 2, 6, 1);
         Wall(c, 72, 2, 6, 3);
         c.Block(-34, -84, 68, 84, 34, new(0xFF6B5A8E), 10);
-        foreach (int s in new[] { -1, 1 }) c.Window(s * 120, -150, 40, Materials.Lamp);
+        foreach (int side in new[] { -1, 1 }) c.Window(side * 120, -150, 40, Materials.Lamp);
     }
 
     /// <summary>A wall of toy bricks, drawn from the lowest row up. The top row has knobs.</summary>
-    private static void Wall(ClayPen c, float left, int columns, int rows, int tint)
+    private static void Wall(ClayPen c, float left, int columns, int rows, int firstColour)
     {
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
                 float x = left + column * 48, y = -44 * (row + 1);
-                if (row == rows - 1) c.Block(x + 12, y - 12, 24, 18, 6, bricks[(row + column + tint) % 5], 4);
-                c.Block(x, y, 48, 44, 6, bricks[(row * 2 + column + tint) % 5], 9);
+                if (row == rows - 1) c.Block(x + 12, y - 12, 24, 18, 6, bricks[(row + column + firstColour) % 5], 4);
+                c.Block(x, y, 48, 44, 6, bricks[(row * 2 + column + firstColour) % 5], 9);
             }
     }
 

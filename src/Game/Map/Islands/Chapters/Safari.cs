@@ -136,11 +136,11 @@ public sealed class Safari : Island
             c.Line(Curve(V(x * .2f, -130), V(x * .5f, -190), V(x, y)), 26,
                 Materials.Bark.Lighter().Mix(Materials.Plank, .6f));
         c.Shape(Blob("-78,4 -64,-60 -62,-130 -40,-196 40,-196 62,-130 64,-60 82,4 0,-4"), Materials.Plank, 20);
-        foreach (var (x, y, half) in new[] { (-132, -236, 54), (146, -222, 52), (-70, -292, 62), (92, -288, 60),
+        foreach (var (x, y, halfWidth) in new[] { (-132, -236, 54), (146, -222, 52), (-70, -292, 62), (92, -288, 60),
             (12, -314, 66) })
         {
-            c.Shape(Union([Oval(x, y, half, half * .44f),
-                Oval(x - half * .2f, y - half * .26f, half * .62f, half * .4f)]), leaf, 12);
+            c.Shape(Union([Oval(x, y, halfWidth, halfWidth * .44f),
+                Oval(x - halfWidth * .2f, y - halfWidth * .26f, halfWidth * .62f, halfWidth * .4f)]), leaf, 12);
         }
         c.Block(-24, -96, 46, 62, 22, new(0xFF7A5468), 8);
         c.Icon("giraffe", -142, 12, 214);

@@ -30,8 +30,8 @@ public sealed class SkyAndSpace : Island
 
     protected override void DrawScenery(ClayPen c)
     {
-        for (int step = 0; step < 5; step++) Float(c, 336 + step * 9, 745 + step * 25, 96);
-        for (int step = 0; step < 4; step++) Float(c, 452 + step * 40, 618 - step * 19, 78);
+        for (int step = 0; step < 5; step++) FloatingStep(c, 336 + step * 9, 745 + step * 25, 96);
+        for (int step = 0; step < 4; step++) FloatingStep(c, 452 + step * 40, 618 - step * 19, 78);
         c.Lolly(560, 455, 120, blue);
         c.Lolly(985, 450, 140, gold);
         c.Lolly(110, 600, 130, mint);
@@ -46,7 +46,7 @@ public sealed class SkyAndSpace : Island
     }
 
     /// <summary>A floating step that glows.</summary>
-    private static void Float(ClayPen c, float x, float y, float width)
+    private static void FloatingStep(ClayPen c, float x, float y, float width)
     {
         c.Blur(RoundRect(x - width / 2, y - 4, width, 24, 12), 9, blue.Fade(.7f));
         c.Block(x - width / 2, y - 10, width, 22, 11, white, 6);
@@ -58,12 +58,12 @@ public sealed class SkyAndSpace : Island
         {
             Life = [Moving(70, -250, Moves.Twinkle(2.4f), c => c.Icon("glowing-star", 0, 0, 62, shadow: 0))],
         },
-        new(870, 1190, 260, 230, Still(Pad),
+        new(870, 1190, 260, 230, Still(LandingPad),
             Moving(0, -36, Moves.Bob(14, 3.6f), c => c.Icon("flying-saucer", 0, 0, 210, shadow: 0)))
         {
             Life = [Moving(96, 18, Moves.Wander(16, 6), c => c.Icon("alien", 0, 0, 72))],
         },
-        new(835, 905, 290, 190, Still(Base))
+        new(835, 905, 290, 190, Still(SpaceBase))
         {
             Life = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))],
         },
@@ -86,14 +86,14 @@ public sealed class SkyAndSpace : Island
         foreach (int x in new[] { 10, 64 }) c.Window(x, -38, 34, Materials.Lamp);
     }
 
-    private void Pad(ClayPen c)
+    private void LandingPad(ClayPen c)
     {
         c.Ball(0, -14, 122, 40, night, 10);
         c.Line(Oval(0, -17, 98, 29), 6, mint);
         for (int i = 0; i < 8; i++) c.Dot(V(0, -16) + OvalPoint(i / 8f + .06f, 112, 34), 6, gold);
     }
 
-    private void Base(ClayPen c)
+    private void SpaceBase(ClayPen c)
     {
         c.Greenhouse(-20, 0, 210);
         c.Icon("satellite-antenna", 104, 8, 130);
@@ -110,9 +110,9 @@ public sealed class SkyAndSpace : Island
 
     private IEnumerable<Part> Planets()
     {
-        (string Icon, int Size)[] round = [("globe-showing-americas", 58), ("ringed-planet", 74),
+        (string Icon, int Size)[] planets = [("globe-showing-americas", 58), ("ringed-planet", 74),
             ("full-moon-face", 44)];
-        return round.Select((planet, i) =>
+        return planets.Select((planet, i) =>
             Moving(0, -128, Moves.Orbit(104, 30, 14, i / 3f), c => c.Icon(planet.Icon, 0, 4, planet.Size, shadow: 0)));
     }
 
@@ -141,8 +141,8 @@ public sealed class SkyAndSpace : Island
 
     private void Smoke(ClayPen c)
     {
-        foreach (var (x, y, half) in new[] { (-52, -10, 34), (78, -8, 36), (-8, -2, 40), (38, 2, 34) })
-            c.Ball(x, y, half, half * .66f, white, 9);
+        foreach (var (x, y, halfWidth) in new[] { (-52, -10, 34), (78, -8, 36), (-8, -2, 40), (38, 2, 34) })
+            c.Ball(x, y, halfWidth, halfWidth * .66f, white, 9);
     }
 
     protected override Node[] Life() =>

@@ -84,11 +84,11 @@ public sealed class SweetShop : Island
         c.Block(-100, -112, 200, 78, 14, cream, 12);
         for (int stripe = -92; stripe < 90; stripe += 40) c.Block(stripe, -106, 20, 66, 6, mint, 5);
         c.Block(-110, -122, 220, 18, 9, lemon, 6);
-        foreach (int at in new[] { -66, 0, 66 }) c.Icon("soft-ice-cream", at, -116, 84, shadow: 0);
-        foreach (int at in new[] { -62, 62 })
+        foreach (int x in new[] { -66, 0, 66 }) c.Icon("soft-ice-cream", x, -116, 84, shadow: 0);
+        foreach (int x in new[] { -62, 62 })
         {
-            c.Ball(at, -20, 27, 27, cocoa, 8);
-            c.Ball(at, -20, 11, 11, lemon, 4);
+            c.Ball(x, -20, 27, 27, cocoa, 8);
+            c.Ball(x, -20, 11, 11, lemon, 4);
         }
     }
 
@@ -97,11 +97,11 @@ public sealed class SweetShop : Island
         c.Block(70, -232, 34, 80, 6, biscuit.Darker());
         c.Gable(0, 0, 270, biscuit, cream);
         c.Door(0, 0, 84);
-        foreach (int s in new[] { -1, 1 }) c.Window(s * 70, -84, 48, Materials.Lamp);
+        foreach (int side in new[] { -1, 1 }) c.Window(side * 70, -84, 48, Materials.Lamp);
         c.Icon("heart-suit", 0, -136, 56, shadow: 0);
         Color[] drops = [rose, mint, lemon, sky];
         for (int i = 0; i < 5; i++)
-            foreach (int s in new[] { -1, 1 }) c.Ball(s * (14 + i * 27), -258 + i * 26, 10, 9, drops[i % 4], 4);
+            foreach (int side in new[] { -1, 1 }) c.Ball(side * (14 + i * 27), -258 + i * 26, 10, 9, drops[i % 4], 4);
     }
 
     /// <summary>A doughnut with water in its hole: a pool for small guests.</summary>
@@ -115,8 +115,8 @@ public sealed class SweetShop : Island
         Color[] sprinkles = [cream, lemon, mint, sky];
         for (int i = 0; i < 16; i++)
         {
-            Vector2 at = V(0, -74) + OvalPoint(i / 16f, 98, 44), along = OvalPoint(i * .3f, 8, 6);
-            c.Line(at - along, at + along, 7, sprinkles[i % 4]);
+            Vector2 position = V(0, -74) + OvalPoint(i / 16f, 98, 44), halfLength = OvalPoint(i * .3f, 8, 6);
+            c.Line(position - halfLength, position + halfLength, 7, sprinkles[i % 4]);
         }
     }
 
@@ -137,18 +137,18 @@ public sealed class SweetShop : Island
     {
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
         c.Ball(0, -8, 168, 30, Materials.White, 8);
-        foreach (var (half, foot, tall, colour) in new[] { (138, -12, 92, cream), (100, -98, 80, rose),
+        foreach (var (halfWidth, bottom, height, colour) in new[] { (138, -12, 92, cream), (100, -98, 80, rose),
             (64, -172, 66, cream) })
         {
-            c.Shape(Union([RoundRect(-half, foot - tall, half * 2, tall), Oval(0, foot, half, half * .17f)]),
-                colour, 16);
-            var glaze = new List<SKPath> { Oval(0, foot - tall, half + 5, half * .19f) };
+            var layer = RoundRect(-halfWidth, bottom - height, halfWidth * 2, height);
+            c.Shape(Union([layer, Oval(0, bottom, halfWidth, halfWidth * .17f)]), colour, 16);
+            var glaze = new List<SKPath> { Oval(0, bottom - height, halfWidth + 5, halfWidth * .19f) };
             for (int i = 0; i <= 8; i++)
-                glaze.Add(RoundRect(-half - 4 + i * (half * 2 - 16) / 8f, foot - tall, 24,
-                    20 + 13 * MathF.Sin(i * 2.2f + half), 12));
+                glaze.Add(RoundRect(-halfWidth - 4 + i * (halfWidth * 2 - 16) / 8f, bottom - height, 24,
+                    20 + 13 * MathF.Sin(i * 2.2f + halfWidth), 12));
             c.Shape(Union(glaze), colour == rose ? cream : rose, 8);
         }
-        foreach (int at in new[] { -84, -28, 28, 84 }) c.Icon("strawberry", at, -92, 42, shadow: 0);
+        foreach (int x in new[] { -84, -28, 28, 84 }) c.Icon("strawberry", x, -92, 42, shadow: 0);
         c.Door(0, -8, 58);
         foreach (int x in new[] { -72, 72 }) c.Window(x, -46, 36, Materials.Lamp);
         foreach (int x in new[] { -30, 0, 30 }) c.Block(x - 6, -284, 12, 44, 5, x == 0 ? sky : mint, 4);

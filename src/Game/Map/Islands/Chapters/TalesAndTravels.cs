@@ -89,9 +89,9 @@ public sealed class TalesAndTravels : Island
 
     private void Spring(ClayPen c)
     {
-        foreach (var (half, colour) in new[] { (116, red), (98, gold), (80, leaf), (62, violet) })
+        foreach (var (halfWidth, colour) in new[] { (116, red), (98, gold), (80, leaf), (62, violet) })
             c.Line(Curve([.. Enumerable.Range(0, 9).Select(i =>
-                V(-6, -52) + OvalPoint(.5f + i / 16f, half, half * 1.15f))]), 19, colour.Lighter());
+                V(-6, -52) + OvalPoint(.5f + i / 16f, halfWidth, halfWidth * 1.15f))]), 19, colour.Lighter());
         c.Pond(-52, -6, 190, stone);
         c.Icon("lotus", -96, 12, 46, shadow: 0);
         Unicorn(c, 52, 4);
@@ -125,7 +125,7 @@ public sealed class TalesAndTravels : Island
         c.Door(-6, 2, 74);
         c.Window(-4, -150, 44, Materials.Lamp);
         c.Window(62, -76, 30, Materials.Lamp);
-        foreach (var at in Points("-8,-268 18,-240 -24,-238")) c.Dot(at, 5, gold);
+        foreach (var position in Points("-8,-268 18,-240 -24,-238")) c.Dot(position, 5, gold);
         c.Icon("person-mage", -74, 14, 92);
     }
 

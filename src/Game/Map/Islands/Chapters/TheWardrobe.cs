@@ -29,8 +29,8 @@ public sealed class TheWardrobe : Island
         },
     ];
 
-    private static void Pleat(ClayPen c, Vector2 at, int i) =>
-        c.Line(at + V(0, 18), at + V(0, 40), 5, pleat.Darker().Fade(.35f));
+    private static void Pleat(ClayPen c, Vector2 position, int i) =>
+        c.Line(position + V(0, 18), position + V(0, 40), 5, pleat.Darker().Fade(.35f));
 
     protected override Vector2[] PathPoints { get; } = Points(
         "400,1306 520,1276 620,1235 640,1155 560,1100 450,1065 405,990 455,925 490,850 600,825 695,790 " +
@@ -48,24 +48,24 @@ public sealed class TheWardrobe : Island
         c.Lolly(100, 880, 150, lilac);
         c.Lolly(975, 900, 160, rose);
         c.Lolly(1005, 985, 110, mint);
-        foreach (var at in Points("560,990 760,960 520,1190 800,880 380,620"))
-            Button(c, at.X, at.Y, 22, at.X < 600 ? gold : rose);
+        foreach (var position in Points("560,990 760,960 520,1190 800,880 380,620"))
+            Button(c, position.X, position.Y, 22, position.X < 600 ? gold : rose);
         c.Icon("ribbon", 700, 1300, 80);
         c.Icon("sunglasses", 345, 940, 60, shadow: 20);
     }
 
-    private static void Button(ClayPen c, float x, float y, float half, Color colour)
+    private static void Button(ClayPen c, float x, float y, float radius, Color colour)
     {
-        c.Ball(x, y + 5, half, half * .62f, colour.Darker(), 4);
-        c.Ball(x, y, half, half * .62f, colour, 6);
-        foreach (int s in new[] { -1, 1 })
-            c.Flat(Oval(x + s * half * .28f, y, half * .13f, half * .1f), colour.Darker().Darker());
+        c.Ball(x, y + 5, radius, radius * .62f, colour.Darker(), 4);
+        c.Ball(x, y, radius, radius * .62f, colour, 6);
+        foreach (int side in new[] { -1, 1 })
+            c.Flat(Oval(x + side * radius * .28f, y, radius * .13f, radius * .1f), colour.Darker().Darker());
     }
 
     protected override Spot[] MakeSpots() =>
     [
         new(225, 1130, 300, 240, Still(Sewing), Moving(116, -148, Moves.Spin(2.4f), HandWheel)),
-        new(845, 1135, 310, 240, [Still(Rail), .. Clothes()]),
+        new(845, 1135, 310, 240, [Still(ClothesRail), .. Clothes()]),
         new(285, 800, 240, 290, Still(BootHouse)) { Life = [Smoke(0), Smoke(.5f)] },
         new(870, 755, 240, 210, Still(JewelBox))
         {
@@ -112,7 +112,7 @@ public sealed class TheWardrobe : Island
         c.Flat(Oval(0, -97, 10, 4), Materials.Bark);
     });
 
-    private void Rail(ClayPen c)
+    private void ClothesRail(ClayPen c)
     {
         foreach (int side in new[] { -130, 130 })
         {

@@ -26,8 +26,8 @@ public sealed class Workshop : Island
     ];
 
     /// <summary>Draws a mark of a ruler on a terrace's edge; every fifth mark is longer.</summary>
-    private static void Mark(ClayPen c, Vector2 at, int i) =>
-        c.Line(at + V(0, 6), at + V(0, i % 5 == 0 ? 32 : 20), 3.5f, oak.Darker().Darker().Fade(.55f));
+    private static void Mark(ClayPen c, Vector2 position, int i) =>
+        c.Line(position + V(0, 6), position + V(0, i % 5 == 0 ? 32 : 20), 3.5f, oak.Darker().Darker().Fade(.55f));
 
     protected override Vector2[] PathPoints { get; } = Points(
         "820,1318 700,1272 560,1262 430,1230 400,1140 500,1085 620,1060 685,990 660,915 635,855 530,820 420,790 " +
@@ -96,8 +96,8 @@ public sealed class Workshop : Island
 
     private void Pot(ClayPen c)
     {
-        foreach (var (x, tall, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) })
-            Pencil(c, x, -20, tall, paint);
+        foreach (var (x, height, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) })
+            Pencil(c, x, -20, height, paint);
         c.DrawAt(0, 0, 100, () => c.Shadow(0, 96));
         c.Shape(Polygon(16, V(-92, -132), V(92, -132), V(78, 0), V(-78, 0)), red, 16);
         c.Block(-96, -140, 192, 22, 10, red.Lighter(), 7);
@@ -117,8 +117,8 @@ public sealed class Workshop : Island
         {
             var teeth = Enumerable.Range(0, 8).Select(i =>
             {
-                var at = OvalPoint(i / 8f, radius, radius);
-                return Disc(at, radius * .2f);
+                var position = OvalPoint(i / 8f, radius, radius);
+                return Disc(position, radius * .2f);
             });
             c.Shape(Union([Disc(default, radius * .9f), .. teeth]).Without(Disc(default, radius * .26f)), paint,
                 radius * .2f);
@@ -127,10 +127,10 @@ public sealed class Workshop : Island
     /// <summary>An open book that stands like a tent and serves as a house, with a pile of books beside it.</summary>
     private void BookHouse(ClayPen c)
     {
-        foreach (var (y, wide, paint) in new[] { (0, 120, blue), (-34, 104, yellow), (-68, 112, green) })
+        foreach (var (y, width, paint) in new[] { (0, 120, blue), (-34, 104, yellow), (-68, 112, green) })
         {
-            c.Block(92 - wide / 2, y - 34, wide, 34, 7, paint, 7);
-            c.Block(100 - wide / 2, y - 26, wide - 6, 17, 4, cream, 4);
+            c.Block(92 - width / 2, y - 34, width, 34, 7, paint, 7);
+            c.Block(100 - width / 2, y - 26, width - 6, 17, 4, cream, 4);
         }
         c.Icon("globe-showing-europe-africa", 92, -100, 92, shadow: 0);
         c.Gable(-40, 0, 230, cream, red);

@@ -25,8 +25,8 @@ public abstract class Painting(Light light) : AmbientNode
 
     protected sealed override void Paint(Pen pen)
     {
-        var print = preparedImage is { IsCompletedSuccessfully: true } ? preparedImage.Result : null;
-        if (print?.HasScale(pen.Scale) == true) print.Show(pen);
+        var image = preparedImage is { IsCompletedSuccessfully: true } ? preparedImage.Result : null;
+        if (image?.HasScale(pen.Scale) == true) image.Show(pen);
         else if (pen.CanWait && !PaintAhead(pen.Scale).IsFaulted)
         {
             pen.PaintAgainLater();
@@ -39,15 +39,15 @@ public abstract class Painting(Light light) : AmbientNode
     /// <summary>Frees the image that was painted ahead. It is too large to wait for the garbage collector.</summary>
     private void DropPreparedImage()
     {
-        preparedImage?.ContinueWith(static done =>
-            done.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        preparedImage?.ContinueWith(static task =>
+            task.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         preparedImage = null;
     }
 
     protected override void OnLeave() => DropPreparedImage();
 
     /// <summary>Paints the picture again, because it looks different now.</summary>
-    protected void PaintAnew()
+    protected void PaintAgain()
     {
         DropPreparedImage();
         Repaint();

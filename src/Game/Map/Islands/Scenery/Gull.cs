@@ -7,9 +7,9 @@ public sealed class Gull : AmbientNode
 {
     private readonly float circleRadius;
 
-    public Gull(float x, float y, float round)
+    public Gull(float x, float y, float circleRadius)
     {
-        this.circleRadius = round;
+        this.circleRadius = circleRadius;
         Time = x;
         Offset = V(x, y);
         Anchor = Place.TopLeft;
@@ -24,12 +24,12 @@ public sealed class Gull : AmbientNode
     protected override void Draw(Pen pen)
     {
         var clay = new ClayPen(pen, Light.Noon);
-        float beat = MathF.Sin(Time * 6) * MathF.Max(0, MathF.Sin(Time * .9f)) * 12;
-        foreach (int s in new[] { -1, 1 })
+        float wingBeat = MathF.Sin(Time * 6) * MathF.Max(0, MathF.Sin(Time * .9f)) * 12;
+        foreach (int side in new[] { -1, 1 })
         {
-            var tip = V(s * 40, -4 - beat * .4f);
-            clay.Line(Arc(default, V(s * 18, -18 - beat), tip), 8, SKColors.White);
-            clay.Line(V(s * 31, -8 - beat * .6f), tip, 8, new Color(0xFF7C8DB5));
+            var tip = V(side * 40, -4 - wingBeat * .4f);
+            clay.Line(Arc(default, V(side * 18, -18 - wingBeat), tip), 8, SKColors.White);
+            clay.Line(V(side * 31, -8 - wingBeat * .6f), tip, 8, new Color(0xFF7C8DB5));
         }
         pen.Path(Oval(0, 1, 7, 9), SKColors.White);
     }

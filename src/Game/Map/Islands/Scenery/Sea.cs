@@ -15,13 +15,13 @@ public sealed record TimeOfDay(Light Light, Color[] Sky, Color[] Water, Color Sh
 public sealed class Sea : Painting
 {
     private readonly TimeOfDay timeOfDay;
-    private readonly (float X, float Near, float Phase, SKPath Crest)[] glints;
+    private readonly (float X, float Nearness, float Phase, SKPath Crest)[] glints;
 
-    public float Horizon { get; set { if (field == value) return; field = value; PaintAnew(); } } = 400;
+    public float Horizon { get; set { if (field == value) return; field = value; PaintAgain(); } } = 400;
 
-    public Sea(TimeOfDay hour) : base(hour.Light)
+    public Sea(TimeOfDay timeOfDay) : base(timeOfDay.Light)
     {
-        this.timeOfDay = hour.InSeason();
+        this.timeOfDay = timeOfDay.InSeason();
         Width = Length.Fill;
         Height = Length.Fill;
         var random = new Random(7);
@@ -31,8 +31,8 @@ public sealed class Sea : Painting
 
     private static (float, float, float, SKPath) CreateGlint(float x, float y, float phase)
     {
-        float near = y * y, wide = 16 + 60 * near;
-        return (x, near, phase, Arc(default, V(wide / 2, -wide * .28f), V(wide, 0)));
+        float nearness = y * y, width = 16 + 60 * nearness;
+        return (x, nearness, phase, Arc(default, V(width / 2, -width * .28f), V(width, 0)));
     }
 
     protected override void DrawPicture(ClayPen clay)
@@ -43,13 +43,13 @@ public sealed class Sea : Painting
         clay.Gradient(RoundRect(0, 0, w, Horizon), timeOfDay.Sky);
         // The sun itself is outside the picture; only its glow is seen.
         clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(timeOfDay.Glow));
-        FarIsland(clay, w * .86f, 110);
-        FarIsland(clay, w * .08f, 80);
+        DistantIsland(clay, w * .86f, 110);
+        DistantIsland(clay, w * .08f, 80);
         clay.Blur(RoundRect(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));
     }
 
     /// <summary>Draws the outline of another island in the haze at the horizon.</summary>
-    private void FarIsland(ClayPen clay, float x, float size) =>
+    private void DistantIsland(ClayPen clay, float x, float size) =>
         clay.Inside(RoundRect(0, 0, ActualSize.X, Horizon), () =>
         {
             Color haze = timeOfDay.Water[0], hill = haze.Darker();
@@ -62,11 +62,12 @@ public sealed class Sea : Painting
 
     protected override void Draw(Pen pen)
     {
-        foreach (var (x, near, phase, crest) in glints)
+        foreach (var (x, nearness, phase, crest) in glints)
         {
             float t = (Time * .22f + phase) % 1;
-            var at = V((x * 1.1f - .05f) * ActualSize.X + 30 * t, Horizon + 14 + near * (ActualSize.Y - Horizon));
-            pen.Curve(crest, at, 3 + 5 * near, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
+            var position =
+                V((x * 1.1f - .05f) * ActualSize.X + 30 * t, Horizon + 14 + nearness * (ActualSize.Y - Horizon));
+            pen.Curve(crest, position, 3 + 5 * nearness, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
         }
     }
 }

@@ -52,17 +52,17 @@ public sealed class Shore : Painting
         {
             int step =
                 (int)MathF.Round((Time * WaveSpeed + wave / (float)WaveCount) * waveShapes.Length) % waveShapes.Length;
-            float t = step / (float)waveShapes.Length, by = 1.10f - .09f * t;
-            var band = waveShapes[step] ??= CreateWaveShape(by, 5 + 9 * t);
-            var grown = SKMatrix.CreateScale(by, by, edge.Bounds.MidX, edge.Bounds.MidY);
-            pen.Path(band, edgeAreas.Select(place => Rect.Inflate(grown.MapRect(place), WaveMargin, WaveMargin)),
+            float t = step / (float)waveShapes.Length, scale = 1.10f - .09f * t;
+            var shape = waveShapes[step] ??= CreateWaveShape(scale, 5 + 9 * t);
+            var scaling = SKMatrix.CreateScale(scale, scale, edge.Bounds.MidX, edge.Bounds.MidY);
+            pen.Path(shape, edgeAreas.Select(area => Rect.Inflate(scaling.MapRect(area), WaveMargin, WaveMargin)),
                 SKColors.White.Fade(.75f * MathF.Sin(t * MathF.PI)));
         }
     }
 
-    private SKPath CreateWaveShape(float by, float width)
+    private SKPath CreateWaveShape(float scale, float width)
     {
-        using var line = edge.Scaled(by);
+        using var line = edge.Scaled(scale);
         using var brush = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = width };
         return brush.GetFillPath(line) ?? new();
     }

@@ -29,14 +29,14 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     public void Paint(ClayPen clay)
     {
         clay.Blur(Outline.Scaled(1 - FootInset).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
-        for (float down = Height; down > 0; down -= 1.5f)  // draws the wall as many outlines, each a little lower
-            clay.Flat(Outline.Scaled(1 - FootInset * down * down / Height / Height).Moved(0, down),
-                WallColourAt(down / Height));
+        for (float depth = Height; depth > 0; depth -= 1.5f)  // draws the wall as many outlines, each a little lower
+            clay.Flat(Outline.Scaled(1 - FootInset * depth * depth / Height / Height).Moved(0, depth),
+                WallColourAt(depth / Height));
         int stud = 0;
-        foreach (var (at, _) in GetFrontEdge(StudSpacing))
+        foreach (var (position, _) in GetFrontEdge(StudSpacing))
         {
-            if (Studs != null) Studs(clay, at, stud);
-            else if (Height >= 40 && Layers.Length == 0) Pebble(clay, at, stud);
+            if (Studs != null) Studs(clay, position, stud);
+            else if (Height >= 40 && Layers.Length == 0) Pebble(clay, position, stud);
             stud++;
         }
         if (Drip > 0) clay.Shape(Union([Outline, .. Drips()]), Top.Mix(Top.Darker(), .35f), 16, .2f);
@@ -48,10 +48,10 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         });
     }
 
-    private Color WallColourAt(float down)
+    private Color WallColourAt(float fraction)
     {
-        var colour = Layers.Length == 0 ? Wall : Layers[(int)MathF.Min(down * Layers.Length, Layers.Length - 1)];
-        return colour.Lighter().Mix(colour.Mix(colour.Darker(), .55f), down);
+        var colour = Layers.Length == 0 ? Wall : Layers[(int)MathF.Min(fraction * Layers.Length, Layers.Length - 1)];
+        return colour.Lighter().Mix(colour.Mix(colour.Darker(), .55f), fraction);
     }
 
     /// <summary>
@@ -59,32 +59,35 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     /// </summary>
     private void Dapple(ClayPen clay)
     {
-        var r = Outline.Bounds;
-        var sunny = Oval(r.Left + r.Width * .32f, r.Top + r.Height * .28f, r.Width * .26f, r.Height * .16f);
+        var bounds = Outline.Bounds;
+        var sunny = Oval(bounds.Left + bounds.Width * .32f, bounds.Top + bounds.Height * .28f,
+            bounds.Width * .26f, bounds.Height * .16f);
         clay.Blur(sunny, 40, Top.Lighter().Fade(.7f));
         for (int i = 0; i < 7; i++)
         {
-            float x = r.Left + r.Width * (.5f + .42f * MathF.Sin(i * 2.6f)), y = r.Top + r.Height * (.12f + .13f * i);
+            float x = bounds.Left + bounds.Width * (.5f + .42f * MathF.Sin(i * 2.6f));
+            float y = bounds.Top + bounds.Height * (.12f + .13f * i);
             clay.Blur(Oval(x, y, 70 + 20 * MathF.Sin(i * 1.9f), 20), 9,
                 (i % 2 == 0 ? Top.Darker() : Top.Lighter()).Fade(.16f));
         }
     }
 
     /// <summary>Returns points on the part of the edge that faces the viewer.</summary>
-    private IEnumerable<(Vector2 At, Vector2 Along)> GetFrontEdge(float every) =>
-        Outline.PointsEvery(every).Where(p => p.Along.X < -.5f);
+    private IEnumerable<(Vector2 At, Vector2 Along)> GetFrontEdge(float distance) =>
+        Outline.PointsEvery(distance).Where(p => p.Along.X < -.5f);
 
     private IEnumerable<SKPath> Drips() => GetFrontEdge(30).Select((edge, i) =>
     {
-        float half = 17 + 5 * MathF.Sin(i * 2.3f),
-            down = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
-        return RoundRect(edge.At.X - half, edge.At.Y - 30, half * 2, 30 + down, half);
+        float halfWidth = 17 + 5 * MathF.Sin(i * 2.3f),
+            length = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
+        return RoundRect(edge.At.X - halfWidth, edge.At.Y - 30, halfWidth * 2, 30 + length, halfWidth);
     });
 
     /// <summary>Draws a smooth stone on the wall. A few of them show how high the wall is.</summary>
-    private void Pebble(ClayPen clay, Vector2 at, int i)
+    private void Pebble(ClayPen clay, Vector2 position, int i)
     {
-        float down = Height * (.55f + .2f * MathF.Sin(i * 2.1f)), half = 13 + 5 * MathF.Sin(i * 1.3f);
-        clay.Shape(Oval(at.X, at.Y + down, half * 1.4f, half * .8f), Wall.Mix(Wall.Lighter(), .5f), 6);
+        float depth = Height * (.55f + .2f * MathF.Sin(i * 2.1f)), halfWidth = 13 + 5 * MathF.Sin(i * 1.3f);
+        var stone = Oval(position.X, position.Y + depth, halfWidth * 1.4f, halfWidth * .8f);
+        clay.Shape(stone, Wall.Mix(Wall.Lighter(), .5f), 6);
     }
 }

@@ -43,8 +43,8 @@ public static class Buildings
             for (int row = 0; row < 3; row++)
                 for (int column = -5; column <= 5; column++)
                 {
-                    float at = (column + row % 2 * .5f) * 11.5f, edge = -31 + row * 12;
-                    var tile = Arc(V(at - 5.7f, edge), V(at, edge + 5), V(at + 5.7f, edge));
+                    float tileX = (column + row % 2 * .5f) * 11.5f, tileY = -31 + row * 12;
+                    var tile = Arc(V(tileX - 5.7f, tileY), V(tileX, tileY + 5), V(tileX + 5.7f, tileY));
                     c.Line(tile, 1.4f, colour.Darker().Fade(.45f));
                 }
         });
@@ -75,8 +75,8 @@ public static class Buildings
         c.Shape(house, new(0xFFC9F3F2), 10, .9f);
         c.Inside(house, () =>
         {
-            foreach (var (at, tall) in new[] { (-34, 30), (-12, 42), (14, 34), (36, 40) })
-                c.Bush(at, 0, tall, new(0xFF5FC47C));
+            foreach (var (bushX, bushHeight) in new[] { (-34, 30), (-12, 42), (14, 34), (36, 40) })
+                c.Bush(bushX, 0, bushHeight, new(0xFF5FC47C));
             c.Flat(house, new Color(0x66E4FBFF));  // the glass in front of the plants
             for (int rib = -2; rib <= 2; rib++)
                 c.Line(Curve(V(rib * 21, 0), V(rib * 20, -36), V(rib * 10, -74)), 2.2f, Materials.White);
@@ -105,11 +105,11 @@ public static class Buildings
             c.Shape(RoundRect(-24, -8, 48, 10, 5), Materials.Wood, 4);
             c.Shape(RoundRect(-60, -86, 120, 12, 4), Materials.Plank, 4);
             c.Icon("mantelpiece-clock", 0, -85, 40, shadow: 30);
-            foreach (int at in new[] { -40, 40 }) c.Icon("candle", at, -85, 32, shadow: 20);
-            foreach (var (at, wool) in new[] { (-41, 0xFFF2606B), (41, 0xFF4FBF8A) })
+            foreach (int side in new[] { -40, 40 }) c.Icon("candle", side, -85, 32, shadow: 20);
+            foreach (var (side, wool) in new[] { (-41, 0xFFF2606B), (41, 0xFF4FBF8A) })
             {
-                c.Shape(Blob("-6,-74 6,-74 6,-52 14,-47 10,-40 -5,-43").Moved(at, 0), new(wool), 4);
-                c.Shape(RoundRect(at - 8, -77, 16, 8, 4), Materials.White, 3);
+                c.Shape(Blob("-6,-74 6,-74 6,-52 14,-47 10,-40 -5,-43").Moved(side, 0), new(wool), 4);
+                c.Shape(RoundRect(side - 8, -77, 16, 8, 4), Materials.White, 3);
             }
             c.Glow(V(0, -20), 90, Materials.Lamp.Fade(.22f));
         });

@@ -6,14 +6,14 @@ namespace Zimoweave;
 public static class Castles
 {
     /// <summary>A round tower with a pointed roof; its size is the height.</summary>
-    public static void Tower(this ClayPen c, float x, float y, float size, float half, Color wall, Color roof) =>
+    public static void Tower(this ClayPen c, float x, float y, float size, float halfWidth, Color wall, Color roof) =>
         c.DrawAt(x, y, size, () =>
     {
-        c.Shadow(0, half * 1.4f);
-        c.Shape(Taper(half, half * 1.14f, 68), wall, half * .5f);
-        c.Block(-half * 1.2f, -72, half * 2.4f, 8, 3, wall.Lighter(), 3);
-        c.Shape(Blob(V(0, -104), V(half * .62f, -86), V(half * 1.36f, -70), V(0, -65), V(-half * 1.36f, -70),
-            V(-half * .62f, -86)), roof, half * .5f);
+        c.Shadow(0, halfWidth * 1.4f);
+        c.Shape(Taper(halfWidth, halfWidth * 1.14f, 68), wall, halfWidth * .5f);
+        c.Block(-halfWidth * 1.2f, -72, halfWidth * 2.4f, 8, 3, wall.Lighter(), 3);
+        c.Shape(Blob(V(0, -104), V(halfWidth * .62f, -86), V(halfWidth * 1.36f, -70), V(0, -65),
+            V(-halfWidth * 1.36f, -70), V(-halfWidth * .62f, -86)), roof, halfWidth * .5f);
         c.Dot(V(0, -104), 2.4f, Materials.Lamp);
     });
 
@@ -38,15 +38,15 @@ public static class Castles
     /// <summary>A bridge of boards, with a rope on each side.</summary>
     public static void Bridge(this ClayPen c, Vector2 from, Vector2 to, float width, float sag)
     {
-        var way = Arc(from, (from + to) / 2 + V(0, sag), to);
-        c.Blur(way.Moved(6, 40).Thickened(width, line: true), 10, c.Light.Shade.Fade(.3f));
-        foreach (var (at, along) in way.PointsEvery(17))
+        var path = Arc(from, (from + to) / 2 + V(0, sag), to);
+        c.Blur(path.Moved(6, 40).Thickened(width, line: true), 10, c.Light.Shade.Fade(.3f));
+        foreach (var (position, direction) in path.PointsEvery(17))
         {
-            var across = V(-along.Y, along.X) * width / 2;
-            c.Line(at - across + V(0, 5), at + across + V(0, 5), 14, Materials.Bark);
-            c.Line(at - across, at + across, 13, Materials.Plank.Lighter());
+            var across = V(-direction.Y, direction.X) * width / 2;
+            c.Line(position - across + V(0, 5), position + across + V(0, 5), 14, Materials.Bark);
+            c.Line(position - across, position + across, 13, Materials.Plank.Lighter());
         }
-        foreach (int s in new[] { -1, 1 }) c.Line(way.Moved(0, s * width / 2 - 10), 5, Materials.Wood);
+        foreach (int side in new[] { -1, 1 }) c.Line(path.Moved(0, side * width / 2 - 10), 5, Materials.Wood);
     }
 
     /// <summary>A pagoda with four floors, 420 units high.</summary>
@@ -54,14 +54,13 @@ public static class Castles
     {
         for (int floor = 0; floor < 4; floor++)
         {
-            float half = 105 - 17 * floor, y = foot - floor * 88;
-            c.Shape(RoundRect(x - half * .66f, y - 88, half * 1.32f, 92, 6), Materials.White, 10);
+            float halfWidth = 105 - 17 * floor, y = foot - floor * 88;
+            c.Shape(RoundRect(x - halfWidth * .66f, y - 88, halfWidth * 1.32f, 92, 6), Materials.White, 10);
             for (int i = -1; i <= 1; i++)
-                c.Shape(RoundRect(x + i * half * .4f - 10, y - 46, 20, 36, 9), Materials.Lamp, 4);
-            c.Shape(Blob(V(x - half * .7f, y - 96), V(x, y - 104), V(x + half * .7f, y - 96),
-                V(x + half * 1.3f, y - 70),
-                V(x + half * .9f, y - 56), V(x, y - 60), V(x - half * .9f, y - 56), V(x - half * 1.3f, y - 70)), roof,
-                12);
+                c.Shape(RoundRect(x + i * halfWidth * .4f - 10, y - 46, 20, 36, 9), Materials.Lamp, 4);
+            c.Shape(Blob(V(x - halfWidth * .7f, y - 96), V(x, y - 104), V(x + halfWidth * .7f, y - 96),
+                V(x + halfWidth * 1.3f, y - 70), V(x + halfWidth * .9f, y - 56), V(x, y - 60),
+                V(x - halfWidth * .9f, y - 56), V(x - halfWidth * 1.3f, y - 70)), roof, 12);
         }
         c.Shape(Taper(2, 9, 60).Moved(x, foot - 360), Materials.Lamp, 4);
     }

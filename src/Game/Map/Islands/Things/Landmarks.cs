@@ -41,10 +41,10 @@ public static class Landmarks
     {
         for (int i = 0; i < 4; i++)
         {
-            Vector2 along = OvalPoint(i / 4f + .06f, 1, 1), side = V(-along.Y, along.X), near = along * 24,
-                far = along * 98;
-            var sail = Polygon(5, near + side * 4, far + side * 4, far + side * 28, near + side * 28);
-            c.Line(default, along * 100, 6, Materials.Wood);
+            Vector2 direction = OvalPoint(i / 4f + .06f, 1, 1), side = V(-direction.Y, direction.X);
+            Vector2 inner = direction * 24, outer = direction * 98;
+            var sail = Polygon(5, inner + side * 4, outer + side * 4, outer + side * 28, inner + side * 28);
+            c.Line(default, direction * 100, 6, Materials.Wood);
             c.Shape(sail, cloth, 6);
         }
         var hub = Oval(0, 0, 10, 10);

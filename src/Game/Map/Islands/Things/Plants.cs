@@ -18,7 +18,8 @@ public static class Plants
         c.Shape(crown, leaf, 13);
         c.Inside(crown, () => c.Blur(sunnySpot, 4.5f, leaf.Lighter().Fade(.6f)));
         if (fruit == default) return;
-        foreach (var at in Points("-28,-52 5,-60 30,-50 -12,-78 14,-84 -4,-42")) c.Shape(Disc(at, 5), fruit, 2.5f);
+        foreach (var position in Points("-28,-52 5,-60 30,-50 -12,-78 14,-84 -4,-42"))
+            c.Shape(Disc(position, 5), fruit, 2.5f);
     }
 
     public static void Pine(this ClayPen c, float x, float y, float size, Color leaf) => c.DrawAt(x, y, size, () =>
@@ -28,8 +29,8 @@ public static class Plants
         c.Shape(trunk, Materials.Bark, 4);
         for (int tier = 0; tier < 3; tier++)
         {
-            float half = 34 - 7 * tier, foot = -14 - 24 * tier;
-            var skirt = Polygon(6, V(0, foot - 42), V(half, foot), V(-half, foot));
+            float halfWidth = 34 - 7 * tier, foot = -14 - 24 * tier;
+            var skirt = Polygon(6, V(0, foot - 42), V(halfWidth, foot), V(-halfWidth, foot));
             c.Shape(skirt, leaf.Mix(leaf.Lighter(), .2f * tier), 8);
         }
     });
@@ -51,8 +52,8 @@ public static class Plants
 
     public static void Palm(this ClayPen c, float x, float y, float size, float lean = 12) => c.DrawAt(x, y, size, () =>
     {
-        Vector2 top = V(lean, -72), waist = V(lean * .25f, -40), half = V(3.5f, 0);
-        var trunk = Blob(V(-6, 0), waist - half, top - half, top + half, waist + half, V(7, 0));
+        Vector2 top = V(lean, -72), waist = V(lean * .25f, -40), halfTrunk = V(3.5f, 0);
+        var trunk = Blob(V(-6, 0), waist - halfTrunk, top - halfTrunk, top + halfTrunk, waist + halfTrunk, V(7, 0));
         c.Shadow(0, 22);
         c.Shape(trunk, Materials.Plank, 5);
         foreach (var (angle, length) in fronds)
@@ -86,7 +87,7 @@ public static class Plants
     /// <summary>Draws equal flowers at all of these points.</summary>
     public static void Flowers(this ClayPen c, string points, float size, Color colour)
     {
-        foreach (var at in Points(points)) c.Flower(at.X, at.Y, size, colour);
+        foreach (var position in Points(points)) c.Flower(position.X, position.Y, size, colour);
     }
 
     /// <summary>A water lily on its leaf, seen from the shore. The leaf lies round (x, y).</summary>
@@ -94,11 +95,11 @@ public static class Plants
     {
         var leaf = Oval(0, 0, 50, 24).Without(Polygon(2, V(6, 2), V(60, 4), V(44, 26)));
         c.Shape(leaf, new(0xFF5CC46A), 6);
-        foreach (var (lean, tall) in new[] { (-30, 34), (30, 34), (-17, 46), (17, 46), (0, 50) })
+        foreach (var (lean, height) in new[] { (-30, 34), (30, 34), (-17, 46), (17, 46), (0, 50) })
         {
-            Vector2 tip = V(lean, -tall), half = V(tall, lean) * .2f;
-            c.Shape(Blob(V(0, 2), tip * .55f - half, tip, tip * .55f + half),
-                petal.Mix(petal.Lighter(), tall / 60f), 5);
+            Vector2 tip = V(lean, -height), halfPetal = V(height, lean) * .2f;
+            c.Shape(Blob(V(0, 2), tip * .55f - halfPetal, tip, tip * .55f + halfPetal),
+                petal.Mix(petal.Lighter(), height / 60f), 5);
         }
     });
 
@@ -111,9 +112,9 @@ public static class Plants
     /// <summary>Three blades of grass. Many of them make plain green ground look like a meadow.</summary>
     public static void Tuft(this ClayPen c, float x, float y, float size, Color grass) => c.DrawAt(x, y, size, () =>
     {
-        foreach (int s in new[] { -1, 0, 1 })
+        foreach (int side in new[] { -1, 0, 1 })
         {
-            var blade = Arc(V(s * 12, 0), V(s * 16, -35), V(s * 42, s == 0 ? -62 : -50));
+            var blade = Arc(V(side * 12, 0), V(side * 16, -35), V(side * 42, side == 0 ? -62 : -50));
             c.Line(blade, 13, grass);
         }
     });
@@ -121,16 +122,16 @@ public static class Plants
     /// <summary>Draws equal tufts at all of these points.</summary>
     public static void Tufts(this ClayPen c, string points, float size, Color grass)
     {
-        foreach (var at in Points(points)) c.Tuft(at.X, at.Y, size, grass);
+        foreach (var position in Points(points)) c.Tuft(position.X, position.Y, size, grass);
     }
 
     /// <summary>Weed, coral, a fan of leaves: five arms that rise from one point.</summary>
     public static void Plume(this ClayPen c, float x, float y, float size, Color colour) => c.DrawAt(x, y, size, () =>
     {
-        foreach (var (lean, tall) in new[] { (-40, 62), (40, 66), (-20, 88), (22, 84), (0, 100) })
+        foreach (var (lean, height) in new[] { (-40, 62), (40, 66), (-20, 88), (22, 84), (0, 100) })
         {
-            var arm = Curve(V(lean * .1f, 0), V(lean * .7f, -tall * .5f), V(lean, -tall)).Thickened(15, line: true);
-            c.Shape(Union([arm, Disc(V(lean, -tall), 11)]), colour.Mix(colour.Darker(), MathF.Abs(lean) / 60f), 6);
+            var arm = Curve(V(lean * .1f, 0), V(lean * .7f, -height * .5f), V(lean, -height)).Thickened(15, line: true);
+            c.Shape(Union([arm, Disc(V(lean, -height), 11)]), colour.Mix(colour.Darker(), MathF.Abs(lean) / 60f), 6);
         }
     });
 }

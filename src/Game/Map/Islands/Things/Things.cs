@@ -39,8 +39,8 @@ public static class Things
         float rise = height / count;
         for (int i = 0; i < count; i++)
         {
-            float wide = width * (1 + .07f * i);
-            var stair = RoundRect(x - wide / 2, top + i * rise, wide, rise + 16, 10);
+            float stepWidth = width * (1 + .07f * i);
+            var stair = RoundRect(x - stepWidth / 2, top + i * rise, stepWidth, rise + 16, 10);
             c.Shape(stair, stone.Mix(stone.Lighter(), .6f - .12f * i), 10);
         }
     }
@@ -62,12 +62,13 @@ public static class Things
         Color sand = new(0xFFF3BE72);
         SKPath gate = RoundRect(-7, -20, 14, 20, 7), flag = Polygon(3, Points("0,-104 24,-95 0,-86"));
         c.Shadow(0, 60);
-        foreach (var (at, half, tall) in new[] { (0, 22, 66), (-36, 18, 42), (36, 18, 42) })
+        foreach (var (middle, halfWidth, height) in new[] { (0, 22, 66), (-36, 18, 42), (36, 18, 42) })
         {
-            SKPath tower = Taper(half * .84f, half, tall).Moved(at, 0);
-            SKPath notch = RoundRect(at - .24f * half, -tall - 9, half * .48f, 13, 3);
+            SKPath tower = Taper(halfWidth * .84f, halfWidth, height).Moved(middle, 0);
+            SKPath notch = RoundRect(middle - .24f * halfWidth, -height - 9, halfWidth * .48f, 13, 3);
             c.Shape(tower, sand, 10);
-            foreach (float aside in new[] { -.64f, 0, .64f }) c.Shape(notch.Moved(aside * half, 0), sand.Lighter(), 4);
+            foreach (float offset in new[] { -.64f, 0, .64f })
+                c.Shape(notch.Moved(offset * halfWidth, 0), sand.Lighter(), 4);
         }
         c.Shape(gate, sand.Darker(), 4);
         c.Line(V(0, -74), V(0, -102), 3.5f, Materials.Bark);
@@ -88,8 +89,8 @@ public static class Things
         c.Shadow(0, 42);
         for (int i = 0; i < 4; i++)
         {
-            float half = 42 - 3 * i * i;
-            var ring = RoundRect(-half, -26 - 21 * i, half * 2, 26, 13);
+            float halfWidth = 42 - 3 * i * i;
+            var ring = RoundRect(-halfWidth, -26 - 21 * i, halfWidth * 2, 26, 13);
             c.Shape(ring, new(0xFFFFC65A), 8);
         }
         var entrance = Oval(0, -18, 10, 10);
@@ -117,7 +118,8 @@ public static class Things
     public static void RoseArch(this ClayPen c, float x, float y, float size, Color leaf, Color rose) =>
         c.DrawAt(x, y, size, () =>
     {
-        Vector2 OnArch(float part, float away) => V(0, -56) + OvalPoint(.5f + part / 2, away, away * 1.05f);
+        Vector2 OnArch(float progress, float radius) =>
+            V(0, -56) + OvalPoint(.5f + progress / 2, radius, radius * 1.05f);
         var leaves = new List<SKPath> { Oval(-36, -43, 8.5f, 12), Oval(36, -43, 8.5f, 12) };
         for (int i = 0; i <= 10; i++) leaves.Add(Disc(OnArch(i / 10f, 36), 10 + 2 * (i % 2)));
         foreach (int side in new[] { -36, 36 })
@@ -129,12 +131,12 @@ public static class Things
         c.Shape(Union(leaves), leaf, 7);
         for (int i = 0; i < 9; i++)
         {
-            var at = OnArch((i + .2f) / 8.4f, 36 + 3 * MathF.Sin(i * 2.3f));
-            float half = i % 2 == 0 ? 4.8f : 3.6f;
+            var position = OnArch((i + .2f) / 8.4f, 36 + 3 * MathF.Sin(i * 2.3f));
+            float radius = i % 2 == 0 ? 4.8f : 3.6f;
             var colour = i % 3 == 1 ? Materials.White : rose;
-            SKPath blossom = Disc(at, half), heart = Disc(at, half * .35f);
-            c.Shape(blossom, colour, half * .7f);
-            c.Flat(heart, colour.Darker());
+            SKPath blossom = Disc(position, radius), centre = Disc(position, radius * .35f);
+            c.Shape(blossom, colour, radius * .7f);
+            c.Flat(centre, colour.Darker());
         }
     });
 }

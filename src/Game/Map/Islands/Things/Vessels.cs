@@ -14,22 +14,23 @@ public static class Vessels
             pole = RoundRect(-8, -26, 16, 40, 8);
         c.Blur(shadow, 9, c.Light.Shade.Fade(.35f));
         foreach (int side in new[] { -36, 0, 36 }) c.Shape(leg.Moved(side, 0), Materials.Bark.Darker(), 6);
-        for (int down = 0; down < 200; down += 20)
+        for (int plankY = 0; plankY < 200; plankY += 20)
         {
-            var plank = RoundRect(-50 - down / 20 % 2 * 4, down, 104, 22, 5);
+            var plank = RoundRect(-50 - plankY / 20 % 2 * 4, plankY, 104, 22, 5);
             c.Shape(plank.Moved(0, 7), Materials.Bark, 4);
             c.Shape(plank, Materials.Plank.Lighter(), 4, .5f, .2f);
         }
         foreach (int side in new[] { -44, 46 })
-            foreach (int down in new[] { 20, 196 }) c.Shape(pole.Moved(side, down), Materials.Wood, 6);
+            foreach (int poleY in new[] { 20, 196 }) c.Shape(pole.Moved(side, poleY), Materials.Wood, 6);
     });
 
     /// <summary>
     /// The shadow and the ring of water round a floating thing. Without them, a boat looks like a sticker on the sea.
     /// </summary>
-    public static void Ripple(this ClayPen c, float half)
+    public static void Ripple(this ClayPen c, float halfWidth)
     {
-        SKPath shadow = Oval(0, 4, half * .9f, half * .2f), ring = Oval(0, 0, half * 1.1f, half * .25f);
+        var shadow = Oval(0, 4, halfWidth * .9f, halfWidth * .2f);
+        var ring = Oval(0, 0, halfWidth * 1.1f, halfWidth * .25f);
         c.Blur(shadow, 4, c.Light.Shade.Fade(.28f));
         c.Line(ring, 2.6f, SKColors.White.Fade(.65f));
     }
@@ -58,13 +59,13 @@ public static class Vessels
     {
         SKPath bag = Blob("0,-50 36,-34 42,0 20,34 0,42 -20,34 -42,0 -36,-34");
         SKPath stripe = Oval(0, -4, 16, 50), basket = RoundRect(-11, 58, 22, 16, 5);
-        foreach (int s in new[] { -1, 1 }) c.Line(V(s * 20, 30), V(s * 9, 62), 1.5f, Materials.Bark);
+        foreach (int side in new[] { -1, 1 }) c.Line(V(side * 20, 30), V(side * 9, 62), 1.5f, Materials.Bark);
         c.Shape(bag, cloth, 10);
         c.Inside(bag, () => c.Shape(stripe, band, 5));
         c.Shape(basket, Materials.Plank, 5);
     });
 
-    public static void Cloud(this ClayPen c, float size, Color colour, Vector2 at = default) =>
-        c.DrawAt(at.X, at.Y, size, () => c.Shape(Union([RoundRect(-50, -10, 100, 24, 12), Oval(-16, -13, 20, 18),
-            Oval(12, -20, 23, 22), Oval(32, -4, 14, 12)]), colour, 7, .9f, .1f));
+    public static void Cloud(this ClayPen c, float size, Color colour, Vector2 position = default) =>
+        c.DrawAt(position.X, position.Y, size, () => c.Shape(Union([RoundRect(-50, -10, 100, 24, 12),
+            Oval(-16, -13, 20, 18), Oval(12, -20, 23, 22), Oval(32, -4, 14, 12)]), colour, 7, .9f, .1f));
 }

@@ -45,7 +45,7 @@ public static partial class ComicCast
         'p' => gold, 'h' => dark, 'r' => rose, 'w' => cream, _ => stem,
     };
 
-    private static IEnumerable<(Vector2 At, char Letter, int Row)> Cells(string[] picture)
+    private static IEnumerable<(Vector2 At, char Letter, int Row)> GetCells(string[] picture)
     {
         for (int row = 0; row < picture.Length; row++)
             for (int column = 0; column < picture[row].Length; column++)
@@ -57,24 +57,26 @@ public static partial class ComicCast
     }
 
     /// <summary>The flower, half woven from the ground up. The cells above are still empty.</summary>
-    private static void FlowerToBe(ClayPen c, ComicActor a) => Woven(c, a.size / flower.Length, flower, 5);
+    private static void FlowerToBe(ClayPen c, ComicActor actor) => DrawWoven(c, actor.size / flower.Length, flower, 5);
 
     /// <summary>The mill after the storm: only the empty places of its cells are left.</summary>
-    private static void MillToBe(ClayPen c, ComicActor a) => Woven(c, a.size / mill.Length, mill, mill.Length);
+    private static void MillToBe(ClayPen c, ComicActor actor) =>
+        DrawWoven(c, actor.size / mill.Length, mill, mill.Length);
 
-    private static void Woven(ClayPen c, float size, string[] picture, int from)
+    private static void DrawWoven(ClayPen c, float size, string[] picture, int firstWovenRow)
     {
         c.DrawAt(0, 0, size, () => c.Shadow(0, 340));
-        foreach (var (at, letter, row) in Cells(picture))
+        foreach (var (position, letter, row) in GetCells(picture))
         {
-            if (row >= from)
+            if (row >= firstWovenRow)
             {
-                Cell(c, at * size, size, ColourOf(letter));
+                Cell(c, position * size, size, ColourOf(letter));
                 continue;
             }
-            var room = RoundRect((at.X - .42f) * size, (at.Y - .42f) * size, size * .84f, size * .84f, size * .2f);
-            c.Flat(room, ColourOf(letter).Mix(SKColors.White, .5f).Fade(.85f));
-            c.Line(room, size * .06f, new Color(0xFFA99FE0));
+            var outline = RoundRect((position.X - .42f) * size, (position.Y - .42f) * size, size * .84f, size * .84f,
+                size * .2f);
+            c.Flat(outline, ColourOf(letter).Mix(SKColors.White, .5f).Fade(.85f));
+            c.Line(outline, size * .06f, new Color(0xFFA99FE0));
         }
     }
 
@@ -82,11 +84,11 @@ public static partial class ComicCast
     /// Cells that the storm has dropped, and that have lost their colours. The actor's size is the width on which they
     /// lie.
     /// </summary>
-    private static void Crumbs(ClayPen c, ComicActor a)
+    private static void Crumbs(ClayPen c, ComicActor actor)
     {
         Color[] faded = [new(0xFFEDE6FF), new(0xFFFFE3EC), new(0xFFE2F3DC)];
-        foreach (var (i, at) in Points("-50,-3 -38,4 -27,-6 -12,5 3,-2 14,6 26,-5 37,3 49,-4").Index())
-            c.DrawTilted(at.X * a.size / 100, at.Y * a.size / 100, i * 47 % 90,
+        foreach (var (i, position) in Points("-50,-3 -38,4 -27,-6 -12,5 3,-2 14,6 26,-5 37,3 49,-4").Index())
+            c.DrawTilted(position.X * actor.size / 100, position.Y * actor.size / 100, i * 47 % 90,
                 () => Cell(c, default, 17 + i * 5 % 8, faded[i % 3]));
     }
 
@@ -94,18 +96,19 @@ public static partial class ComicCast
     /// Beams of light behind a thing that shines. They are an actor of their own, because they are too large to move
     /// with the thing.
     /// </summary>
-    private static void Shine(ClayPen c, ComicActor a)
+    private static void Shine(ClayPen c, ComicActor actor)
     {
-        c.Beams(default, a.size, 15, new Color(0xFFFFF3B0).Fade(.8f));
-        c.Blur(Disc(default, a.size * .35f), a.size * .1f, new Color(0xFFFFF6CC).Fade(.9f));
+        c.Beams(default, actor.size, 15, new Color(0xFFFFF3B0).Fade(.8f));
+        c.Blur(Disc(default, actor.size * .35f), actor.size * .1f, new Color(0xFFFFF6CC).Fade(.9f));
     }
 
-    private static void GreatFlower(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
+    private static void GreatFlower(ClayPen c, ComicActor actor) => c.DrawAt(0, 0, actor.size, () =>
     {
         c.Shadow(0, 30);
         c.Line(Curve(V(0, 0), V(-3, -24), V(0, -60)), 6, stem);
-        foreach (int s in new[] { -1, 1 })
-            c.Shape(Blob(V(0, -6), V(s * 14, -24), V(s * 36, -30), V(s * 28, -12)), stem.Lighter().Mix(stem, .4f), 4);
+        foreach (int side in new[] { -1, 1 })
+            c.Shape(Blob(V(0, -6), V(side * 14, -24), V(side * 36, -30), V(side * 28, -12)),
+                stem.Lighter().Mix(stem, .4f), 4);
         for (int ring = 0; ring < 2; ring++)
             for (int i = 0; i < 13; i++)
                 c.DrawPart(V(0, -68), (i + ring * .5f) / 13f * MathF.Tau, _ => c.Shape(Blob(V(-6, 10), V(-7, 26),
@@ -115,7 +118,7 @@ public static partial class ComicCast
             c.Flat(RoundRect(-9.5f + column * 4, -77 + row * 4, 3.3f, 3.3f, 1), new(0xFFFFB27F));
     });
 
-    private static void Spool(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
+    private static void Spool(ClayPen c, ComicActor actor) => c.DrawAt(0, 0, actor.size, () =>
     {
         c.Shadow(0, 44);
         c.Shape(RoundRect(-40, -14, 80, 14, 6), Materials.Plank, 5);
@@ -126,27 +129,27 @@ public static partial class ComicCast
     });
 
     /// <summary>A golden thread along the actor's way. The actor's size is the thread's thickness.</summary>
-    private static void Thread(ClayPen c, ComicActor a)
+    private static void Thread(ClayPen c, ComicActor actor)
     {
-        var thread = Curve(Points(a.way));
+        var thread = Curve(Points(actor.way));
         c.Blur(thread.Thickened(16, line: true), 8, new Color(0xFFFFF3B0).Fade(.8f));
-        c.Line(thread.Moved(0, 2.5f), a.size, gold.Darker());
-        c.Line(thread, a.size * .8f, gold.Lighter());
+        c.Line(thread.Moved(0, 2.5f), actor.size, gold.Darker());
+        c.Line(thread, actor.size * .8f, gold.Lighter());
     }
 
-    private static void LeafBed(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
+    private static void LeafBed(ClayPen c, ComicActor actor) => c.DrawAt(0, 0, actor.size, () =>
     {
         Color green = leaf.Mix(c.Light.Shade, .12f);
         c.Shape(Blob("-60,-34 -40,-22 0,-16 40,-22 60,-34 54,-6 30,14 0,20 -30,14 -54,-6"), green.Darker(), 7);
     });
 
-    private static void LeafBlanket(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
+    private static void LeafBlanket(ClayPen c, ComicActor actor) => c.DrawAt(0, 0, actor.size, () =>
     {
         Color green = leaf.Mix(c.Light.Shade, .06f);
         c.Shape(Blob("-60,-34 -48,-20 -20,-8 0,-6 20,-8 48,-20 60,-34 56,-6 32,16 0,23 -32,16 -56,-6"), green, 8);
         c.Line(Arc(V(-50, -16), V(0, 12), V(50, -16)), 1.8f, green.Darker().Fade(.6f));
-        foreach (int s in new[] { -34, -17, 0, 17, 34 })
-            c.Line(V(s, -3 - MathF.Abs(s) * .14f), V(s * .82f, 13 - MathF.Abs(s) * .16f), 1.4f,
+        foreach (int x in new[] { -34, -17, 0, 17, 34 })
+            c.Line(V(x, -3 - MathF.Abs(x) * .14f), V(x * .82f, 13 - MathF.Abs(x) * .16f), 1.4f,
                 green.Darker().Fade(.5f));
     });
 }

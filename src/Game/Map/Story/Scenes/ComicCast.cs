@@ -40,9 +40,10 @@ public static partial class ComicCast
     private static T Pick<T>(ComicActor actor, params T[] looks) => looks[(int)actor.x % looks.Length];
 
     /// <summary>Draws a cell of the puzzle, with its middle at a point.</summary>
-    private static void Cell(ClayPen c, Vector2 at, float size, Color colour)
+    private static void Cell(ClayPen c, Vector2 position, float size, Color colour)
     {
-        float half = size * .46f;
-        c.Shape(RoundRect(at.X - half, at.Y - half, half * 2, half * 2, size * .24f), colour, size * .16f);
+        float halfSize = size * .46f;
+        var cell = RoundRect(position.X - halfSize, position.Y - halfSize, halfSize * 2, halfSize * 2, size * .24f);
+        c.Shape(cell, colour, size * .16f);
     }
 }

@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// <summary>High in a tree, where a leaf makes a good bed.</summary>
 public static partial class ComicPlaces
 {
-    private static void Treetop(ClayPen c, TimeOfDay hour)
+    private static void Treetop(ClayPen c, TimeOfDay timeOfDay)
     {
-        OpenSea(c, hour, 420);
+        OpenSea(c, timeOfDay, 420);
         Stars(c, 400);
         c.Blur(Disc(V(764, 112), 130), 50, new Color(0xFFFFF3C0).Fade(.45f));
         c.Shape(Disc(V(764, 112), 58).Without(Disc(V(738, 96), 52)), new(0xFFFFE9A0), 10);
-        Color green = leaf.Mix(hour.Light.Shade, .38f), bark = Materials.Bark.Mix(hour.Light.Shade, .3f);
+        Color green = leaf.Mix(timeOfDay.Light.Shade, .38f), bark = Materials.Bark.Mix(timeOfDay.Light.Shade, .3f);
         // The crown of the tree reaches out of the picture at the top and at the left.
         c.Shape(Union([Oval(-60, -30, 330, 150), Oval(250, -130, 360, 170), Oval(620, -190, 300, 170),
             Oval(-140, 160, 190, 160)]), green.Darker(), 40);
@@ -22,7 +22,8 @@ public static partial class ComicPlaces
             Leaf(c, V(x, y), turn, 66, green.Lighter().Mix(green, .55f));
         c.Lantern(172, 146, 74, gold);
         c.Blur(Disc(V(260, 240), 190), 70, new Color(0xFFFFD98A).Fade(.28f));
-        foreach (var at in Points("300,122 590,102")) c.Line(at, V(at.X < 400 ? 262 : 618, 300), 4, gold.Fade(.85f));
+        c.Line(V(300, 122), V(262, 300), 4, gold.Fade(.85f));
+        c.Line(V(590, 102), V(618, 300), 4, gold.Fade(.85f));
     }
 
     private static void Leaf(ClayPen c, Vector2 stalk, float turn, float size, Color green) =>

@@ -20,21 +20,26 @@ public sealed class ComicStage : Camera
         Clips = true;
         Touchable = false;
         FitArea = SafeArea;
-        var hour = TimesOfDay.ByName(frame.hour);
-        Add(CreatePart(hour, default, null, c => ComicPlaces.Draw(c, frame.place, hour)));
+        var timeOfDay = TimesOfDay.ByName(frame.hour);
+        Add(CreatePart(timeOfDay, default, null, c => ComicPlaces.Draw(c, frame.place, timeOfDay)));
         foreach (var actor in frame.cast)
         {
-            var at = V(actor.x, actor.y);
+            var position = V(actor.x, actor.y);
             var motion = ComicMotions.MotionOf(actor);
             if (actor.who == "Zimo")
-                Add(CreatePart(hour, at, motion, _ => { })).Add(new Zimo(actor.size, ComicMotions.PoseOf(actor))
+            {
+                var part = Add(CreatePart(timeOfDay, position, motion, _ => { }));
+                part.Add(new Zimo(actor.size, ComicMotions.PoseOf(actor))
                 {
                     Anchor = Place.TopLeft, Pivot = Zimo.Feet, StepSeconds = .09f,
                 });
-            else Add(CreatePart(hour, at, motion, c => c.DrawTilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
+            }
+            else
+                Add(CreatePart(timeOfDay, position, motion,
+                    c => c.DrawTilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
         }
     }
 
-    private static Part CreatePart(TimeOfDay hour, Vector2 at, Motion? motion, Action<ClayPen> draw) =>
-        new(at.X, at.Y, hour.Light, draw, motion) { OuterRadius = DrawnArea.Width };
+    private static Part CreatePart(TimeOfDay timeOfDay, Vector2 position, Motion? motion, Action<ClayPen> draw) =>
+        new(position.X, position.Y, timeOfDay.Light, draw, motion) { OuterRadius = DrawnArea.Width };
 }
