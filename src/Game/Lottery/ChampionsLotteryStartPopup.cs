@@ -46,6 +46,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
         if (playedLevels.Length > 0) PlayAnimation(DrawPictures);
     }
 
+    /// <summary>Draws one picture after another out of the drum, and rotates it.</summary>
     private Steps DrawPictures()
     {
         var pictureCenter = V(drawnPicture.Offset.X + FrameSize / 2,

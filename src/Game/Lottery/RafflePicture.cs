@@ -23,7 +23,7 @@ public sealed class RafflePicture : ClayPicture
         using var card = RoundRect(0, 0, side, side, 20);
         clay.Blur(card.Moved(0, 6), 6, Light.Noon.Shade.Fade(.3f));
         clay.Shape(card, Palette.Paper, 7);
-        var (rows, columns) = (level.levelPattern.GetLength(0), level.levelPattern.GetLength(1));
+        int rows = level.levelPattern.GetLength(0), columns = level.levelPattern.GetLength(1);
         float step = (side - 2 * Margin) / Math.Max(rows, columns);
         var corner = V(side - step * columns, side - step * rows) / 2;
         for (int row = 0; row < rows; row++)

@@ -13,11 +13,12 @@ public sealed partial class WebServiceController
         var call = new WebCall("loadNewLotteryData", ("id", Player.UniqueID));
         return Send(call, Success(call, reply =>
         {
-            long lastUpdate = Player.LastLotteryUpdate, serverUpdate = long.Parse(reply["lastUpdate"]);
+            long lastUpdate = Player.LastLotteryUpdate;
+            long serverUpdate = long.Parse(reply["lastUpdate"]);            // when the server's copy was written
             if (serverUpdate <= lastUpdate) return;
             Lottery.FromDatabaseFormat(reply);
             if (lastUpdate == 0) ChampionsLotteryController.Instance.RegenerateAfterReinstall();
-            Player.LastLotteryUpdate = serverUpdate;           // when the server's copy was written
+            Player.LastLotteryUpdate = serverUpdate;
         }));
     }
 

@@ -17,9 +17,12 @@ public sealed class SeasonTrail(Trimmings ornaments, SKPath path, Func<FreeSpace
     private const int MaxThings = 7;
     private static readonly Color cord = new(0xFF5A50B4);
 
-    private readonly (Vector2 Position, float Phase, Color Colour)[] lamps =
-        [.. PlaceLamps(path, TimesOfDay.ParseColours(ornaments.lights))];
-    private readonly Lazy<List<(Vector2 Position, string Icon)>> things =
+    private readonly record struct Lamp(Vector2 Position, float Phase, Color Colour);
+    private readonly record struct Thing(Vector2 Foot, string Icon);
+
+    /// <summary>The lamps from the beginning of the path to its end, alternately on both edges.</summary>
+    private readonly Lamp[] lamps = [.. PlaceLamps(path, TimesOfDay.ParseColours(ornaments.lights))];
+    private readonly Lazy<List<Thing>> things =
         new(() => PlaceThings(path, ornaments.beside.Split(' '), createMap));
 
     public static Trimmings? Current => SkinableResourceProvider.AssetFetch<Trimmings>("trail");
@@ -27,23 +30,22 @@ public sealed class SeasonTrail(Trimmings ornaments, SKPath path, Func<FreeSpace
     protected override bool IsPaintThreadSafe => true;
     protected override bool CanAppearLate => true;
 
-    private static IEnumerable<(Vector2 Position, float Phase, Color Colour)> PlaceLamps(SKPath path, Color[] colours)
+    private static IEnumerable<Lamp> PlaceLamps(SKPath path, Color[] colours)
     {
         foreach (var (i, (position, direction)) in path.PointsEvery(LampDistance).Index())
             foreach (int side in new[] { 0, 1 })
             {
-                var lamp = position + GetSideways(direction, side) * LampOffset;
-                yield return (lamp, i * .9f + side * 2, colours[(i + side) % colours.Length]);
+                var lampPosition = position + GetSideways(direction, side) * LampOffset;
+                yield return new(lampPosition, i * .9f + side * 2, colours[(i + side) % colours.Length]);
             }
     }
 
     private static Vector2 GetSideways(Vector2 direction, int side) =>
         side == 0 ? V(direction.Y, -direction.X) : V(-direction.Y, direction.X);
 
-    private static List<(Vector2 Position, string Icon)> PlaceThings(SKPath path, string[] icons,
-        Func<FreeSpaceMap> createMap)
+    private static List<Thing> PlaceThings(SKPath path, string[] icons, Func<FreeSpaceMap> createMap)
     {
-        var placed = new List<(Vector2 Position, string Icon)>();
+        var placed = new List<Thing>();
         using var map = createMap();
         foreach (var (position, direction) in path.PointsEvery(LampDistance))
             foreach (int side in new[] { 0, 1 })
@@ -51,10 +53,10 @@ public sealed class SeasonTrail(Trimmings ornaments, SKPath path, Func<FreeSpace
                 {
                     var foot = position + GetSideways(direction, side) * distance + V(0, ThingSize * .3f);
                     if (placed.Count < MaxThings && map.HasSpace(foot, ThingSize)
-                        && placed.TrueForAll(thing => Vector2.Distance(thing.Position, foot) > 170))
-                        placed.Add((foot, icons[placed.Count % icons.Length]));
+                        && placed.TrueForAll(thing => Vector2.Distance(thing.Foot, foot) > 170))
+                        placed.Add(new(foot, icons[placed.Count % icons.Length]));
                 }
-        placed.Sort((a, b) => a.Position.Y.CompareTo(b.Position.Y));
+        placed.Sort((a, b) => a.Foot.Y.CompareTo(b.Foot.Y));
         return placed;
     }
 
@@ -63,10 +65,10 @@ public sealed class SeasonTrail(Trimmings ornaments, SKPath path, Func<FreeSpace
         var clay = new ClayPen(pen, Light.Noon);
         for (int i = 2; i < lamps.Length; i++)
         {
-            Vector2 from = lamps[i - 2].Position, to = lamps[i].Position;
+            Vector2 from = lamps[i - 2].Position, to = lamps[i].Position;    // neighbours on the same edge
             clay.Line(Arc(from, (from + to) / 2 + V(0, 7), to), 3, cord.Fade(.55f));
         }
-        foreach (var (position, icon) in things.Value) clay.Icon(icon, position.X, position.Y, ThingSize);
+        foreach (var thing in things.Value) clay.Icon(thing.Icon, thing.Foot.X, thing.Foot.Y, ThingSize);
     }
 
     protected override float StepsPerSecond => 10;

@@ -8,10 +8,11 @@ namespace Zimoweave;
 /// </summary>
 public static class SkinableResourceProvider
 {
+    /// <summary>The season's skin file, and the assets that were read from it.</summary>
     private sealed class SeasonSkin
     {
         public ActiveSeasonality Season;
-        public JObject Skin = [];
+        public JObject Json = [];
         public readonly Dictionary<string, object?> Assets = [];
         public readonly Signal Changed = new();
     }
@@ -26,22 +27,22 @@ public static class SkinableResourceProvider
         {
             var current = App.Get<SeasonSkin>();
             // read first: if that fails, the old season stays, with its own look
-            var skin = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
+            var json = ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? [];
             current.Season = value;
-            current.Skin = skin;
+            current.Json = json;
             current.Assets.Clear();
         }
     }
 
     /// <summary>True if the season has something of its own under this name.</summary>
-    public static bool AssetExists(string name) => App.Get<SeasonSkin>().Skin.ContainsKey(name);
+    public static bool AssetExists(string name) => App.Get<SeasonSkin>().Json.ContainsKey(name);
 
     public static T? AssetFetch<T>(string name) where T : class
     {
         var current = App.Get<SeasonSkin>();
         if (!current.Assets.TryGetValue(name, out var asset))
         {
-            asset = current.Skin[name]?.ToObject<T>();
+            asset = current.Json[name]?.ToObject<T>();
             current.Assets[name] = asset;
         }
         return (T?)asset;

@@ -72,7 +72,12 @@ public sealed class MissionState : IComparable
 
     public void PassedLevel() => score++;
     public void RemoveLevel() => score--;
-    public void Complete() => (score, solved) = (maxScore, true);
+
+    public void Complete()
+    {
+        score = maxScore;
+        solved = true;
+    }
 
     public int CompareTo(object? other) => other is MissionState mission ? number.CompareTo(mission.number) : 1;
     public void LogSelf() => Log.Warn($"Mission{number} => {JsonConvert.SerializeObject(this)}");

@@ -67,8 +67,9 @@ public sealed partial class ChaptersSave
     /// </summary>
     public void CheckSolvedMissions()
     {
-        int index = currentChapter == null ? -1 : Chapters.FindIndex(c => c.number == currentChapter.number);
-        if (index >= 0) Chapters[index] = currentChapter!;
+        if (currentChapter == null) return;
+        int index = Chapters.FindIndex(c => c.number == currentChapter.number);
+        if (index >= 0) Chapters[index] = currentChapter;
     }
 
     public void CheckCompleteChapters()

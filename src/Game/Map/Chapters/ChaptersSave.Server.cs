@@ -18,6 +18,7 @@ public sealed partial class ChaptersSave
         bool isList = false;
         if (loaded == null)
         {
+            // the server may hold a list of chapters; it gets the new form below
             var list = Read<List<ChapterState>>(value, out string? error);
             isList = list is { Count: > 0 };
             loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
@@ -105,14 +106,18 @@ public sealed partial class ChaptersSave
     public bool IsNotCorrect()
     {
         if (chapters == null || currentChapter is not { } chapter)
-            return LogError("ChaptersSave is not initialized or currentChapter is null");
+        {
+            LogError("ChaptersSave is not initialized or currentChapter is null");
+            return true;
+        }
         int calculated = CalculateChapterNumber();
         if (calculated == chapter.number) return false;
         // the player may solve full missions later
         bool isFull = chapter.Score == chapter.Size && chapter.number < calculated;
         if (chapter.missions.Exists(m => !m.solved) && (isFull || IsNearLevel(chapter))) return false;
-        return LogError($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
+        LogError($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
             + $"calculated chapter number: {calculated}");
+        return true;
     }
 
     public void SaveOnline()
@@ -122,11 +127,8 @@ public sealed partial class ChaptersSave
         Save();
     }
 
-    private static bool LogError(string message)
-    {
+    private static void LogError(string message) =>
         Log.Error(new InvalidDataException(message), nameof(ChaptersSave));
-        return true;
-    }
 
     private static T? Read<T>(string text, out string? error) where T : class
     {

@@ -20,7 +20,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
         set { chapters = value; Save(); }
     }
 
-    private static int FirstChapter => ConfigVariables.OnboardingNewChapters ? 0 : 1;
+    internal static int FirstChapter => ConfigVariables.OnboardingNewChapters ? 0 : 1;
     private static IReadOnlyDictionary<int, ChapterModel> Models => Player.ChapterModelCache;
 
     public ChapterState? GetCurrentChapter()

@@ -11,38 +11,45 @@ public sealed partial class MyPlayer
     {
         Levels.currentLevel = Math.Max(0, maxLevel - 1);
         Levels.currentLevelTries = 0;
-        var record = Chapters;
-        record.currentChapter = null;
-        record.chapters = record.RebuildChaptersList(null);
+        var save = Chapters;
+        save.currentChapter = null;
+        save.chapters = save.RebuildChaptersList(null);
 
-        var (number, mission, score) = LocateProgress(Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock);
-        for (int i = ConfigVariables.OnboardingNewChapters ? 0 : 1; i <= number; i++)
-            if (!record.chapters.Exists(c => c.number == i)) record.AddChapter(i);
-        foreach (var chapter in record.chapters)
+        int points = Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock;
+        var (chapterNumber, missionNumber, score) = LocateProgress(points);
+        for (int number = ChaptersSave.FirstChapter; number <= chapterNumber; number++)
+            if (!save.chapters.Exists(c => c.number == number)) save.AddChapter(number);
+        CompleteMissionsBefore(save.chapters, chapterNumber, missionNumber);
+
+        save.currentChapter = save.chapters.Find(c => c.number == chapterNumber);
+        if (save.currentChapter?.missions.ElementAtOrDefault(missionNumber) is not { } mission)
         {
-            chapter.completed = chapter.number < number;
-            foreach (var state in chapter.missions)
-            {
-                bool isBefore = chapter.number < number || chapter.number == number && state.number < mission;
-                if (!isBefore) continue;
-                state.Complete();
-                state.unlocked = true;
-            }
-        }
-        record.currentChapter = record.chapters.Find(c => c.number == number);
-        if (record.currentChapter?.missions.ElementAtOrDefault(mission) is not { } current)
-        {
-            Log.Error($"Failed to set currentChapter to chapter {number}");
+            Log.Error($"Failed to set currentChapter to chapter {chapterNumber}");
             return;
         }
-        current.score = Math.Max(0, score);
-        current.unlocked = true;
-        current.solved = showUpgradeAnimation ? score > current.maxScore : score >= current.maxScore;
-        record.CheckUnlockMissions();
-        Log.Info($"Set to Chapter {number}, Mission {mission}, Score {score}");
+        mission.score = Math.Max(0, score);
+        mission.unlocked = true;
+        mission.solved = showUpgradeAnimation ? score > mission.maxScore : score >= mission.maxScore;
+        save.CheckUnlockMissions();
+        Log.Info($"Set to Chapter {chapterNumber}, Mission {missionNumber}, Score {score}");
         Levels.Save();
-        record.Save();
-        record.SaveOnline();
+        save.Save();
+        save.SaveOnline();
+    }
+
+    private static void CompleteMissionsBefore(List<ChapterState> chapters, int chapterNumber, int missionNumber)
+    {
+        foreach (var chapter in chapters)
+        {
+            chapter.completed = chapter.number < chapterNumber;
+            foreach (var mission in chapter.missions)
+            {
+                bool isBefore = chapter.completed || chapter.number == chapterNumber && mission.number < missionNumber;
+                if (!isBefore) continue;
+                mission.Complete();
+                mission.unlocked = true;
+            }
+        }
     }
 
     /// <summary>
@@ -96,9 +103,11 @@ public sealed partial class MyPlayer
             || !ChapterModelCache.TryGetValue(chapter.number, out var model)) return;
         int missing = 0;
         foreach (var (state, authored) in chapter.missions.Zip(model.missions))
-            if (state.solved && state.maxScore < authored.scoreRequired)
-                missing += authored.scoreRequired - state.maxScore;
+        {
+            bool keepsSize = state.solved && state.maxScore < authored.scoreRequired;
+            if (keepsSize) missing += authored.scoreRequired - state.maxScore;
             else state.maxScore = authored.scoreRequired;
+        }
         if (missing > 0) Chapters.GetCurrentMission()!.maxScore += missing;
         Chapters.CarryPointsOver();
         Chapters.Save();

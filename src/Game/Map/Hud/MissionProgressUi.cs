@@ -35,11 +35,11 @@ public sealed class MissionProgressUi : ZimoButton
     public void Refresh()
     {
         var map = LevelsController.Instance;
-        bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && map is { IsCurrentChapterLoaded: true } &&
-            Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
-        Opacity = visible ? 1 : 0;
-        Touchable = visible;
-        if (visible && Player.Chapters.GetCurrentMission() is { } state)
+        bool isShown = !Game.LastLevelReached && !Game.IsLotteryActive && map is { IsCurrentChapterLoaded: true }
+            && Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
+        Opacity = isShown ? 1 : 0;
+        Touchable = isShown;
+        if (isShown && Player.Chapters.GetCurrentMission() is { } state)
             UpdateMissionProgress(map!.currentChapter!, state);
     }
 

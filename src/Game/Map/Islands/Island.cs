@@ -83,7 +83,9 @@ public abstract partial class Island : Node
     /// <summary>The point where the boat lands to take characters away or bring them.</summary>
     public virtual Vector2 Landing => PathPoints[0] + V(-130, 165);
 
+    /// <summary>Creates a part of a place that doesn't move.</summary>
     protected Part Still(Action<ClayPen> draw) => new(0, 0, TimeOfDay.Light, draw);
+    /// <summary>Creates a part that moves. It is drawn round (0, 0).</summary>
     protected Part Moving(float x, float y, Motion motion, Action<ClayPen> draw) =>
         new(x, y, TimeOfDay.Light, draw, motion);
 

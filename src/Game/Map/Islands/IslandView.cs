@@ -35,7 +35,7 @@ public sealed class IslandView : Node
 
     protected override void OnArranged()
     {
-        Padding = MapLayout.For(ActualSize).Around;
+        Padding = MapLayout.For(ActualSize).Margins;
         var frame = Island.Frame;                               // the sea zooms together with the island
         float zoom = frame.Width / camera.FitArea.Width;
         seaLayer.Scale = zoom;

@@ -12,18 +12,27 @@ public sealed class Mosaic : AmbientNode
 
     /// <param name="RelativeHeight">From 0 at the ground to 1. The cell shows the real picture as soon as this share of
     /// the place is done.</param>
-    private readonly record struct Cell(Rect Area, Color Colour, float RelativeHeight);
+    private readonly record struct Cell(Rect Area, Color Colour, float RelativeHeight)
+    {
+        /// <summary>False if the cell lies beside the place, or only touches its edge.</summary>
+        public bool IsFilled => Colour.Alpha > 95;
+    }
 
     private readonly Part[] parts;
     private readonly float halfWidth, pictureHeight;
     private Task<Cell[]>? cellsTask;
-    private Cell[] Cells => (cellsTask ??= Task.FromResult(CreateCells())).Result;
     private RenderedImage? realImage;
     private Task<RenderedImage>? realImageTask;
-    private float realImageScale;
+    private float realImageScale, lastScale;
+
+    private bool isOpen;
+    private float doneShare;
+    /// <summary>The cells that are turning into the real picture, the lowest first.</summary>
     private Cell[] fallingCells = [];
-    private bool open;
-    private float doneShare, fallenCount, shine = -1, lastScale;
+    /// <summary>How many of the falling cells have begun to fall.</summary>
+    private float startedCount;
+    /// <summary>How far the band of light has run, from 0 to 1; -1 if there is none.</summary>
+    private float shine = -1;
 
     public Mosaic(Part[] parts, float halfWidth, float pictureHeight)
     {
@@ -34,12 +43,26 @@ public sealed class Mosaic : AmbientNode
         Touchable = false;
     }
 
-    public void Show(bool isOpen, float howMuch)
+    public void Show(bool isOpen, float doneShare)
     {
-        if ((open, doneShare) == (isOpen, howMuch)) return;
-        open = isOpen;
-        doneShare = howMuch;
+        if (this.isOpen == isOpen && this.doneShare == doneShare) return;
+        this.isOpen = isOpen;
+        this.doneShare = doneShare;
         Repaint();
+    }
+
+    public bool HasCellAt(Vector2 position) =>
+        Cells.Any(cell => cell.IsFilled && cell.Area.Contains(position.X, position.Y));
+
+    // ---- the cells and the real picture
+
+    private Cell[] Cells
+    {
+        get
+        {
+            cellsTask ??= Task.FromResult(CreateCells());
+            return cellsTask.Result;
+        }
     }
 
     private Rect PictureArea => new(-halfWidth * 1.6f, -pictureHeight - 60, halfWidth * 1.6f, 90);
@@ -51,7 +74,7 @@ public sealed class Mosaic : AmbientNode
     public Task PaintAhead(float scale)
     {
         cellsTask ??= App.Current.RunInBackground(CreateCells);
-        return open ? Task.WhenAll(cellsTask, PaintRealAhead(scale)) : cellsTask;
+        return isOpen ? Task.WhenAll(cellsTask, PaintRealAhead(scale)) : cellsTask;
     }
 
     private Task PaintRealAhead(float scale)
@@ -69,9 +92,9 @@ public sealed class Mosaic : AmbientNode
     {
         if (realImage?.HasScale(scale) == true) return realImage;
         realImage?.Dispose();
-        var ahead = realImageTask;
+        var preparedTask = realImageTask;
         realImageTask = null;
-        var image = ahead?.Result;
+        var image = preparedTask?.Result;
         if (image?.HasScale(scale) != true) image = new RenderedImage(PictureArea, scale, DrawParts);
         realImage = image;
         return image;
@@ -92,8 +115,9 @@ public sealed class Mosaic : AmbientNode
             for (int column = 0; column < columns; column++)
             {
                 var area = Rect.Create((column - columns / 2) * CellSize, (row - rows) * CellSize, CellSize, CellSize);
-                float relativeHeight = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
-                cells.Add(new(area, Saturate(smallImage.GetPixel(column, row)), Math.Clamp(relativeHeight, 0, .999f)));
+                float height = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
+                // always less than 1, so that all cells are finished when the place is
+                cells.Add(new(area, Saturate(smallImage.GetPixel(column, row)), Math.Clamp(height, 0, .999f)));
             }
         return [.. cells];
     }
@@ -110,62 +134,66 @@ public sealed class Mosaic : AmbientNode
         foreach (var part in parts) part.DrawAtRest(canvas);
     }
 
+    // ---- what stays the same
+
     protected override void Paint(Pen pen)
     {
         lastScale = pen.Scale;
-        if (pen.CanWait && !PaintAhead(pen.Scale).IsCompleted)
+        if (pen.CanWait)
         {
-            pen.PaintAgainLater();
-            return;
+            var preparing = PaintAhead(pen.Scale);
+            if (!preparing.IsCompleted)
+            {
+                pen.PaintAgainLater();
+                return;
+            }
         }
-        if (open)
-        {
-            var image = GetRealImage(pen.Scale);
-            var clay = new ClayPen(pen, Light.Noon);
-            // The place glows, because it is the player's next goal.
-            clay.Blur(Oval(0, -pictureHeight * .5f, halfWidth, pictureHeight * .55f), 34, new Color(0x58FFFBE0));
-            using var finished = new SKPathBuilder();
-            // The lowest cells always show the real picture.
-            finished.AddRect(new Rect(PictureArea.Left, -CellSize * 1.5f, PictureArea.Right, PictureArea.Bottom));
-            foreach (var cell in Cells) if (cell.RelativeHeight < doneShare) finished.AddRect(cell.Area);
-            using var outline = finished.Detach();
-            clay.Inside(outline, () => image.Show(pen));
-        }
-        var pale = Cells.Where(cell => IsFilled(cell) && !IsReal(cell) && !IsFalling(cell)).ToArray();
-        foreach (var cell in pale) DrawRim(pen, cell.Area, 4.5f, outerRim);
-        foreach (var cell in pale) DrawRim(pen, cell.Area, 1.5f, innerRim);
-        foreach (var cell in pale) DrawPale(pen, cell);
+        if (isOpen) DrawFinishedCells(pen);
+        var paleCells = Cells.Where(cell => cell.IsFilled && !IsReal(cell) && !IsFalling(cell)).ToArray();
+        // White joints and a thin outer rim make the pale figure stand out from pale ground.
+        foreach (var cell in paleCells) DrawRim(pen, cell.Area, 4.5f, outerRim);
+        foreach (var cell in paleCells) DrawRim(pen, cell.Area, 1.5f, innerRim);
+        foreach (var cell in paleCells) DrawPaleCell(pen, cell);
     }
 
-    public bool HasCellAt(Vector2 position) =>
-        Cells.Any(cell => IsFilled(cell) && cell.Area.Contains(position.X, position.Y));
+    /// <summary>Draws the real picture where it is finished, and a glow, because the place is the next goal.</summary>
+    private void DrawFinishedCells(Pen pen)
+    {
+        var image = GetRealImage(pen.Scale);
+        var clay = new ClayPen(pen, Light.Noon);
+        clay.Blur(Oval(0, -pictureHeight * .5f, halfWidth, pictureHeight * .55f), 34, new Color(0x58FFFBE0));
+        using var finished = new SKPathBuilder();
+        // the lowest cells always show the real picture
+        finished.AddRect(new Rect(PictureArea.Left, -CellSize * 1.5f, PictureArea.Right, PictureArea.Bottom));
+        foreach (var cell in Cells)
+            if (cell.RelativeHeight < doneShare) finished.AddRect(cell.Area);
+        using var outline = finished.Detach();
+        clay.Inside(outline, () => image.Show(pen));
+    }
 
-    private static bool IsFilled(Cell cell) => cell.Colour.Alpha > 95;
+    private bool IsReal(Cell cell) => isOpen && (cell.RelativeHeight < doneShare || cell.Area.Top >= -CellSize * 1.5f);
 
-    /// <summary>
-    /// Draws the frame of a cell. White joints and a thin outer rim make a pale figure stand out from pale ground.
-    /// </summary>
+    private bool IsFalling(Cell cell) =>
+        fallingCells.Length > 0 && cell.RelativeHeight <= fallingCells[^1].RelativeHeight;
+
     private static void DrawRim(Pen pen, Rect cell, float width, Color colour)
     {
         cell.Inflate(width, width);
         pen.Box(cell, 8, colour);
     }
 
-    private bool IsReal(Cell cell) => open && (cell.RelativeHeight < doneShare || cell.Area.Top >= -CellSize * 1.5f);
-
-    private bool IsFalling(Cell cell) =>
-        fallingCells.Length > 0 && cell.RelativeHeight <= fallingCells[^1].RelativeHeight;
-
-    private void DrawPale(Pen pen, Cell cell)
+    private void DrawPaleCell(Pen pen, Cell cell)
     {
-        if (!IsFilled(cell)) return;
-        var colour = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .22f : .4f);
-        pen.Box(PaleArea(cell.Area, 2.2f), 5, colour.Darker().Fade(.55f));
-        pen.Box(PaleArea(cell.Area, 0), 5, colour);
+        if (!cell.IsFilled) return;
+        var colour = cell.Colour.WithAlpha(255).Mix(SKColors.White, isOpen ? .22f : .4f);
+        pen.Box(InnerArea(cell.Area, 2.2f), 5, colour.Darker().Fade(.55f));
+        pen.Box(InnerArea(cell.Area, 0), 5, colour);
     }
 
-    private static Rect PaleArea(Rect cell, float offsetY) =>
+    private static Rect InnerArea(Rect cell, float offsetY) =>
         new(cell.Left + 1, cell.Top + 1 + offsetY, cell.Right - 1, cell.Bottom - 2 + offsetY);
+
+    // ---- what moves
 
     /// <summary>
     /// Lets cells turn into the real picture, one after another, until this share of the place is done.
@@ -174,19 +202,20 @@ public sealed class Mosaic : AmbientNode
 
     private Steps DropCells(float share, Action<int>? onCellLanded)
     {
-        fallingCells = [.. Cells.Where(cell => cell.Colour.Alpha > 8 && cell.RelativeHeight >= doneShare
-            && cell.RelativeHeight < share && !IsReal(cell)).OrderBy(cell => cell.RelativeHeight)];
+        var changingCells = Cells.Where(cell => cell.Colour.Alpha > 8
+            && cell.RelativeHeight >= doneShare && cell.RelativeHeight < share && !IsReal(cell));
+        fallingCells = [.. changingCells.OrderBy(cell => cell.RelativeHeight)];
         if (fallingCells.Length == 0) yield break;
-        float interval = MathF.Min(.03f, 1.4f / fallingCells.Length);
-        float duration = interval * fallingCells.Length + FallSeconds;
+        float interval = FallInterval, duration = interval * fallingCells.Length + FallSeconds;
         int landedCount = 0;
         try
         {
             RepaintSoon();
             yield return Tween(duration, t =>
             {
-                fallenCount = t * duration / interval;
-                for (int newCount = (int)(fallenCount - FallSeconds / interval); landedCount < newCount; landedCount++)
+                startedCount = t * duration / interval;
+                int nowLanded = (int)(startedCount - FallSeconds / interval);
+                for (; landedCount < nowLanded; landedCount++)
                     if (landedCount % 4 == 0) onCellLanded?.Invoke(landedCount / 4);
                 Redraw();
             }, Ease.Linear);
@@ -207,11 +236,18 @@ public sealed class Mosaic : AmbientNode
         }
     }
 
+    /// <summary>The time in seconds after which the next cell begins to fall.</summary>
+    private float FallInterval => MathF.Min(.03f, 1.4f / fallingCells.Length);
+
     /// <summary>Lets a band of light run from the ground to the top, before the place changes its look.</summary>
     public Tween Shine(float seconds)
     {
         if (lastScale > 0) PaintRealAhead(lastScale);
-        return Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
+        return Tween(seconds, t =>
+        {
+            shine = t < 1 ? t : -1;
+            Redraw();
+        }, Ease.InOut);
     }
 
     protected override float StepsPerSecond => 10;
@@ -221,32 +257,37 @@ public sealed class Mosaic : AmbientNode
     {
         if (cellsTask is not { IsCompleted: true }) return;                 // draws nothing until the cells are ready
         for (int i = 0; i < fallingCells.Length; i++)
-            DrawFallingCell(pen, fallingCells[i], Math.Clamp((fallenCount - i) * FallSpeed, 0, 1));
+        {
+            float progress = (startedCount - i) * (FallInterval / FallSeconds);
+            DrawFallingCell(pen, fallingCells[i], Math.Clamp(progress, 0, 1));
+        }
         foreach (var cell in Cells)
         {
-            if (!IsFilled(cell)) continue;
-            float opacity = GetShine(cell);
-            if (opacity > 0) pen.Box(PaleArea(cell.Area, 0), 5, SKColors.White.Fade(opacity));
+            if (!cell.IsFilled) continue;
+            float brightness = GetBrightness(cell);
+            if (brightness > 0) pen.Box(InnerArea(cell.Area, 0), 5, SKColors.White.Fade(brightness));
         }
     }
 
-    private float GetShine(Cell cell)
+    /// <summary>
+    /// Returns how much light lies on a cell: that of the band that runs over the place, or a soft light that wanders
+    /// over the pale cells all the time.
+    /// </summary>
+    private float GetBrightness(Cell cell)
     {
         if (shine >= 0) return 1 - 4 * MathF.Abs(cell.RelativeHeight - shine * 1.3f + .15f);
         if (IsReal(cell) || fallingCells.Length > 0) return 0;
         return 1.6f * (MathF.Sin(Time * 1.6f - (cell.Area.Left - cell.Area.Top) * .008f) - .6f);
     }
 
-    private float FallSpeed => MathF.Min(.03f, 1.4f / fallingCells.Length) / FallSeconds;
-
     /// <summary>
     /// Draws a cell that is being replaced: pale at first, then a piece of the real picture falls onto it.
     /// </summary>
     private void DrawFallingCell(Pen pen, Cell cell, float t)
     {
-        if (t < 1) DrawPale(pen, cell);
+        if (t < 1) DrawPaleCell(pen, cell);
         if (t > 0) realImage?.DrawPiece(pen, cell.Area, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
-        if (t is > .8f and < 1 && IsFilled(cell)) pen.Box(cell.Area, 4, SKColors.White.Fade(.6f));
+        if (t is > .8f and < 1 && cell.IsFilled) pen.Box(cell.Area, 4, SKColors.White.Fade(.6f));
     }
 
     protected override void OnLeave() => realImage?.Dispose();

@@ -19,7 +19,11 @@ public sealed class NeighbourIslands : Node
     private readonly int chapter;
     private float distance;
 
-    public NeighbourIslands(int chapter) => (this.chapter, Anchor) = (chapter, Place.TopLeft);
+    public NeighbourIslands(int chapter)
+    {
+        this.chapter = chapter;
+        Anchor = Place.TopLeft;
+    }
 
     protected override void OnShow()
     {
@@ -37,7 +41,7 @@ public sealed class NeighbourIslands : Node
     public void FitInto(Vector2 window)
     {
         Active = window.IsWide();
-        var margins = MapLayout.Wide.Around;
+        var margins = MapLayout.Wide.Margins;
         float zoom = (window.Y - margins.Top - margins.Bottom) / Island.Frame.Height;
         distance = MathF.Min(MaxDistance, (window.X / 2 - ButtonWidth) / zoom - HalfWidth);
         PlaceIslands();

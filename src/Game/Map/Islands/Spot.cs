@@ -43,18 +43,12 @@ public sealed class Spot : Node
     }
     /// <summary>The area of the sign on the island.</summary>
     internal Rect SignArea => Rect.Create(Offset.X + SignPosition.X - 84, Offset.Y + SignPosition.Y - 34, 168, 68);
-    /// <summary>Draws the place into a larger picture, finished but without motion.</summary>
-    public void DrawInto(SKCanvas canvas)
-    {
-        foreach (var part in parts) part.DrawAtRest(canvas);
-    }
-
+    public SpotLook Look { get; private set; }
     public Action? OnTap { get; set; }
     /// <summary>
     /// Called again and again while cells fall into place. The count rises, so that the sounds can rise like a scale.
     /// </summary>
     public Action<int>? OnCellLanded { get; set; }
-    public SpotLook Look { get; private set; }
 
     public Spot(float x, float y, float width, float height, params Part[] parts)
     {
@@ -90,6 +84,12 @@ public sealed class Spot : Node
 
     internal Task PaintAhead(float scale) => mosaic?.PaintAhead(scale) ?? Task.CompletedTask;
 
+    /// <summary>Draws the place into a larger picture, finished but without motion.</summary>
+    public void DrawInto(SKCanvas canvas)
+    {
+        foreach (var part in parts) part.DrawAtRest(canvas);
+    }
+
     /// <summary>Lets light run over the mosaic, then opens the place.</summary>
     public Routine Open(float doneShare = 0) => Start(ShineAndOpen(doneShare));
     /// <summary>Lets more cells fall into place, up to this share of the mission.</summary>
@@ -114,7 +114,7 @@ public sealed class Spot : Node
     private Steps PlaySolving()
     {
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
-        GetAliveNode().Opacity = 0;                            // invisible, but already painted while the cells fall
+        ShowAliveNode().Opacity = 0;                            // invisible, but already painted while the cells fall
         try
         {
             yield return null;
@@ -137,14 +137,16 @@ public sealed class Spot : Node
     {
         mosaic?.Remove();
         mosaic = null;
-        GetAliveNode().Opacity = 1;
+        ShowAliveNode().Opacity = 1;
     }
 
-    private Node GetAliveNode()
+    private Node ShowAliveNode()
     {
-        aliveNode ??= Add(
-            new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. parts, .. Life] },
-            0);
+        if (aliveNode == null)
+        {
+            var node = new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. parts, .. Life] };
+            aliveNode = Add(node, 0);
+        }
         aliveNode.Active = true;
         return aliveNode;
     }

@@ -26,9 +26,14 @@ public sealed class Stones : Node
         set
         {
             field = value;
-            for (int i = 0; i < stones.Length; i++)
-                stones[i].Colour = i < value ? Materials.Cell : i == value ? Materials.Next : Materials.White;
+            for (int i = 0; i < stones.Length; i++) stones[i].Colour = ColourOf(i);
         }
+    }
+
+    private Color ColourOf(int level)
+    {
+        if (level < DoneCount) return Materials.Cell;
+        return level == DoneCount ? Materials.Next : Materials.White;
     }
 
     /// <summary>Lets a stone sink a little when a character lands on it.</summary>
@@ -37,7 +42,16 @@ public sealed class Stones : Node
 
     private sealed class Stone(Light light) : Node
     {
-        public Color Colour { get; set { if (field == value) return; field = value; Repaint(); } } = Materials.White;
+        public Color Colour
+        {
+            get;
+            set
+            {
+                if (field == value) return;
+                field = value;
+                Repaint();
+            }
+        } = Materials.White;
 
         protected override object? PaintKey => (Colour, light);
 

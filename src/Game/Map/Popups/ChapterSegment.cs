@@ -42,7 +42,8 @@ public sealed class ChapterSegment : Node
     /// </summary>
     public void FitInto(Vector2 window)
     {
-        bool isRow = window.IsWide(), isEven = chapterNumber % 2 == 0;
+        bool isRow = window.IsWide();
+        bool isEven = chapterNumber % 2 == 0;
         islandScale = ScaleFor(window);
         Width = isRow ? BaseWidth * islandScale : Length.Fill;
         Height = isRow ? BaseHeight : Math.Clamp(window.Y / 3 - 205, 400, BaseHeight) - 160 * (islandScale - 1);
@@ -103,8 +104,9 @@ public sealed class ChapterSegment : Node
         scaledRoot = Add(new Node { Pivot = Place.Center, PaintsAtScale = true, Children = [loadButton] });
         PutInPlace();
         if (locked) overlay.Add(lockImage);
-        var lookWhenOpen = state?.completed == true ? SpotLook.Solved : SpotLook.Open;
-        landmark.Show(locked ? SpotLook.Closed : lookWhenOpen, GetDoneShare(state));
+        var look = state?.completed == true ? SpotLook.Solved : SpotLook.Open;
+        if (locked) look = SpotLook.Closed;
+        landmark.Show(look, GetDoneShare(state));
     }
 
     public static string UnlockText(int chapter) =>
@@ -116,7 +118,7 @@ public sealed class ChapterSegment : Node
     };
 
     private static float GetDoneShare(ChapterState? state) =>
-        state == null ? 0 : state.missions.Sum(m => m.score) / (float)Math.Max(1, state.missions.Sum(m => m.maxScore));
+        state == null ? 0 : state.Score / (float)Math.Max(1, state.Size);
 
     /// <summary>Shows Zimo beside the island, because the player is in this chapter.</summary>
     public void ShowZimo()

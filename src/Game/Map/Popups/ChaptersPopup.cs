@@ -6,7 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class ChaptersPopup : PopupBase
 {
+    /// <summary>The number of islands that are created before the popup opens.</summary>
     private const int FilledAtOnce = 5;
+    /// <summary>The height of a window on a usual phone.</summary>
     private const float NormalHeight = 1920;
     private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
@@ -25,7 +27,7 @@ public sealed partial class ChaptersPopup : PopupBase
 
     private static int Current => Player.Chapters.GetCurrentChapterNumber();
 
-    protected override void AfterOnSnow(object? given) => param = given as ChaptersParam ?? param;
+    protected override void AfterOnSnow(object? param) => this.param = param as ChaptersParam ?? this.param;
 
     protected override Node Build()
     {

@@ -30,7 +30,11 @@ public sealed class AvatarHelper : Node
         avatarHidden = false;
         Active = true;
         zimo.Play(ZimoAct.EnterLevel);
-        Tween(.5f, t => (Opacity, zimo.Translation) = (t, new(0, -500 * (1 - t))));
+        Tween(.5f, t =>
+        {
+            Opacity = t;
+            zimo.Translation = new(0, -500 * (1 - t));
+        });
     }
 
     /// <summary>Lets Zimo jump for joy until its next action.</summary>
@@ -43,7 +47,11 @@ public sealed class AvatarHelper : Node
     {
         avatarHidden = true;
         zimo.TakePose(Pose.Fly);
-        yield return Tween(.35f, t => (Opacity, zimo.Translation) = (1 - t, new(0, -500 * t)), Ease.In);
+        yield return Tween(.35f, t =>
+        {
+            Opacity = 1 - t;
+            zimo.Translation = new(0, -500 * t);
+        }, Ease.In);
     }
 
     /// <summary>Rings of light that spread round the next level.</summary>

@@ -84,7 +84,8 @@ public sealed partial class MissionObject
     /// </summary>
     private void ShowComic()
     {
-        int pages = ChapterAssets.Comic(parent.ChapterNumber)?.comicConfig.Count ?? 0, next = missionNumber + 1;
+        int pages = ChapterAssets.Comic(parent.ChapterNumber)?.comicConfig.Count ?? 0;
+        int next = missionNumber + 1;
         if (next >= pages)
         {
             ShowChapters();

@@ -31,19 +31,3 @@ public sealed class InteractionShowChapterComic : ZimoInteraction
     public InteractionShowChapterComic() => priority = 1100;
     public override void Run() => ChapterStoryComic.PlayComic();
 }
-
-/// <summary>Opens the story again, on an island that has one.</summary>
-public sealed class StoryButton() : RoundButton("open-book", Open, 100)
-{
-    protected override void OnEnter()
-    {
-        _ = new UiPopupInteraction(this, away: -500);
-        Listen(ChapterObject.refreshExternalUi, Refresh);
-        Refresh();
-    }
-
-    private void Refresh() =>
-        Active = ConfigVariables.OnboardingNewChapters && ChapterStoryComic.PageLevels.Count > 0;
-
-    private static void Open() => PopupManager.Instance.ShowPopupNow(PopupType.Comic);
-}

@@ -10,28 +10,37 @@ public sealed class ComicPopup : PopupBase
     protected override Node Build()
     {
         var comic = ChapterStoryComic.Story;
-        int level = Game.currentLevel;
-        var (openCount, newCount) = CountOpenPages(comic?.pageLevels ?? [], level);
-        foreach (int pageLevel in comic?.pageLevels ?? [])
-        {
-            var colour = pageLevel > level ? Palette.Faint : pageLevel == level ? Palette.Coral : Palette.Sun;
-            pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = colour });
-        }
+        List<int> pageLevels = comic?.pageLevels ?? [];
+        AddPageDots(pageLevels);
         book.OnPageShown = page =>
         {
             for (int i = 0; i < pagesRect.Children.Count; i++) pagesRect.Children[i].Scale = i == page ? 1.5f : 1;
         };
+        var (openCount, newCount) = CountOpenPages(pageLevels, Game.currentLevel);
         if (openCount == 0)
             return new PopupCard(Text.Chapters("story"))
             {
                 Children = [new PlaceWindow(420, Pose.Sleep), new PopupText(Text.Chapters("story_locked")), pagesRect],
             };
-        book.Open([.. comic!.comicConfig.Take(openCount)], newCount < 2 ? openCount - 1 : openCount - newCount);
+        int firstNewPage = openCount - Math.Max(1, newCount);
+        book.Open([.. comic!.comicConfig.Take(openCount)], firstNewPage);
         card = new PopupCard(Text.Chapters("story"))
         {
             Padding = new(18, 130, 18, 30), Children = [book, pagesRect],
         };
         return card;
+    }
+
+    /// <summary>Adds a dot for each page: yellow if it is open, red if it is new, pale if it opens later.</summary>
+    private void AddPageDots(List<int> pageLevels)
+    {
+        foreach (int pageLevel in pageLevels)
+        {
+            var colour = Palette.Sun;
+            if (pageLevel == Game.currentLevel) colour = Palette.Coral;
+            if (pageLevel > Game.currentLevel) colour = Palette.Faint;
+            pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = colour });
+        }
     }
 
     protected override void OnArranged()
@@ -43,6 +52,6 @@ public sealed class ComicPopup : PopupBase
     }
 
     /// <summary>Returns how many pages are open at a level, and how many of them open exactly at that level.</summary>
-    public static (int Open, int Fresh) CountOpenPages(List<int> pageLevels, int level) =>
+    public static (int Open, int New) CountOpenPages(List<int> pageLevels, int level) =>
         (pageLevels.TakeWhile(opensAt => opensAt <= level).Count(), pageLevels.Count(opensAt => opensAt == level));
 }

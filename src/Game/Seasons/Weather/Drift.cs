@@ -2,16 +2,6 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-public enum Way { Fall, Tumble, Rise, Hover, Fly, Burst }
-
-/// <summary>Many things of one kind that move through the air.</summary>
-/// <param name="look">A name in <see cref="Floating"/>, or the name of an icon.</param>
-/// <param name="colours">The colours that the things have in turn; white by default.</param>
-/// <param name="speed">In units per second, for the nearest things. Those further away are smaller and slower.</param>
-public sealed record Flock(string look, Way way, int count, float size, float speed, float sway, string? colours = null)
-{
-    public readonly Color[] Colours = [.. (colours ?? "#FFFFFF").Split(' ').Select(Color.Parse)];
-}
 
 /// <summary>
 /// Draws the things of a <see cref="Flock"/>. Each look is painted once, on another thread; a frame only draws these
@@ -19,7 +9,12 @@ public sealed record Flock(string look, Way way, int count, float size, float sp
 /// </summary>
 public sealed class Drift : AmbientNode
 {
+    /// <summary>One of the things. X and Y say where it starts, as shares of the screen.</summary>
+    /// <param name="Nearness">Its size, from .5 far away to 1 close by.</param>
     private readonly record struct Thing(float X, float Y, float Nearness, float Phase);
+
+    /// <param name="WidthScale">How wide the thing looks from this side; less than 0 if its back is seen.</param>
+    private readonly record struct ThingPose(Vector2 Position, float Angle, float WidthScale = 1, float Opacity = 1);
 
     /// <summary>How far outside the edge things appear and disappear.</summary>
     private const float EdgeMargin = 120;
@@ -58,13 +53,13 @@ public sealed class Drift : AmbientNode
         using var paint = new SKPaint();
         for (int i = 0; i < things.Length; i++)
         {
-            var (position, angle, widthScale, opacity) = GetPose(things[i]);
+            var pose = GetPose(things[i]);
             float halfSize = flock.size * things[i].Nearness / 2;
-            paint.Color = SKColors.White.Fade(opacity);
+            paint.Color = SKColors.White.Fade(pose.Opacity);
             canvas.Save();
-            canvas.Translate(position.X, position.Y);
-            canvas.RotateRadians(angle);
-            canvas.Scale(widthScale, 1);
+            canvas.Translate(pose.Position.X, pose.Position.Y);
+            canvas.RotateRadians(pose.Angle);
+            canvas.Scale(pose.WidthScale, 1);
             var area = new Rect(-halfSize, -halfSize, halfSize, halfSize);
             pen.ReportArea(area);
             canvas.DrawImage(images[i % images.Length], area, sampling, paint);
@@ -72,30 +67,33 @@ public sealed class Drift : AmbientNode
         }
     }
 
-    /// <summary>
-    /// Returns where a thing is, how far it is turned, how wide it looks from this side, and its opacity.
-    /// </summary>
-    private (Vector2 Position, float Angle, float WidthScale, float Opacity) GetPose(Thing thing)
+    private ThingPose GetPose(Thing thing)
     {
         float startAngle = thing.Phase * MathF.Tau, t = Time * (.7f + .6f * thing.Phase) + startAngle;
         float distance = Time * flock.speed * thing.Nearness;
         float x = thing.X * (ActualSize.X + 2 * EdgeMargin) - EdgeMargin + flock.sway * MathF.Sin(t);
         float y = WrapAround(thing.Y, distance, ActualSize.Y);
-        return flock.way switch
+        switch (flock.way)
         {
-            Way.Fall => (V(x, y), .3f * MathF.Sin(t * .8f), 1, 1),
-            Way.Tumble => (V(x, y + .3f * flock.sway * MathF.Cos(2 * t)), startAngle + .9f * MathF.Sin(t) + t * .4f,
-                TurnedWidth(MathF.Cos(t * 1.7f)), 1),
-            Way.Rise => (V(x, ActualSize.Y - y), .09f * MathF.Cos(t), 1, 1),
-            Way.Hover => (
-                V(x + 30 * MathF.Sin(t * 1.7f), thing.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f)),
-                0, 1, .5f + .5f * MathF.Sin(t * 2.1f)),
-            _ => (
-                V(WrapAround(thing.X, distance, ActualSize.X), thing.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
-                .12f * MathF.Cos(t), TurnedWidth(MathF.Cos(t * 9)), 1),
-        };
+            case Way.Fall:
+                return new(V(x, y), .3f * MathF.Sin(t * .8f));
+            case Way.Tumble:
+                y += .3f * flock.sway * MathF.Cos(2 * t);
+                return new(V(x, y), startAngle + .9f * MathF.Sin(t) + t * .4f, TurnedWidth(MathF.Cos(t * 1.7f)));
+            case Way.Rise:
+                return new(V(x, ActualSize.Y - y), .09f * MathF.Cos(t));
+            case Way.Hover:
+                x += 30 * MathF.Sin(t * 1.7f);
+                y = thing.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f);
+                return new(V(x, y), 0, Opacity: .5f + .5f * MathF.Sin(t * 2.1f));
+            default:
+                x = WrapAround(thing.X, distance, ActualSize.X);
+                y = thing.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t);
+                return new(V(x, y), .12f * MathF.Cos(t), TurnedWidth(MathF.Cos(t * 9)));
+        }
     }
 
+    /// <summary>Returns where a thing is that leaves the screen at one edge and comes back at the other.</summary>
     private static float WrapAround(float start, float distance, float extent) =>
         (start + distance / (extent + 2 * EdgeMargin)) % 1 * (extent + 2 * EdgeMargin) - EdgeMargin;
 

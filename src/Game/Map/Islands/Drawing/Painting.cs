@@ -25,13 +25,17 @@ public abstract class Painting(Light light) : AmbientNode
 
     protected sealed override void Paint(Pen pen)
     {
-        var image = preparedImage is { IsCompletedSuccessfully: true } ? preparedImage.Result : null;
-        if (image?.HasScale(pen.Scale) == true) image.Show(pen);
-        else if (pen.CanWait && !PaintAhead(pen.Scale).IsFaulted)
+        bool isReady = preparedImage is { IsCompletedSuccessfully: true } && preparedImage.Result.HasScale(pen.Scale);
+        if (!isReady && pen.CanWait)
         {
-            pen.PaintAgainLater();
-            return;
+            var painting = PaintAhead(pen.Scale);
+            if (!painting.IsFaulted)
+            {
+                pen.PaintAgainLater();
+                return;
+            }
         }
+        if (isReady) preparedImage!.Result.Show(pen);
         else DrawPicture(new ClayPen(pen, light));
         DropPreparedImage();                                     // not needed any more: the node has its own image now
     }
@@ -39,8 +43,8 @@ public abstract class Painting(Light light) : AmbientNode
     /// <summary>Frees the image that was painted ahead. It is too large to wait for the garbage collector.</summary>
     private void DropPreparedImage()
     {
-        preparedImage?.ContinueWith(static task =>
-            task.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        preparedImage?.ContinueWith(
+            static task => task.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         preparedImage = null;
     }
 

@@ -2,12 +2,6 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A time of day: its light, and the colours of sky and water. Several chapters may share one.</summary>
-public sealed record TimeOfDay(Light Light, Color[] Sky, Color[] Water, Color Shallow, Color Cloud)
-{
-    /// <summary>How bright the sun makes its corner of the sky.</summary>
-    public float Glow { get; init; } = .45f;
-}
 
 /// <summary>
 /// Sky, horizon and water, as large as the screen. The picture is painted once; only the glints move.
@@ -15,9 +9,24 @@ public sealed record TimeOfDay(Light Light, Color[] Sky, Color[] Water, Color Sh
 public sealed class Sea : Painting
 {
     private readonly TimeOfDay timeOfDay;
-    private readonly (float X, float Nearness, float Phase, SKPath Crest)[] glints;
+    /// <summary>A short line of light on the water.</summary>
+    /// <param name="X">From 0 at the left to 1 at the right.</param>
+    /// <param name="Nearness">From 0 at the horizon to 1 at the bottom.</param>
+    private readonly record struct Glint(float X, float Nearness, float Phase, SKPath Line);
 
-    public float Horizon { get; set { if (field == value) return; field = value; PaintAgain(); } } = 400;
+    private readonly Glint[] glints;
+
+    /// <summary>The height at which the sky ends.</summary>
+    public float Horizon
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            PaintAgain();
+        }
+    } = 400;
 
     public Sea(TimeOfDay timeOfDay) : base(timeOfDay.Light)
     {
@@ -29,10 +38,10 @@ public sealed class Sea : Painting
             CreateGlint(random.NextSingle(), random.NextSingle(), random.NextSingle()))];
     }
 
-    private static (float, float, float, SKPath) CreateGlint(float x, float y, float phase)
+    private static Glint CreateGlint(float x, float y, float phase)
     {
         float nearness = y * y, width = 16 + 60 * nearness;
-        return (x, nearness, phase, Arc(default, V(width / 2, -width * .28f), V(width, 0)));
+        return new(x, nearness, phase, Arc(default, V(width / 2, -width * .28f), V(width, 0)));
     }
 
     protected override void DrawPicture(ClayPen clay)
@@ -62,12 +71,12 @@ public sealed class Sea : Painting
 
     protected override void Draw(Pen pen)
     {
-        foreach (var (x, nearness, phase, crest) in glints)
+        foreach (var glint in glints)
         {
-            float t = (Time * .22f + phase) % 1;
-            var position =
-                V((x * 1.1f - .05f) * ActualSize.X + 30 * t, Horizon + 14 + nearness * (ActualSize.Y - Horizon));
-            pen.Curve(crest, position, 3 + 5 * nearness, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
+            float t = (Time * .22f + glint.Phase) % 1;
+            float x = (glint.X * 1.1f - .05f) * ActualSize.X + 30 * t;
+            float y = Horizon + 14 + glint.Nearness * (ActualSize.Y - Horizon);
+            pen.Curve(glint.Line, V(x, y), 3 + 5 * glint.Nearness, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
         }
     }
 }

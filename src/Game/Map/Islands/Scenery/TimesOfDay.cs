@@ -1,5 +1,13 @@
 namespace Zimoweave;
 
+/// <summary>A time of day: its light, and the colours of sky and water, each from top to bottom.</summary>
+/// <param name="Shallow">The colour of the water round the islands.</param>
+public sealed record TimeOfDay(Light Light, Color[] Sky, Color[] Water, Color Shallow, Color Cloud)
+{
+    /// <summary>How bright the sun makes its corner of the sky.</summary>
+    public float Glow { get; init; } = .45f;
+}
+
 /// <summary>
 /// The seven times of day that the sixteen chapters share. Islands next to each other should not have the same one.
 /// </summary>

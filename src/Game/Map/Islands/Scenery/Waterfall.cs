@@ -9,7 +9,8 @@ public sealed class Waterfall : AmbientNode
 
     public Waterfall(float x, float y, float width, float height)
     {
-        (this.width, this.height) = (width, height);
+        this.width = width;
+        this.height = height;
         Offset = V(x - width / 2, y);
         Anchor = Place.TopLeft;
         Width = width;
