@@ -18,7 +18,7 @@ public sealed class LotteryDebugRows : DebugRows
         });
         pages.Dev.Button(73, "Log Lottery", () => ChampionsLotteryController.LogLottery("Debug"), stays: true);
 
-        void Show(int place, string label, params string[] textKeys) => pages.LiveOps.Button(place, label, () =>
+        void Show(int index, string label, params string[] textKeys) => pages.LiveOps.Button(index, label, () =>
         {
             string message = string.Join("\n\n", textKeys.Select(key => Text.LiveOps(key)));
             Open(PopupType.ChampionsLotteryStart, message == "" ? null : message);

@@ -57,8 +57,8 @@ public static class SkinableResourceProvider
     /// </summary>
     public static string TextKey(LocalizationTable table, string key)
     {
-        string seasonal = $"{key}_{ActiveSeasonality.ToString().ToLowerInvariant()}";
-        var texts = LanguageController.Instance;
-        return texts.Table(texts.Language, table).Texts.ContainsKey(seasonal) ? seasonal : key;
+        string seasonalKey = $"{key}_{ActiveSeasonality.ToString().ToLowerInvariant()}";
+        var languages = LanguageController.Instance;
+        return languages.Table(languages.Language, table).Texts.ContainsKey(seasonalKey) ? seasonalKey : key;
     }
 }

@@ -57,15 +57,15 @@ public sealed partial class MyPlayer
     /// </summary>
     private (int Chapter, int Mission, int Score) LocateProgress(int points)
     {
-        var last = (0, 0, 0);
+        var end = (0, 0, 0);
         foreach (var (number, model) in ChapterModelCache)
             foreach (var mission in model.missions)
             {
                 if (mission.scoreRequired >= points) return (number, mission.number, points);
                 points -= mission.scoreRequired;
-                last = (number, mission.number, mission.scoreRequired);
+                end = (number, mission.number, mission.scoreRequired);
             }
-        return last;                    // more points than the campaign has: all is done
+        return end;                    // more points than the campaign has: all is done
     }
 
     /// <summary>

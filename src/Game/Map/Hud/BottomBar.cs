@@ -18,15 +18,15 @@ public sealed class BottomBar : Box
         Fill = new Color(0x38FFFFFF);
         Padding = (28, 18);
         Layout = Layout.Row(22);
-        Children = [.. buttons.Where(IsShown).Select(button => new BottomButton(button.Screen, button.Icon))];
+        Children = [.. buttons.Where(button => IsShown(button.Screen))
+            .Select(button => new BottomButton(button.Screen, button.Icon))];
     }
 
     /// <summary>
-    /// True if the button is shown. The button of the daily prize appears only when the prize is unlocked; all others
-    /// are always shown, some of them locked.
+    /// True if the bar has a button for the screen. The button of the daily prize appears only when the prize is
+    /// unlocked; all others are always shown, some of them locked.
     /// </summary>
-    private static bool IsShown((PopupType Opens, string Icon) button) =>
-        button.Opens != PopupType.DailyPrize || DailyPrizeSave.IsUnlocked;
+    private static bool IsShown(PopupType screen) => screen != PopupType.DailyPrize || DailyPrizeSave.IsUnlocked;
 
     /// <summary>
     /// Keeps the bar visible over a screen that was opened from it. A screen that was opened in another way hides the

@@ -89,16 +89,16 @@ public sealed class BottomButton : RoundButton
         if (typeToOpen == PopupType.None) SetHighlighted(!PopupManager.Instance.IsAnyPopupOpened());
     }
 
-    private void SetHighlighted(bool on)
+    private void SetHighlighted(bool shouldHighlight)
     {
-        if (isHighlighted == on) return;
-        isHighlighted = on;
-        Fill = on ? pressedState : Palette.Glass;
-        float from = Icon.Translation.Y, to = on ? -16 : 0;
+        if (isHighlighted == shouldHighlight) return;
+        isHighlighted = shouldHighlight;
+        Fill = shouldHighlight ? pressedState : Palette.Glass;
+        float from = Icon.Translation.Y, to = shouldHighlight ? -16 : 0;
         Tween(.2f, t =>
         {
             Icon.Translation = new(0, from + (to - from) * t);
-            Icon.Scale = on ? 1 + .18f * t : 1.18f - .18f * t;
+            Icon.Scale = shouldHighlight ? 1 + .18f * t : 1.18f - .18f * t;
         }, Ease.OutBack);
     }
 

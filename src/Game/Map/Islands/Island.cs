@@ -27,7 +27,7 @@ public abstract partial class Island : Node
     /// <summary>Creates the places of the five missions, in the order of the missions.</summary>
     protected abstract Spot[] MakeSpots();
     /// <summary>Creates what moves outside the places: boats, birds, clouds.</summary>
-    protected abstract Node[] Life();
+    protected abstract Node[] MakeMovingParts();
 
     /// <summary>The places, one for each mission, in the order of the missions.</summary>
     public IReadOnlyList<Spot> Spots { get; private set; } = [];
@@ -55,8 +55,8 @@ public abstract partial class Island : Node
         Stones = Add(new Stones(Curve(PathPoints), Levels, TimeOfDay.Light));
         Spots = [.. MakeSpots().Select(spot => Add(spot))];
         // above the land, below the stones
-        if (SeasonTrail.Current is { } season) Add(CreateSeasonTrail(season), at: 2);
-        foreach (var thing in Life()) Add(thing);
+        if (SeasonTrail.Current is { } ornaments) Add(CreateSeasonTrail(ornaments), at: 2);
+        foreach (var thing in MakeMovingParts()) Add(thing);
     }
 
     private SeasonTrail CreateSeasonTrail(Trimmings ornaments)

@@ -127,8 +127,8 @@ public sealed class IslandView : Node
         boat.Remove();
     }
 
-    private static Tween JumpBy(Node passenger, Vector2 distance, float seconds) =>
-        passenger.Tween(seconds, t => passenger.Translation = distance * t - V(0, 460 * t * (1 - t)), Ease.InOut);
+    private static Tween JumpBy(Node passenger, Vector2 offset, float seconds) =>
+        passenger.Tween(seconds, t => passenger.Translation = offset * t - V(0, 460 * t * (1 - t)), Ease.InOut);
 
     private void Arrive(Island next, Node passenger, Sea nextSea)
     {

@@ -24,7 +24,7 @@ public sealed class Spot : Node
     private Node? aliveNode;
 
     /// <summary>What appears when the place is solved: smoke, bees, a crab.</summary>
-    public Node[] Life { get; init; } = [];
+    public Node[] PartsWhenSolved { get; init; } = [];
     /// <summary>The middle of the sign that the map shows at the place: a lock, a count, a star.</summary>
     public Vector2 SignPosition { get; init; } = V(0, 46);
     /// <summary>The top of the place, where a speech bubble or a hand points.</summary>
@@ -144,7 +144,8 @@ public sealed class Spot : Node
     {
         if (aliveNode == null)
         {
-            var node = new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. parts, .. Life] };
+            Node[] allParts = [.. parts, .. PartsWhenSolved];
+            var node = new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = allParts };
             aliveNode = Add(node, 0);
         }
         aliveNode.Active = true;

@@ -58,23 +58,23 @@ public sealed class ChapterObject : Node
 
     protected override void OnEnter()
     {
-        var before = MapMemory.LastVisit;
-        var now = CreateVisit(myState);
-        MapMemory.LastVisit = now;
-        bool hasProgress = before?.Chapter == now.Chapter && before.DoneStones < now.DoneStones;
-        var shown = hasProgress ? before! : now;
-        SeenScores = [.. shown.Scores];
+        var lastVisit = MapMemory.LastVisit;
+        var visit = CreateVisit(myState);
+        MapMemory.LastVisit = visit;
+        bool hasProgress = lastVisit?.Chapter == visit.Chapter && lastVisit.DoneStones < visit.DoneStones;
+        var shownVisit = hasProgress ? lastVisit! : visit;
+        SeenScores = [.. shownVisit.Scores];
 
         missions = [.. island.Spots.Zip(myState.missions, MakeMission)];
-        foreach (var mission in missions) mission.Setup(IsOnboarding, shown.Scores[mission.missionNumber]);
-        island.Stones.DoneCount = shown.DoneStones;
+        foreach (var mission in missions) mission.Setup(IsOnboarding, shownVisit.Scores[mission.missionNumber]);
+        island.Stones.DoneCount = shownVisit.DoneStones;
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
-        island.PutOnStone(avatar, shown.DoneStones);
+        island.PutOnStone(avatar, shownVisit.DoneStones);
         // the beginning of the story comes first
         avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
-        if (hasProgress) arrival = Start(ShowProgress(before!, now));
+        if (hasProgress) arrival = Start(ShowProgress(lastVisit!, visit));
     }
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
@@ -110,18 +110,18 @@ public sealed class ChapterObject : Node
     }
 
     /// <summary>Shows what the player has won since the last visit. A tap speeds this up.</summary>
-    private Steps ShowProgress(MapMemory.Visit before, MapMemory.Visit now)
+    private Steps ShowProgress(MapMemory.Visit lastVisit, MapMemory.Visit visit)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         using var fast = new FastForward(this);
         yield return Wait.Seconds(.1f);
-        island.Stones.DoneCount = now.DoneStones;
-        var walk = island.Walk(avatar!, before.DoneStones, Math.Min(now.DoneStones, island.Levels - 1));
+        island.Stones.DoneCount = visit.DoneStones;
+        var walk = island.Walk(avatar!, lastVisit.DoneStones, Math.Min(visit.DoneStones, island.Levels - 1));
         var grownMissions = missions.Where(m => m.Status == CurrentMissionStatus.Unlocked
-            && m.myState.score > before.Scores[m.missionNumber]).ToArray();
+            && m.myState.score > lastVisit.Scores[m.missionNumber]).ToArray();
         foreach (var mission in grownMissions)
         {
-            yield return island.FlyCell(now.DoneStones - 1, island.Spots[mission.missionNumber]);
+            yield return island.FlyCell(visit.DoneStones - 1, island.Spots[mission.missionNumber]);
             mission.Grow();
         }
         yield return walk;

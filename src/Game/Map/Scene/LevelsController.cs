@@ -104,11 +104,11 @@ public sealed class LevelsController : Node
     /// <summary>Shows the beginning of the story once to players of the new first chapters.</summary>
     public static void CheckIntroComic()
     {
-        var comics = Player.ComicSave;
-        if (comics.introSeen || !ConfigVariables.OnboardingNewChapters
+        var save = Player.ComicSave;
+        if (save.introSeen || !ConfigVariables.OnboardingNewChapters
             || Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock) return;
         PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(false, comicUnlockType.intro));
-        comics.introSeen = true;
-        comics.Save();
+        save.introSeen = true;
+        save.Save();
     }
 }

@@ -35,8 +35,7 @@ public sealed partial class MissionObject
             var solving = spot.Solve();
             yield return Wait.Until(() => spot.Look == SpotLook.Solved);
             parent.avatar?.Cheer();
-            string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
-            var placeName = map.Add(new PlaceName(place, spot));
+            var placeName = map.Add(new PlaceName(LocalizedName, spot));
             yield return solving;
             placeName.Remove();
             ShowSign(myState.score);

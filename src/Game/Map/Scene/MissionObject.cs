@@ -33,6 +33,7 @@ public sealed partial class MissionObject : Node
 
     public int missionNumber => myState.number;
     private MissionModel Model => parent.GetMissionConfig(missionNumber);
+    private string LocalizedName => Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
     private static ChaptersSave Chapters => Player.Chapters;
 
     public CurrentMissionStatus Status
@@ -86,9 +87,8 @@ public sealed partial class MissionObject : Node
     {
         int missing = myState.maxScore - myState.score;
         string key = missing switch { <= 0 => "pictures_found", 1 => "picture_needed", _ => "pictures_needed" };
-        string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
         spot.Bounce();
-        Say(Text.Chapters(key, ("place", place), ("count", missing)), 4);
+        Say(Text.Chapters(key, ("place", LocalizedName), ("count", missing)), 4);
     }
 
     /// <summary>

@@ -51,8 +51,8 @@ public sealed class Beads : Node
     protected override void Paint(Pen pen)
     {
         var clay = new ClayPen(pen, Light.Noon);
-        var done = Done < count ? Materials.Cell : Materials.Next;
+        var doneColour = Done < count ? Materials.Cell : Materials.Next;
         for (int i = 0; i < count; i++)
-            clay.Shape(RoundRect(i * Step, 1, 24, 24, 8), i < Done ? done : new(0xFFDCE7F8), 6);
+            clay.Shape(RoundRect(i * Step, 1, 24, 24, 8), i < Done ? doneColour : new(0xFFDCE7F8), 6);
     }
 }

@@ -59,11 +59,11 @@ public sealed class SceneSelectLevel : SceneBase
     /// away, their usual places count.
     /// </summary>
     public IEnumerable<Rect> HudAreas =>
-        from piece in hud
-        from thing in piece.All<Node>().Prepend(piece)
-        where thing is ZimoButton or RailTag && thing.IsVisible
-        let place = thing.Bounds
-        select Rect.Create(place.Left, place.Top - piece.Translation.Y, place.Width, place.Height);
+        from element in hud
+        from node in element.All<Node>().Prepend(element)
+        where node is ZimoButton or RailTag && node.IsVisible
+        let bounds = node.Bounds
+        select Rect.Create(bounds.Left, bounds.Top - element.Translation.Y, bounds.Width, bounds.Height);
 
     protected override void OnArranged() => PutInPlace();
 

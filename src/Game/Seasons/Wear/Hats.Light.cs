@@ -128,8 +128,8 @@ public static partial class Hats
 
     private static void Leaf(ClayPen c, Vector2 position, int i, Color colour)
     {
-        float turn = (i / 8f - .5f) * 2 + (i % 2 == 0 ? -.7f : .7f);
-        c.Shape(Blob("-28,4 -10,-17 14,-17 34,0 14,15 -10,15").Turned(turn).Moved(position.X, position.Y), colour, 8);
+        float angle = (i / 8f - .5f) * 2 + (i % 2 == 0 ? -.7f : .7f);
+        c.Shape(Blob("-28,4 -10,-17 14,-17 34,0 14,15 -10,15").Turned(angle).Moved(position.X, position.Y), colour, 8);
     }
 
     private static void Blossom(ClayPen c, Vector2 position, float size, Color colour)

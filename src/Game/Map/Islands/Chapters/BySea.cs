@@ -57,16 +57,20 @@ public sealed class BySea : Island
     [
         new(870, 1515, 300, 280, Still(Harbour))
         {
-            SignPosition = V(0, -96), Life = [Moving(-205, 14, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
+            SignPosition = V(0, -96),
+            PartsWhenSolved = [Moving(-205, 14, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
         },
         new(230, 1180, 360, 260, Still(Beach))
         {
-            SignPosition = V(-50, 50), Life = [Moving(70, 100, Moves.Wander(50, 7), c => c.Icon("crab", 0, 0, 80))],
+            SignPosition = V(-50, 50),
+            PartsWhenSolved = [Moving(70, 100, Moves.Wander(50, 7), c => c.Icon("crab", 0, 0, 80))],
         },
-        new(864, 780, 250, 410, Still(Headland)) { Life = [new Gull(0, -330, 110), new Gull(30, -220, 90)] },
-        new(215, 815, 360, 250, Still(Village)) { Life = [Smoke(0), Smoke(.5f)] },
-        new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]) { SignPosition =
-            V(-112, 44) },
+        new(864, 780, 250, 410, Still(Headland)) { PartsWhenSolved = [new Gull(0, -330, 110), new Gull(30, -220, 90)] },
+        new(215, 815, 360, 250, Still(Village)) { PartsWhenSolved = [Smoke(0), Smoke(.5f)] },
+        new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()])
+        {
+            SignPosition = V(-112, 44),
+        },
     ];
 
     /// <summary>
@@ -114,7 +118,7 @@ public sealed class BySea : Island
         Moving(0, -186, Moves.Orbit(126, 126, 24, i / 8f), c =>
             c.Cabin(46, new[] { coral, yellow, leaf, blue }[i % 4])));
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         Moving(560, 60, Moves.Drift(2400, 150, .25f), c => c.Cloud(220, TimeOfDay.Cloud)),
         Moving(560, -70, Moves.Drift(2600, 210, .7f), c => c.Cloud(300, TimeOfDay.Cloud)),

@@ -73,16 +73,16 @@ public sealed class Farmyard : Island
     [
         new(870, 1185, 270, 230, Still(HenHouse))
         {
-            Life = [Moving(-96, 26, Moves.Wander(30, 5), c => c.Icon("front-facing-baby-chick", 0, 0, 54))],
+            PartsWhenSolved = [Moving(-96, 26, Moves.Wander(30, 5), c => c.Icon("front-facing-baby-chick", 0, 0, 54))],
         },
         new(215, 1190, 280, 160, Still(Pond),
             Moving(-6, -26, Moves.Wander(26, 8), c => c.Icon("duck", 0, 0, 104, shadow: 0)))
         {
-            Life = [Moving(70, 2, Moves.Wander(22, 7), c => c.Icon("baby-chick", 0, 0, 46, shadow: 0))],
+            PartsWhenSolved = [Moving(70, 2, Moves.Wander(22, 7), c => c.Icon("baby-chick", 0, 0, 46, shadow: 0))],
         },
         new(855, 805, 290, 190, Still(Meadow))
         {
-            Life = [Moving(10, -150, Moves.Orbit(90, 26, 8), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
+            PartsWhenSolved = [Moving(10, -150, Moves.Orbit(90, 26, 8), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
         },
         new(240, 805, 280, 200, Still(Hay), Moving(56, 22, Moves.Wander(30, 9), c => c.Icon("tractor", 0, 0, 150))),
         new(465, 462, 400, 350, Still(Barn), Moving(152, -262, Moves.Spin(9), Vanes)) { SignPosition = V(-94, 44) },
@@ -91,7 +91,7 @@ public sealed class Farmyard : Island
     private void HenHouse(ClayPen c)
     {
         foreach (int leg in new[] { -74, 64 }) c.Block(leg, -50, 12, 52, 4, Materials.Wood);
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 110));
+        c.Shadow(0, 110);
         c.Gable(0, -40, 200, orange, red);
         c.Block(-26, -112, 52, 74, 26, new(0xFF6B4A5E), 8);
         c.Shape(Polygon(4, V(-24, -42), V(24, -42), V(64, 10), V(12, 10)), Materials.Plank, 6);
@@ -132,7 +132,7 @@ public sealed class Farmyard : Island
         foreach (int side in new[] { -1, 1 }) c.Line(V(152 + side * 34, 2), V(152, -200), 7, Materials.Wood);
         c.Block(-178, -216, 72, 216, 20, cream.Darker(), 14);
         c.Ball(-142, -214, 38, 34, blue, 12);
-        c.DrawAt(0, 0, 100, () => c.Shadow(-10, 150));
+        c.Shadow(-10, 150);
         var front =
             Polygon(6, V(-118, 0), V(-118, -138), V(-82, -210), V(0, -252), V(82, -210), V(118, -138), V(118, 0));
         c.Shape(front, red, 20);
@@ -164,7 +164,7 @@ public sealed class Farmyard : Island
         c.Ball(0, 0, 12, 12, straw, 5);
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.3f),
         Moving(66, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("goose", 110)),

@@ -58,7 +58,11 @@ public sealed class ForestFriends : Island
     [
         new(205, 1195, 260, 250, Still(MushroomHouse))
         {
-            Life = [Moving(64, -226, Moves.Rise(80, 4), Smoke), Moving(64, -226, Moves.Rise(80, 4, .5f), Smoke)],
+            PartsWhenSolved =
+            [
+                Moving(64, -226, Moves.Rise(80, 4), Smoke),
+                Moving(64, -226, Moves.Rise(80, 4, .5f), Smoke),
+            ],
         },
         new(870, 1205, 280, 190, Still(Camp),
             Moving(-50, 8, Moves.Sway(.09f, 1.1f), c => c.Icon("fire", 0, 0, 90, shadow: 0))),
@@ -68,7 +72,7 @@ public sealed class ForestFriends : Island
             Moving(0, 12, Moves.Peek(14, 6, .3f), c => c.Icon("bear", 0, 0, 106, shadow: 0)), Still(Honey)),
         new(530, 465, 420, 370, Still(TreeHouse))
         {
-            SignPosition = V(-112, 44), Life = [.. Enumerable.Range(0, 5).Select(Firefly)],
+            SignPosition = V(-112, 44), PartsWhenSolved = [.. Enumerable.Range(0, 5).Select(Firefly)],
         },
     ];
 
@@ -83,7 +87,7 @@ public sealed class ForestFriends : Island
 
     private void MushroomHouse(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 110));
+        c.Shadow(0, 110);
         c.Block(50, -226, 28, 60, 6, stone);
         c.Shape(Blob("-66,4 -60,-60 -50,-124 50,-124 60,-60 66,4 0,8"), cream, 16);
         var cap = Blob("0,-244 70,-222 118,-166 124,-116 60,-98 0,-94 -60,-98 -124,-116 -118,-166 -70,-222");
@@ -108,7 +112,7 @@ public sealed class ForestFriends : Island
 
     private void Hollow(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 100));
+        c.Shadow(0, 100);
         foreach (var (x, y) in new[] { (-96, -236), (88, -250) })
             c.Line(Curve(V(0, -150), V(x * .5f, -200), V(x, y)), 24, bark.Darker());
         c.Shape(Blob("-88,6 -62,-50 -58,-130 -66,-226 -20,-206 22,-230 64,-212 58,-130 64,-50 92,6 0,-2"), bark, 20);
@@ -140,7 +144,7 @@ public sealed class ForestFriends : Island
 
     private void TreeHouse(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 120));
+        c.Shadow(0, 120);
         foreach (var (x, y) in new[] { (-130, -220), (136, -214) })
             c.Line(Curve(V(0, -90), V(x * .6f, -130), V(x, y)), 30, bark.Darker());
         c.Shape(Union([Oval(-124, -240, 82, 62), Oval(126, -236, 84, 62), Oval(-50, -296, 88, 66),
@@ -163,7 +167,7 @@ public sealed class ForestFriends : Island
         }
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         new Waterfall(776, 880, 72, 88),
         .. Clouds(.15f),

@@ -60,15 +60,15 @@ public sealed class FruitBasket : Island
     [
         new(895, 1210, 240, 270, Still(JuiceBar))
         {
-            Life = [Moving(84, -190, Moves.Bob(4, 2.4f), c => c.Icon("parrot", 0, 0, 70, shadow: 0))],
+            PartsWhenSolved = [Moving(84, -190, Moves.Bob(4, 2.4f), c => c.Icon("parrot", 0, 0, 70, shadow: 0))],
         },
-        new(215, 1200, 290, 190, Still(Patch)) { Life = [Bee(-40, -130, 0), Bee(60, -110, .4f)] },
-        new(250, 810, 210, 300, Still(Pineapple)) { Life = [Smoke(0), Smoke(.5f)] },
+        new(215, 1200, 290, 190, Still(Patch)) { PartsWhenSolved = [Bee(-40, -130, 0), Bee(60, -110, .4f)] },
+        new(250, 810, 210, 300, Still(Pineapple)) { PartsWhenSolved = [Smoke(0), Smoke(.5f)] },
         new(865, 805, 260, 250, Still(SwingFrame),
             Moving(0, -204, Moves.Sway(.14f, 3.2f), c => c.Icon("cherries", 0, 152, 168, shadow: 0))),
         new(645, 465, 370, 340, Still(Pavilion))
         {
-            SignPosition = V(112, 44), Life = [Bee(-110, -280, .1f), Bee(130, -250, .5f), Bee(10, -90, .8f)],
+            SignPosition = V(112, 44), PartsWhenSolved = [Bee(-110, -280, .1f), Bee(130, -250, .5f), Bee(10, -90, .8f)],
         },
     ];
 
@@ -86,7 +86,7 @@ public sealed class FruitBasket : Island
 
     private void JuiceBar(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 120));
+        c.Shadow(0, 120);
         foreach (int x in new[] { -88, 88 }) c.Block(x - 7, -170, 14, 170, 6, cream);
         c.Icon("tropical-drink", -42, -84, 88, shadow: 0);
         c.Icon("tropical-drink", 40, -84, 88, shadow: 0);
@@ -106,7 +106,7 @@ public sealed class FruitBasket : Island
 
     private void Pineapple(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 90));
+        c.Shadow(0, 90);
         foreach (var (x, y) in new[] { (-64, -262), (64, -262), (-34, -296), (34, -296), (0, -312) })
             c.Shape(Blob(V(-14, -186), V(x * .7f - 10, -236), V(x, y), V(x * .6f + 12, -226), V(14, -186)), leaf, 8);
         var body = Oval(0, -100, 92, 104);
@@ -126,7 +126,7 @@ public sealed class FruitBasket : Island
     /// <summary>A swing on which two cherries sit.</summary>
     private void SwingFrame(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         foreach (int side in new[] { -1, 1 })
         {
             c.Line(V(side * 104, -212), V(side * 128, -2), 15, Materials.Wood);
@@ -139,7 +139,7 @@ public sealed class FruitBasket : Island
     /// <summary>Half a melon on four posts.</summary>
     private void Pavilion(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
+        c.Shadow(0, 170);
         c.Ball(0, -10, 166, 34, cream, 9);
         c.Ball(0, -18, 148, 27, rind, 5);
         foreach (int x in new[] { -118, -42, 42, 118 })
@@ -158,7 +158,7 @@ public sealed class FruitBasket : Island
         c.Icon("cherries", 8, -312, 64, shadow: 0);
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.45f),
         Moving(560, 1360, Moves.Bob(5, 3.4f), c => c.Afloat("lemon", 70)),

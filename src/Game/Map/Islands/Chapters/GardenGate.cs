@@ -55,16 +55,22 @@ public sealed class GardenGate : Island
     [
         new(428, 1265, 430, 300, Still(Gate))
         {
-            SignPosition = V(-130, 36), Life = [Moving(-60, -190, Moves.Orbit(110, 40, 9), Butterfly)],
+            SignPosition = V(-130, 36), PartsWhenSolved = [Moving(-60, -190, Moves.Orbit(110, 40, 9), Butterfly)],
         },
         new(900, 1150, 340, 240, Still(Sunflowers))
         {
             SignPosition = V(10, 54),
-            Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee),
-                Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
+            PartsWhenSolved =
+            [
+                Moving(70, -90, Moves.Orbit(56, 26, 4), Bee),
+                Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee),
+            ],
         },
         LilyPond(0, Lilies),
-        new(872, 790, 310, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
+        new(872, 790, 310, 280, Still(Glasshouse))
+        {
+            PartsWhenSolved = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)],
+        },
         new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream)))
         {
             SignPosition = V(-152, 40),
@@ -74,7 +80,7 @@ public sealed class GardenGate : Island
     private Spot LilyPond(float y, params Action<ClayPen>[] parts) =>
         new(244, 890, 260, 160, [.. parts.Select(draw => new Part(0, y, TimeOfDay.Light, draw))])
         {
-            SignPosition = V(-76, 30), Life = [Moving(44, y - 24, Moves.Wander(18, 9), Duck)],
+            SignPosition = V(-76, 30), PartsWhenSolved = [Moving(44, y - 24, Moves.Wander(18, 9), Duck)],
         };
 
     /// <summary>
@@ -122,7 +128,7 @@ public sealed class GardenGate : Island
     private void Bee(ClayPen c) => c.Icon("honeybee", 0, 0, 50, shadow: 0);
     private void Butterfly(ClayPen c) => c.Icon("butterfly", 0, 0, 56, shadow: 0);
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         new Waterfall(244, 893, 74, 126),
         Moving(560, 40, Moves.Drift(2400, 170, .3f), c => c.Cloud(260, TimeOfDay.Cloud)),

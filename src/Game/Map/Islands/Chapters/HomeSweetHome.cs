@@ -51,15 +51,18 @@ public sealed class HomeSweetHome : Island
     [
         new(230, 1190, 290, 220, Still(Kennel))
         {
-            Life = [Moving(85, 20, Moves.Wander(34, 5), c => c.Icon("dog", 0, 0, 120))],
+            PartsWhenSolved = [Moving(85, 20, Moves.Wander(34, 5), c => c.Icon("dog", 0, 0, 120))],
         },
         new(850, 1175, 340, 230, [Still(WashingLine), .. Washing()]),
-        new(215, 800, 280, 230, Still(Bath)) { Life = [Bubbles(0), Bubbles(.4f), Bubbles(.7f)] },
+        new(215, 800, 280, 230, Still(Bath)) { PartsWhenSolved = [Bubbles(0), Bubbles(.4f), Bubbles(.7f)] },
         new(845, 800, 300, 250, Still(LivingRoom))
         {
-            Life = [Moving(-120, 16, Moves.Wander(20, 9), c => c.Icon("cat", 0, 0, 84))],
+            PartsWhenSolved = [Moving(-120, 16, Moves.Wander(20, 9), c => c.Icon("cat", 0, 0, 84))],
         },
-        new(550, 462, 400, 350, Still(Home)) { SignPosition = V(-104, 44), Life = [Smoke(0), Smoke(.35f), Smoke(.7f)] },
+        new(550, 462, 400, 350, Still(Home))
+        {
+            SignPosition = V(-104, 44), PartsWhenSolved = [Smoke(0), Smoke(.35f), Smoke(.7f)],
+        },
     ];
 
     private void Kennel(ClayPen c)
@@ -89,7 +92,7 @@ public sealed class HomeSweetHome : Island
 
     private void Bath(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 110));
+        c.Shadow(0, 110);
         c.Icon("bathtub", 0, 8, 260, shadow: 0);
         c.Icon("duck", 92, 22, 66);
     }
@@ -126,7 +129,7 @@ public sealed class HomeSweetHome : Island
     private Part Smoke(float phase) =>
         Moving(102, -336, Moves.Rise(110, 5, phase), c => c.Ball(0, 0, 20, 17, SKColors.White, 6));
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.2f),
         Moving(930, 1455, Moves.Bob(5, 3.4f), c => c.Afloat("otter", 120)),

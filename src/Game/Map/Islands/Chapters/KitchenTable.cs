@@ -70,20 +70,21 @@ public sealed class KitchenTable : Island
     [
         new(215, 1185, 270, 220, Still(Soup))
         {
-            Life = [Steam(-30, -190, 0), Steam(10, -196, .35f), Steam(50, -190, .7f)],
+            PartsWhenSolved = [Steam(-30, -190, 0), Steam(10, -196, .35f), Steam(50, -190, .7f)],
         },
-        new(875, 1200, 290, 260, Still(Oven)) { Life = [Steam(62, -270, 0), Steam(62, -270, .5f)] },
+        new(875, 1200, 290, 260, Still(Oven)) { PartsWhenSolved = [Steam(62, -270, 0), Steam(62, -270, .5f)] },
         new(265, 790, 240, 220, Still(Burger))
         {
-            Life = [Steam(20, -170, 0), Steam(-30, -166, .5f)],
+            PartsWhenSolved = [Steam(20, -170, 0), Steam(-30, -166, .5f)],
         },
         new(815, 800, 230, 200, Still(Cheese))
         {
-            Life = [Moving(-96, 14, Moves.Wander(30, 5), c => c.Icon("mouse", 0, 0, 74))],
+            PartsWhenSolved = [Moving(-96, 14, Moves.Wander(30, 5), c => c.Icon("mouse", 0, 0, 74))],
         },
         new(560, 470, 400, 350, Still(Teapot), Moving(-6, -232, Moves.Bob(5, 2.2f), Lid))
         {
-            SignPosition = V(-104, 44), Life = [Steam(-190, -214, 0), Steam(-190, -214, .35f), Steam(-190, -214, .7f)],
+            SignPosition = V(-104, 44),
+            PartsWhenSolved = [Steam(-190, -214, 0), Steam(-190, -214, .35f), Steam(-190, -214, .7f)],
         },
     ];
 
@@ -94,7 +95,7 @@ public sealed class KitchenTable : Island
 
     private void Oven(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        c.Shadow(0, 140);
         c.Block(42, -268, 42, 90, 8, brick.Darker());
         c.Block(36, -276, 54, 18, 7, red);
         c.Shape(Blob("-126,0 -130,-90 -88,-178 0,-212 88,-178 130,-90 126,0 0,6"), brick, 18);
@@ -128,7 +129,7 @@ public sealed class KitchenTable : Island
 
     private void Teapot(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 150));
+        c.Shadow(0, 150);
         c.Line(Curve(V(112, -190), V(186, -186), V(184, -92), V(104, -62)), 30, red.Darker());
         c.Line(Curve(V(112, -194), V(182, -188), V(180, -96), V(104, -66)), 20, red);
         c.Shape(Blob("-100,-110 -150,-150 -170,-214 -204,-206 -188,-120 -150,-62 -90,-50"), red, 14);
@@ -146,7 +147,7 @@ public sealed class KitchenTable : Island
         c.Ball(0, -36, 18, 16, amber, 6);
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.6f),
         Moving(170, 1490, Moves.Bob(5, 3.6f), c => c.Afloat("bowl-with-spoon", 110)),

@@ -78,21 +78,21 @@ public sealed class MusicAndStage : Island
     [
         new(865, 1195, 280, 220, Still(Piano))
         {
-            Life = [Tune(-40, -210, 0), Tune(30, -220, .35f), Tune(90, -200, .7f)],
+            PartsWhenSolved = [Tune(-40, -210, 0), Tune(30, -220, .35f), Tune(90, -200, .7f)],
         },
-        new(215, 1195, 280, 170, Still(Drums)) { Life = [Tune(0, -150, .2f), Tune(60, -160, .7f)] },
+        new(215, 1195, 280, 170, Still(Drums)) { PartsWhenSolved = [Tune(0, -150, .2f), Tune(60, -160, .7f)] },
         new(830, 800, 250, 260, Still(DanceFloor),
             Moving(0, -188, Moves.Sway(.05f, 3), c => c.Icon("mirror-ball", 0, 44, 108, shadow: 0)))
         {
-            Life = [Beam(-60, mint, 0), Beam(60, gold, .5f)],
+            PartsWhenSolved = [Beam(-60, mint, 0), Beam(60, gold, .5f)],
         },
         new(250, 795, 250, 230, Still(Theatre))
         {
-            Life = [Tune(-70, -230, .1f), Tune(60, -236, .6f)],
+            PartsWhenSolved = [Tune(-70, -230, .1f), Tune(60, -236, .6f)],
         },
         new(530, 465, 420, 360, Still(Tent), Moving(0, -318, Moves.Sway(.1f, 2.4f), Flag))
         {
-            SignPosition = V(94, 44), Life = [Tune(-150, -190, 0), Tune(160, -210, .5f)],
+            SignPosition = V(94, 44), PartsWhenSolved = [Tune(-150, -190, 0), Tune(160, -210, .5f)],
         },
     ];
 
@@ -102,7 +102,7 @@ public sealed class MusicAndStage : Island
 
     private void Piano(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        c.Shadow(0, 140);
         foreach (int leg in new[] { -112, 20, 104 }) c.Block(leg, -70, 15, 74, 5, ebony.Darker());
         c.Shape(Blob("-128,-112 -120,-206 -50,-226 30,-206 76,-160 128,-150 132,-112"), ebony, 14);
         c.Shape(Blob("-114,-112 -106,-190 -46,-208 24,-190 70,-146 116,-138 120,-112"), gold.Darker(), 8);
@@ -144,7 +144,7 @@ public sealed class MusicAndStage : Island
 
     private void Theatre(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         c.Block(-122, -216, 244, 200, 20, gold, 14);
         c.Block(-100, -184, 200, 166, 10, ebony, 10);
         c.Icon("performing-arts", 0, -42, 118, shadow: 0);
@@ -162,7 +162,7 @@ public sealed class MusicAndStage : Island
 
     private void Tent(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 190));
+        c.Shadow(0, 190);
         var wall = Polygon(8, V(-150, -128), V(150, -128), V(164, 4), V(-164, 4));
         c.Shape(wall, ivory, 16);
         c.Inside(wall, () =>
@@ -195,7 +195,7 @@ public sealed class MusicAndStage : Island
         c.Shape(Polygon(4, V(2, -30), V(52, -16), V(2, 0)), blue, 7);
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.95f),
         Moving(170, 300, Moves.Bob(14, 7), c => c.Icon("balloon", 0, 0, 110, shadow: 0)),

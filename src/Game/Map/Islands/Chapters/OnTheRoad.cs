@@ -62,25 +62,27 @@ public sealed class OnTheRoad : Island
     [
         new(205, 1185, 310, 220, Still(PetrolStation))
         {
-            Life = [Moving(-20, 34, Moves.Wander(60, 8), c => c.Icon("motor-scooter", 0, 0, 76))],
+            PartsWhenSolved = [Moving(-20, 34, Moves.Wander(60, 8), c => c.Icon("motor-scooter", 0, 0, 76))],
         },
         new(870, 1150, 290, 220, Still(BusStop))
         {
-            Life = [Moving(-10, 62, Moves.Shuttle(320, 9), c => c.Icon("taxi", 0, 0, 104))],
+            PartsWhenSolved = [Moving(-10, 62, Moves.Shuttle(320, 9), c => c.Icon("taxi", 0, 0, 104))],
         },
         new(220, 800, 280, 240, Still(FireStation))
         {
-            Life = [Moving(93, -262, Moves.Twinkle(1.1f), c => c.Ball(0, 0, 15, 15, red, 5))],
+            PartsWhenSolved = [Moving(93, -262, Moves.Twinkle(1.1f), c => c.Ball(0, 0, 15, 15, red, 5))],
         },
         new(850, 790, 270, 220, Still(Helipad),
             Moving(0, -34, Moves.Bob(16, 4), c => c.Icon("helicopter", 0, 0, 190, shadow: 0))),
-        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(120, 16), Train)) { SignPosition =
-            V(-112, 82) },
+        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(120, 16), Train))
+        {
+            SignPosition = V(-112, 82),
+        },
     ];
 
     private void PetrolStation(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 150));
+        c.Shadow(0, 150);
         c.Ball(0, 0, 150, 26, tar.Lighter(), 6);
         foreach (int x in new[] { -112, 112 }) c.Block(x - 8, -170, 16, 170, 6, pale);
         c.Icon("fuel-pump", -58, 2, 118, shadow: 0);
@@ -101,7 +103,7 @@ public sealed class OnTheRoad : Island
 
     private void FireStation(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        c.Shadow(0, 140);
         c.Block(58, -232, 70, 232, 8, red, 14);
         c.Roof(93, -222, 96, tar);
         c.Window(93, -160, 36);
@@ -125,7 +127,7 @@ public sealed class OnTheRoad : Island
 
     private void Station(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 190));
+        c.Shadow(0, 190);
         c.Cottage(-120, 0, 150, cream, blue);
         c.Cottage(120, 0, 150, cream, blue);
         c.Block(-50, -236, 100, 236, 8, cream, 14);
@@ -151,7 +153,7 @@ public sealed class OnTheRoad : Island
         }
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.7f),
         Moving(560, 160, Moves.Drift(2000, 34, .3f), c => c.Icon("airplane", 0, 0, 110, shadow: 0)),

@@ -71,18 +71,22 @@ public sealed class PlayTime : Island
             Moving(-104, -70, Moves.Sway(.08f, 4), c => c.Icon("balloon", 14, 0, 150, shadow: 0))),
         new(240, 810, 270, 260, Still(Slide))
         {
-            Life = [Moving(-70, -150, Moves.Peek(22, 4), c => c.Icon("front-facing-baby-chick", 0, 0, 58, shadow: 0))],
+            PartsWhenSolved =
+            [
+                Moving(-70, -150, Moves.Peek(22, 4), c => c.Icon("front-facing-baby-chick", 0, 0, 58, shadow: 0)),
+            ],
         },
         new(865, 805, 260, 280, [Still(Turntable), .. Horses(), Still(Canopy)]),
         new(690, 460, 360, 350, Still(Castle))
         {
-            SignPosition = V(104, 44), Life = [Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)],
+            SignPosition = V(104, 44),
+            PartsWhenSolved = [Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)],
         },
     ];
 
     private void Goal(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         for (int x = -110; x <= 110; x += 22) c.Line(V(x, -136), V(x * 1.06f, -4), 2.4f, Materials.White.Fade(.9f));
         for (int y = -120; y < 0; y += 22) c.Line(V(-114, y), V(114, y), 2.4f, Materials.White.Fade(.9f));
         foreach (int side in new[] { -118, 118 }) c.Block(side - 8, -146, 16, 150, 8, Materials.White, 6);
@@ -104,7 +108,7 @@ public sealed class PlayTime : Island
 
     private void Slide(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         foreach (int x in new[] { -104, -38 }) c.Block(x - 7, -196, 14, 198, 6, blue);
         for (int step = 1; step < 7; step++) c.Line(V(-100, -24 * step), V(-42, -24 * step), 8, yellow);
         var chute = Curve(V(-40, -150), V(10, -128), V(52, -60), V(124, -16));
@@ -116,7 +120,7 @@ public sealed class PlayTime : Island
 
     private void Turntable(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         c.Ball(0, -14, 126, 34, lilac, 10);
         c.Ball(0, -24, 118, 29, cream, 6);
         c.Block(-9, -210, 18, 190, 8, yellow);
@@ -140,7 +144,7 @@ public sealed class PlayTime : Island
 
     private void Castle(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
+        c.Shadow(0, 170);
         Wall(c, -96, 4, 4, 0);
         Wall(c, -168, 2, 6, 1);
         Wall(c, 72, 2, 6, 3);
@@ -166,7 +170,7 @@ public sealed class PlayTime : Island
         c.Shape(Polygon(5, V(2, -30), V(52, -16), V(2, 0)), cloth, 7);
     });
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.05f),
         Moving(200, 300, Moves.Bob(22, 6), c => c.Icon("kite", 0, 0, 170, shadow: 0)),

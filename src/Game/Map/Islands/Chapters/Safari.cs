@@ -67,15 +67,15 @@ public sealed class Safari : Island
     [
         new(215, 1185, 300, 190, Still(Camp))
         {
-            SignPosition = V(64, 54), Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c =>
-                c.Icon("fire", 0, 0, 56, shadow: 0))],
+            SignPosition = V(64, 54),
+            PartsWhenSolved = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c => c.Icon("fire", 0, 0, 56, shadow: 0))],
         },
         new(870, 1195, 280, 200, Still(Lagoon), Moving(-52, -28, Moves.Bob(3, 3), Flamingo),
             Moving(46, -8, Moves.Bob(3, 3.7f), Flamingo)),
-        new(225, 805, 290, 200, Still(WaterHole)) { Life = [Drop(0), Drop(.33f), Drop(.66f)] },
+        new(225, 805, 290, 200, Still(WaterHole)) { PartsWhenSolved = [Drop(0), Drop(.33f), Drop(.66f)] },
         new(860, 805, 280, 240, Still(LionRock))
         {
-            Life = [Moving(96, -130, Moves.Orbit(50, 22, 6), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
+            PartsWhenSolved = [Moving(96, -130, Moves.Orbit(50, 22, 6), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
         },
         new(690, 470, 430, 370, Still(Baobab), Moving(88, -196, Moves.Sway(.2f, 2.8f), Monkey))
         {
@@ -106,7 +106,7 @@ public sealed class Safari : Island
 
     private void LionRock(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        c.Shadow(0, 140);
         c.Shape(Polygon(22, V(-132, 8), V(-120, -34), V(-40, -52), V(70, -46), V(134, -22), V(130, 8)), rust, 18);
         Lion(c, -18, -38);
         c.Icon("leopard", 104, 22, 84, shadow: 0);
@@ -131,7 +131,7 @@ public sealed class Safari : Island
 
     private void Baobab(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         foreach (var (x, y) in new[] { (-130, -236), (-66, -290), (14, -306), (88, -280), (142, -220) })
             c.Line(Curve(V(x * .2f, -130), V(x * .5f, -190), V(x, y)), 26,
                 Materials.Bark.Lighter().Mix(Materials.Plank, .6f));
@@ -153,7 +153,7 @@ public sealed class Safari : Island
         c.Icon("monkey", 6, 92, 86, shadow: 0);
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         Moving(560, -30, Moves.Drift(2600, 260, .7f), c => c.Cloud(240, TimeOfDay.Cloud)),
         Moving(200, 260, Moves.Bob(16, 9), c => c.AirBalloon(170, red, sand)),

@@ -56,16 +56,16 @@ public sealed class SkyAndSpace : Island
     [
         new(215, 1175, 280, 230, Still(Observatory))
         {
-            Life = [Moving(70, -250, Moves.Twinkle(2.4f), c => c.Icon("glowing-star", 0, 0, 62, shadow: 0))],
+            PartsWhenSolved = [Moving(70, -250, Moves.Twinkle(2.4f), c => c.Icon("glowing-star", 0, 0, 62, shadow: 0))],
         },
         new(870, 1190, 260, 230, Still(LandingPad),
             Moving(0, -36, Moves.Bob(14, 3.6f), c => c.Icon("flying-saucer", 0, 0, 210, shadow: 0)))
         {
-            Life = [Moving(96, 18, Moves.Wander(16, 6), c => c.Icon("alien", 0, 0, 72))],
+            PartsWhenSolved = [Moving(96, 18, Moves.Wander(16, 6), c => c.Icon("alien", 0, 0, 72))],
         },
         new(835, 905, 290, 190, Still(SpaceBase))
         {
-            Life = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))],
+            PartsWhenSolved = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))],
         },
         new(235, 632, 250, 270, [Still(Orrery), .. Planets()]) { SignPosition = V(5, 44) },
         new(770, 500, 330, 400, Still(Tower), Moving(14, -40, Moves.Bob(7, 5), Rocket), Still(Smoke))
@@ -76,7 +76,7 @@ public sealed class SkyAndSpace : Island
 
     private void Observatory(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         c.Block(-106, -84, 212, 84, 10, white, 14);
         c.Shape(Oval(0, -84, 104, 110).Within(RoundRect(-110, -200, 220, 118)), blue, 18);
         c.Shape(Polygon(8, V(12, -84), V(30, -190), V(66, -172), V(62, -84)), night, 8);
@@ -101,7 +101,7 @@ public sealed class SkyAndSpace : Island
 
     private void Orrery(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 80));
+        c.Shadow(0, 80);
         c.Ball(0, -8, 76, 22, night, 8);
         c.Block(-8, -120, 16, 112, 6, gold);
         c.Line(Oval(0, -150, 104, 30), 4, white.Fade(.8f));
@@ -118,7 +118,7 @@ public sealed class SkyAndSpace : Island
 
     private void Tower(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 150));
+        c.Shadow(0, 150);
         c.Ball(0, -8, 150, 34, night, 9);
         c.Ball(0, -18, 130, 27, rock, 6);
         foreach (int x in new[] { -122, -78 }) c.Block(x - 6, -300, 12, 290, 4, coral, 5);
@@ -145,7 +145,7 @@ public sealed class SkyAndSpace : Island
             c.Ball(x, y, halfWidth, halfWidth * .66f, white, 9);
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Enumerable.Range(0, 16).Select(i =>
             Moving(40 + i * 331 % 1000, 20 + i * 97 % 330, Moves.Twinkle(2.4f + i % 3, i * .37f),

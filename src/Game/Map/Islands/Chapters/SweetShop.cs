@@ -19,8 +19,8 @@ public sealed class SweetShop : Island
     [
         new(48, icing, sponge, 26, Blob(
             "140,640 300,500 520,440 760,460 950,560 1010,740 990,900 1030,1060 960,1200 800,1262 640,1340 " +
-            "430,1380 220,1330 70,1200 60,1000 90,820")) { Layers = layers,
-                Pattern = Patterns.Sprinkles(rose, mint, lemon, sky) },
+            "430,1380 220,1330 70,1200 60,1000 90,820"))
+            { Layers = layers, Pattern = Patterns.Sprinkles(rose, mint, lemon, sky) },
         new(60, glaze, sponge, 26, Blob(
             "150,610 320,470 560,430 800,460 950,570 980,720 900,840 720,880 520,900 330,940 170,900 90,780"))
             { Layers = layers, Pattern = Patterns.Sprinkles(rose, lemon, mint, sky) },
@@ -64,16 +64,16 @@ public sealed class SweetShop : Island
     [
         new(225, 1190, 290, 290, Still(Cart))
         {
-            Life = [Moving(96, 26, Moves.Wander(26, 6), c => c.Icon("baby-chick", 0, 0, 56))],
+            PartsWhenSolved = [Moving(96, 26, Moves.Wander(26, 6), c => c.Icon("baby-chick", 0, 0, 56))],
         },
-        new(870, 1130, 290, 270, Still(Gingerbread)) { Life = [Smoke(86, -232, 0), Smoke(86, -232, .5f)] },
+        new(870, 1130, 290, 270, Still(Gingerbread)) { PartsWhenSolved = [Smoke(86, -232, 0), Smoke(86, -232, .5f)] },
         new(230, 800, 280, 170, Still(Doughnut))
         {
-            Life = [Moving(0, -66, Moves.Wander(40, 8), c => c.Icon("swan", 0, 0, 84, shadow: 0))],
+            PartsWhenSolved = [Moving(0, -66, Moves.Wander(40, 8), c => c.Icon("swan", 0, 0, 84, shadow: 0))],
         },
         new(865, 770, 240, 220, Still(Mug))
         {
-            Life = [Smoke(-30, -200, 0), Smoke(20, -206, .35f), Smoke(50, -200, .7f)],
+            PartsWhenSolved = [Smoke(-30, -200, 0), Smoke(20, -206, .35f), Smoke(50, -200, .7f)],
         },
         new(455, 465, 340, 350, [Still(Cake), .. Candles()]) { SignPosition = V(-104, 44) },
     ];
@@ -122,7 +122,7 @@ public sealed class SweetShop : Island
 
     private void Mug(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 100));
+        c.Shadow(0, 100);
         c.Line(Curve(V(78, -130), V(124, -120), V(122, -66), V(76, -50)), 24, sky.Darker());
         c.Line(Curve(V(78, -133), V(122, -122), V(120, -70), V(76, -54)), 17, sky);
         c.Shape(Blob("-92,-160 92,-160 88,-70 62,-6 0,2 -62,-6 -88,-70"), sky, 18);
@@ -135,7 +135,7 @@ public sealed class SweetShop : Island
 
     private void Cake(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
+        c.Shadow(0, 170);
         c.Ball(0, -8, 168, 30, Materials.White, 8);
         foreach (var (halfWidth, bottom, height, colour) in new[] { (138, -12, 92, cream), (100, -98, 80, rose),
             (64, -172, 66, cream) })
@@ -164,7 +164,7 @@ public sealed class SweetShop : Island
     private Part Smoke(float x, float y, float phase) =>
         Moving(x, y, Moves.Rise(90, 4.4f, phase), c => c.Ball(0, 0, 16, 14, cream, 6));
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.35f),
         Moving(900, 230, Moves.Bob(12, 8), c => c.Icon("balloon", 0, 0, 110, shadow: 0)),

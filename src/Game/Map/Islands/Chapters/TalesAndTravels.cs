@@ -59,12 +59,15 @@ public sealed class TalesAndTravels : Island
     [
         new(215, 1195, 290, 250, Still(PirateShip))
         {
-            Life = [Moving(92, -96, Moves.Bob(4, 2.6f), c => c.Icon("parrot", 0, 0, 74, shadow: 0))],
+            PartsWhenSolved = [Moving(92, -96, Moves.Bob(4, 2.6f), c => c.Icon("parrot", 0, 0, 74, shadow: 0))],
         },
-        new(865, 1235, 280, 220, Still(Spring)) { Life = [Glitter(-90, -190, 0), Glitter(100, -170, .5f)] },
+        new(865, 1235, 280, 220, Still(Spring)) { PartsWhenSolved = [Glitter(-90, -190, 0), Glitter(100, -170, .5f)] },
         new(835, 925, 280, 210, Still(Hollow),
             Moving(-24, -2, Moves.Peek(14, 5), c => c.Icon("dragon-face", 0, 0, 112, shadow: 0)), Still(Gold)),
-        new(235, 730, 230, 320, Still(WizardTower)) { Life = [Glitter(-70, -250, .2f), Glitter(70, -290, .7f)] },
+        new(235, 730, 230, 320, Still(WizardTower))
+        {
+            PartsWhenSolved = [Glitter(-70, -250, .2f), Glitter(70, -290, .7f)],
+        },
         new(800, 492, 380, 380, [Still(Castle), Flag(-112, -240), Flag(112, -240), Flag(0, -352)])
         {
             SignPosition = V(-64, 108),
@@ -76,7 +79,7 @@ public sealed class TalesAndTravels : Island
 
     private void PirateShip(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        c.Shadow(0, 140);
         c.Block(-16, -246, 12, 200, 5, Materials.Bark);
         c.Shape(Polygon(10, V(-92, -206), V(74, -206), V(88, -104), V(-106, -104)), pearl, 14);
         c.Icon("skull", -10, -112, 80, shadow: 0);
@@ -148,7 +151,7 @@ public sealed class TalesAndTravels : Island
         c.Shape(Polygon(4, V(1, -34), V(42, -23), V(1, -10)), gold, 6);
     });
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.85f),
         Moving(420, 330, Moves.Orbit(240, 60, 22), c => c.Icon("dragon", 0, 0, 150, shadow: 0)),

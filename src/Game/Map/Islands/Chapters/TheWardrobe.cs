@@ -66,20 +66,20 @@ public sealed class TheWardrobe : Island
     [
         new(225, 1130, 300, 240, Still(Sewing), Moving(116, -148, Moves.Spin(2.4f), HandWheel)),
         new(845, 1135, 310, 240, [Still(ClothesRail), .. Clothes()]),
-        new(285, 800, 240, 290, Still(BootHouse)) { Life = [Smoke(0), Smoke(.5f)] },
+        new(285, 800, 240, 290, Still(BootHouse)) { PartsWhenSolved = [Smoke(0), Smoke(.5f)] },
         new(870, 755, 240, 210, Still(JewelBox))
         {
-            Life = [Glitter(-60, -150, 0), Glitter(10, -190, .4f), Glitter(70, -140, .7f)],
+            PartsWhenSolved = [Glitter(-60, -150, 0), Glitter(10, -190, .4f), Glitter(70, -140, .7f)],
         },
         new(675, 462, 330, 350, Still(Brim), Moving(0, -150, Moves.Peek(104, 6, .1f), Rabbit), Still(Hat))
         {
-            SignPosition = V(76, 44), Life = [Glitter(-120, -250, 0), Glitter(125, -230, .5f)],
+            SignPosition = V(76, 44), PartsWhenSolved = [Glitter(-120, -250, 0), Glitter(125, -230, .5f)],
         },
     ];
 
     private void Sewing(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        c.Shadow(0, 140);
         c.Shape(Polygon(10, V(-146, -46), V(-60, -52), V(-40, -8), V(-150, 2)), gold.Lighter(), 8);
         Spool(c, 6, -168, 64, gold);
         c.Block(44, -176, 62, 150, 18, rose, 14);
@@ -143,7 +143,7 @@ public sealed class TheWardrobe : Island
 
     private void JewelBox(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 116));
+        c.Shadow(0, 116);
         c.Shape(Polygon(14, V(-96, -96), V(-84, -186), V(84, -186), V(96, -96)), lilac.Darker(), 12);
         c.Shape(Polygon(10, V(-80, -100), V(-72, -172), V(72, -172), V(80, -100)), rose.Lighter(), 10);
         c.Icon("crown", -44, -78, 96, shadow: 0);
@@ -156,7 +156,7 @@ public sealed class TheWardrobe : Island
 
     private void Brim(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
+        c.Shadow(0, 170);
         c.Ball(0, -16, 166, 40, night, 12);
         c.Ball(0, -244, 112, 28, night.Lighter(), 8);
         c.Ball(0, -241, 98, 21, night.Darker().Darker(), 6);
@@ -180,7 +180,7 @@ public sealed class TheWardrobe : Island
         Moving(x, y, Moves.Twinkle(2.2f, phase), c => c.Icon("sparkles", 0, 0, 54, shadow: 0));
     private Part Smoke(float phase) => Moving(44, -302, Moves.Rise(80, 4, phase), c => c.Ball(0, 0, 15, 13, cream, 6));
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.55f),
         Moving(170, 240, Moves.Bob(14, 8), c => c.AirBalloon(150, lilac, gold)),

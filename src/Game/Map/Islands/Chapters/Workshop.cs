@@ -68,22 +68,25 @@ public sealed class Workshop : Island
     [
         new(215, 1180, 290, 230, Still(Toolbox))
         {
-            Life = [Moving(-60, 34, Moves.Wander(40, 7), c => c.Icon("lady-beetle", 0, 0, 46))],
+            PartsWhenSolved = [Moving(-60, 34, Moves.Wander(40, 7), c => c.Icon("lady-beetle", 0, 0, 46))],
         },
         new(875, 1175, 240, 270, Still(Pot))
         {
-            Life = [Moving(0, -270, Moves.Orbit(70, 26, 6), c => c.Icon("butterfly", 0, 0, 50, shadow: 0))],
+            PartsWhenSolved = [Moving(0, -270, Moves.Orbit(70, 26, 6), c => c.Icon("butterfly", 0, 0, 50, shadow: 0))],
         },
         new(240, 810, 270, 250, [Still(Mill), Wheel(-62, -96, 62, 9, red, 0), Wheel(48, -66, 44, -6.4f, blue, .5f),
             Wheel(40, -168, 38, -5.5f, yellow, .3f)]),
         new(840, 800, 300, 250, Still(BookHouse))
         {
-            Life = [Moving(-112, 10, Moves.Wander(26, 6), c => c.Icon("mouse", 0, 0, 60))],
+            PartsWhenSolved = [Moving(-112, 10, Moves.Wander(26, 6), c => c.Icon("mouse", 0, 0, 60))],
         },
         new(430, 462, 340, 360, Still(LampFoot), Moving(48, -252, Moves.Sway(.09f, 7), LampHead))
         {
-            SignPosition = V(-94, 44), Life = [Moving(120, -110, Moves.Orbit(50, 26, 4), c =>
-                c.Icon("butterfly", 0, 0, 46, shadow: 0))],
+            SignPosition = V(-94, 44),
+            PartsWhenSolved =
+            [
+                Moving(120, -110, Moves.Orbit(50, 26, 4), c => c.Icon("butterfly", 0, 0, 46, shadow: 0)),
+            ],
         },
     ];
 
@@ -98,7 +101,7 @@ public sealed class Workshop : Island
     {
         foreach (var (x, height, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) })
             Pencil(c, x, -20, height, paint);
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 96));
+        c.Shadow(0, 96);
         c.Shape(Polygon(16, V(-92, -132), V(92, -132), V(78, 0), V(-78, 0)), red, 16);
         c.Block(-96, -140, 192, 22, 10, red.Lighter(), 7);
         c.Icon("star", 0, -28, 70, shadow: 0);
@@ -106,7 +109,7 @@ public sealed class Workshop : Island
 
     private void Mill(ClayPen c)
     {
-        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        c.Shadow(0, 130);
         c.Block(-126, -210, 252, 210, 16, new(0xFF8FA2CC), 14);
         c.Block(-108, -192, 216, 174, 10, new(0xFF6679AC), 10);
         c.Block(-136, -226, 272, 26, 10, steel, 8);
@@ -158,7 +161,7 @@ public sealed class Workshop : Island
         c.Ball(0, -4, 15, 15, yellow, 6);
     }
 
-    protected override Node[] Life() =>
+    protected override Node[] MakeMovingParts() =>
     [
         .. Clouds(.8f),
         Moving(880, 250, Moves.Drift(700, 40, .5f), c => c.Icon("airplane", 0, 0, 90, shadow: 0)),

@@ -17,8 +17,8 @@ public abstract class Painting(Light light) : AmbientNode
         preparedScale = scale;
         preparedImage = App.Current.RunInBackground(() =>
         {
-            using var sketch = new RecordedDrawing(light, DrawPicture);
-            return new RenderedImage(sketch.Bounds, scale, sketch.Paint);
+            using var drawing = new RecordedDrawing(light, DrawPicture);
+            return new RenderedImage(drawing.Bounds, scale, drawing.Paint);
         });
         return preparedImage;
     }

@@ -52,13 +52,13 @@ public sealed class Sea : Painting
         clay.Gradient(RoundRect(0, 0, w, Horizon), timeOfDay.Sky);
         // The sun itself is outside the picture; only its glow is seen.
         clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(timeOfDay.Glow));
-        DistantIsland(clay, w * .86f, 110);
-        DistantIsland(clay, w * .08f, 80);
+        DrawDistantIsland(clay, w * .86f, 110);
+        DrawDistantIsland(clay, w * .08f, 80);
         clay.Blur(RoundRect(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));
     }
 
     /// <summary>Draws the outline of another island in the haze at the horizon.</summary>
-    private void DistantIsland(ClayPen clay, float x, float size) =>
+    private void DrawDistantIsland(ClayPen clay, float x, float size) =>
         clay.Inside(RoundRect(0, 0, ActualSize.X, Horizon), () =>
         {
             Color haze = timeOfDay.Water[0], hill = haze.Darker();

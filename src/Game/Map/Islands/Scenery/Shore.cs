@@ -25,11 +25,11 @@ public sealed class Shore : Painting
         float distance = LengthOf(edge) / EdgeAreaCount / PointsPerArea;
         Vector2[] points = [.. edge.PointsEvery(distance).Select(step => step.At)];
         var areas = new List<Rect>();
-        for (int start = 0; start < points.Length; start += PointsPerArea)
+        for (int first = 0; first < points.Length; first += PointsPerArea)
         {
             // each area ends at the first point of the next one, so that there are no gaps
-            var next = points[(start + PointsPerArea) % points.Length];
-            areas.Add(BoundsOf([.. points.Skip(start).Take(PointsPerArea), next]));
+            var nextPoint = points[(first + PointsPerArea) % points.Length];
+            areas.Add(BoundsOf([.. points.Skip(first).Take(PointsPerArea), nextPoint]));
         }
         edgeAreas = [.. areas];
     }

@@ -36,14 +36,14 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         foreach (var (position, _) in GetFrontEdge(StudSpacing))
         {
             if (Studs != null) Studs(clay, position, stud);
-            else if (Height >= 40 && Layers.Length == 0) Pebble(clay, position, stud);
+            else if (Height >= 40 && Layers.Length == 0) DrawPebble(clay, position, stud);
             stud++;
         }
-        if (Drip > 0) clay.Shape(Union([Outline, .. Drips()]), Top.Mix(Top.Darker(), .35f), 16, .2f);
+        if (Drip > 0) clay.Shape(Union([Outline, .. GetDrips()]), Top.Mix(Top.Darker(), .35f), 16, .2f);
         clay.Shape(Outline, Top, 22, .9f, .16f);
         clay.Inside(Outline, () =>
         {
-            Dapple(clay);
+            DrawSunlight(clay);
             Pattern?.Invoke(clay, Outline);
         });
     }
@@ -57,7 +57,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     /// <summary>
     /// Adds sunlight at the upper left and a few large soft patches, because a wide plain top looks like plastic.
     /// </summary>
-    private void Dapple(ClayPen clay)
+    private void DrawSunlight(ClayPen clay)
     {
         var bounds = Outline.Bounds;
         var sunny = Oval(bounds.Left + bounds.Width * .32f, bounds.Top + bounds.Height * .28f,
@@ -76,7 +76,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     private IEnumerable<(Vector2 At, Vector2 Along)> GetFrontEdge(float distance) =>
         Outline.PointsEvery(distance).Where(p => p.Along.X < -.5f);
 
-    private IEnumerable<SKPath> Drips() => GetFrontEdge(30).Select((edge, i) =>
+    private IEnumerable<SKPath> GetDrips() => GetFrontEdge(30).Select((edge, i) =>
     {
         float halfWidth = 17 + 5 * MathF.Sin(i * 2.3f),
             length = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
@@ -84,7 +84,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     });
 
     /// <summary>Draws a smooth stone on the wall. A few of them show how high the wall is.</summary>
-    private void Pebble(ClayPen clay, Vector2 position, int i)
+    private void DrawPebble(ClayPen clay, Vector2 position, int i)
     {
         float depth = Height * (.55f + .2f * MathF.Sin(i * 2.1f)), halfWidth = 13 + 5 * MathF.Sin(i * 1.3f);
         var stone = Oval(position.X, position.Y + depth, halfWidth * 1.4f, halfWidth * .8f);

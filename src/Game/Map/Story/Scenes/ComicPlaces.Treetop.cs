@@ -17,17 +17,17 @@ public static partial class ComicPlaces
             Oval(-140, 160, 190, 160)]), green.Darker(), 40);
         c.Shape(Blob("-240,900 -120,500 -110,250 -60,160 30,170 20,300 60,520 120,900"), bark, 30);
         c.Shape(Blob("-60,250 120,150 330,104 560,92 640,100 560,116 340,136 150,200 -20,330"), bark, 16);
-        foreach (var (x, y, turn) in new[] { (632, 100, -.5f), (640, 102, -1.5f), (250, 128, -.2f), (120, 156, .3f),
+        foreach (var (x, y, angle) in new[] { (632, 100, -.5f), (640, 102, -1.5f), (250, 128, -.2f), (120, 156, .3f),
             (84, 66, .2f), (180, 50, -.3f), (330, 34, .4f), (420, 26, -.2f), (560, 10, .3f), (790, -28, -.3f) })
-            Leaf(c, V(x, y), turn, 66, green.Lighter().Mix(green, .55f));
+            Leaf(c, V(x, y), angle, 66, green.Lighter().Mix(green, .55f));
         c.Lantern(172, 146, 74, gold);
         c.Blur(Disc(V(260, 240), 190), 70, new Color(0xFFFFD98A).Fade(.28f));
         c.Line(V(300, 122), V(262, 300), 4, gold.Fade(.85f));
         c.Line(V(590, 102), V(618, 300), 4, gold.Fade(.85f));
     }
 
-    private static void Leaf(ClayPen c, Vector2 stalk, float turn, float size, Color green) =>
-        c.DrawPart(stalk, turn, _ =>
+    private static void Leaf(ClayPen c, Vector2 stalk, float angle, float size, Color green) =>
+        c.DrawPart(stalk, angle, _ =>
         {
             c.Shape(Blob(V(0, 0), V(size * .28f, size * .34f), V(size * .2f, size * .8f), V(0, size * 1.1f),
                 V(-size * .22f, size * .78f), V(-size * .28f, size * .34f)), green, size * .1f);
