@@ -267,8 +267,8 @@ public class MapTests : GameTest
         Assert.True(IsHandOn(island));
         Host.Tap(island);
         Host.Run(1);
-        Assert.Equal((tip == null, tip),
-            (PopupManager.Instance.IsPopupOpened(PopupType.Chapters), App.Root.Find<ToolTipBubble>()?.Find<Label>()!.Text));
+        Assert.Equal(tip == null, PopupManager.Instance.IsPopupOpened(PopupType.Chapters));
+        Assert.Equal(tip, App.Root.Find<ToolTipBubble>()?.Find<Label>()!.Text);
     }
 
     [Fact]

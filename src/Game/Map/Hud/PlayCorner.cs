@@ -4,11 +4,10 @@ namespace Zimoweave;
 public sealed class PlayCorner : Node
 {
     private const float MaxButtonWidth = 640;
-    /// <summary>
-    /// The space between the bottom bar and the play button, and the least space between that button and the window's
-    /// edge.
-    /// </summary>
-    private const float Gap = 12, Edge = 27;
+    /// <summary>The space between the bottom bar and the play button beside it.</summary>
+    private const float BarDistance = 12;
+    /// <summary>The space between the play button and the edge of a wide window.</summary>
+    private const float MinEdgeDistance = 27, MaxEdgeDistance = 200;
 
     private readonly ChapterTitle name = new()
     {
@@ -44,9 +43,9 @@ public sealed class PlayCorner : Node
     {
         var layout = MapLayout.For(window);
         bool isWide = layout == MapLayout.Wide;
-        float spaceBesideBar = (window.X - BottomBar.FullWidth) / 2 - Gap;
-        float wideWidth = MathF.Min(MaxButtonWidth, spaceBesideBar - Edge);
-        float edgeDistance = MathF.Min(200, spaceBesideBar - wideWidth);
+        float spaceBesideBar = (window.X - BottomBar.FullWidth) / 2 - BarDistance;
+        float wideWidth = MathF.Min(MaxButtonWidth, spaceBesideBar - MinEdgeDistance);
+        float edgeDistance = MathF.Min(MaxEdgeDistance, spaceBesideBar - wideWidth);
         if (layout == MapLayout.Column)
         {
             Anchor = Place.Bottom;

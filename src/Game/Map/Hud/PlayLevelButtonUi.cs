@@ -151,14 +151,13 @@ public sealed class PlayLevelButtonUi : BigButton
         else if (lava.Active) Tone = Tone.Lava;
         else Tone = isHardLevel ? Tone.Red : defaultTone;
         ribbon.Active = isBombLevel || isHardLevel;
-        warning.Text = isBombLevel
-            ? $"<icon=bomb> {Text.Misc("one_heart_level")}"
-            : $"<icon=fire> {Text.Misc("hard_level")}";
+        warning.Text = isBombLevel ? "<icon=bomb> " + Text.Misc("one_heart_level")
+            : "<icon=fire> " + Text.Misc("hard_level");
         warning.Color = isBombLevel ? Tone.Violet.Edge : Palette.Coral;
     }
 
-    public static bool ShouldShowTutorialHand(bool isLocked) =>
-        Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
+    public static bool ShouldShowTutorialHand(bool solvesMission) =>
+        Game.currentLevel == 0 || (!solvesMission && Game.currentLevel == 6);
 
     private static void PlayLevelFlow() => PendingActions.Instance.RunAfterInteractions(() =>
     {

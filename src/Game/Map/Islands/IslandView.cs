@@ -36,7 +36,8 @@ public sealed class IslandView : Node
     protected override void OnArranged()
     {
         Padding = MapLayout.For(ActualSize).Margins;
-        var frame = Island.Frame;                               // the sea zooms together with the island
+        // The sea zooms together with the island.
+        var frame = Island.Frame;
         float zoom = frame.Width / camera.FitArea.Width;
         seaLayer.Scale = zoom;
         seaLayer.Translation = (V(frame.MidX, frame.MidY) - camera.Target) * camera.Zoom
@@ -70,9 +71,9 @@ public sealed class IslandView : Node
     /// Returns the part of the frame that shows a place and the character beside it best. It never leaves the frame,
     /// because the sea would end there.
     /// </summary>
-    private static Rect ZoomArea(Rect place, Vector2 guest)
+    private static Rect ZoomArea(Rect place, Vector2 character)
     {
-        float middle = place.MidX + (guest.X - place.MidX) * .36f;
+        float middle = place.MidX + (character.X - place.MidX) * .36f;
         var frame = Island.Frame;
         float width = frame.Width / PlaceZoom, height = frame.Height / PlaceZoom;
         return Rect.Create(Math.Clamp(middle - width / 2, frame.Left, frame.Right - width),

@@ -74,7 +74,7 @@ public sealed class Spot : Node
         Look = look;
         if (look == SpotLook.Solved)
         {
-            ShowAlive();
+            BringToLife();
             return;
         }
         aliveNode?.Active = false;
@@ -114,7 +114,7 @@ public sealed class Spot : Node
     private Steps PlaySolving()
     {
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
-        ShowAliveNode().Opacity = 0;                            // invisible, but already painted while the cells fall
+        ActivateAliveNode().Opacity = 0;                        // invisible, but already painted while the cells fall
         try
         {
             yield return null;
@@ -133,14 +133,14 @@ public sealed class Spot : Node
         cells.Remove();
     }
 
-    private void ShowAlive()
+    private void BringToLife()
     {
         mosaic?.Remove();
         mosaic = null;
-        ShowAliveNode().Opacity = 1;
+        ActivateAliveNode().Opacity = 1;
     }
 
-    private Node ShowAliveNode()
+    private Node ActivateAliveNode()
     {
         if (aliveNode == null)
         {

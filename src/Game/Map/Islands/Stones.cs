@@ -12,7 +12,9 @@ public sealed class Stones : Node
     {
         Anchor = Place.TopLeft;
         Touchable = false;
-        stonePositions = [.. path.PointsEvery(LengthOf(path) / (levels - .99f)).Select(p => p.At).Take(levels)];
+        // a little less than the exact distance, because rounding might leave out the last stone
+        float distance = LengthOf(path) / (levels - .99f);
+        stonePositions = [.. path.PointsEvery(distance).Select(p => p.At).Take(levels)];
         stones = [.. stonePositions.Select(position => Add(new Stone(light) { Offset = position }))];
     }
 

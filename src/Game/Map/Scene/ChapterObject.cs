@@ -71,7 +71,7 @@ public sealed class ChapterObject : Node
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.PutOnStone(avatar, shownVisit.DoneStones);
-        // the beginning of the story comes first
+        // in the new first chapters, Zimo appears only after the beginning of the story
         avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
         if (hasProgress) arrival = Start(ShowProgress(lastVisit!, visit));
@@ -148,7 +148,7 @@ public sealed class ChapterObject : Node
     /// <summary>Lets Zimo go on to the next place.</summary>
     public void ShowNextMission()
     {
-        // otherwise another island is shown
+        // the map may show another island by now
         if (!Ended && avatar != null && !myState.completed) Start(MoveZimoOn(avatar));
     }
 

@@ -25,7 +25,11 @@ public sealed class LevelsController : Node
     {
         coverCount++;
         Opacity = 0;
-        return owner.Lease("covers the map", () => Opacity = --coverCount > 0 ? 0 : 1);
+        return owner.Lease("covers the map", () =>
+        {
+            coverCount--;
+            Opacity = coverCount > 0 ? 0 : 1;
+        });
     }
 
     /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>

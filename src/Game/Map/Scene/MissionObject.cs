@@ -24,13 +24,6 @@ public sealed partial class MissionObject : Node
         spot.OnCellLanded = PlayCellSound;
     }
 
-    /// <summary>Plays a rising scale while cells fall into place. While a popup is open, the scale is silent.</summary>
-    private static void PlayCellSound(int step)
-    {
-        if (!PopupManager.Instance.IsAnyPopupOpened())
-            AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, step);
-    }
-
     public int missionNumber => myState.number;
     private MissionModel Model => parent.GetMissionConfig(missionNumber);
     private string LocalizedName => Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
@@ -55,12 +48,13 @@ public sealed partial class MissionObject : Node
 
     private void SetMissionStateVisuals(int score)
     {
-        spot.Show(Status switch
+        var look = Status switch
         {
             CurrentMissionStatus.Completed => SpotLook.Solved,
             CurrentMissionStatus.Unlocked => SpotLook.Open,
             _ => SpotLook.Closed,
-        }, ShareOf(score));
+        };
+        spot.Show(look, ShareOf(score));
         ShowSign(score);
     }
 
@@ -80,6 +74,13 @@ public sealed partial class MissionObject : Node
         if (Status != CurrentMissionStatus.Unlocked) return;
         spot.Grow(ShareOf(myState.score));
         sign!.Fill(myState.score);
+    }
+
+    /// <summary>Plays a rising scale while cells fall into place. While a popup is open, the scale is silent.</summary>
+    private static void PlayCellSound(int step)
+    {
+        if (!PopupManager.Instance.IsAnyPopupOpened())
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, step);
     }
 
     /// <summary>Zimo says how many pictures are still to be found here.</summary>

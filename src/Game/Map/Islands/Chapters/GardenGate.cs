@@ -12,7 +12,7 @@ public sealed class GardenGate : Island
 
     public override TimeOfDay TimeOfDay => TimesOfDay.Morning;
     protected override Color PathColour => new(0xFFFFF1E6);
-    protected override Vector2 LandmarkGuestOffset => V(152, 40);
+    protected override Vector2 LandmarkCharacterOffset => V(152, 40);
 
     protected override Terrace[] Terraces { get; } =
     [

@@ -13,7 +13,7 @@ public sealed class OnTheRoad : Island
     public override TimeOfDay TimeOfDay => TimesOfDay.Noon;
     protected override Color PathColour => pale;
 
-    protected override Vector2 LandmarkGuestOffset => V(-256, 30);
+    protected override Vector2 LandmarkCharacterOffset => V(-256, 30);
 
     protected override Terrace[] Terraces { get; } =
     [

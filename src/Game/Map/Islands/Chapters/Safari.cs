@@ -16,7 +16,7 @@ public sealed class Safari : Island
 
     public override TimeOfDay TimeOfDay => TimesOfDay.Honey;
     protected override Color PathColour => cream;
-    protected override Vector2 LandmarkGuestOffset => V(152, 40);
+    protected override Vector2 LandmarkCharacterOffset => V(152, 40);
 
     protected override Terrace[] Terraces { get; } =
     [

@@ -15,7 +15,7 @@ public sealed class SkyAndSpace : Island
     public override TimeOfDay TimeOfDay => TimesOfDay.Night;
     protected override Color PathColour => white;
 
-    protected override Vector2 LandmarkGuestOffset => V(100, 104);
+    protected override Vector2 LandmarkCharacterOffset => V(100, 104);
 
     protected override Terrace[] Terraces { get; } =
     [

@@ -15,7 +15,7 @@ public sealed class TalesAndTravels : Island
     public override TimeOfDay TimeOfDay => TimesOfDay.Dusk;
     protected override Color PathColour => pearl;
 
-    protected override Vector2 LandmarkGuestOffset => V(100, 104);
+    protected override Vector2 LandmarkCharacterOffset => V(100, 104);
 
     protected override Terrace[] Terraces { get; } =
     [

@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// One step of an island: a flat top and a wall down to the step below. The top hangs over the wall like icing on a
 /// cake.
 /// </summary>
+/// <param name="Drip">How far the top hangs over the wall.</param>
 public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SKPath Outline)
 {
     /// <summary>Draws a pattern on the top: checks, stitches, furrows. It is clipped to the top.</summary>
@@ -78,8 +79,8 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
 
     private IEnumerable<SKPath> GetDrips() => GetFrontEdge(30).Select((edge, i) =>
     {
-        float halfWidth = 17 + 5 * MathF.Sin(i * 2.3f),
-            length = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
+        float halfWidth = 17 + 5 * MathF.Sin(i * 2.3f);
+        float length = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
         return RoundRect(edge.At.X - halfWidth, edge.At.Y - 30, halfWidth * 2, 30 + length, halfWidth);
     });
 

@@ -6,19 +6,18 @@ namespace Zimoweave;
 public abstract partial class Island
 {
     /// <summary>
-    /// The way from the last stone to the point where a character stands beside the landmark: neither in front of it
-    /// nor on the star below it.
+    /// How far from the last stone a character stands at the landmark: neither in front of it nor on the star below it.
     /// </summary>
-    protected virtual Vector2 LandmarkGuestOffset => V(Spots[^1].SignPosition.X < 0 ? 196 : -196, 34);
+    protected virtual Vector2 LandmarkCharacterOffset => V(Spots[^1].SignPosition.X < 0 ? 196 : -196, 34);
 
     /// <summary>
     /// Puts a character on the stone of a level; the first level is 0. The character's pivot must be at its feet.
     /// </summary>
-    public void PutOnStone(Node guest, int level) =>
-        PlaceGuest(guest, Stones[level] + (level >= Levels - 1 ? LandmarkGuestOffset : default));
+    public void PutOnStone(Node character, int level) =>
+        PlaceCharacter(character, Stones[level] + (level >= Levels - 1 ? LandmarkCharacterOffset : default));
 
     /// <summary>Puts a character beside a place.</summary>
-    public void PutBeside(Node guest, Spot place) => PlaceGuest(guest, PointBeside(place));
+    public void PutBeside(Node character, Spot place) => PlaceCharacter(character, PointBeside(place));
 
     /// <summary>
     /// Returns the point where a character stands beside a place: on the side towards the middle of the island, except
@@ -26,26 +25,27 @@ public abstract partial class Island
     /// </summary>
     public Vector2 PointBeside(Spot place)
     {
-        if (place == Spots[^1]) return Stones[Levels - 1] + LandmarkGuestOffset;
+        if (place == Spots[^1]) return Stones[Levels - 1] + LandmarkCharacterOffset;
         float distance = place.Frame.Width / 2 + 24;
         return place.Offset + V(place.Offset.X < Frame.MidX ? distance : -distance, 24);
     }
 
-    private void PlaceGuest(Node guest, Vector2 position)
+    private void PlaceCharacter(Node character, Vector2 position)
     {
-        guest.Anchor = Place.TopLeft;
-        guest.Offset = position;
-        guest.Translation = default;
-        guest.Order = 9000;
-        if (guest.Parent == null) Add(guest);
-        else if (guest.Parent != this) guest.MoveTo(this);
-        guest.Translation = default;
+        character.Anchor = Place.TopLeft;
+        character.Offset = position;
+        character.Translation = default;
+        character.Order = 9000;
+        if (character.Parent == null) Add(character);
+        else if (character.Parent != this) character.MoveTo(this);
+        character.Translation = default;
     }
 
     /// <summary>Lets a character hop from stone to stone.</summary>
-    public Routine Walk(Node guest, int fromLevel, int toLevel) => Start(HopAlongPath(guest, fromLevel, toLevel));
+    public Routine Walk(Node character, int fromLevel, int toLevel) =>
+        Start(HopAlongPath(character, fromLevel, toLevel));
 
-    private Steps HopAlongPath(Node guest, int level, int toLevel)
+    private Steps HopAlongPath(Node character, int level, int toLevel)
     {
         try
         {
@@ -54,14 +54,14 @@ public abstract partial class Island
                 var start = Stones[level];
                 level += Math.Sign(toLevel - level);
                 var end = Stones[level];
-                if (level == Levels - 1) end += LandmarkGuestOffset;
-                guest.Offset = end;
-                yield return guest.Tween(.3f, t =>
-                    guest.Translation = (start - end) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
+                if (level == Levels - 1) end += LandmarkCharacterOffset;
+                character.Offset = end;
+                yield return character.Tween(.3f, t =>
+                    character.Translation = (start - end) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
                 Stones.Press(level);
             }
         }
-        finally { PutOnStone(guest, toLevel); }
+        finally { PutOnStone(character, toLevel); }
     }
 
     /// <summary>Lets the cell that the player has won rise from the level's stone and fly into a place.</summary>
