@@ -112,7 +112,7 @@ public sealed partial class ChaptersSave
         }
         int calculated = CalculateChapterNumber();
         if (calculated == chapter.number) return false;
-        // the player may solve full missions later
+        // the chapter may lag behind while the player has full missions to solve
         bool isFull = chapter.Score == chapter.Size && chapter.number < calculated;
         if (chapter.missions.Exists(m => !m.solved) && (isFull || IsNearLevel(chapter))) return false;
         LogError($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "

@@ -66,6 +66,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
 
     private bool IsNearLevel(ChapterState chapter) => Math.Abs(CalculateChapterNumber() - chapter.number) < 2;
 
+    /// <summary>Returns the number of the chapter in which a level lies.</summary>
     public static int ChapterOf(int level)
     {
         int end = ConfigVariables.OnboardingMissionsUnlock;

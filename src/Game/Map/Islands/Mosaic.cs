@@ -109,7 +109,7 @@ public sealed class Mosaic : AmbientNode
         int columns = (int)MathF.Ceiling(halfWidth / CellSize) * 2, rows = (int)MathF.Ceiling(pictureHeight / CellSize);
         var whole = Rect.Create(-columns / 2 * CellSize, -rows * CellSize, columns * CellSize, rows * CellSize);
         using var image = new RenderedImage(whole, 8 / CellSize, DrawParts);
-        using var smallImage = image.Shrunk(columns, rows);
+        using var smallImage = image.Shrunk(columns, rows);                 // one pixel for each cell
         var cells = new List<Cell>();
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)

@@ -10,15 +10,16 @@ public sealed class ChapterSegment : Node
     private const float MaxScaleInRow = 2.2f, MaxScaleInColumn = 1.2f;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
-    private Spot landmark = null!;                  // set by Fill
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
     private readonly Node overlay = new()
     {
         Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
     };
-    private Node? scaledRoot;                            // set by Fill
     private Vector2 islandAnchor;
     private float islandScale = 1;
+    // set by Fill
+    private Spot landmark = null!;
+    private Node? scaledRoot;
 
     public readonly int chapterNumber;
     public bool locked { get; private set; }

@@ -2,11 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-
-/// <summary>
-/// Things that stand, lie or float about, each drawn in hundredths of its size. Things that move are drawn round (0,
-/// 0).
-/// </summary>
+/// <summary>Things that stand or lie on an island, each drawn in hundredths of its size.</summary>
 public static class Things
 {
     public static void Rock(this ClayPen c, float x, float y, float size, Color stone) => c.DrawAt(x, y, size, () =>

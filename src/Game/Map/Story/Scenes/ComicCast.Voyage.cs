@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>Things for the voyage from the first island: a chart, a ship, and islands that wait.</summary>
 public static partial class ComicCast
 {
+    /// <summary>Two distant islands as puzzles.</summary>
     private static readonly string[]
         castle =
         [

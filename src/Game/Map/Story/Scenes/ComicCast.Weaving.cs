@@ -45,7 +45,8 @@ public static partial class ComicCast
         'p' => gold, 'h' => dark, 'r' => rose, 'w' => cream, _ => stem,
     };
 
-    private static IEnumerable<(Vector2 At, char Letter, int Row)> GetCells(string[] picture)
+    /// <summary>Returns the cells of a picture that stands on (0, 0), in units of a cell.</summary>
+    private static IEnumerable<(Vector2 Position, char Letter, int Row)> GetCells(string[] picture)
     {
         for (int row = 0; row < picture.Length; row++)
             for (int column = 0; column < picture[row].Length; column++)

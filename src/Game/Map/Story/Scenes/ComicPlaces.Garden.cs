@@ -82,7 +82,7 @@ public static partial class ComicPlaces
         int columns = (int)(area.Width / CellSize), rows = (int)(area.Height / CellSize);
         using var image = new RenderedImage(area, 8 / CellSize,
             canvas => GardenIsland(new ClayPen(canvas, timeOfDay.Light)));
-        using var smallImage = image.Shrunk(columns, rows);
+        using var smallImage = image.Shrunk(columns, rows);         // one pixel for each cell
         int CountKeptCells(int row) =>
             (int)(26 + .42f * row + 2.4f * MathF.Sin(row * 2.1f) + 1.4f * MathF.Sin(row * 5.3f));
         var keptCells = Build(b =>

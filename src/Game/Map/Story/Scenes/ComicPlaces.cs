@@ -19,14 +19,11 @@ public static partial class ComicPlaces
     public static void Draw(ClayPen c, string place, TimeOfDay timeOfDay) =>
         places.GetValueOrDefault(place, Meadow)(c, timeOfDay);
 
-    /// <summary>Returns the whole area that a picture can show, from this height down.</summary>
-    private static SKPath AreaBelow(float top) => RoundRect(ComicStage.DrawnArea.Left, top, ComicStage.DrawnArea.Width,
-        ComicStage.DrawnArea.Bottom - top);
 
     private static void OpenSea(ClayPen c, TimeOfDay timeOfDay, float horizon)
     {
         var area = ComicStage.DrawnArea;
-        c.Gradient(AreaBelow(horizon), timeOfDay.Water);
+        c.Gradient(RoundRect(area.Left, horizon, area.Width, area.Bottom - horizon), timeOfDay.Water);
         c.Gradient(RoundRect(area.Left, area.Top, area.Width, horizon - area.Top), timeOfDay.Sky);
         c.Glow(V(90, -60), 620, SKColors.White.Fade(timeOfDay.Glow * 1.3f));
         c.Blur(RoundRect(area.Left, horizon - 5, area.Width, 11), 6, SKColors.White.Fade(.7f));
@@ -47,9 +44,13 @@ public static partial class ComicPlaces
     }
 
     /// <summary>Returns the colour of grass or sand at a time of day: darker in the evening and at night.</summary>
-    private static Color AtTime(this Color ground, TimeOfDay timeOfDay) => ground.Mix(
-        ground.Darker().Darker().Mix(timeOfDay.Light.Shade, .42f),
-        timeOfDay == TimesOfDay.Night ? .95f : timeOfDay == TimesOfDay.Dusk ? .38f : 0);
+    private static Color AtTime(this Color ground, TimeOfDay timeOfDay)
+    {
+        float darkness = 0;
+        if (timeOfDay == TimesOfDay.Dusk) darkness = .38f;
+        if (timeOfDay == TimesOfDay.Night) darkness = .95f;
+        return ground.Mix(ground.Darker().Darker().Mix(timeOfDay.Light.Shade, .42f), darkness);
+    }
 
     /// <summary>The garden island, seen by somebody who stands on it. The sea is never far.</summary>
     private static void Meadow(ClayPen c, TimeOfDay timeOfDay)
