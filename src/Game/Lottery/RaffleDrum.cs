@@ -27,8 +27,11 @@ public sealed class RaffleDrum : Node
         Children =
         [
             new Glass(isFront: false), .. cards, new Glass(isFront: true),
-            handle = new Handle { Anchor = Place.TopLeft, Pivot = new(.5f, .12f), Origin = new(.5f, .12f),
-                Offset = Hub + V(DrumRadius + 52, 0) },
+            handle = new Handle
+            {
+                Anchor = Place.TopLeft, Pivot = new(.5f, .12f), Origin = new(.5f, .12f),
+                Offset = Hub + V(DrumRadius + 52, 0),
+            },
         ];
     }
 
@@ -51,18 +54,25 @@ public sealed class RaffleDrum : Node
         }
     }
 
+    /// <summary>The back or the front of the drum. The cards tumble between them.</summary>
     private sealed class Glass(bool isFront) : ClayPicture
     {
         protected override object? PaintKey => isFront;
         protected override void Paint(ClayPen clay)
         {
-            if (!isFront)
-            {
-                clay.Blur(Oval(Hub.X, FullHeight - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));
-                clay.Line(V(Hub.X - DrumRadius - 40, Hub.Y), V(Hub.X + DrumRadius + 52, Hub.Y), 26, gold.Darker());
-                clay.Flat(Disc(Hub, DrumRadius), new Color(0xB8E4F0FF));
-                return;
-            }
+            if (isFront) DrawFront(clay);
+            else DrawBack(clay);
+        }
+
+        private static void DrawBack(ClayPen clay)
+        {
+            clay.Blur(Oval(Hub.X, FullHeight - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));
+            clay.Line(V(Hub.X - DrumRadius - 40, Hub.Y), V(Hub.X + DrumRadius + 52, Hub.Y), 26, gold.Darker());
+            clay.Flat(Disc(Hub, DrumRadius), new Color(0xB8E4F0FF));
+        }
+
+        private static void DrawFront(ClayPen clay)
+        {
             using var ball = Disc(Hub, DrumRadius);
             clay.Inside(ball, () => clay.Blur(ball.Thickened(6).Without(Disc(Hub - V(14, 20), DrumRadius - 14)), 16,
                 new Color(0x904A55C8)));

@@ -64,7 +64,9 @@ public abstract partial class Island : Node
         var path = Curve(PathPoints);
         Rect[] places = [.. Spots.SelectMany(spot => new[] { spot.Frame, spot.SignArea })];
         return new(ornaments, path, () => new(Terraces, path, places, DrawScenery))
-            { Anchor = Place.TopLeft, Touchable = false };
+        {
+            Anchor = Place.TopLeft, Touchable = false,
+        };
     }
 
     /// <summary>Creates one of the places by itself, for a separate picture of it.</summary>

@@ -26,11 +26,15 @@ public sealed class IslandView : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Island = island;
-        seaLayer = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true,
-            Children = [new Sea(island.TimeOfDay)] });
+        seaLayer = Add(new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Loose = true, Children = [new Sea(island.TimeOfDay)],
+        });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };
-        camera = Add(
-            new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = Island.Frame, Children = [world] });
+        camera = Add(new Camera
+        {
+            Width = Length.Fill, Height = Length.Fill, FitArea = Island.Frame, Children = [world],
+        });
     }
 
     protected override void OnArranged()

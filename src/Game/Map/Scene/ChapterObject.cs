@@ -10,6 +10,7 @@ public sealed class ChapterObject : Node
     public static Signal refreshExternalUi => Events<ChapterObject>.Get<Signal>();
 
     private readonly Island island;
+    private Routine? arrival;
 
     public readonly ChapterState myState;
     public readonly ChapterModel config;
@@ -20,8 +21,6 @@ public sealed class ChapterObject : Node
     internal int[] SeenScores { get; private set; } = [];
     /// <summary>Zimo; null on an island that is finished.</summary>
     public AvatarHelper? avatar { get; private set; }
-
-    private Routine? arrival;
 
     public int ChapterNumber => config.number;
     /// <summary>

@@ -40,7 +40,7 @@ public static partial class Hats
             cap = Blob("-74,2 -64,-50 -26,-98 18,-112 52,-84 70,-40 74,2 0,12");
         c.Shape(tail, red, 13);
         c.Shape(cap, red, 17);
-        c.Line(Outlines.Arc(V(16, -96), V(44, -84), V(56, -56)), 6, red.Darker().Fade(.5f));
+        c.Line(Arc(V(16, -96), V(44, -84), V(56, -56)), 6, red.Darker().Fade(.5f));
         c.Shape(Union([.. Enumerable.Range(0, 7).Select(i =>
             Oval(-75 + 25 * i, 6 - 9 * MathF.Sin(i / 6f * MathF.PI), 22, 18))]), Materials.White, 9);
         c.Shape(Oval(124, 4, 27, 26), Materials.White, 11);
@@ -91,7 +91,7 @@ public static partial class Hats
             var loop = Blob(V(side * 6, -14), V(side * 34, -46), V(side * 74, -48), V(side * 80, -8),
                 V(side * 70, 22), V(side * 32, 12));
             c.Shape(loop, rose, 13);
-            c.Line(Outlines.Arc(V(side * 20, -12), V(side * 38, -18), V(side * 54, -16)), 6, rose.Darker().Fade(.6f));
+            c.Line(Arc(V(side * 20, -12), V(side * 38, -18), V(side * 54, -16)), 6, rose.Darker().Fade(.6f));
         }
         c.Shape(Heart(29).Moved(0, -12), red, 10);
     }

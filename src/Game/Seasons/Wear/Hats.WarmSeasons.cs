@@ -2,12 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// Hats for spring to autumn, wreaths, and the scarf.
+// Hats for spring to autumn, and wreaths.
 public static partial class Hats
 {
     private static void Sprout(ClayPen c)
     {
-        c.Shape(Outlines.Arc(V(0, 2), V(-6, -40), V(2, -66)).Thickened(12, line: true), green, 4);
+        c.Shape(Arc(V(0, 2), V(-6, -40), V(2, -66)).Thickened(12, line: true), green, 4);
         c.Shape(Blob("2,-60 -24,-100 -72,-104 -66,-66 -28,-50"), green, 11);
         c.Shape(Blob("2,-62 20,-110 76,-126 78,-80 36,-56"), green.Lighter(), 11);
         c.Shape(Oval(0, 4, 36, 14), Materials.Bark, 6);
@@ -74,14 +74,14 @@ public static partial class Hats
     private static void Acorn(ClayPen c)
     {
         var cup = Blob("-86,8 -78,-32 -40,-66 0,-74 40,-66 78,-32 86,8 0,20");
-        c.Shape(Outlines.Arc(V(0, -66), V(2, -92), V(18, -104)).Thickened(17, line: true), Materials.Bark, 5);
+        c.Shape(Arc(V(0, -66), V(2, -92), V(18, -104)).Thickened(17, line: true), Materials.Bark, 5);
         c.Shape(cup, new(0xFFC98550), 15);
         c.Inside(cup, () =>
         {
             for (int row = 0; row < 5; row++)
                 for (int i = -4; i < 5; i++)
                 {
-                    var scale = Outlines.Arc(V(-11, 0), V(0, 14), V(11, 0)).Moved(i * 24 + row % 2 * 12, row * 17 - 56);
+                    var scale = Arc(V(-11, 0), V(0, 14), V(11, 0)).Moved(i * 24 + row % 2 * 12, row * 17 - 56);
                     c.Line(scale, 4, Materials.Bark.Darker().Fade(.5f));
                 }
         });
@@ -137,15 +137,5 @@ public static partial class Hats
         for (int petal = 0; petal < 5; petal++)
             c.Shape(Disc(position + OvalPoint(petal / 5f + .05f, size * .66f, size * .66f), size * .52f), colour, 5);
         c.Shape(Disc(position, size * .42f), gold, 4);
-    }
-
-    public static void Scarf(ClayPen c, Color[] wool)
-    {
-        var end = RoundRect(22, 4, 34, 74, 9).Turned(-.12f);
-        c.Shape(end, wool[0], 9);
-        c.Inside(end, () => c.Flat(RoundRect(0, 48, 90, 12), wool[^1]));
-        c.Shape(Blob("-66,-10 -40,10 0,18 40,10 66,-10 70,12 44,34 0,42 -44,34 -70,12"), wool[0], 12);
-        for (int i = -2; i < 3; i++) c.Line(V(i * 25, 14 - i * i * 3), V(i * 27, 35 - i * i * 4), 10, wool[^1]);
-        c.Shape(Oval(36, 20, 21, 20), wool[0], 8);
     }
 }
