@@ -5,7 +5,7 @@ public abstract partial class PopupBase
 {
     private Routine? claiming;
 
-    private static WebServiceController Server => WebServiceController.Instance;
+    protected static WebServiceController Server => WebServiceController.Instance;
     /// <summary>
     /// True on the map. In a level nothing closes for news from another device, because the news waits for the end of
     /// the level.
@@ -25,24 +25,26 @@ public abstract partial class PopupBase
     }
 
     /// <summary>
-    /// Like <see cref="Claim(Action)" />, for rewards that are given without a tap: also waits until the player is back
+    /// Like <see cref="Claim(Action)" />, for rewards that are paid without a tap: also waits until the player is back
     /// at the game.
     /// </summary>
-    protected void ClaimWhenBack(Action take) => Claim(take, Server.UntilAnswered);
+    protected void ClaimWhenBack(Action take) =>
+        Claim(take, Wait.Until(() => Server.MayPay(needsPlayer: true) != PayAnswer.WaitForServer));
 
     private void Claim(Action take, Wait? first)
     {
         claiming?.End();
-        if (Server.IsPlayerAway && IsOnMap) claiming = Start(ClaimWhenKnown(take, first));
-        else take();
+        bool mayPayAtOnce = !IsOnMap || Server.MayPay(needsPlayer: true) == PayAnswer.Yes;
+        if (mayPayAtOnce) take();
+        else claiming = Start(ClaimWhenKnown(take, first));
     }
 
     private Steps ClaimWhenKnown(Action take, Wait? first)
     {
         yield return first;  // null: waits for one frame, and by then the server has been asked
-        yield return Wait.Until(() => Server.IsNewerDataLoaded || !Server.IsSyncPending);
+        yield return Wait.Until(() => Server.MayPay() != PayAnswer.WaitForServer);
         if (IsClosing) yield break;  // the player has closed the popup, so it needn't open again either
-        if (Server.IsNewerDataLoaded) CloseForSync();
+        if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();
         else take();
     }
 
@@ -88,7 +90,8 @@ public abstract partial class PopupBase
 
     private Steps CloseOnSync()
     {
-        yield return Wait.Until(() => Server.IsNewerDataLoaded && IsInFront && ClosesForSync && !IsClosing);
+        yield return Wait.Until(() => Server.MayPay() == PayAnswer.NewerDataLoaded && IsInFront && ClosesForSync
+            && !IsClosing);
         CloseForSync();
     }
 }

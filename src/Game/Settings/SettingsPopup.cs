@@ -16,8 +16,6 @@ public sealed class SettingsPopup : PopupBase
     /// <summary>True if a setting has changed that the server stores, too.</summary>
     public bool settingsChanged;
 
-    private static WebServiceController Server => WebServiceController.Instance;
-
     public SettingsPopup()
     {
         settingsPage = new SettingsPage(this);

@@ -1,5 +1,20 @@
 namespace Zimoweave;
 
+/// <summary>The answers to the question <see cref="WebServiceController.MayPay"/>.</summary>
+public enum PayAnswer
+{
+    Yes,
+    /// <summary>
+    /// The server hasn't told yet whether the player has played on another device. Ask again in the next frame.
+    /// </summary>
+    WaitForServer,
+    /// <summary>
+    /// No: data from another device is loaded, and replaces this device's data as soon as no popup covers the map. So a
+    /// popup has to close; <see cref="PopupBase.CloseForSync"/> opens it again with the new data.
+    /// </summary>
+    NewerDataLoaded,
+}
+
 // Finds out whether the player has played on another device. Until that is known, rewards that may have been paid there
 // aren't paid here, and nothing on the server is overwritten.
 public sealed partial class WebServiceController
@@ -42,19 +57,19 @@ public sealed partial class WebServiceController
 
     // ---- queries for other classes
     /// <summary>
-    /// True while data from another device may still arrive. Rewards and the next level may change with it, so wait
-    /// before you show them.
+    /// Answers whether a reward may be paid now, or may have been paid on another device. Also ask this before you show
+    /// rewards or the next level, because newer data may change them. If the server stays silent, the answer is yes.
     /// </summary>
-    public bool IsSyncPending =>
-        syncState == SyncState.Here || syncState is SyncState.Asked or SyncState.Told && !IsAnswerLate;
-    /// <summary>
-    /// True while the player may be on another device, or has just come back and the server hasn't answered yet.
-    /// </summary>
-    public bool IsPlayerAway => HasServer && (IsAway || !App.Current.HasFocus || IsSyncPending);
-    /// <summary>True if data from another device is loaded, and waits until no popup covers the map.</summary>
-    public bool IsNewerDataLoaded => syncState == SyncState.Here;
-    /// <summary>Waits until the player is back and the server has told whether there is newer data.</summary>
-    public Wait UntilAnswered => Wait.Until(() => IsNewerDataLoaded || !IsPlayerAway);
+    /// <param name="needsPlayer">True if the player must be at the game, for example because the reward is paid without
+    /// a tap. While they are away, the answer is then <see cref="PayAnswer.WaitForServer"/>.</param>
+    public PayAnswer MayPay(bool needsPlayer = false)
+    {
+        if (syncState == SyncState.Here) return PayAnswer.NewerDataLoaded;
+        bool isWaiting = syncState is SyncState.Asked or SyncState.Told && !IsAnswerLate;
+        if (needsPlayer) isWaiting = HasServer && (isWaiting || IsAway || !App.Current.HasFocus);
+        return isWaiting ? PayAnswer.WaitForServer : PayAnswer.Yes;
+    }
+
     /// <summary>True if this device knows every reward that another device has paid from this bucket.</summary>
     internal bool Knows(Bucket bucket) => !HasServer || IsSynced(bucket);
     /// <summary>

@@ -36,7 +36,7 @@ public sealed partial class WebServiceController
     {
         isBehindTransition = true;
         Request(LoadLastUpdates());
-        yield return Wait.Until(() => !IsSyncPending);
+        yield return Wait.Until(() => MayPay() == PayAnswer.Yes);
         isBehindTransition = false;
     }
 

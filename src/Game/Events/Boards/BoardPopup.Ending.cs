@@ -33,7 +33,7 @@ public abstract partial class BoardPopup
             if (Ended || IsClosing) ShowLater(won);
             else if (won != null) OnPaid(won);
             // another device may have paid it
-            else if (WebServiceController.Instance.IsNewerDataLoaded) CloseForSync();
+            else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();
             else if (RankedEvent.Board.IsFinal) Close();
             else Notice.Say(Text.Misc("you_are_offline"), "offline");
         });

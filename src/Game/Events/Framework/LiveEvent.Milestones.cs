@@ -22,7 +22,7 @@ public abstract partial class LiveEvent
         if (IsKnown()) then();
         else server.Request(Await(), then);
 
-        bool IsKnown() => ArePaymentsKnown || server.IsNewerDataLoaded || !server.IsSyncPending;
+        bool IsKnown() => ArePaymentsKnown || server.MayPay() != PayAnswer.WaitForServer;
         Steps Await() { yield return Wait.Until(IsKnown); }
     }
 

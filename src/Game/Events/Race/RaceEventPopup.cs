@@ -40,7 +40,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     private static Steps ShowLoss(RaceLane myLane)
     {
         // waits until the player is back at the game
-        yield return Wait.Until(() => !WebServiceController.Instance.IsPlayerAway);
+        yield return Wait.Until(() => Server.MayPay(needsPlayer: true) == PayAnswer.Yes);
         var show = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak));
         yield return Wait.Until(() => myLane.Find<RaceBubble>() != null);
         SaveSeenStreak();

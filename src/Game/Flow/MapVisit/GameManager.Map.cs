@@ -84,7 +84,7 @@ public sealed partial class GameManager
     public void RunMapInteractionQueue()
     {
         if (!IsOnMap || IsWaitingForMap) return;
-        if (!IsMapAtRest || Server.IsSyncPending) waitingForMap = Start(RunWhenMapIsSeen());
+        if (!IsMapAtRest || Server.MayPay() != PayAnswer.Yes) waitingForMap = Start(RunWhenMapIsSeen());
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
@@ -108,7 +108,7 @@ public sealed partial class GameManager
 
     private Steps RunWhenMapIsSeen()
     {
-        yield return Wait.Until(() => IsMapAtRest && !Server.IsSyncPending);  // it may have been paid on another device
+        yield return Wait.Until(() => IsMapAtRest && Server.MayPay() == PayAnswer.Yes);
         waitingForMap = null;
         RunMapInteractionQueue();
     }
@@ -129,7 +129,7 @@ public sealed partial class GameManager
     /// </summary>
     public void ShowDueInteractions()
     {
-        if (mapState != SelectLevelState.Player || Server.IsPlayerAway) return;
+        if (mapState != SelectLevelState.Player || Server.MayPay(needsPlayer: true) != PayAnswer.Yes) return;
         CheckForDailyPrize();                                                       // the day may have changed
         if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }

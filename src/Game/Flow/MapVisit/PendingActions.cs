@@ -55,7 +55,7 @@ public sealed class PendingActions : Owner
     public void RunWhenSynced(Action action, bool pays = true)
     {
         CancelWaitForSync();
-        if (pays && WebServiceController.Instance.IsSyncPending)
+        if (pays && WebServiceController.Instance.MayPay() != PayAnswer.Yes)
             App.Current.BusyRoutine = waitingForSync = Start(WaitForSync(action));
         else action();
     }
@@ -67,7 +67,7 @@ public sealed class PendingActions : Owner
     private Steps WaitForSync(Action action)
     {
         var scenes = ZimoSceneManager.Instance;
-        yield return Wait.Until(() => !WebServiceController.Instance.IsSyncPending);
+        yield return Wait.Until(() => WebServiceController.Instance.MayPay() == PayAnswer.Yes);
         if (!scenes.SceneChangeInProgress)
         {
             action();

@@ -69,7 +69,7 @@ public sealed class ShowQuestsPopup : PopupBase
         if (IsDayOver) Record.Init();
         // If the game was in the background for a while, the player may have claimed the achievements on another
         // device. The map then shows them when the server has answered.
-        if (IsClosing && tabsButtonAchievements.IsChosen && !WebServiceController.Instance.IsPlayerAway)
+        if (IsClosing && tabsButtonAchievements.IsChosen && Server.MayPay(needsPlayer: true) == PayAnswer.Yes)
             ShowMissedGifts(ZimoRewardsHolder.Combine(Player.Achievements.ClaimAll()));
     }
 

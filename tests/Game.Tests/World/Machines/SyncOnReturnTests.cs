@@ -457,7 +457,7 @@ public sealed class SyncOnReturnTests : MachinesTest
             int frames = 0;
             machines.RunUntil(() =>
             {
-                if (WebServiceController.Instance.IsSyncPending) frames++;
+                if (WebServiceController.Instance.MayPay() != PayAnswer.Yes) frames++;
                 return false;
             }, 80);
             return frames / 60f;

@@ -22,7 +22,7 @@ public sealed class SeasonPassEndPopup : SeasonPassOffer
     /// </summary>
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy && Pass.State == EventState.Ending && !WebServiceController.Instance.IsNewerDataLoaded)
+        if (shouldDestroy && Pass.State == EventState.Ending && Server.MayPay() != PayAnswer.NewerDataLoaded)
         {
             GivePrizes();
             Pass.EndEvent();

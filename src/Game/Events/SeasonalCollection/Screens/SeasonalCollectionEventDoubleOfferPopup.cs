@@ -44,7 +44,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     /// <summary>Opens the popup with the jar. If there is news from another device, that is shown first.</summary>
     private static void ShowJar()
     {
-        if (WebServiceController.Instance.IsNewerDataLoaded) Game.AddMapInteraction(new InteractionOpenEvent(Season));
+        if (Server.MayPay() == PayAnswer.NewerDataLoaded) Game.AddMapInteraction(new InteractionOpenEvent(Season));
         else if (Season.IsOnMap) Season.Open();
     }
 
