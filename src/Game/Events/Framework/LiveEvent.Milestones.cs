@@ -7,23 +7,23 @@ public abstract partial class LiveEvent
     protected virtual Bucket ServerBucket => Buckets.Events;
 
     /// <summary>
-    /// True if this device knows which prizes other devices have paid. If not, automatic payments wait until the player
-    /// opens the event.
+    /// True if the event may pay prizes now, because this device knows which ones other devices have paid. If not,
+    /// automatic payments wait until the player opens the event.
     /// </summary>
-    protected bool ArePaymentsKnown => WebServiceController.Instance.Knows(ServerBucket);
+    protected bool MayPay => WebServiceController.Instance.Knows(ServerBucket);
 
     /// <summary>
-    /// Calls the action once it is known which prizes other devices have paid. A player who has just come back to the
-    /// game waits for the server's answer, unless none is to be expected.
+    /// Calls the action when the server has told what other devices have paid, or when it is too late for an answer.
+    /// <see cref="MayPay"/> then says whether the event may pay.
     /// </summary>
-    protected void WhenPaymentsAreKnown(Action then)
+    protected void WhenServerHasAnswered(Action action)
     {
         var server = WebServiceController.Instance;
-        if (IsKnown()) then();
-        else server.Request(Await(), then);
+        if (HasAnswered()) action();
+        else server.Request(WaitForAnswer(), action);
 
-        bool IsKnown() => ArePaymentsKnown || server.MayPay() != PayAnswer.WaitForServer;
-        Steps Await() { yield return Wait.Until(IsKnown); }
+        bool HasAnswered() => MayPay || server.MayPay() != PayAnswer.WaitForServer;
+        Steps WaitForAnswer() { yield return Wait.Until(HasAnswered); }
     }
 
     /// <summary>
@@ -35,17 +35,15 @@ public abstract partial class LiveEvent
     protected virtual void PayMilestone() =>
         throw new NotSupportedException($"{Name} doesn't say how its milestones pay");
 
-    /// <summary>
-    /// Called after a level: pays the milestones that it has reached, if <see cref="ArePaymentsKnown"/> allows it.
-    /// </summary>
+    /// <summary>Called after a level: pays the milestones that it has reached, if the event may pay now.</summary>
     protected void PayMilestones()
     {
-        if (ArePaymentsKnown) ClaimReachedMilestones();
+        if (MayPay) ClaimReachedMilestones();
     }
 
     /// <summary>
-    /// Pays all reached milestones, even if <see cref="ArePaymentsKnown"/> is false: the player is looking at the
-    /// event, or would lose the prizes otherwise.
+    /// Pays all reached milestones, even if <see cref="MayPay"/> is false: the player is looking at the event, or would
+    /// lose the prizes otherwise.
     /// </summary>
     internal void ClaimReachedMilestones()
     {

@@ -74,7 +74,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         EnableEvent();
         if (State != EventState.Ending) return;
         bool isOnline = Util.IsInternetEnabled;
-        bool canPayNow = isPrizePending && isOnline && ArePaymentsKnown;
+        bool canPayNow = isPrizePending && isOnline && MayPay;
         if (shownWeekEnd == Week.ResetDateTime && !canPayNow) return;
         shownWeekEnd = Week.ResetDateTime;
         isPrizePending = !isOnline;
@@ -114,11 +114,11 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     public void Finish(Action<List<Reward>?>? done = null)
     {
         if (!Week.IsWeekOver) done?.Invoke([]);
-        else Week.RequestFinalOrder(isFinal => WhenPaymentsAreKnown(() =>
+        else Week.RequestFinalOrder(isFinal => WhenServerHasAnswered(() =>
         {
             List<Reward>? paid = null;
             if (!Week.IsWeekOver) paid = [];
-            else if (isFinal && ArePaymentsKnown) paid = PayPrize();
+            else if (isFinal && MayPay) paid = PayPrize();
             isPrizePending = paid == null && (isFinal || !Util.IsInternetEnabled);
             done?.Invoke(paid);
         }));
