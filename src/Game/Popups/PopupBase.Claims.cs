@@ -18,9 +18,9 @@ public abstract partial class PopupBase
     /// popups close to load that news; whatever can still be taken is offered again on the map. If the player taps
     /// several times meanwhile, the last tap counts.
     /// </summary>
-    internal void Claim(Action take)
+    internal void Claim(Action action)
     {
-        Claim(take, null);
+        Claim(action, null);
         App.Current.BusyRoutine = claiming;
     }
 
@@ -28,24 +28,24 @@ public abstract partial class PopupBase
     /// Like <see cref="Claim(Action)" />, for rewards that are paid without a tap: also waits until the player is back
     /// at the game.
     /// </summary>
-    protected void ClaimWhenBack(Action take) =>
-        Claim(take, Wait.Until(() => Server.MayPay(needsPlayer: true) != PayAnswer.WaitForServer));
+    protected void ClaimWhenBack(Action action) =>
+        Claim(action, Wait.Until(() => Server.MayPay(needsPlayer: true) != PayAnswer.WaitForServer));
 
-    private void Claim(Action take, Wait? first)
+    private void Claim(Action action, Wait? firstWait)
     {
         claiming?.End();
         bool mayPayAtOnce = !IsOnMap || Server.MayPay(needsPlayer: true) == PayAnswer.Yes;
-        if (mayPayAtOnce) take();
-        else claiming = Start(ClaimWhenKnown(take, first));
+        if (mayPayAtOnce) action();
+        else claiming = Start(ClaimWhenKnown(action, firstWait));
     }
 
-    private Steps ClaimWhenKnown(Action take, Wait? first)
+    private Steps ClaimWhenKnown(Action action, Wait? firstWait)
     {
-        yield return first;  // null: waits for one frame, and by then the server has been asked
+        yield return firstWait;  // null: waits for one frame, and by then the server has been asked
         yield return Wait.Until(() => Server.MayPay() != PayAnswer.WaitForServer);
         if (IsClosing) yield break;  // the player has closed the popup, so it needn't open again either
         if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();
-        else take();
+        else action();
     }
 
     /// <summary>

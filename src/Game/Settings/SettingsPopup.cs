@@ -94,8 +94,8 @@ public sealed class SettingsPopup : PopupBase
     }
 
     /// <summary>Opens another popup in front of the settings.</summary>
-    public static void Show(PopupType type, object? param = null, Action? hidden = null) =>
-        PopupManager.Instance.ShowPopupNow(type, param, onHideCallback: hidden,
+    public static void Show(PopupType type, object? param = null, Action? onHidden = null) =>
+        PopupManager.Instance.ShowPopupNow(type, param, onHideCallback: onHidden,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, type.ToString()));
 
     protected override void OnFocus()

@@ -84,14 +84,14 @@ public sealed partial class WebServiceController
     /// <summary>
     /// Asks when each bucket was last written, and whether the player's data has been deleted meanwhile.
     /// </summary>
-    private Steps RequestTimestamps(Action<Dictionary<string, string>> take)
+    private Steps RequestTimestamps(Action<Dictionary<string, string>> onReply)
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         var deletion = isSyncing ? null : Start(CheckDataDeletion());  // the start-up has asked this already
         // lets another window, which the player has just left, send its last changes
         if (!isSyncing) yield return Wait.RealSeconds(.25f);
         if (syncState == SyncState.Asked) SetSyncState(SyncState.Asked);  // restarts the time limit for the answer
-        yield return Start(Send(call, Success(call, take)));
+        yield return Start(Send(call, Success(call, onReply)));
         if (deletion != null) yield return deletion;
     }
 
@@ -139,8 +139,8 @@ public sealed partial class WebServiceController
     {
         using var hold = SaveSystem.DelaySaving(this, "the server's copy");
         if (Marks.AreAnothers) Player.ClearPlayerSave();                    // clears the marks, too
-        var purse = Buckets.Stash;
-        if (copies.TryGetValue(purse, out var amounts) && purse.Marks.IsLastPushMissing(amounts)) ResendEverything();
+        var stash = Buckets.Stash;
+        if (copies.TryGetValue(stash, out var amounts) && stash.Marks.IsLastPushMissing(amounts)) ResendEverything();
         foreach (var bucket in Buckets.All)
             if (copies.TryGetValue(bucket, out var copy)) MergeCopy(bucket, copy, ReadTime(times, bucket));
         Player.LastPassedLevel = Player.GetCurrentLevel();
@@ -148,13 +148,13 @@ public sealed partial class WebServiceController
 
     private void MergeCopy(Bucket bucket, Dictionary<string, string> copy, long time)
     {
-        int set = Player.Levels.timesSet;
+        int timesSetBefore = Player.Levels.timesSet;
         tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
         bucket.Merge(copy);
         loadedCopies.Remove(bucket);
         bucket.Timestamp = time;
         bucket.Marks.IsBehind = false;
-        if (bucket == Buckets.Progress) UpdateLevelBackup(isSet: Player.Levels.timesSet > set);
+        if (bucket == Buckets.Progress) UpdateLevelBackup(isSet: Player.Levels.timesSet > timesSetBefore);
     }
 
     /// <summary>Ends the look for newer data, and sends what was held back meanwhile.</summary>
@@ -314,7 +314,7 @@ public sealed partial class WebServiceController
     private Steps Refresh(Bucket bucket) => Load(bucket, bucket.Merge);
 
     /// <param name="time">When the server's copy was last written, if that is known.</param>
-    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take, long? time = null)
+    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> onLoaded, long? time = null)
     {
         var call = bucket.CreateLoadCall(Player.UniqueID ?? "");
         if (time != null && loadedCopies.TryGetValue(bucket, out var last) && last.Time == time)
@@ -325,7 +325,7 @@ public sealed partial class WebServiceController
         {
             loadedCopies[bucket] = (time, copy);
             bucket.Marks.ResolveUnanswered(copy);
-            take(copy);
+            onLoaded(copy);
         }
     }
 }

@@ -24,14 +24,14 @@ public abstract partial class BoardPopup
         }
         isWaitingForPrize = true;
         Touchable = false;
-        var waiting = Start(UnblockAfterTimeout());
-        RankedEvent.Finish(won =>
+        var timeout = Start(UnblockAfterTimeout());
+        RankedEvent.Finish(rewards =>
         {
-            waiting.End();
+            timeout.End();
             isWaitingForPrize = false;
             Touchable = true;
-            if (Ended || IsClosing) ShowLater(won);
-            else if (won != null) OnPaid(won);
+            if (Ended || IsClosing) ShowLater(rewards);
+            else if (rewards != null) OnPaid(rewards);
             // another device may have paid it
             else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();
             else if (RankedEvent.Board.IsFinal) Close();
@@ -49,9 +49,9 @@ public abstract partial class BoardPopup
         Notice.Say(Text.Misc("you_are_offline"), "offline");
     }
 
-    private static void ShowLater(List<Reward>? won)
+    private static void ShowLater(List<Reward>? rewards)
     {
-        if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));
+        if (rewards is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(rewards));
     }
 
     protected bool HasWon => IsOver && RankedEvent.CanWin
@@ -75,18 +75,18 @@ public abstract partial class BoardPopup
     protected virtual bool ShowsPrizeTitle => true;
 
     /// <summary>Shows the prize: its gift box flies out of the list and opens.</summary>
-    private void OnPaid(List<Reward> won)
+    private void OnPaid(List<Reward> rewards)
     {
         void Done()
         {
             if (!Ended) Start(Leave());
         }
 
-        if (won.Count == 0) Done();
+        if (rewards.Count == 0) Done();
         else if (MyBox is { } box)
-            PrizeBox.Open(this, box, box.Style, won, ShowsRankingFirst ? null : Done, isTitled: ShowsPrizeTitle);
+            PrizeBox.Open(this, box, box.Style, rewards, ShowsRankingFirst ? null : Done, isTitled: ShowsPrizeTitle);
         else PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam(won) { titleText = ShowsPrizeTitle ? null : "" }, onHideCallback: Done,
+            new RewardParam(rewards) { titleText = ShowsPrizeTitle ? null : "" }, onHideCallback: Done,
             showOverCurrentPopup: true);
     }
 

@@ -41,10 +41,10 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     {
         // waits until the player is back at the game
         yield return Wait.Until(() => Server.MayPay(needsPlayer: true) == PayAnswer.Yes);
-        var show = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak));
+        var animation = myLane.Start(myLane.PlayStreakLoss(Race.Leaderboard.previousStreak));
         yield return Wait.Until(() => myLane.Find<RaceBubble>() != null);
         SaveSeenStreak();
-        yield return show;
+        yield return animation;
         yield return Wait.Until(() => myLane.Find<RaceBubble>() == null);
     }
 
