@@ -34,6 +34,7 @@ public abstract partial class PopupBase
     private void Claim(Action action, Wait? firstWait)
     {
         claiming?.End();
+        // The player counts as away even if this very tap has brought them back.
         bool mayPayAtOnce = !IsOnMap || Server.MayPay(needsPlayer: true) == PayAnswer.Yes;
         if (mayPayAtOnce) action();
         else claiming = Start(ClaimWhenKnown(action, firstWait));
