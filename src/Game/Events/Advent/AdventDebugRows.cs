@@ -13,8 +13,8 @@ public sealed class AdventDebugRows : DebugRows
         page.Button(64, "Advent: Advance One Day", () => SetAdventDay(Calendar.CalendarDay + 1));
         page.Button(65, "Advent: Advance To Last Day", () => SetAdventDay(Calendar.DoorCount));
         page.Button(66, "Advent: Back To Real Dates (restart app)", AdventCalendarController.ClearDebugDay);
-        page.Text(67, "Advent: Go To Day - Previous Collected", day => GoToAdventDay(day, previousCollected: true));
-        page.Text(68, "Advent: Go To Day - Previous Missed", day => GoToAdventDay(day, previousCollected: false));
+        page.Text(67, "Advent: Go To Day - Previous Collected", text => GoToAdventDay(text, previousCollected: true));
+        page.Text(68, "Advent: Go To Day - Previous Missed", text => GoToAdventDay(text, previousCollected: false));
     }
 
     private static bool SetAdventDay(int day)
@@ -28,11 +28,11 @@ public sealed class AdventDebugRows : DebugRows
         Calendar.SetDebugDay(day);
         Calendar.PlayerData.LastCalendarShownDay = 0;
         Calendar.PlayerData.LastChanceShownDay = 0;
-        Show();
+        SaveAndRefresh();
         return true;
     }
 
-    private static void Show()
+    private static void SaveAndRefresh()
     {
         Calendar.PlayerData.Save();
         Calendar.Check();
@@ -40,14 +40,14 @@ public sealed class AdventDebugRows : DebugRows
         App.Current.Root.Find<AdventCalendarPopup>()?.Refresh();
     }
 
-    private static void GoToAdventDay(string typed, bool previousCollected)
+    private static void GoToAdventDay(string text, bool previousCollected)
     {
-        if (!int.TryParse(typed, out int day) || !SetAdventDay(day)) return;
+        if (!int.TryParse(text, out int day) || !SetAdventDay(day)) return;
         var data = Calendar.PlayerData;
         data.FinalRewardGranted = false;
         data.ended = false;
         data.OpenedDoors = previousCollected ? [.. Enumerable.Range(1, Calendar.CurrentDay - 1)] : [];
-        Show();
+        SaveAndRefresh();
     }
 }
 
@@ -62,10 +62,10 @@ public sealed partial class AdventCalendarController
     public void SetDebugDay(int day)
     {
         if (!DebugLogger.IsDebugActive || EventData is not { } config) return;
-        int days = Math.Max(config.DoorCount, config.ExpectedDayCount);
-        var start = Util.DateUtcNow.Date.AddDays(1 - Math.Clamp(day, 1, days));
+        int dayCount = Math.Max(config.DoorCount, config.ExpectedDayCount);
+        var start = Util.DateUtcNow.Date.AddDays(1 - Math.Clamp(day, 1, dayCount));
         Preferences.Current.Set(DebugStartKey, string.Create(CultureInfo.InvariantCulture,
-            $"{config.Version}|{start.Ticks}|{days}"));
+            $"{config.Version}|{start.Ticks}|{dayCount}"));
         ApplyDebugStartDate(config);
     }
 
@@ -77,10 +77,10 @@ public sealed partial class AdventCalendarController
         if (!DebugLogger.IsDebugActive) return config;
         string[] stored = Preferences.Current.GetString(DebugStartKey).Split('|');
         if (stored is not [var version, var start, var days] || version != $"{config.Version}") return config;
-        int length = Math.Max(int.Parse(days, CultureInfo.InvariantCulture), config.DoorCount);
+        int dayCount = Math.Max(int.Parse(days, CultureInfo.InvariantCulture), config.DoorCount);
         var dates = config.CustomConditions!;
         dates.DateStart = new(long.Parse(start, CultureInfo.InvariantCulture), DateTimeKind.Utc);
-        dates.DateEnd = dates.DateStart.AddDays(length);
+        dates.DateEnd = dates.DateStart.AddDays(dayCount);
         return config;
     }
 }

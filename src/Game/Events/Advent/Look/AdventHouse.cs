@@ -32,7 +32,7 @@ public sealed class AdventHouse : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Clips = true;
-        Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.At, w.Turn))];
+        Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.Position, w.Tilt))];
         garlands = [.. Enumerable.Range(0, 6).Select(i => MakeGarland(look, i))];
         star = MakePart(Middle, Ridge - 52, 420, look, DrawStar);
         zimo.Play(ZimoAct.Idle);
@@ -42,9 +42,9 @@ public sealed class AdventHouse : Node
             Width = Frame.Right, Height = Frame.Bottom, Anchor = Place.TopLeft,
             Children =
             [
-                garden, MakePart(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
+                garden, MakePart(Middle, Ground, 480, look, c => HouseWalls.DrawDoorstep(c, look)),
                 .. Enumerable.Range(0, 5).Reverse().Select(i => MakeStorey(look, i)),
-                .. MakeSmoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)),
+                .. MakeSmoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.DrawGable(c, look)),
                 .. garlands, star, .. Windows, zimo,
             ],
         };
@@ -60,10 +60,10 @@ public sealed class AdventHouse : Node
 
     protected override void OnArranged()
     {
-        var room = ActualSize - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
-        float zoom = MathF.Min(room.X / Frame.Width, room.Y / Frame.Height);
-        float wide = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;  // the house is in its middle
-        garden.Show(Rect.Create(Middle - wide / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom, wide,
+        var freeSize = ActualSize - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
+        float zoom = MathF.Min(freeSize.X / Frame.Width, freeSize.Y / Frame.Height);
+        float visibleWidth = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;  // the house is in its middle
+        garden.Show(Rect.Create(Middle - visibleWidth / 2, Frame.MidY - (Padding.Top + freeSize.Y / 2) / zoom, visibleWidth,
             ActualSize.Y / zoom));
         if (flight is not { Ended: false } && camera.FitArea != CameraArea) camera.FitArea = CameraArea;
     }
@@ -98,10 +98,10 @@ public sealed class AdventHouse : Node
         get
         {
             if (visitedWindow == null) return Frame;
-            var (wide, high) = (Frame.Width / WindowZoom, Frame.Height / WindowZoom);
-            float zoom = (ActualSize.Y - Padding.Top - Padding.Bottom) / high;
-            var at = visitedWindow.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
-            return Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
+            var (width, height) = (Frame.Width / WindowZoom, Frame.Height / WindowZoom);
+            float zoom = (ActualSize.Y - Padding.Top - Padding.Bottom) / height;
+            var center = visitedWindow.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
+            return Rect.Create(center.X - width / 2, center.Y - height / 2, width, height);
         }
     }
 
@@ -126,11 +126,11 @@ public sealed class AdventHouse : Node
         flight = Tween(seconds, t =>
         {
             var to = CameraArea;  // changes with the size of the app's window
-            float wide = from.Width * MathF.Pow(to.Width / from.Width, t), high = wide * Frame.Height / Frame.Width;
-            float left = from.Width == to.Width ? 1 - t : (wide - to.Width) / (from.Width - to.Width);
-            var at = V(float.Lerp(to.MidX, from.MidX, left), float.Lerp(to.MidY, from.MidY, left)
-                + wide * .12f * MathF.Sin(t * MathF.PI));
-            camera.FitArea = Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
+            float width = from.Width * MathF.Pow(to.Width / from.Width, t), height = width * Frame.Height / Frame.Width;
+            float remaining = from.Width == to.Width ? 1 - t : (width - to.Width) / (from.Width - to.Width);
+            var center = V(float.Lerp(to.MidX, from.MidX, remaining), float.Lerp(to.MidY, from.MidY, remaining)
+                + width * .12f * MathF.Sin(t * MathF.PI));
+            camera.FitArea = Rect.Create(center.X - width / 2, center.Y - height / 2, width, height);
         }, Ease.InOut);
         return flight;
     }
@@ -142,13 +142,13 @@ public sealed class AdventHouse : Node
         LitLamps = t;
     }, Ease.Linear);
 
-    private static Part MakePart(float x, float y, float reach, AdventLook look, Action<ClayPen> draw,
-        Motion? move = null) =>
-        new(x, y, look.Light, draw, move) { OuterRadius = reach };
+    private static Part MakePart(float x, float y, float outerRadius, AdventLook look, Action<ClayPen> draw,
+        Motion? motion = null) =>
+        new(x, y, look.Light, draw, motion) { OuterRadius = outerRadius };
 
-    private static Part MakeStorey(AdventLook look, int i) => MakePart(Middle + Storeys[i].Aside,
-        Eaves + (i + .5f) * AdventPlan.StoreyHeight,
-        500, look, c => HouseWalls.Storey(c, look, i));
+    private static Part MakeStorey(AdventLook look, int storey) => MakePart(Middle + Storeys[storey].Offset,
+        Eaves + (storey + .5f) * AdventPlan.StoreyHeight,
+        500, look, c => HouseWalls.DrawStorey(c, look, storey));
 
     private static IEnumerable<Node> MakeSmoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
         MakePart(Middle + 256, Eaves - 478, 60, look, c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4,
@@ -159,23 +159,23 @@ public sealed class AdventHouse : Node
     private static Part MakeGarland(AdventLook look, int i)
     {
         bool isOnGable = i == 0;
-        float half = isOnGable ? 250 : Storeys[i - 1].Half - 8;
+        float halfWidth = isOnGable ? 250 : Storeys[i - 1].HalfWidth - 8;
         float y = isOnGable ? Eaves - 192 : Eaves + (i - 1) * AdventPlan.StoreyHeight + 14;
         return MakePart(Middle, y, 480, look, c =>
         {
-            for (int bow = 0; bow < 4; bow++)
+            for (int arc = 0; arc < 4; arc++)
             {
-                float from = -half + bow * half / 2;
-                Lamps(Arc(V(from, 0), V(from + half / 4, 34), V(from + half / 2, 0)), 4, bow + i);
+                float left = -halfWidth + arc * halfWidth / 2;
+                DrawLamps(Arc(V(left, 0), V(left + halfWidth / 4, 34), V(left + halfWidth / 2, 0)), 4, arc + i);
             }
             if (!isOnGable) return;
-            foreach (int s in new[] { -1, 1 }) Lamps(Polyline(V(s * 462, 206), V(s * 26, -272)), 8, 0);   // on the roof
+            foreach (int side in new[] { -1, 1 }) DrawLamps(Polyline(V(side * 462, 206), V(side * 26, -272)), 8, 0);   // on the roof
 
-            void Lamps(SKPath cord, int count, int first)
+            void DrawLamps(SKPath cord, int count, int firstColour)
             {
                 var colours = look.Accents.Select(colour => colour.Lighter()).ToArray();
-                first %= colours.Length;
-                c.Bulbs(cord, LengthOf(cord) / (count + .01f), 11, [.. colours[first..], .. colours[..first]]);
+                firstColour %= colours.Length;
+                c.Bulbs(cord, LengthOf(cord) / (count + .01f), 11, [.. colours[firstColour..], .. colours[..firstColour]]);
             }
         });
     }

@@ -16,7 +16,7 @@ internal static class AdventPlan
     /// <summary>
     /// For each storey, from the top: half its width, how far it stands to the side, and how much it leans.
     /// </summary>
-    public static readonly (float Half, float Aside, float Lean)[] Storeys =
+    public static readonly (float HalfWidth, float Offset, float Lean)[] Storeys =
         [(452, 10, .017f), (428, -15, -.021f), (444, 13, .015f), (416, -14, -.019f), (430, 5, .012f)];
 
     /// <summary>
@@ -34,21 +34,21 @@ internal static class AdventPlan
         [(17, WindowKind.Cat), (10, WindowKind.Ice), (5, WindowKind.Shutters), (14, WindowKind.Blind)],
     ];
 
-    public static readonly (int Day, WindowKind Kind, Vector2 At, float Turn)[] Windows =
+    public static readonly (int Day, WindowKind Kind, Vector2 Position, float Tilt)[] Windows =
         [.. rows.SelectMany(PlaceRow)];
 
     private static IEnumerable<(int Day, WindowKind Kind, Vector2 At, float Turn)> PlaceRow(
         (int Day, WindowKind Kind)[] windows, int row) => windows.Select((window, column) =>
-            (window.Day, window.Kind, Place(row, column, window.Day), TiltOf(row, window.Day)));
+            (window.Day, window.Kind, PositionOf(row, column, window.Day), TiltOf(row, window.Day)));
 
-    private static Vector2 Place(int row, int column, int day)
+    private static Vector2 PositionOf(int row, int column, int day)
     {
         var jitter = V(8 * MathF.Sin(day * 2.3f), 6 * MathF.Sin(day * 1.7f));
         if (row == 0) return V(Middle, 318);
         if (row == 1) return V(Middle + (column - 1) * 206, 498) + jitter * .5f;
-        var (_, aside, lean) = Storeys[row - 2];
+        var (_, offset, lean) = Storeys[row - 2];
         float x = (column - 1.5f) * 203;
-        return V(Middle + aside + x, Eaves + (row - 1.5f) * StoreyHeight + 4 + x * lean) + jitter;
+        return V(Middle + offset + x, Eaves + (row - 1.5f) * StoreyHeight + 4 + x * lean) + jitter;
     }
 
     private static float TiltOf(int row, int day) => (row < 2 ? 0 : Storeys[row - 2].Lean)

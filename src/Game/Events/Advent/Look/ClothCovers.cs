@@ -15,12 +15,12 @@ internal sealed class Blind : Cover
             Add(new Node { Width = 2 * HalfWidth + 4, Height = 2 * HalfHeight + 22, Clips = true, Anchor =
             Place.TopLeft,
             Offset = V(HalfSize - HalfWidth - 2, HalfSize - HalfHeight) });
-        cloth = shaft.Add(new Part(HalfWidth + 2, HalfHeight, look.Light, c => Cloth(c, colour)) { OuterRadius = 110 });
+        cloth = shaft.Add(new Part(HalfWidth + 2, HalfHeight, look.Light, c => DrawCloth(c, colour)) { OuterRadius = 110 });
         roll = Add(MakePart(0, -HalfHeight + 2,
             c => c.Shape(RoundRect(-64, -10, 128, 20, 10), colour.Mix(colour.Darker(), .3f), 7)));
     }
 
-    private static void Cloth(ClayPen c, Color colour)
+    private static void DrawCloth(ClayPen c, Color colour)
     {
         var cloth = RoundRect(-HalfWidth - 1, -HalfHeight - 20, 2 * HalfWidth + 2, 2 * HalfHeight + 14);
         c.Shape(cloth, colour, 9, .3f, .25f);
@@ -37,9 +37,9 @@ internal sealed class Blind : Cover
 
     public override void Show(float t)
     {
-        float up = Ease.Keys((0, 0, 0), (.2f, -.06f, 0), (.75f, 1.02f, 1.4f), (1, 1, 0))(t);
-        cloth.Translation = V(0, -(2 * HalfHeight - 14) * up);
-        roll.Scale = 1 + .14f * MathF.Max(0, up);
+        float rolledUp = Ease.Keys((0, 0, 0), (.2f, -.06f, 0), (.75f, 1.02f, 1.4f), (1, 1, 0))(t);
+        cloth.Translation = V(0, -(2 * HalfHeight - 14) * rolledUp);
+        roll.Scale = 1 + .14f * MathF.Max(0, rolledUp);
         roll.Rotation = .05f * MathF.Sin(t * 40) * t * (1 - t);
     }
 }
@@ -51,16 +51,16 @@ internal sealed class Curtains : Cover
 
     public Curtains(AdventLook look, Color colour) : base(look)
     {
-        left = Add(new HingedPanel(HalfSize - HalfWidth - 3, HalfSize, look.Light, c => Cloth(c, 1, colour)));
-        right = Add(new HingedPanel(HalfSize + HalfWidth + 3, HalfSize, look.Light, c => Cloth(c, -1, colour)));
+        left = Add(new HingedPanel(HalfSize - HalfWidth - 3, HalfSize, look.Light, c => DrawCloth(c, 1, colour)));
+        right = Add(new HingedPanel(HalfSize + HalfWidth + 3, HalfSize, look.Light, c => DrawCloth(c, -1, colour)));
         Add(MakePart(0, -HalfHeight + 3, c =>
         {
             c.Shape(RoundRect(-66, -5, 132, 10, 5), Materials.Lamp, 4);
-            foreach (int s in new[] { -1, 1 }) c.Shape(Disc(V(s * 67, 0), 9), Materials.Lamp, 4);
+            foreach (int side in new[] { -1, 1 }) c.Shape(Disc(V(side * 67, 0), 9), Materials.Lamp, 4);
         }));
     }
 
-    private static void Cloth(ClayPen c, int side, Color colour)
+    private static void DrawCloth(ClayPen c, int side, Color colour)
     {
         c.Canvas.Scale(side, 1);
         var cloth = Blob("0,-66 32,-64 62,-66 63,0 64,62 53,68 43,62 32,69 21,62 10,68 0,62 -2,0");

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DayWindow : Node
 {
-    private const float PaintRadius = 190, Wide = 170, High = 190;
+    private const float PaintRadius = 190, FullWidth = 170, FullHeight = 190;
     private readonly AdventLook look;
     private readonly Node movingParts, stillImage, light, hintRing;
     private readonly Part glow, flare;
@@ -16,7 +16,7 @@ public sealed class DayWindow : Node
     private readonly Cover cover;
     private readonly Label number;
     private readonly Color frame;
-    private readonly float turn;
+    private readonly float tilt;
 
     public int Day { get; }
 
@@ -30,7 +30,7 @@ public sealed class DayWindow : Node
         {
             if (field == value) return;
             field = value;
-            Show();
+            UpdateParts();
         }
     }
 
@@ -42,48 +42,48 @@ public sealed class DayWindow : Node
         {
             if (field == value) return;
             field = value;
-            Show();
+            UpdateParts();
         }
     }
 
-    public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 at, float turn)
+    public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 position, float tilt)
     {
         this.look = look;
-        this.turn = turn;
+        this.tilt = tilt;
         Day = day;
-        Width = Wide;
-        Height = High;
+        Width = FullWidth;
+        Height = FullHeight;
         Anchor = Place.TopLeft;
         Pivot = Place.Center;
-        Offset = at;
+        Offset = position;
         frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
         gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
         cover = Cover.Of(kind, look, day);
         number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper,
             OutlineColor = new(0xFF3B2A66), OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
-        glow = MakePart(Halo);
-        light = MakePart(Light);
+        glow = MakePart(DrawHalo);
+        light = MakePart(DrawRoom);
         flare = MakePart(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f)));
         hintRing = MakePart(DrawHintRing, t => new(default, 0, .72f + .28f * MathF.Sin(t * 2.6f)));
         movingParts = new Node
         {
-            Width = Wide, Height = High, Rotation = turn,
+            Width = FullWidth, Height = FullHeight, Rotation = tilt,
             Children =
             [
-                glow, MakePart(Frame), light, flare,
-                new Node { Width = 116, Height = 132, Clips = true, Children = [gift] }, cover, MakePart(Sill),
+                glow, MakePart(DrawFrame), light, flare,
+                new Node { Width = 116, Height = 132, Clips = true, Children = [gift] }, cover, MakePart(DrawSill),
                 hintRing,
             ],
         };
         stillImage = new StillImage(this);
-        Children = [stillImage, movingParts, MakePart(Gloom, Flicker(day, turn)), number];
-        Show();
+        Children = [stillImage, movingParts, MakePart(DrawShade, Flicker(day, tilt)), number];
+        UpdateParts();
     }
 
     /// <summary>Plays the opening animation: the cover goes, light pours out, and the gift drops into view.</summary>
     public Tween OpenUp() => Tween(cover.Duration + 1, t => Open = t, Ease.Linear);
 
-    private void Show()
+    private void UpdateParts()
     {
         float time = Open * (cover.Duration + 1), seconds = cover.Duration;
         float drop = Math.Clamp((time - seconds * .7f) / .9f, 0, 1),
@@ -107,66 +107,66 @@ public sealed class DayWindow : Node
     {
         private readonly DayWindow window;
 
-        public StillImage(DayWindow of)
+        public StillImage(DayWindow window)
         {
-            this.window = of;
-            Width = Wide;
-            Height = High;
+            this.window = window;
+            Width = FullWidth;
+            Height = FullHeight;
         }
 
         protected override void OnShow() => Repaint();
         protected override void Paint(Pen pen)
         {
             var c = new ClayPen(pen, window.look.Light);
-            c.Canvas.Translate(Wide / 2, High / 2);
-            c.Canvas.RotateRadians(window.turn);
-            if (window.Open == 1) Halo(c);
-            window.Frame(c);
+            c.Canvas.Translate(FullWidth / 2, FullHeight / 2);
+            c.Canvas.RotateRadians(window.tilt);
+            if (window.Open == 1) DrawHalo(c);
+            window.DrawFrame(c);
             if (window.Open == 1)
             {
-                Light(c);
+                DrawRoom(c);
                 c.Icon(window.gift.IconName, 0, 65, 100, shadow: 0);
             }
             window.cover.DrawInto(c);
             if (window.Open == 0) c.Flat(RoundRect(-75, -84, 150, 166, 20), window.look.Light.Shade.Fade(.34f));
-            window.Sill(c);
+            window.DrawSill(c);
         }
     }
 
-    private Part MakePart(Action<ClayPen> draw, Motion? move = null) =>
-        new(Wide / 2, High / 2, look.Light, draw, move) { OuterRadius = PaintRadius };
+    private Part MakePart(Action<ClayPen> draw, Motion? motion = null) =>
+        new(FullWidth / 2, FullHeight / 2, look.Light, draw, motion) { OuterRadius = PaintRadius };
 
     /// <summary>
     /// Darkens the light now and then, as if somebody walked past the lamp. Each window does so at times of its own.
     /// </summary>
-    private Motion Flicker(int day, float turn) => t =>
+    private Motion Flicker(int day, float tilt) => t =>
     {
-        float every = 5 + day * 7 % 11 * .7f, at = (t + day * 1.3f) % every;
-        return new(default, turn, at > .9f || Open < 1 ? 0 : MathF.Abs(MathF.Sin(at * MathF.PI / .9f * 3)) * (1 - at));
+        float interval = 5 + day * 7 % 11 * .7f, time = (t + day * 1.3f) % interval;
+        return new(default, tilt, time > .9f || Open < 1 ? 0 : MathF.Abs(MathF.Sin(time * MathF.PI / .9f * 3)) * (1 - time));
     };
 
-    private static void Gloom(ClayPen c) => c.Flat(RoundRect(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
+    private static void DrawShade(ClayPen c) => c.Flat(RoundRect(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
 
     /// <summary>
     /// Draws a ring of light around a window that can be opened. It lies on top, but covers nothing of the window.
     /// </summary>
     private static void DrawHintRing(ClayPen c)
     {
-        SKPath frame = RoundRect(-79, -98, 158, 188, 22), near = RoundRect(-108, -126, 216, 244, 50),
-            far = RoundRect(-140, -156, 280, 304, 90);
-        c.Blur(far.Without(frame), 24, new Color(0xFFFF9A2E).Fade(.95f));
-        c.Blur(near.Without(frame), 11, new Color(0xFFFFC44D).Fade(.95f));
+        SKPath frame = RoundRect(-79, -98, 158, 188, 22), innerGlow = RoundRect(-108, -126, 216, 244, 50),
+            outerGlow = RoundRect(-140, -156, 280, 304, 90);
+        c.Blur(outerGlow.Without(frame), 24, new Color(0xFFFF9A2E).Fade(.95f));
+        c.Blur(innerGlow.Without(frame), 11, new Color(0xFFFFC44D).Fade(.95f));
         c.Line(frame, 10, new(0xFFFFCB45));
         c.Line(frame, 4, new(0xFFFFF6C0));
     }
 
-    private static void Halo(ClayPen c)
+    private static void DrawHalo(ClayPen c)
     {
         c.Blur(RoundRect(-106, -116, 212, 232, 60), 26, new Color(0xFFFF9E3D).Fade(.56f));
         c.Blur(RoundRect(-88, -96, 176, 194, 44), 9, new Color(0xFFFFDC7A).Fade(.62f));
     }
 
-    private void Frame(ClayPen c)
+    private void DrawFrame(ClayPen c)
     {
         c.Blur(RoundRect(-74, -78, 154, 172, 20), 8, look.Light.Shade.Fade(.5f));
         c.Shape(RoundRect(-75, -84, 150, 166, 20), frame, 9);
@@ -181,7 +181,7 @@ public sealed class DayWindow : Node
     }
 
     /// <summary>Draws what is seen behind an open window: a small room with a lamp somewhere above.</summary>
-    private static void Light(ClayPen c)
+    private static void DrawRoom(ClayPen c)
     {
         var pane = RoundRect(-58, -66, 116, 132, 7);
         c.Gradient(pane, new(0xFFFFE08C), new(0xFFFFC25A), new(0xFFF38B3C));
@@ -192,7 +192,7 @@ public sealed class DayWindow : Node
         });
     }
 
-    private void Sill(ClayPen c)
+    private void DrawSill(ClayPen c)
     {
         c.Shape(RoundRect(-84, 68, 168, 19, 7), frame.Mix(frame.Darker(), .4f), 6);
         var snow = Union([RoundRect(-80, 60, 160, 13, 6), Oval(-44, 62, 30, 9), Oval(34, 61, 38, 10),

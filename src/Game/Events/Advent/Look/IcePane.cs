@@ -16,13 +16,13 @@ internal sealed class IcePane : Cover
 
     public IcePane(AdventLook look) : base(look)
     {
-        pieces = [.. edgePoints.Select((_, i) => Add(MakePart(0, 0, c => Piece(c, i))))];
+        pieces = [.. edgePoints.Select((_, i) => Add(MakePart(0, 0, c => DrawPiece(c, i))))];
         cracks = Add(MakePart(0, 0, c =>
         {
             foreach (var end in edgePoints)
             {
-                Vector2 way = end - impact, side = V(-way.Y, way.X) * .09f;
-                c.Line(Polyline(impact, impact + way * .35f + side, impact + way * .62f - side, end), 3.4f,
+                Vector2 crack = end - impact, sideways = V(-crack.Y, crack.X) * .09f;
+                c.Line(Polyline(impact, impact + crack * .35f + sideways, impact + crack * .62f - sideways, end), 3.4f,
                     SKColors.White);
             }
             c.Flat(Polygon(1, impact + V(-13, 3), impact + V(2, -15), impact + V(15, 4), impact + V(0, 13)),
@@ -31,30 +31,30 @@ internal sealed class IcePane : Cover
         cracks.Opacity = 0;
     }
 
-    private static void Piece(ClayPen c, int i)
+    private static void DrawPiece(ClayPen c, int i)
     {
         var piece = Polygon(0, impact, edgePoints[i], edgePoints[(i + 1) % edgePoints.Length]);
         c.Inside(piece, () =>
         {
             c.Gradient(RoundRect(-HalfWidth, -HalfHeight, 2 * HalfWidth, 2 * HalfHeight), new(0xFFEFF9FF), ice,
                 new(0xFF8FBDF2));
-            foreach (var corner in new[] { V(-58, 66), V(58, 66), V(58, -66), V(-58, -66) }) Fern(c, corner);
+            foreach (var corner in new[] { V(-58, 66), V(58, 66), V(58, -66), V(-58, -66) }) DrawFrost(c, corner);
             c.Line(V(-34, 30), V(20, -44), 9, SKColors.White.Fade(.35f));
         });
     }
 
     /// <summary>Draws frost that grows in from a corner.</summary>
-    private static void Fern(ClayPen c, Vector2 from)
+    private static void DrawFrost(ClayPen c, Vector2 corner)
     {
-        var way = -Vector2.Normalize(from);
+        var inward = -Vector2.Normalize(corner);
         for (int branch = -1; branch <= 1; branch++)
         {
             var (sin, cos) = MathF.SinCos(branch * .52f);
-            var along = V(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
-            c.Line(from, from + along * 50, 4, SKColors.White.Fade(.85f));
+            var direction = V(inward.X * cos - inward.Y * sin, inward.X * sin + inward.Y * cos);
+            c.Line(corner, corner + direction * 50, 4, SKColors.White.Fade(.85f));
             for (int i = 1; i < 4; i++)
-                foreach (int s in new[] { -1, 1 })
-                    c.Line(from + along * i * 12, from + along * (i * 12 + 9) + V(-along.Y, along.X) * s * 9, 2.6f,
+                foreach (int side in new[] { -1, 1 })
+                    c.Line(corner + direction * i * 12, corner + direction * (i * 12 + 9) + V(-direction.Y, direction.X) * side * 9, 2.6f,
                         SKColors.White.Fade(.8f));
         }
     }
@@ -66,8 +66,8 @@ internal sealed class IcePane : Cover
         for (int i = 0; i < pieces.Length; i++)
         {
             float fall = InverseLerp(t, .36f + i * 3 % 8 * .03f, .78f + i * 3 % 8 * .03f);
-            var out_ = (edgePoints[i] + edgePoints[(i + 1) % edgePoints.Length]) / 2;
-            pieces[i].Translation = out_ * .22f * fall + V(0, 340 * fall * fall);
+            var outward = (edgePoints[i] + edgePoints[(i + 1) % edgePoints.Length]) / 2;
+            pieces[i].Translation = outward * .22f * fall + V(0, 340 * fall * fall);
             pieces[i].Rotation = fall * (i % 2 == 0 ? 1.1f : -.9f);
             pieces[i].Opacity = InverseLerp(1 - fall, 0, .35f);
         }

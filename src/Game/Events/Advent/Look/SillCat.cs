@@ -12,7 +12,7 @@ internal sealed class SillCat : Cover
     public SillCat(AdventLook look, int day) : base(look)
     {
         Color fur = new Color[] { new(0xFF4A4380), new(0xFFF3A04E), new(0xFFF4E6DC) }[day / 2 % 3];
-        cat = Add(MakePart(0, 68, c => Cat(c, fur)));
+        cat = Add(MakePart(0, 68, c => DrawCat(c, fur)));
         cat.Add(new Part(33, -8, look.Light, c =>
         {
             c.Line(Curve(V(0, 0), V(28, 3), V(34, -20), V(24, -40)), 15, fur.Darker());
@@ -20,23 +20,23 @@ internal sealed class SillCat : Cover
         }, Moves.Sway(.2f, 2.6f, day * .1f)));
     }
 
-    private static void Cat(ClayPen c, Color fur)
+    private static void DrawCat(ClayPen c, Color fur)
     {
         Color ink = new(0xFF2A2154), inner = new(0xFFFFA6B4);
         c.Shape(Blob("0,-70 34,-58 46,-22 40,0 -40,0 -46,-22 -34,-58"), fur, 10);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Polygon(6, V(s * 12, -116), V(s * 42, -138), V(s * 43, -100)), fur, 6);
-            c.Flat(Polygon(3, V(s * 22, -114), V(s * 37, -127), V(s * 37, -106)), inner);
+            c.Shape(Polygon(6, V(side * 12, -116), V(side * 42, -138), V(side * 43, -100)), fur, 6);
+            c.Flat(Polygon(3, V(side * 22, -114), V(side * 37, -127), V(side * 37, -106)), inner);
         }
         c.Shape(Blob("0,-124 34,-116 47,-94 36,-72 0,-64 -36,-72 -47,-94 -34,-116"), fur, 9);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Oval(s * 19, -96, 10, 11), new(0xFFFFE36E), 3);
-            c.Flat(Oval(s * 18, -96, 4.4f, 8.5f), ink);
-            c.Dot(V(s * 18 + 2, -100), 2.4f, SKColors.White);
-            c.Line(V(s * 26, -80), V(s * 52, -83), 2.2f, SKColors.White.Fade(.7f));
-            c.Shape(Oval(s * 17, -3, 14, 8), fur.Lighter(), 4);
+            c.Shape(Oval(side * 19, -96, 10, 11), new(0xFFFFE36E), 3);
+            c.Flat(Oval(side * 18, -96, 4.4f, 8.5f), ink);
+            c.Dot(V(side * 18 + 2, -100), 2.4f, SKColors.White);
+            c.Line(V(side * 26, -80), V(side * 52, -83), 2.2f, SKColors.White.Fade(.7f));
+            c.Shape(Oval(side * 17, -3, 14, 8), fur.Lighter(), 4);
         }
         c.Shape(Oval(0, -84, 5, 4), inner, 2);
         c.Line(Arc(V(-8, -78), V(-4, -71), V(0, -78)), 2.6f, ink);

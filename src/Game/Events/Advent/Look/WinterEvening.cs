@@ -37,9 +37,9 @@ internal sealed class NightVignette : Node
     protected override bool CanAppearLate => true;
     protected override void Paint(Pen pen)
     {
-        var room = Parent!.Padding;
+        var padding = Parent!.Padding;
         var (w, h) = (ActualSize.X, ActualSize.Y);
-        SKPoint middle = new(w / 2, (room.Top + h - room.Bottom) / 2);
+        SKPoint middle = new(w / 2, (padding.Top + h - padding.Bottom) / 2);
         var dark = look.Sky[0].Mix(SKColors.Black, .55f);
         using var shader = SKShader.CreateRadialGradient(middle, MathF.Max(w, h) * .6f,
             [dark.Fade(0), dark.Fade(.4f), dark.Fade(.85f)], [.25f, .62f, 1], SKShaderTileMode.Clamp);
@@ -56,12 +56,12 @@ internal sealed class WinterGarden(AdventLook look) : Node
 {
     private const float Top = 1200, Margin = 100;
 
-    public void Show(Rect seen)
+    public void Show(Rect visibleArea)
     {
-        seen.Inflate(Margin, Margin);
-        Width = seen.Width;
-        Height = seen.Bottom - Top;
-        Offset = V(seen.Left, Top);
+        visibleArea.Inflate(Margin, Margin);
+        Width = visibleArea.Width;
+        Height = visibleArea.Bottom - Top;
+        Offset = V(visibleArea.Left, Top);
     }
 
     protected override void OnEnter() => Anchor = Place.TopLeft;
@@ -72,19 +72,19 @@ internal sealed class WinterGarden(AdventLook look) : Node
         pen.Canvas.ClipRect(new(0, 0, pen.Size.X, pen.Size.Y));
         pen.Canvas.Translate(pen.Size.X / 2 - AdventPlan.Middle, -Top);
         var c = new ClayPen(pen, look.Light);
-        Color far = look.Snow.Mix(look.Sky[2], .55f), pine = new(0xFF3C6E86);
+        Color distantColour = look.Snow.Mix(look.Sky[2], .55f), pine = new(0xFF3C6E86);
         var hills = Blob("-2300,1500 -1700,1440 -1000,1500 -500,1420 -100,1500 260,1440 700,1480 1100,1410 1500,1470 "
             + "2100,1500 2700,1430 3400,1500 3400,2800 -2300,2800");
-        c.Shape(hills, far, 24, .4f, .2f);
+        c.Shape(hills, distantColour, 24, .4f, .2f);
         foreach (var (x, y, size) in new[] { (-520, 1560, 150), (-300, 1580, 180), (1400, 1550, 170),
             (1620, 1580, 150), (-60, 1590, 120), (1170, 1570, 130), (-980, 1570, 190), (-1200, 1590, 150),
             (-1500, 1570, 170), (1960, 1570, 180), (2190, 1590, 140), (2560, 1570, 190) })
-            c.Gable(x, y, size, look.Wall.Mix(far, .5f), look.Snow);
+            c.Gable(x, y, size, look.Wall.Mix(distantColour, .5f), look.Snow);
         foreach (var (x, y, size) in new[] { (-640, 1660, 330), (-400, 1690, 400), (-180, 1650, 300), (30, 1690, 330),
             (1050, 1690, 360),
             (1250, 1660, 300), (1480, 1700, 420), (1720, 1680, 340), (-860, 1690, 440), (-1330, 1680, 360),
             (-1620, 1700, 450), (2060, 1690, 430), (2360, 1670, 330), (2690, 1700, 450) })
-            SnowyPine(c, x, y, size, pine);
+            DrawSnowyPine(c, x, y, size, pine);
         c.Shape(Blob("-2300,1720 -1000,1760 -300,1690 200,1720 540,1700 880,1722 1400,1690 2100,1760 3400,1700 "
             + "3400,2800 -2300,2800"),
             look.Snow, 40, .8f, .28f);
@@ -97,16 +97,16 @@ internal sealed class WinterGarden(AdventLook look) : Node
             .9f, .2f);
     }
 
-    private void SnowyPine(ClayPen c, float x, float y, float size, Color pine)
+    private void DrawSnowyPine(ClayPen c, float x, float y, float size, Color pine)
     {
         c.Pine(x, y, size, pine);
         c.DrawAt(x, y, size, () =>
         {
             for (int tier = 0; tier < 3; tier++)
             {
-                float half = 23 - 5 * tier, foot = -30 - 24 * tier;
-                c.Shape(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
-                    V(-half * .4f, foot - 8), V(-half * .8f, foot - 3)), look.Snow, 4);
+                float halfWidth = 23 - 5 * tier, bottom = -30 - 24 * tier;
+                c.Shape(Blob(V(0, bottom - 27), V(halfWidth * .8f, bottom - 4), V(halfWidth * .3f, bottom - 9), V(0, bottom - 2),
+                    V(-halfWidth * .4f, bottom - 8), V(-halfWidth * .8f, bottom - 3)), look.Snow, 4);
             }
         });
     }

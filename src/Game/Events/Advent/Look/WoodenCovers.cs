@@ -14,13 +14,13 @@ internal sealed class Planks : Cover
     {
         planks = [.. places.Select((place, i) =>
         {
-            int s = i % 2 * 2 - 1;
-            return Add(MakePart(s * 62, place.Y, c => Plank(c, -s, place.Lean)));
+            int side = i % 2 * 2 - 1;
+            return Add(MakePart(side * 62, place.Y, c => DrawPlank(c, -side, place.Lean)));
         })];
     }
 
     /// <summary>Draws a plank. (0, 0) is the nail that holds longest, on which the plank swings.</summary>
-    private void Plank(ClayPen c, int side, float lean)
+    private void DrawPlank(ClayPen c, int side, float lean)
     {
         Color wood = Materials.Plank.Mix(look.Beam, .12f);
         c.Canvas.RotateRadians(lean * side);
@@ -36,12 +36,12 @@ internal sealed class Planks : Cover
     {
         for (int i = 0; i < planks.Length; i++)
         {
-            float own = InverseLerp(t, .16f * i, .66f + .17f * i), swing = InverseLerp(own, 0, .45f),
-                fall = InverseLerp(own, .45f, 1);
-            int s = i % 2 * 2 - 1;
-            planks[i].Rotation = -s * (1.25f * MathF.Sin(swing * MathF.PI * .5f)
+            float progress = InverseLerp(t, .16f * i, .66f + .17f * i), swing = InverseLerp(progress, 0, .45f),
+                fall = InverseLerp(progress, .45f, 1);
+            int side = i % 2 * 2 - 1;
+            planks[i].Rotation = -side * (1.25f * MathF.Sin(swing * MathF.PI * .5f)
                 + .16f * MathF.Sin(swing * 12) * (1 - swing) + fall * 1.6f);
-            planks[i].Translation = V(-s * 26 * fall, 430 * fall * fall);
+            planks[i].Translation = V(-side * 26 * fall, 430 * fall * fall);
             planks[i].Opacity = InverseLerp(1 - fall, 0, .3f);
         }
     }
@@ -54,11 +54,11 @@ internal sealed class Shutters : Cover
 
     public Shutters(AdventLook look, Color colour) : base(look)
     {
-        left = Add(new HingedPanel(HalfSize - 64, HalfSize, look.Light, c => Panel(c, 1, colour)));
-        right = Add(new HingedPanel(HalfSize + 64, HalfSize, look.Light, c => Panel(c, -1, colour)));
+        left = Add(new HingedPanel(HalfSize - 64, HalfSize, look.Light, c => DrawPanel(c, 1, colour)));
+        right = Add(new HingedPanel(HalfSize + 64, HalfSize, look.Light, c => DrawPanel(c, -1, colour)));
     }
 
-    private void Panel(ClayPen c, int side, Color colour)
+    private void DrawPanel(ClayPen c, int side, Color colour)
     {
         c.Canvas.Scale(side, 1);
         c.Shape(RoundRect(0, -75, 63, 150, 8), colour, 9);

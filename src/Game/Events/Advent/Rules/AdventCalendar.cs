@@ -53,9 +53,9 @@ public sealed class AdventCalendar : ZimoEventConfig
     [JsonIgnore] public int ReachableDoorCount => Enumerable.Range(1, DoorCount)
         .Count(day => IsUsable(day) && (ExpectedDayCount == 0 || day <= ExpectedDayCount));
     internal override bool CanBePlayed =>
-        Doors.Count > 0 && CustomConditions is { } when && when.DateEnd > when.DateStart;
+        Doors.Count > 0 && CustomConditions is { } conditions && conditions.DateEnd > conditions.DateStart;
     [JsonIgnore] public IReadOnlyList<AdventCalendarLastChanceOffer> Offers =>
-        LastChanceOffers is { Count: > 0 } own ? own : DefaultLastChanceOffers;
+        LastChanceOffers is { Count: > 0 } configured ? configured : DefaultLastChanceOffers;
 
     /// <summary>The rewards behind each door. A season may add to them.</summary>
     private List<List<Reward>> Prizes => field ??= [.. Doors.Select(door => new List<Reward> { door.reward })];

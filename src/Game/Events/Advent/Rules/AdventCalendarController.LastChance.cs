@@ -49,9 +49,9 @@ public sealed partial class AdventCalendarController
     /// <summary>Returns what a purchase has just given, and forgets it. The caller shows it to the player.</summary>
     internal List<Reward> TakePurchasedRewards()
     {
-        var given = purchasedRewards;
+        var rewards = purchasedRewards;
         purchasedRewards = [];
-        return given;
+        return rewards;
     }
 
     /// <summary>
@@ -63,14 +63,14 @@ public sealed partial class AdventCalendarController
     {
         bool isThisRun = EventData?.Version == PlayerData.version
             && (bought.version == PlayerData.version || bought.rewards.Count == 0);
-        int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+        int[] shownDays = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
         if (!isThisRun)
         {
             purchasedRewards = Pay(bought.rewards, $"purchase_offer_{bought.product}", AnalyticsPlace, bought.version,
                 () => { }, AnalyticGroupUsageType.UseCurrentGroup);
             return;
         }
-        purchasedRewards = OpenPurchasedDoors(shown.Union(GetMissedDays()).Order());
+        purchasedRewards = OpenPurchasedDoors(shownDays.Union(GetMissedDays()).Order());
         if (IsPastWindow) PayFinalReward();
     }
 }

@@ -24,11 +24,11 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     internal override PopupInfo OpenReason => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
 
     /// <summary>Returns a text of the calendar. A theme may have its own version of it.</summary>
-    public string GetText(string suffix, params (string, object?)[] with)
+    public string GetText(string suffix, params (string, object?)[] variables)
     {
-        string own = $"advent_calendar_{ThemeName.ToLowerInvariant()}_{suffix}";
-        var known = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;
-        return Text.LiveOps(known.ContainsKey(own) ? own : "advent_calendar_" + suffix, with);
+        string themeKey = $"advent_calendar_{ThemeName.ToLowerInvariant()}_{suffix}";
+        var texts = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;
+        return Text.LiveOps(texts.ContainsKey(themeKey) ? themeKey : "advent_calendar_" + suffix, variables);
     }
 
     protected override AdventCalendar? ReadConfig(string text) =>
@@ -47,25 +47,25 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     {
         if (validatedVersion == EventData!.Version) return;
         validatedVersion = EventData.Version;
-        foreach (string fault in EventData.FindErrors()) LogConfigError(fault);
+        foreach (string error in EventData.FindErrors()) LogConfigError(error);
     }
 
-    private static void LogConfigError(string fault)
+    private static void LogConfigError(string error)
     {
-        Log.Error("[AdventCalendar] " + fault);
-        new ErrorEvent("AdventCalendar config error", fault, $"{ZimoSceneManager.Instance.GetActiveScene()}",
+        Log.Error("[AdventCalendar] " + error);
+        new ErrorEvent("AdventCalendar config error", error, $"{ZimoSceneManager.Instance.GetActiveScene()}",
             "RemoteConfig").Send();
     }
 
     // ---- days: they change at midnight UTC
-    private int DayUpTo(int last) => EventData is not { } config ? 0
-        : Math.Clamp((Util.DateUtcNow.Date - config.Start.Date).Days + 1, 1, Math.Max(1, last));
+    private int GetDay(int lastDay) => EventData is not { } config ? 0
+        : Math.Clamp((Util.DateUtcNow.Date - config.Start.Date).Days + 1, 1, Math.Max(1, lastDay));
 
     public int DoorCount => EventData?.DoorCount ?? 0;
     /// <summary>The number of today's door. When there are no more doors, it stays at the last one.</summary>
-    public int CurrentDay => DayUpTo(DoorCount);
+    public int CurrentDay => GetDay(DoorCount);
     /// <summary>The number of today in the whole run, which may have more days than doors.</summary>
-    public int CalendarDay => DayUpTo(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
+    public int CalendarDay => GetDay(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
     public bool IsPastWindow => EventData is { } config && Util.DateUtcNow >= config.End;
     public int ReachableDoorCount => EventData?.ReachableDoorCount ?? 0;
 
@@ -87,12 +87,12 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     /// season.
     /// </summary>
     public List<Reward> GetDoorRewards(int day) =>
-        EventData?.GetDoorRewards(day) is { Count: > 0 } own ? CurrentPrize.Of($"advent_door_{day}", own) : [];
+        EventData?.GetDoorRewards(day) is { Count: > 0 } rewards ? CurrentPrize.Of($"advent_door_{day}", rewards) : [];
 
     public bool HasClaimableDoor => isEventActive && !PlayerData.ended && GetDoorState(CurrentDay) == AvailableToday;
     private bool HasOpenedEveryDoor => EventData is { } config && HasOpenedAllOf(config);
     private bool HasOpenedAllOf(AdventCalendar config) =>
-        config.ReachableDoorCount is > 0 and var all && PlayerData.OpenedDoors.Count >= all;
+        config.ReachableDoorCount is > 0 and var reachable && PlayerData.OpenedDoors.Count >= reachable;
     /// <summary>True if the game was closed between the last door and the final prize.</summary>
     protected override bool CanStillPay(AdventCalendar run) => !PlayerData.FinalRewardGranted && HasOpenedAllOf(run);
 
@@ -141,7 +141,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     {
         int cost = days.Count * MissedDoorCost;
         if (!CanInteract || !CanAffordCoins(cost) || !days.All(GetMissedDays().Contains)) return null;
-        using var together = SaveSystem.DelaySaving(this, "missed doors");
+        using var savingDelay = SaveSystem.DelaySaving(this, "missed doors");
         AnalyticsController.Instance.CreateNewGroup();
         Player.Currencies.Decrease(Consumable.Coin, cost, AnalyticsName + reason, AnalyticsPlace,
             AnalyticGroupUsageType.UseCurrentGroup, false, AnalyticsName, PlayerData.version);
@@ -153,29 +153,29 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     /// <summary>Opens doors that were paid for. Analytics sees them in one group with the payment.</summary>
     private List<Reward> OpenPurchasedDoors(IEnumerable<int> days)
     {
-        var all = Open(days, AnalyticGroupUsageType.UseCurrentGroup);
+        var rewards = Open(days, AnalyticGroupUsageType.UseCurrentGroup);
         AnalyticsController.Instance.CloseCurrentGroup();
-        return all;
+        return rewards;
     }
 
     /// <summary>Opens doors and pays their rewards. Both are saved together.</summary>
     private List<Reward> Open(
         IEnumerable<int> days, AnalyticGroupUsageType group = AnalyticGroupUsageType.CreateNewGroup)
     {
-        using var together = SaveSystem.DelaySaving(this, "doors");
-        List<Reward> all = [];
+        using var savingDelay = SaveSystem.DelaySaving(this, "doors");
+        List<Reward> rewards = [];
         foreach (int day in days)
         {
             void MarkOpened()
             {
                 if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day);
             }
-            all.AddRange(Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", AnalyticsPlace,
+            rewards.AddRange(Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", AnalyticsPlace,
                 PlayerData.version, MarkOpened, group));
         }
         PlayerData.Save();
         progressChanged.Raise();
-        return all;
+        return rewards;
     }
 
     /// <summary>Pays the prize for all doors, if it is due and wasn't paid yet. Returns null otherwise.</summary>

@@ -26,15 +26,15 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
         [
             new PrizeTile(Advent.GetDoorRewards(door.Day), 260) { State = PrizeState.Ahead },
             new PopupText(Text.LiveOps("advent_calendar_missed", ("DAY", door.Day))),
-            Offer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm, () => Advent.BuyMissedDoor(door.Day)),
-            .. When(missedDays.Length > 1, () => Offer("buy all", "advent_calendar_open_all", missedDays, Tone.Green,
+            MakeOffer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm, () => Advent.BuyMissedDoor(door.Day)),
+            .. When(missedDays.Length > 1, () => MakeOffer("buy all", "advent_calendar_open_all", missedDays, Tone.Green,
                 () => Advent.BuyMissedDoors(missedDays))),
         ],
     };
 
-    private PriceButton Offer(string name, string text, int[] doors, Tone tone, Func<List<Reward>?> open) => new(
-        Text.LiveOps(text, ("NUMBER", doors.Length)), doors.Length * Advent.MissedDoorCost,
-        () => Claim(() => Buy(doors, open)))
+    private PriceButton MakeOffer(string name, string textKey, int[] doors, Tone tone, Func<List<Reward>?> buyDoors) => new(
+        Text.LiveOps(textKey, ("NUMBER", doors.Length)), doors.Length * Advent.MissedDoorCost,
+        () => Claim(() => Buy(doors, buyDoors)))
     {
         Name = name, Tone = tone, Width = 800,
     };
@@ -43,10 +43,10 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     /// Buys the doors. Without enough coins the shop opens over this popup, so that the player comes back to it. If the
     /// calendar has ended, the popup closes.
     /// </summary>
-    private void Buy(int[] doors, Func<List<Reward>?> open)
+    private void Buy(int[] doors, Func<List<Reward>?> buyDoors)
     {
         if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();
-        else if (open() is { } found) CloseAnd(() => door.Bought(doors, found, false));
+        else if (buyDoors() is { } rewards) CloseAnd(() => door.Bought(doors, rewards, false));
         else if (Advent.IsPastWindow) Close();
     }
 }

@@ -42,9 +42,9 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
 
     private void OnBought(bool success, StoreFailureReason reason, string product)
     {
-        var given = Advent.TakePurchasedRewards();
+        var rewards = Advent.TakePurchasedRewards();
         if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar)
-            calendar.Show(missedDays, given, forMoney: true);
-        else AdventCalendarPopup.ShowLater(new(given) { purchased = true });
+            calendar.Show(missedDays, rewards, isForMoney: true);
+        else AdventCalendarPopup.ShowLater(new(rewards) { purchased = true });
     }
 }

@@ -10,12 +10,12 @@ public sealed partial class AdventCalendarPopup
     private RewardParam? unseenRewards;
 
     /// <summary>Hides the title and the buttons while the player looks at a window, or shows them again.</summary>
-    private void ShowControls(bool isSeen, float seconds)
+    private void ShowControls(bool isVisible, float seconds)
     {
-        foreach (var part in new[] { title, info, footer })
+        foreach (var control in new[] { title, infoButton, footer })
         {
-            part.Touchable = isSeen;
-            part.FadeTo(isSeen ? 1 : 0, seconds);
+            control.Touchable = isVisible;
+            control.FadeTo(isVisible ? 1 : 0, seconds);
         }
     }
 
@@ -24,19 +24,19 @@ public sealed partial class AdventCalendarPopup
     /// </summary>
     private InputBlock BlockLeaving() => BlockInput("advent_calendar_unlock", this);
 
-    private Steps OpenWindow(int number, List<Reward> found)
+    private Steps OpenWindow(int day, List<Reward> rewards)
     {
         using (BlockLeaving())
         {
             using (new FastForward(this))
             {
                 ShowControls(false, .2f);
-                yield return house.FlyTo(number);
-                signs[number].Active = false;
+                yield return house.FlyTo(day);
+                signs[day].Active = false;
                 AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
-                yield return house[number].OpenUp();
+                yield return house[day].OpenUp();
             }
-            yield return Start(ShowRewards(found, house[number]));
+            yield return Start(ShowRewards(rewards, house[day]));
             Refresh();
             using (new FastForward(this))
             {
@@ -47,11 +47,11 @@ public sealed partial class AdventCalendarPopup
         yield return Start(GiveFinalPrize());
     }
 
-    private Steps ShowRewards(List<Reward> found, Node from)
+    private Steps ShowRewards(List<Reward> rewards, Node source)
     {
-        var seen = ClaimedRewards.Show(this, found, from);
+        var animation = ClaimedRewards.Show(this, rewards, source);
         unseenRewards = null;
-        yield return Wait.Until(() => seen.Ended);
+        yield return Wait.Until(() => animation.Ended);
     }
 
     // ---- doors without a window
@@ -59,72 +59,72 @@ public sealed partial class AdventCalendarPopup
         Claim(() => OpenSimpleDoor(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
 
     /// <summary>Buys a missed door at once, without asking again.</summary>
-    internal void OnBuyTapped(int number) => Claim(() => BuyDoor(number));
+    internal void OnBuyTapped(int day) => Claim(() => BuyDoor(day));
 
-    private void BuyDoor(int number)
+    private void BuyDoor(int day)
     {
         if (Util.IsInternetEnabled && !AdventCalendarController.CanAffordCoins(Advent.MissedDoorCost))
             ShopDoor.Open();
-        else OpenSimpleDoor(number, () => Advent.BuyMissedDoor(number));
+        else OpenSimpleDoor(day, () => Advent.BuyMissedDoor(day));
     }
 
-    private void OpenSimpleDoor(int number, Func<List<Reward>?> open)
+    private void OpenSimpleDoor(int day, Func<List<Reward>?> openDoor)
     {
-        if (currentShow is { Ended: false }) return;
-        if (Util.IsInternetEnabled && open() is { } found) currentShow = Start(ShowFound(found, simpleDoors[number]));
+        if (currentAnimation is { Ended: false }) return;
+        if (Util.IsInternetEnabled && openDoor() is { } rewards) currentAnimation = Start(ShowSimpleDoorRewards(rewards, simpleDoors[day]));
         else Refresh();
     }
 
-    private Steps ShowFound(List<Reward> found, Node from)
+    private Steps ShowSimpleDoorRewards(List<Reward> rewards, Node door)
     {
         Refresh();
-        using (BlockLeaving()) yield return Start(ShowRewards(found, from));
+        using (BlockLeaving()) yield return Start(ShowRewards(rewards, door));
         yield return Start(GiveFinalPrize());
     }
 
     /// <summary>
     /// Shows doors that were bought. For a single one the camera moves to its window; several open side by side.
     /// </summary>
-    internal void Show(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
+    internal void Show(IReadOnlyList<int> days, List<Reward> rewards, bool isForMoney)
     {
-        unseenRewards = new(rewards) { purchased = forMoney };
-        currentShow?.End();
-        bool opensOneWindow = doors.Count == 1 && !forMoney;
-        currentShow = Start(opensOneWindow ? OpenWindow(doors[0], rewards) : OpenMany(doors));
+        unseenRewards = new(rewards) { purchased = isForMoney };
+        currentAnimation?.End();
+        bool opensOneWindow = days.Count == 1 && !isForMoney;
+        currentAnimation = Start(opensOneWindow ? OpenWindow(days[0], rewards) : OpenWindows(days));
     }
 
-    private Steps OpenMany(IReadOnlyList<int> doors)
+    private Steps OpenWindows(IReadOnlyList<int> days)
     {
         using (BlockLeaving())
         using (new FastForward(this))
         {
             ShowControls(false, .2f);
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
-            Tween? last = null;
-            foreach (int door in doors.Except(simpleDoors.Keys))
+            Tween? lastOpening = null;
+            foreach (int day in days.Except(simpleDoors.Keys))
             {
-                signs[door].Active = false;
-                last = house[door].OpenUp();
+                signs[day].Active = false;
+                lastOpening = house[day].OpenUp();
                 yield return Wait.Seconds(.12f);
             }
-            yield return last;
+            yield return lastOpening;
         }
         Refresh();
         ShowControls(true, .3f);
-        yield return Start(ShowBought());
+        yield return Start(ShowPurchasedRewards());
         yield return Start(GiveFinalPrize());
     }
 
-    private Steps ShowBought()
+    private Steps ShowPurchasedRewards()
     {
-        if (unseenRewards is not { } gift) yield break;
+        if (unseenRewards is not { } rewards) yield break;
         unseenRewards = null;
-        yield return Start(ShowOver(PopupType.Reward, gift));
+        yield return Start(ShowOver(PopupType.Reward, rewards));
     }
 
     /// <summary>Shows the rewards without the calendar, because it is closed or about to close.</summary>
-    internal static void ShowLater(RewardParam gift) =>
-        PopupManager.Instance.ShowPopupLater(PopupType.Reward, gift);
+    internal static void ShowLater(RewardParam rewards) =>
+        PopupManager.Instance.ShowPopupLater(PopupType.Reward, rewards);
 
     /// <summary>
     /// If all doors are open: lights the lamps up to the star, shows the final prize and closes the calendar.

@@ -8,11 +8,11 @@ public sealed partial class AdventCalendarPopup
     /// On a phone: the space above the house for the title, and below it for the progress, for doors without a window,
     /// and for the offer of the last days.
     /// </summary>
-    private const float TitleRoom = 170, GoalRoom = 230, DoorsRoom = 240, LastChanceRoom = 200;
+    private const float TitleSpace = 170, GoalSpace = 230, DoorsSpace = 240, LastChanceSpace = 200;
     /// <summary>
     /// In a broad window: the space for the sky above the roof, and for the snow in front of the house.
     /// </summary>
-    private const float SkyRoom = 50, SnowRoom = 76;
+    private const float SkySpace = 50, SnowSpace = 76;
     private const float HalfHouseWidth = 540, GoalWidth = 960;
     /// <summary>The width of the garden. In a window that is wider than this, the house stands in the middle.</summary>
     private const float GardenWidth = 5300;
@@ -31,9 +31,9 @@ public sealed partial class AdventCalendarPopup
 
     private void LayOutNarrow()
     {
-        float below = GoalRoom + (simpleDoors.Count > 0 ? DoorsRoom : 0)
-            + (lastChanceButton.Active ? LastChanceRoom : 0);
-        house.Padding = new(0, TitleRoom, 0, below);
+        float spaceBelow = GoalSpace + (simpleDoors.Count > 0 ? DoorsSpace : 0)
+            + (lastChanceButton.Active ? LastChanceSpace : 0);
+        house.Padding = new(0, TitleSpace, 0, spaceBelow);
         title.Offset = new(0, 120);
         offlineCard.Offset = default;
         footer.Anchor = Place.Bottom;
@@ -45,12 +45,12 @@ public sealed partial class AdventCalendarPopup
     /// </summary>
     private void LayOutBroad()
     {
-        float aside = Math.Clamp(GardenWidth - ActualSize.X, 0, ActualSize.X * MaxFreeShare);
-        float wall = HalfHouseWidth - aside / 2, column = (wall + ActualSize.X / 2) / 2;
-        house.Padding = new(0, SkyRoom, aside, SnowRoom);
-        title.Offset = new(column, 330);
-        offlineCard.Offset = new(column, 150);
+        float freeWidth = Math.Clamp(GardenWidth - ActualSize.X, 0, ActualSize.X * MaxFreeShare);
+        float houseEdge = HalfHouseWidth - freeWidth / 2, columnX = (houseEdge + ActualSize.X / 2) / 2;
+        house.Padding = new(0, SkySpace, freeWidth, SnowSpace);
+        title.Offset = new(columnX, 330);
+        offlineCard.Offset = new(columnX, 150);
         footer.Anchor = Place.Center;
-        footer.Offset = new(column, 120);
+        footer.Offset = new(columnX, 120);
     }
 }

@@ -8,8 +8,8 @@ using static AdventCalendarRewardSlotState;
 /// </summary>
 public sealed partial class AdventCalendarPopup : PopupBase
 {
-    private readonly Label progress = new() { FontSize = 56, Weight = 800 };
-    private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
+    private readonly Label progressText = new() { FontSize = 56, Weight = 800 };
+    private readonly GenericProgressBar progressBar = new() { Height = 44, Colour = Palette.Sun };
     /// <summary>
     /// The icon on each window: a lock if its day hasn't come yet, or a coin if it was missed and can be bought.
     /// </summary>
@@ -18,14 +18,14 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private readonly Dictionary<int, AdventCalendarRewardSlot> simpleDoors = [];
     private AdventHouse house = null!;
     private PrizeTile finalPrize = null!;
-    private Node title = null!, info = null!, footer = null!, lastChanceButton = null!, offlineCard = null!;
+    private Node title = null!, infoButton = null!, footer = null!, lastChanceButton = null!, offlineCard = null!;
     private Countdown? midnightCountdown;
     /// <summary>
     /// True if the device's clock may be wrong, e.g. after the computer has slept. No window opens then until the
     /// server has told the time.
     /// </summary>
     private bool isTimeInDoubt;
-    private Routine? currentShow;
+    private Routine? currentAnimation;
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
@@ -49,13 +49,13 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 OnTap = () => Claim(() => OnWindowTapped(window.Day)),
             });
         }
-        for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++)
-            simpleDoors[number] = new(this, number);
+        for (int day = house.Windows.Count + 1; day <= Advent.DoorCount; day++)
+            simpleDoors[day] = new(this, day);
         Listen(MyPlayer.ServerTimeReceived, _ => { if (isTimeInDoubt) OnDayChanged(); });
-        Listen(Advent.eventDisabled, () => { if (currentShow is not { Ended: false }) Close(); });
+        Listen(Advent.eventDisabled, () => { if (currentAnimation is not { Ended: false }) Close(); });
         offlineCard = new NoConnectionCard(OnFocus);
         title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet };
-        info = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
+        infoButton = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
         {
             Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60),
         };
@@ -74,7 +74,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
-            Children = [house, offlineCard, title, info, closeButton, footer],
+            Children = [house, offlineCard, title, infoButton, closeButton, footer],
         };
     }
 
@@ -104,7 +104,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 new Node
                 {
                     Width = Length.Fill, Layout = Layout.Column(12),
-                    Children = [new Node { Layout = Layout.Row(24), Children = [progress, new TimePill(Advent)] }, bar],
+                    Children = [new Node { Layout = Layout.Row(24), Children = [progressText, new TimePill(Advent)] }, progressBar],
                 },
                 finalPrize,
             ],
@@ -113,13 +113,13 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     public override void Open()
     {
-        if (currentShow is not { Ended: false }) Refresh();
+        if (currentAnimation is not { Ended: false }) Refresh();
         base.Open();
     }
 
     protected override void OnFocus()
     {
-        if (currentShow is not { Ended: false }) currentShow = Start(RunDueSteps());
+        if (currentAnimation is not { Ended: false }) currentAnimation = Start(RunDueSteps());
     }
 
     /// <summary>
@@ -169,11 +169,11 @@ public sealed partial class AdventCalendarPopup : PopupBase
             sign.IconName = state == Locked ? "locked" : "coin";
             sign.Active = state == Locked || isForSale;
         }
-        foreach (var (number, slot) in simpleDoors)
-            slot.Setup(Advent.GetDoorState(number), Advent.MissedDoorCost);
-        int opened = Data.OpenedDoors.Count, all = Advent.ReachableDoorCount;
-        progress.Text = $"{opened}/{all}";
-        bar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, all)));
+        foreach (var (day, slot) in simpleDoors)
+            slot.Setup(Advent.GetDoorState(day), Advent.MissedDoorCost);
+        int opened = Data.OpenedDoors.Count, reachable = Advent.ReachableDoorCount;
+        progressText.Text = $"{opened}/{reachable}";
+        progressBar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, reachable)));
         finalPrize.State = Data.FinalRewardGranted ? PrizeState.Taken : PrizeState.Ahead;
         if (Data.FinalRewardGranted) house.LitLamps = 1;
         lastChanceButton.Active = Advent.IsLastChanceActive;
@@ -185,42 +185,42 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     private void OnDayChanged()
     {
-        if (currentShow is not { Ended: false }) Refresh();
+        if (currentAnimation is not { Ended: false }) Refresh();
     }
 
     // ---- clicks on windows
-    private void OnWindowTapped(int number)
+    private void OnWindowTapped(int day)
     {
-        if (currentShow is { Ended: false }) return;
+        if (currentAnimation is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
         {
             Refresh();
             return;
         }
-        switch (Advent.GetDoorState(number))
+        switch (Advent.GetDoorState(day))
         {
-            case AvailableToday when Advent.OpenDoor(number) is { } found:
-                currentShow = Start(OpenWindow(number, found));
+            case AvailableToday when Advent.OpenDoor(day) is { } rewards:
+                currentAnimation = Start(OpenWindow(day, rewards));
                 break;
             case AvailableToday or Locked:
-                Shake(number);
+                Shake(day);
                 break;
-            case Missed when Advent.GetMissedDays().Contains(number):
-                OpenOver(PopupType.AdventCalendarBuyout, new MissedDoor(number, Show));
+            case Missed when Advent.GetMissedDays().Contains(day):
+                OpenOver(PopupType.AdventCalendarBuyout, new MissedDoor(day, Show));
                 break;
         }
     }
 
     /// <summary>Shakes a window that can't be opened yet.</summary>
-    private void Shake(int number)
+    private void Shake(int day)
     {
-        var window = house[number];
+        var window = house[day];
         window.Tween(.4f, t => window.Rotation = .08f * MathF.Sin(t * 24) * (1 - t), Ease.Linear);
     }
 
     protected override void OnLeave()
     {
-        if (unseenRewards is { } gift) ShowLater(gift);
+        if (unseenRewards is { } rewards) ShowLater(rewards);
         Advent.CompleteIfFinished();
     }
 }
