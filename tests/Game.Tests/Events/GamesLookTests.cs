@@ -88,7 +88,7 @@ public sealed class GamesLookTests : GameTest
         table.Box.Put(4, 4, BlockDye.Star);
         Host.Run(2);
         Assert.Equal([0, 1, 2], eaten);
-        Assert.Equal(BlockDye.Star, Assert.Single(table.Box.All<Block>()).Dye);
+        Assert.Equal(BlockDye.Star, Assert.Single(table.Box.All<Block>()).Kind);
         Assert.Empty(table.Box.All<Candy>());
     }
 }

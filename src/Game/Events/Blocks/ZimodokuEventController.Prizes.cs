@@ -17,11 +17,11 @@ public sealed partial class ZimodokuEventController
     {
         get
         {
-            int left = PlayerData.score;
+            int remaining = PlayerData.score;
             foreach (var (i, prize) in Prizes.Index())
             {
-                left -= prize.RequiredRank;
-                if (left < 0) return (i, -left);
+                remaining -= prize.RequiredRank;
+                if (remaining < 0) return (i, -remaining);
             }
             return (Prizes.Count, 0);
         }
@@ -60,7 +60,7 @@ public sealed partial class ZimodokuEventController
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        using var together = SaveSystem.DelaySaving(this, "the jello goes");
+        using var savingDelay = SaveSystem.DelaySaving(this, "the jello goes");
         PlayerData.jelloAtEnd = Jello;
         Player.Currencies.Reset(Consumable.ZimodokuJello, "zimodoku_reset");
         base.EndEvent();

@@ -118,9 +118,9 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     }
 
     /// <summary>Ends the game and goes back to the map, where the player sees what it has brought.</summary>
-    public void EndGame(string why)
+    public void EndGame(string reason)
     {
-        Game.levelStats.failReason = why;
+        Game.levelStats.failReason = reason;
         Game.EndGame(false);
         ShowOnMap();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
@@ -132,9 +132,9 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     /// </summary>
     private Steps DelaySavingForGame()
     {
-        using var hold = SaveSystem.DelaySaving(this, "a game of blocks");
-        double latest = App.Current.RealTime + 5;
-        yield return Wait.Until(() => IsGameSceneOpen() || App.Current.RealTime > latest);
+        using var savingDelay = SaveSystem.DelaySaving(this, "a game of blocks");
+        double deadline = App.Current.RealTime + 5;
+        yield return Wait.Until(() => IsGameSceneOpen() || App.Current.RealTime > deadline);
 
         static bool IsGameSceneOpen() => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
             && scenes.IsActiveScene(Scenes.GameSceneZimodoku);

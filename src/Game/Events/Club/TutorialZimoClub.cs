@@ -60,15 +60,15 @@ public sealed class TutorialZimoClub : ScreenTutorial
     {
         yield return Start(WaitForButtons());
         PointAt(clubButton);
-        string words = Text.LiveOps("zimo_club_tutorial_1");
+        string text = Text.LiveOps("zimo_club_tutorial_1");
         if (LevelsController.Instance?.currentChapter?.avatar is { avatarHidden: false, IsVisible: true } zimo)
         {
             Light((clubButton, 80), (zimo, SpotlightImage.Soft));
-            Say(() => zimo.ToScreen(new(95, 20)), words);
+            Say(() => zimo.ToScreen(new(95, 20)), text);
             yield break;
         }
         Light((clubButton, 80));
-        Say(() => new(clubButton.Center.X, clubButton.Bounds.Top), words);
+        Say(() => new(clubButton.Center.X, clubButton.Bounds.Top), text);
     }
 
     /// <summary>
@@ -114,17 +114,17 @@ public sealed class TicketsTutorial : ScreenTutorial
     private readonly ZimoClubTicket firstTicket, secondTicket;
     private int step;
 
-    /// <param name="offline">Called when there is no network: leaves the club.</param>
-    public TicketsTutorial(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second, Action offline)
+    /// <param name="onOffline">Called when there is no network: leaves the club.</param>
+    public TicketsTutorial(BoxOffice office, ZimoClubTicket firstTicket, ZimoClubTicket secondTicket, Action onOffline)
     {
         this.office = office;
-        this.firstTicket = first;
-        this.secondTicket = second;
+        this.firstTicket = firstTicket;
+        this.secondTicket = secondTicket;
         Order = 60;
         Add(new TapAnywhere(() =>
         {
             if (Util.IsInternetEnabled) Next();
-            else offline();
+            else onOffline();
         }));
     }
 
@@ -156,10 +156,10 @@ public sealed class TicketsTutorial : ScreenTutorial
         }
     }
 
-    private void Explain(ZimoClubTicket? about, string words)
+    private void Explain(ZimoClubTicket? ticket, string text)
     {
-        if (about == null) Light((office.Window, 60));
-        else Light((office.Window, 60), (about, 30));
-        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, 280)), words, asksForTap: true);
+        if (ticket == null) Light((office.Window, 60));
+        else Light((office.Window, 60), (ticket, 30));
+        Say(() => office.ToScreen(new(BoxOffice.FullWidth / 2, 280)), text, asksForTap: true);
     }
 }

@@ -78,7 +78,7 @@ public sealed class ZimoClubController()
         else DisableEvent();
         nextChange?.End();
         var changes = zimoClubControllers.Select(ticket => ticket.PlayerData.NextChange).Where(change => change > Now);
-        if (changes.Min() is { } first) nextChange = CountDownTo(first, Check, clock: () => Now);
+        if (changes.Min() is { } next) nextChange = CountDownTo(next, Check, clock: () => Now);
         if (hasChanged) NotifyChanged();
     }
 
@@ -111,8 +111,8 @@ public sealed class ZimoClubController()
     {
         if (!isEventActive) return null;
         var ticket = GetEnabledZimoClubControllers().Find(offered => !offered.PlayerData.IsBundleActive);
-        var gives = ticket?.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None) ?? [];
-        return new("club_offer_899", [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
+        var freeUses = ticket?.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None) ?? [];
+        return new("club_offer_899", [.. freeUses.Select(perk => new Reward(perk.Consumable, perk.amount))])
         {
             popup = PopupType.ZimoClub, liveEvent = this,
             message = Text.LiveOps("zimo_club_join_club").ToUpperInvariant(), button = Text.LiveOps("zimo_club_buy"),
@@ -149,11 +149,11 @@ public sealed class ZimoClubController()
     public override void Open() => InfoPopup.OpenOnline(() => Open(null, null));
 
     /// <summary>Opens the club with its tutorial.</summary>
-    /// <param name="seen">Called when the club has closed.</param>
-    public void ShowTutorial(Action seen) => Open(ZimoClubPopup.TutorialParam, seen);
+    /// <param name="onClosed">Called when the club has closed.</param>
+    public void ShowTutorial(Action onClosed) => Open(ZimoClubPopup.TutorialParam, onClosed);
 
-    private static void Open(string? how, Action? seen) =>
-        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, how, onHideCallback: seen);
+    private static void Open(string? parameter, Action? onClosed) =>
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, parameter, onHideCallback: onClosed);
 
     /// <summary>
     /// Tells analytics that the player has opened the club from the map, and which tickets are offered.
@@ -173,11 +173,11 @@ public sealed class ZimoClubController()
     /// <summary>Uses up one free use, from the first ticket that has any. Does nothing if no ticket has one.</summary>
     public void UsePerk(Consumable perk)
     {
-        var open = zimoClubControllers.Select(ticket => ticket.PlayerData)
+        var ticket = zimoClubControllers.Select(ticket => ticket.PlayerData)
             .FirstOrDefault(data => data.IsBundleActive && data.PerkSet[perk] > 0);
-        if (open == null) return;
-        open.PerkSet[perk]--;
-        open.Save();
+        if (ticket == null) return;
+        ticket.PerkSet[perk]--;
+        ticket.Save();
     }
 
     // ---- activating a ticket
@@ -196,9 +196,9 @@ public sealed class ZimoClubController()
     public override string DescribeProduct(string product)
     {
         if (Find(product)?.Bundle is not { } ticket) return "";
-        var gives = ticket.PerkData.Where(perk => perk.Consumable != Consumable.None)
+        var freeUses = ticket.PerkData.Where(perk => perk.Consumable != Consumable.None)
             .Select(perk => $"{perk.amount}\u00A0<icon={GameConstants.GetIconFor(perk.Consumable)}>");
-        return $"{string.Join('\u2003', gives)}\n{ticket.WhenFilled}";
+        return $"{string.Join('\u2003', freeUses)}\n{ticket.WhenFilled}";
     }
 
     public override string GetThanksTitle(string product) =>

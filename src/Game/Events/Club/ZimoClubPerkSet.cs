@@ -44,9 +44,9 @@ public sealed class ZimoClubPerkSet
     }
 
     /// <summary>The number of free uses of a thing. It is 0 for everything that tickets don't give.</summary>
-    public int this[Consumable of]
+    public int this[Consumable consumable]
     {
-        get => of switch
+        get => consumable switch
         {
             Consumable.SkipAd => FreeAdSkipPerkAmount,
             Consumable.BoosterRocket => FreeRocketBoosterPerkAmount,
@@ -56,7 +56,7 @@ public sealed class ZimoClubPerkSet
         };
         set
         {
-            switch (of)
+            switch (consumable)
             {
                 case Consumable.SkipAd: FreeAdSkipPerkAmount = value; break;
                 case Consumable.BoosterRocket: FreeRocketBoosterPerkAmount = value; break;

@@ -58,12 +58,12 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// activated here.
     /// </summary>
     internal override long RunNumber => BundleResetDate.Ticks;
-    internal override long RunProgress => Torn;
+    internal override long RunProgress => FillCount;
 
     internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (ZimoClubPlayerData)other;
-        if (theirs.Torn == Torn) PerkSet.Spend(theirs.PerkSet);
+        if (theirs.FillCount == FillCount) PerkSet.Spend(theirs.PerkSet);
     }
 
     private static DateTime Now => Util.DateUtcNow;
@@ -72,7 +72,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// <summary>The date of the next refill. Null if there is none.</summary>
     public DateTime? GetNextPerkResetDate => PerkResetDatesList.Find(date => date.PerkSaveDate > Now)?.PerkSaveDate;
     /// <summary>How many times the ticket was filled, including the first time.</summary>
-    public int Torn => PerkResetDatesList.Count(date => date.IsPerkDatePassed);
+    public int FillCount => PerkResetDatesList.Count(date => date.IsPerkDatePassed);
 
     /// <summary>
     /// When the ticket will change by itself: it is refilled, ends, or can't be bought any more. Null if nothing will
@@ -91,19 +91,19 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// <summary>
     /// Activates the ticket. If the player still has it, the days that are left are added to the new ones.
     /// </summary>
-    public void ActivateBundle(ZimoClubPreviousPurchaseData bought)
+    public void ActivateBundle(ZimoClubPreviousPurchaseData contents)
     {
-        if (IsBundleActive) bought.PrevBundleDurationInDays += (int)Math.Ceiling((BundleResetDate - Now).TotalDays);
-        Begin(bought);
+        if (IsBundleActive) contents.PrevBundleDurationInDays += (int)Math.Ceiling((BundleResetDate - Now).TotalDays);
+        Begin(contents);
     }
 
-    private void Begin(ZimoClubPreviousPurchaseData bought)
+    private void Begin(ZimoClubPreviousPurchaseData contents)
     {
         IsActive = true;
-        BundleResetDate = Now.AddDays(bought.PrevBundleDurationInDays);
-        PreviousPurchaseData = bought;
-        PerkSet = new(bought.PrevPerkData);
-        int days = bought.PrevPerkSetDurationInDays, refills = days > 0 ? bought.PrevBundleDurationInDays / days : 0;
+        BundleResetDate = Now.AddDays(contents.PrevBundleDurationInDays);
+        PreviousPurchaseData = contents;
+        PerkSet = new(contents.PrevPerkData);
+        int days = contents.PrevPerkSetDurationInDays, refills = days > 0 ? contents.PrevBundleDurationInDays / days : 0;
         var dates = Enumerable.Range(0, refills + 1).Select(i => BundleResetDate.AddDays((i - refills) * days));
         // A ticket that is sold only once gets an extra refill when the time to buy it is over.
         if (BundleAvailabilityResetDate > Now && BundleAvailabilityResetDate < BundleResetDate)
@@ -122,9 +122,9 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// <returns>True if something has changed.</returns>
     public bool EvaluatePerkUpdate(ZimoClubBundle ticket)
     {
-        var bought = PreviousPurchaseData;
-        bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > bought.PrevBundleDurationInDays + 30;
-        if (isTooLong) Begin(bought);                               // it was activated while the clock was far ahead
+        var contents = PreviousPurchaseData;
+        bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > contents.PrevBundleDurationInDays + 30;
+        if (isTooLong) Begin(contents);                               // it was activated while the clock was far ahead
         if (NextDue is not { } due || Now < due) return isTooLong;
         Lapsed.KeepCopy(this);
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
@@ -141,7 +141,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         {
             // The ticket was filled once for all dates that had seemed to pass. Only the first of them is really used
             // up.
-            foreach (var date in PerkResetDatesList.Skip(ticket.Torn + 1)) date.IsPerkDatePassed = false;
+            foreach (var date in PerkResetDatesList.Skip(ticket.FillCount + 1)) date.IsPerkDatePassed = false;
             Save();
         }
         // a newer ticket: add the days that the old one had left

@@ -25,7 +25,7 @@ public sealed partial class VedarudoController
     {
         var data = PlayerData;
         if (!CanActivateInLevel || data.DiceRolls <= 0) return null;
-        using var together = SaveSystem.DelaySaving(this, "a throw");
+        using var savingDelay = SaveSystem.DelaySaving(this, "a throw");
         data.DiceRolls--;
         int from = data.CurrentTileIndex, to = (from + roll) % DiceBoard.Count;
         bool completedLap = to < from;

@@ -18,9 +18,9 @@ public sealed class VedarudoTileManager(Vedarudo config, VedarudoPlayerData play
 
     private static IEnumerable<TileData> CreateTiles(Vedarudo config, int lap)
     {
-        int times = Math.Max(1, Math.Min(lap, config.MaxLapsMultiplier));
+        int multiplier = Math.Max(1, Math.Min(lap, config.MaxLapsMultiplier));
         return config.VedarudoTileBases.Take(DiceBoard.Count)
-            .Select(tile => tile with { BaseScore = tile.BaseScore * times });
+            .Select(tile => tile with { BaseScore = tile.BaseScore * multiplier });
     }
 
     public void UpdateTilesForNewLap(int lap) => Tiles = [.. CreateTiles(config, lap)];

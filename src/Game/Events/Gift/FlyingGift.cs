@@ -40,10 +40,10 @@ public sealed class FlyingGift : Node
     {
         time += delta;
         box.Translation = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
-        float half = ActualSize.X / 2 + 140;
+        float halfWidth = ActualSize.X / 2 + 140;
         for (int i = 0; i < clouds.Length; i++)
             cloudIcons[i].Translation =
-                new((clouds[i].X + half + time * clouds[i].Speed) % (2 * half) - half - clouds[i].X, 0);
+                new((clouds[i].X + halfWidth + time * clouds[i].Speed) % (2 * halfWidth) - halfWidth - clouds[i].X, 0);
         float breath = time * .5f % 1;
         snore.Translation = new(100 + 70 * breath, -190 - 130 * breath);
         snore.Scale = .5f + .7f * breath;

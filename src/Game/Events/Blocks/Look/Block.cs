@@ -5,32 +5,32 @@ namespace Zimoweave;
 /// <summary>A cube of painted wood, seen from above, with its sign cut into it.</summary>
 public sealed class Block : ClayPicture
 {
-    public const float Cell = 108;
-    private readonly BlockDye dye;
+    public const float CellSize = 108;
+    private readonly BlockDye kind;
 
-    public Block(BlockDye dye)
+    public Block(BlockDye kind)
     {
-        this.dye = dye;
-        Width = Cell;
-        Height = Cell;
+        this.kind = kind;
+        Width = CellSize;
+        Height = CellSize;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
 
-    public BlockDye Dye => dye;
+    public BlockDye Kind => kind;
 
-    protected override object? PaintKey => dye;
+    protected override object? PaintKey => kind;
     protected override void Paint(ClayPen c)
     {
-        var colour = dye.Colour();
+        var colour = kind.Colour();
         // transparent margin: a turned block keeps smooth edges
-        c.Flat(RoundRect(-3, -3, Cell + 6, Cell + 6), SKColors.Transparent);
+        c.Flat(RoundRect(-3, -3, CellSize + 6, CellSize + 6), SKColors.Transparent);
         c.Flat(RoundRect(3, 12, 102, 93, 22), colour.Darker().Mix(Light.Noon.Shade, .34f));
         c.Shape(RoundRect(3, 2, 102, 94, 22), colour, 13, .9f, .3f);
         c.Shape(RoundRect(15, 12, 78, 72, 15), colour.Lighter().Mix(colour, .55f), 5, .7f, .2f);
         c.DrawAt(54, 48, 50, () =>
         {
-            var sign = dye.Sign();
+            var sign = kind.Sign();
             c.Flat(sign.Moved(0, 6), SKColors.White.Fade(.55f));
             c.Gradient(sign, colour.Darker(), colour.Darker().Mix(colour, .55f));
         });
@@ -40,23 +40,23 @@ public sealed class Block : ClayPicture
 /// <summary>The sweet that a cleared block turns into. It has the form of the block's sign.</summary>
 public sealed class Candy : ClayPicture
 {
-    public const float Wide = 104;
-    private readonly BlockDye dye;
+    public const float FullWidth = 104;
+    private readonly BlockDye kind;
 
-    public Candy(BlockDye dye)
+    public Candy(BlockDye kind)
     {
-        this.dye = dye;
-        Width = Wide;
-        Height = Wide;
+        this.kind = kind;
+        Width = FullWidth;
+        Height = FullWidth;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
 
-    protected override object? PaintKey => dye;
-    protected override void Paint(ClayPen c) => c.DrawAt(Wide / 2, Wide / 2, 84, () =>
+    protected override object? PaintKey => kind;
+    protected override void Paint(ClayPen c) => c.DrawAt(FullWidth / 2, FullWidth / 2, 84, () =>
     {
-        Color colour = dye.Colour();
-        SKPath sign = dye.Sign(), body = sign.Scaled(1.1f);
+        Color colour = kind.Colour();
+        SKPath sign = kind.Sign(), body = sign.Scaled(1.1f);
         c.Flat(RoundRect(-66, -66, 132, 132), SKColors.Transparent);
         c.Shape(body, colour, 20, 1, .6f);
         c.Inside(body, () =>

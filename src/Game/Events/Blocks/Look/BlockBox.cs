@@ -11,7 +11,7 @@ public sealed class BlockBox : Node
     public const int GridSize = 9;
     /// <summary>Seconds between two blocks that turn into sweets.</summary>
     public const float MeltInterval = .05f;
-    public const float Frame = 34, Lip = 30, Wide = GridSize * Block.Cell + 2 * Frame, Tall = Wide + Lip;
+    public const float FrameWidth = 34, LipHeight = 30, FullWidth = GridSize * Block.CellSize + 2 * FrameWidth, FullHeight = FullWidth + LipHeight;
 
     private readonly Block?[,] blocks = new Block?[GridSize, GridSize];
     private readonly Node blockArea;
@@ -19,36 +19,36 @@ public sealed class BlockBox : Node
 
     public BlockBox()
     {
-        (Width, Height) = (Wide, Tall);
+        (Width, Height) = (FullWidth, FullHeight);
         blockArea = new Node
         {
-            Anchor = Place.TopLeft, Offset = V(Frame, Frame),
-            Width = GridSize * Block.Cell, Height = GridSize * Block.Cell,
+            Anchor = Place.TopLeft, Offset = V(FrameWidth, FrameWidth),
+            Width = GridSize * Block.CellSize, Height = GridSize * Block.CellSize,
         };
         Children = [new BlockBoxWood(), blockArea, light];
     }
 
-    private static Vector2 PositionOf(int row, int column) => V(column, GridSize - 1 - row) * Block.Cell;
+    private static Vector2 PositionOf(int row, int column) => V(column, GridSize - 1 - row) * Block.CellSize;
 
     /// <summary>The middle of a cell on the screen.</summary>
     public Vector2 CenterOf(int row, int column) =>
-        blockArea.ToScreen(PositionOf(row, column) + V(Block.Cell, Block.Cell) / 2);
+        blockArea.ToScreen(PositionOf(row, column) + V(Block.CellSize, Block.CellSize) / 2);
 
     /// <summary>
     /// The cell under a point of the screen. The point may lie outside the board, and then so does the cell.
     /// </summary>
-    public (int Row, int Column) CellAt(Vector2 screen)
+    public (int Row, int Column) CellAt(Vector2 point)
     {
-        var at = blockArea.ToLocal(screen) / Block.Cell;
-        return (GridSize - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
+        var position = blockArea.ToLocal(point) / Block.CellSize;
+        return (GridSize - 1 - (int)MathF.Floor(position.Y), (int)MathF.Floor(position.X));
     }
 
     /// <summary>Puts a block into a cell.</summary>
     /// <param name="knocks">True if the block gives a little, as if it had been knocked in.</param>
-    public void Put(int row, int column, BlockDye dye, bool knocks = false)
+    public void Put(int row, int column, BlockDye kind, bool knocks = false)
     {
         Take(row, column)?.Remove();
-        var block = blockArea.Add(new Block(dye) { Offset = PositionOf(row, column) });
+        var block = blockArea.Add(new Block(kind) { Offset = PositionOf(row, column) });
         blocks[row, column] = block;
         if (knocks) block.Tween(.22f, t => block.Scale = 1 - .09f * t, Ease.Punch(2));
     }
@@ -68,25 +68,25 @@ public sealed class BlockBox : Node
     /// <summary>
     /// Lights up the cells on which the shape in the player's hand would lie. Without cells the light goes out.
     /// </summary>
-    public void Hint(BlockDye dye, params IEnumerable<(int Row, int Column)> cells) =>
-        light.Hint(dye.Colour(), cells.Select(c => PositionOf(c.Row, c.Column)));
+    public void Hint(BlockDye kind, params IEnumerable<(int Row, int Column)> cells) =>
+        light.Hint(kind.Colour(), cells.Select(cell => PositionOf(cell.Row, cell.Column)));
 
     /// <summary>Makes the lines glow that the shape would fill, before the player lets go of it.</summary>
     public void Glow(params IEnumerable<(int Row, int Column)> cells) =>
-        light.Glow(cells.Select(c => PositionOf(c.Row, c.Column)));
+        light.Glow(cells.Select(cell => PositionOf(cell.Row, cell.Column)));
 
     /// <summary>
     /// Turns one block after another into a sweet that flies to the given point. The cells are free at once, so the
     /// player can go on without waiting.
     /// </summary>
-    /// <param name="eaten">Called with the number of each sweet when it arrives.</param>
-    public void Melt(IEnumerable<(int Row, int Column)> cells, Func<Vector2> to, Action<int> eaten)
+    /// <param name="onEaten">Called with the number of each sweet when it arrives.</param>
+    public void Melt(IEnumerable<(int Row, int Column)> cells, Func<Vector2> getTarget, Action<int> onEaten)
     {
         int i = 0;
         foreach (var (row, column) in cells)
         {
             if (Take(row, column) is not { } block) continue;
-            CandyFlight.Start(this, block, to, i, eaten, delay: i * MeltInterval);
+            CandyFlight.Start(this, block, getTarget, i, onEaten, delay: i * MeltInterval);
             i++;
         }
     }

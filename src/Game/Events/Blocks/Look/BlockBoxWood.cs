@@ -10,33 +10,33 @@ internal sealed class BlockBoxWood : ClayPicture
 
     protected override void Paint(ClayPen c)
     {
-        const float wide = BlockBox.Wide, frame = BlockBox.Frame, cell = Block.Cell, inner = wide - 2 * frame;
-        c.Blur(RoundRect(14, 40, wide - 10, wide + 10, 60), 26, new Color(0xFF9A5B3C).Fade(.5f));
-        c.Shape(RoundRect(0, 20, wide, wide + 10, 56), paint.Darker(), 20);
-        c.Shape(RoundRect(0, 0, wide, wide, 56), paint, 14, .8f, .25f);
-        foreach (var nail in (Vector2[])[V(19, 19), V(wide - 19, 19), V(19, wide - 19), V(wide - 19, wide - 19)])
+        const float width = BlockBox.FullWidth, frame = BlockBox.FrameWidth, cell = Block.CellSize, inner = width - 2 * frame;
+        c.Blur(RoundRect(14, 40, width - 10, width + 10, 60), 26, new Color(0xFF9A5B3C).Fade(.5f));
+        c.Shape(RoundRect(0, 20, width, width + 10, 56), paint.Darker(), 20);
+        c.Shape(RoundRect(0, 0, width, width, 56), paint, 14, .8f, .25f);
+        foreach (var nail in (Vector2[])[V(19, 19), V(width - 19, 19), V(19, width - 19), V(width - 19, width - 19)])
             c.Shape(Disc(nail, 8), new(0xFFFFDF9A), 4);
         c.Flat(RoundRect(frame - 5, frame - 5, inner + 10, inner + 10, 26), new(0xFF2C8A93));
         c.Flat(RoundRect(frame, frame, inner, inner, 22), floor);
         for (int i = 0; i < BlockBox.GridSize * BlockBox.GridSize; i++)
         {
             int row = i / BlockBox.GridSize, column = i % BlockBox.GridSize;
-            Pit(c, frame + column * cell, frame + row * cell, (row / 3 + column / 3) % 2 == 0 ? pale : warm);
+            DrawHollow(c, frame + column * cell, frame + row * cell, (row / 3 + column / 3) % 2 == 0 ? pale : warm);
         }
         c.Inside(RoundRect(frame, frame, inner, inner, 22), () =>                            // the frame's shadow
-            c.Line(Polyline(V(frame - 8, wide), V(frame - 8, frame - 6), V(wide, frame - 6)), 22, new(0x30A06A3A)));
+            c.Line(Polyline(V(frame - 8, width), V(frame - 8, frame - 6), V(width, frame - 6)), 22, new(0x30A06A3A)));
         for (int third = 1; third < 3; third++)
         {
-            float at = frame + third * 3 * cell;
-            c.Line(V(at, frame + 8), V(at, wide - frame - 8), 7, new(0xFFC99A63));
-            c.Line(V(frame + 8, at), V(wide - frame - 8, at), 7, new(0xFFC99A63));
+            float position = frame + third * 3 * cell;
+            c.Line(V(position, frame + 8), V(position, width - frame - 8), 7, new(0xFFC99A63));
+            c.Line(V(frame + 8, position), V(width - frame - 8, position), 7, new(0xFFC99A63));
         }
     }
 
-    private static void Pit(ClayPen c, float x, float y, Color ground)
+    private static void DrawHollow(ClayPen c, float x, float y, Color ground)
     {
-        var pit = RoundRect(x + 4, y + 4, Block.Cell - 8, Block.Cell - 8, 17);
-        c.Flat(pit, ground);
-        c.Inside(pit, () => c.Line(pit.Moved(1.5f, 3), 7, new Color(0xFFD9AE7C).Fade(.35f)));
+        var hollow = RoundRect(x + 4, y + 4, Block.CellSize - 8, Block.CellSize - 8, 17);
+        c.Flat(hollow, ground);
+        c.Inside(hollow, () => c.Line(hollow.Moved(1.5f, 3), 7, new Color(0xFFD9AE7C).Fade(.35f)));
     }
 }

@@ -13,10 +13,10 @@ public static class BlockDyes
         [new(0xFFFF6F78), new(0xFFFF9645), new(0xFFFFC93C), new(0xFF53C982), new(0xFF4FA3F7), new(0xFF9A7AF2),
             new(0xFFFF86C3)];
 
-    public static Color Colour(this BlockDye dye) => colours[(int)dye];
+    public static Color Colour(this BlockDye kind) => colours[(int)kind];
 
     /// <summary>The outline of the colour's sign, centred on (0, 0) and about 100 wide.</summary>
-    public static SKPath Sign(this BlockDye dye) => dye switch
+    public static SKPath Sign(this BlockDye kind) => kind switch
     {
         BlockDye.Heart => Heart(50),
         BlockDye.Drop => Blob("0,-52 20,-20 38,12 26,42 0,50 -26,42 -38,12 -20,-20"),

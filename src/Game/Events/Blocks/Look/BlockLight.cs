@@ -29,13 +29,13 @@ internal sealed class BlockLight : Node
 
     public void Glow(IEnumerable<Vector2> cells)
     {
-        Vector2[] next = [.. cells.Distinct()];
-        if (next.SequenceEqual(fullCells)) return;
-        fullCells = next;
+        Vector2[] newCells = [.. cells.Distinct()];
+        if (newCells.SequenceEqual(fullCells)) return;
+        fullCells = newCells;
         time = 0;
         fullOutline?.Dispose();
         fullOutline = fullCells.Length == 0 ? null
-            : Union(fullCells.Select(at => RoundRect(at.X - 2, at.Y - 2, Block.Cell + 4, Block.Cell + 4)));
+            : Union(fullCells.Select(cell => RoundRect(cell.X - 2, cell.Y - 2, Block.CellSize + 4, Block.CellSize + 4)));
         Redraw();
     }
 
@@ -50,25 +50,25 @@ internal sealed class BlockLight : Node
     protected override void Draw(Pen pen)
     {
         if (cells.Length == 0 && fullCells.Length == 0) return;
-        pen.ReportArea(new Rect(0, 0, BlockBox.Wide, BlockBox.Wide));
-        pen.Canvas.Translate(BlockBox.Frame, BlockBox.Frame);
-        foreach (var at in cells)
+        pen.ReportArea(new Rect(0, 0, BlockBox.FullWidth, BlockBox.FullWidth));
+        pen.Canvas.Translate(BlockBox.FrameWidth, BlockBox.FrameWidth);
+        foreach (var cell in cells)
         {
-            var room = Rect.Create(at.X + 5, at.Y + 5, Block.Cell - 10, Block.Cell - 10);
-            pen.Box(room, 18, colour.Fade(.42f));
-            pen.Edge(room, 18, 6, colour.Lighter());
+            var area = Rect.Create(cell.X + 5, cell.Y + 5, Block.CellSize - 10, Block.CellSize - 10);
+            pen.Box(area, 18, colour.Fade(.42f));
+            pen.Edge(area, 18, 6, colour.Lighter());
         }
         if (fullOutline == null) return;
-        foreach (var at in fullCells)
+        foreach (var cell in fullCells)
         {
-            float wave = MathF.Sin(time * 7 - (at.X + at.Y) * .006f);
-            pen.Box(Rect.Create(at.X + 4, at.Y + 4, Block.Cell - 8, Block.Cell - 8), 18,
+            float wave = MathF.Sin(time * 7 - (cell.X + cell.Y) * .006f);
+            pen.Box(Rect.Create(cell.X + 4, cell.Y + 4, Block.CellSize - 8, Block.CellSize - 8), 18,
                 SKColors.White.Fade(.36f + .2f * wave));
         }
         var c = new ClayPen(pen, Light.Noon);
-        float grown = MathF.Min(1, time * 8), beat = .8f + .2f * MathF.Sin(time * 7);
-        c.Line(fullOutline, 30 * grown, gold.Fade(.22f * beat));
-        c.Line(fullOutline, 18 * grown, gold.Fade(.45f * beat));
-        c.Line(fullOutline, 7 * grown, new(0xFFFFFBE0));
+        float growth = MathF.Min(1, time * 8), pulse = .8f + .2f * MathF.Sin(time * 7);
+        c.Line(fullOutline, 30 * growth, gold.Fade(.22f * pulse));
+        c.Line(fullOutline, 18 * growth, gold.Fade(.45f * pulse));
+        c.Line(fullOutline, 7 * growth, new(0xFFFFFBE0));
     }
 }

@@ -6,43 +6,43 @@ namespace Zimoweave;
 /// The background of the block puzzle: a nursery in the morning, with a window, bunting, and the table on which the toy
 /// box stands.
 /// </summary>
-/// <param name="table">The height of the visible part of the table. Null in the game itself, where the toy box
+/// <param name="tableHeight">The height of the visible part of the table. Null in the game itself, where the toy box
 /// decides.</param>
-internal sealed class BlockRoom(float? table = null) : ClayPicture
+internal sealed class BlockRoom(float? tableHeight = null) : ClayPicture
 {
     private static readonly Color wood = new(0xFFFFD9A3), grain = new(0xFFEDB87A), frame = new(0xFFFFFAF0);
     private static readonly Color wall = new(0xFFC3B4F3), paper = new(0xFFDCCFFB), dusk = new(0xFF7F6BC9);
     private static readonly Color[] flags = [new(0xFFFF8A80), new(0xFFFFC95C), new(0xFF7AD3A0), new(0xFF6FB4FA)];
 
     protected override bool CanAppearLate => true;
-    protected override object? PaintKey => table;
+    protected override object? PaintKey => tableHeight;
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, edge = h - table ?? BlockTable.GetBoxTop(h) - 36;
-        c.Gradient(RoundRect(-20, -20, w + 40, edge + 40), wall, paper, new(0xFFF3E2F2));
+        float w = ActualSize.X, h = ActualSize.Y, tableTop = h - tableHeight ?? BlockTable.GetBoxTop(h) - 36;
+        c.Gradient(RoundRect(-20, -20, w + 40, tableTop + 40), wall, paper, new(0xFFF3E2F2));
         for (int i = 0; i < 200; i++)                                               // a wallpaper of little crosses
             c.DrawAt(w / 2 + (i % 20 - 9.5f) * 92, 40 + i / 20 * 92 + i % 2 * 46, 100, () =>
                 c.Flat(Union([RoundRect(-12, -4, 24, 8, 3), RoundRect(-4, -12, 8, 24, 3)]), SKColors.White.Fade(.26f)));
-        Window(c, w / 2, edge);
-        float sag = MathF.Min(180, edge * .3f) / 2;
+        DrawWindow(c, w / 2, tableTop);
+        float sag = MathF.Min(180, tableTop * .3f) / 2;
         for (int half = 0; half < 2; half++)
             c.Bunting(V(half * w / 2, 12), V((half + 1) * w / 2, 12), sag, 68, flags);
         c.Shape(Disc(V(w / 2, 12), 15), flags[1], 6);
-        Table(c, w, h, edge);
-        if (w > WindowShape.Tablet) Toys(c, w, edge);
+        DrawTable(c, w, h, tableTop);
+        if (w > WindowShape.Tablet) DrawToys(c, w, tableTop);
     }
 
-    private static void Window(ClayPen c, float middle, float sill)
+    private static void DrawWindow(ClayPen c, float middle, float sill)
     {
-        float half = 330, top = MathF.Max(24, sill - 590), round = MathF.Min(half, sill - top);
-        SKPath Hole(float more) => Build(b =>
+        float halfWidth = 330, top = MathF.Max(24, sill - 590), radius = MathF.Min(halfWidth, sill - top);
+        SKPath MakeOpening(float margin) => Build(b =>
         {
-            b.AddRoundRect(new Rect(middle - half - more, top - more, middle + half + more, sill + 400), round + more,
-                round + more);
+            b.AddRoundRect(new Rect(middle - halfWidth - margin, top - margin, middle + halfWidth + margin, sill + 400), radius + margin,
+                radius + margin);
         }).Within(RoundRect(0, -60, middle * 2, sill + 60));
-        c.Blur(Hole(34).Moved(10, 18), 18, dusk.Fade(.35f));
-        c.Shape(Hole(32), frame, 14, fall: .2f);
-        var view = Hole(0);
+        c.Blur(MakeOpening(34).Moved(10, 18), 18, dusk.Fade(.35f));
+        c.Shape(MakeOpening(32), frame, 14, fall: .2f);
+        var view = MakeOpening(0);
         c.Gradient(view, new(0xFF5DB8F3), new(0xFFA6E0FB), new(0xFFF2F8DC));
         c.Inside(view, () =>
         {
@@ -54,36 +54,36 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
             c.Shape(Oval(middle + 250, sill + 40, 320, 110), new(0xFF7CCB8B), 16, fall: .2f);
             c.Line(view.Moved(4, 8), 18, new Color(0xFF3F7FB8).Fade(.22f));
         });
-        c.Shape(RoundRect(middle - half - 74, sill - 26, 2 * half + 148, 40, 14), frame, 8);
+        c.Shape(RoundRect(middle - halfWidth - 74, sill - 26, 2 * halfWidth + 148, 40, 14), frame, 8);
     }
 
     /// <summary>
     /// Draws toys beside the toy box, if the window is wider than a phone. In a wide window the tray lies on the right,
     /// so all toys stand on the left.
     /// </summary>
-    private static void Toys(ClayPen c, float w, float edge)
+    private static void DrawToys(ClayPen c, float w, float tableTop)
     {
         bool isWide = w > 2000;
-        foreach (var (toy, x, down, size) in new[] { ("teddy-bear", 100f, 110f, 190f), ("soccer-ball", 86f, 560f, 120f),
+        foreach (var (toy, x, y, size) in new[] { ("teddy-bear", 100f, 110f, 190f), ("soccer-ball", 86f, 560f, 120f),
             ("locomotive", -98f, 120f, 180f), ("nesting-dolls", -92f, 700f, 150f), ("yo-yo", 96f, 1080f, 110f) })
-            if (x > 0 || !isWide) c.Icon(toy, (x + w) % w, edge + down, size);
+            if (x > 0 || !isWide) c.Icon(toy, (x + w) % w, tableTop + y, size);
     }
 
-    private static void Table(ClayPen c, float w, float h, float edge)
+    private static void DrawTable(ClayPen c, float w, float h, float tableTop)
     {
-        c.Blur(RoundRect(-40, edge - 14, w + 80, 30), 12, dusk.Fade(.4f));
-        c.Gradient(RoundRect(-20, edge, w + 40, h - edge + 40), new(0xFFFFE7C2), wood, wood.Mix(grain, .45f));
-        c.Flat(RoundRect(-20, edge, w + 40, 9), SKColors.White.Fade(.6f));
+        c.Blur(RoundRect(-40, tableTop - 14, w + 80, 30), 12, dusk.Fade(.4f));
+        c.Gradient(RoundRect(-20, tableTop, w + 40, h - tableTop + 40), new(0xFFFFE7C2), wood, wood.Mix(grain, .45f));
+        c.Flat(RoundRect(-20, tableTop, w + 40, 9), SKColors.White.Fade(.6f));
         var random = new Random(5);
-        for (float y = edge; y < h; y += 236)
+        for (float y = tableTop; y < h; y += 236)
         {
             c.Line(V(-20, y), V(w + 20, y), 5, grain.Fade(.7f));
             c.Line(V(-20, y + 5), V(w + 20, y + 5), 3, SKColors.White.Fade(.35f));
             for (int i = 0; i < 7; i++)
             {
-                float x = random.NextSingle() * w, at = y + 30 + random.NextSingle() * 180;
-                float half = 60 + 130 * random.NextSingle();
-                c.Line(Arc(V(x - half, at), V(x, at + 14), V(x + half, at)), 4, grain.Fade(.28f));
+                float x = random.NextSingle() * w, grainY = y + 30 + random.NextSingle() * 180;
+                float halfWidth = 60 + 130 * random.NextSingle();
+                c.Line(Arc(V(x - halfWidth, grainY), V(x, grainY + 14), V(x + halfWidth, grainY)), 4, grain.Fade(.28f));
             }
         }
     }

@@ -15,30 +15,30 @@ public sealed class BlockShape : Draggable
     private readonly Rect shapeArea;
 
     /// <param name="cells">The cells that the shape covers. Row 0 is at the bottom.</param>
-    public BlockShape(BlockDye dye, params (int Row, int Column)[] cells)
+    public BlockShape(BlockDye kind, params (int Row, int Column)[] cells)
     {
-        Dye = dye;
+        Kind = kind;
         Cells = cells;
         Width = 320;
         Height = 320;
         PickUpSound = AudioType.GAMEPLAY_ZimodokuShapePickup;
-        int rows = cells.Max(c => c.Row) + 1, columns = cells.Max(c => c.Column) + 1;
-        shapeArea = new Rect(0, 0, columns * Block.Cell, rows * Block.Cell);
+        int rows = cells.Max(cell => cell.Row) + 1, columns = cells.Max(cell => cell.Column) + 1;
+        shapeArea = new Rect(0, 0, columns * Block.CellSize, rows * Block.CellSize);
         blockShadows = new Node { Anchor = Place.TopLeft, Width = shapeArea.Width, Height = shapeArea.Height };
         foreach (var cell in cells) blockShadows.Add(new BlockShadow { Offset = PositionOf(cell, rows) });
         camera = Add(new Camera
         {
             Width = Length.Fill, Height = Length.Fill, Touchable = false, Target = V(shapeArea.MidX, shapeArea.MidY),
-            Children = [blockShadows, .. cells.Select(cell => new Block(dye) { Offset = PositionOf(cell, rows) })],
+            Children = [blockShadows, .. cells.Select(cell => new Block(kind) { Offset = PositionOf(cell, rows) })],
         });
         Show(0, 0);
     }
 
-    public BlockDye Dye { get; }
+    public BlockDye Kind { get; }
     public IReadOnlyList<(int Row, int Column)> Cells { get; }
 
     private static Vector2 PositionOf((int Row, int Column) cell, int rows) =>
-        V(cell.Column, rows - 1 - cell.Row) * Block.Cell;
+        V(cell.Column, rows - 1 - cell.Row) * Block.CellSize;
 
     private float TableScale => Up<BlockTray>()?.Scale ?? 1;
 
@@ -46,21 +46,21 @@ public sealed class BlockShape : Draggable
     /// The way on the screen from the middle of the shape to the middle of its lowest left cell, which tells the board
     /// where the shape lies.
     /// </summary>
-    public Vector2 CornerOffset => V(Block.Cell - shapeArea.Width, shapeArea.Height - Block.Cell) / 2 * TableScale;
+    public Vector2 CornerOffset => V(Block.CellSize - shapeArea.Width, shapeArea.Height - Block.CellSize) / 2 * TableScale;
 
     /// <summary>
     /// How far the middle of the shape is above the finger. Its lower edge is one cell above the finger, so that the
     /// player sees all of it.
     /// </summary>
-    public override float High => (Block.Cell + shapeArea.Height / 2) * TableScale;
+    public override float High => (Block.CellSize + shapeArea.Height / 2) * TableScale;
 
     /// <summary>
     /// The point at which the player holds the shape. A press beside the shape holds it at its nearest edge.
     /// </summary>
     protected override Vector2 ToDragged(Vector2 point)
     {
-        var reach = V(shapeArea.Width, shapeArea.Height) / 2 * TableScale;
-        return Vector2.Clamp(point / camera.Zoom, -reach, reach);
+        var halfSize = V(shapeArea.Width, shapeArea.Height) / 2 * TableScale;
+        return Vector2.Clamp(point / camera.Zoom, -halfSize, halfSize);
     }
 
     /// <summary>True if the shape fits nowhere on the board. It is drawn pale then.</summary>
@@ -77,8 +77,8 @@ public sealed class BlockShape : Draggable
 
     protected override void Show(float height, float away)
     {
-        float small = MathF.Min(TrayScale, MaxTrayLength / MathF.Max(shapeArea.Width, shapeArea.Height));
-        camera.Zoom = small + (1 - small) * away;
+        float trayScale = MathF.Min(TrayScale, MaxTrayLength / MathF.Max(shapeArea.Width, shapeArea.Height));
+        camera.Zoom = trayScale + (1 - trayScale) * away;
         blockShadows.Translation = V(10 + 16 * height, 10 + 54 * height);
         blockShadows.Opacity = .75f - .35f * height;
     }
@@ -89,12 +89,12 @@ public sealed class BlockShadow : ClayPicture
 {
     public BlockShadow()
     {
-        Width = Block.Cell;
-        Height = Block.Cell;
+        Width = Block.CellSize;
+        Height = Block.CellSize;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
 
     protected override void Paint(ClayPen c) =>
-        c.Blur(RoundRect(6, 6, Block.Cell - 12, Block.Cell - 12, 20), 9, new Color(0xFF8A5A50).Fade(.42f));
+        c.Blur(RoundRect(6, 6, Block.CellSize - 12, Block.CellSize - 12, 20), 9, new Color(0xFF8A5A50).Fade(.42f));
 }

@@ -51,34 +51,34 @@ public sealed class BlockTable : Node
     /// largest one with only the tray beside it.
     /// </summary>
     private float WideScale =>
-        MathF.Min((ActualSize.Y - 2 * BoxMargin) / BlockBox.Tall, ActualSize.X / (BlockBox.Wide + 2 * MinSideSpace));
+        MathF.Min((ActualSize.Y - 2 * BoxMargin) / BlockBox.FullHeight, ActualSize.X / (BlockBox.FullWidth + 2 * MinSideSpace));
     private float HalfScreenScale =>
-        MathF.Min((ActualSize.Y - GetBoxTop(ActualSize.Y) - HalfScreenMargin) / BlockBox.Tall,
-        (ActualSize.X - 3 * HalfScreenMargin) / (BlockBox.Wide + BlockTray.ShortSide));
+        MathF.Min((ActualSize.Y - GetBoxTop(ActualSize.Y) - HalfScreenMargin) / BlockBox.FullHeight,
+        (ActualSize.X - 3 * HalfScreenMargin) / (BlockBox.FullWidth + BlockTray.ShortSide));
 
     private void LayOutHalf(float scale)
     {
-        float box = BlockBox.Wide * scale, tray = BlockTray.ShortSide * scale, least = GetBoxTop(ActualSize.Y);
-        float top = least + (ActualSize.Y - HalfScreenMargin - BlockBox.Tall * scale - least) * .7f;
-        Box.Offset = V((tray + HalfScreenMargin) / -2, top);
-        Tray.Offset = V((box + HalfScreenMargin) / 2, top);
+        float boxWidth = BlockBox.FullWidth * scale, trayWidth = BlockTray.ShortSide * scale, minTop = GetBoxTop(ActualSize.Y);
+        float top = minTop + (ActualSize.Y - HalfScreenMargin - BlockBox.FullHeight * scale - minTop) * .7f;
+        Box.Offset = V((trayWidth + HalfScreenMargin) / -2, top);
+        Tray.Offset = V((boxWidth + HalfScreenMargin) / 2, top);
         SeatHamster(top);
     }
 
     private void LayOutWide(float scale)
     {
-        float far = (ActualSize.X / 2 + BlockBox.Wide * scale / 2) / 2,
-            top = (ActualSize.Y - BlockBox.Tall * scale) / 2;
+        float sideDistance = (ActualSize.X / 2 + BlockBox.FullWidth * scale / 2) / 2,
+            top = (ActualSize.Y - BlockBox.FullHeight * scale) / 2;
         Box.Offset = V(0, top);
-        Tray.Offset = V(far, SettingsButtonSpace);
-        Hamster.Offset = V(-far, ActualSize.Y * .8f);
-        Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * far);
+        Tray.Offset = V(sideDistance, SettingsButtonSpace);
+        Hamster.Offset = V(-sideDistance, ActualSize.Y * .8f);
+        Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * sideDistance);
     }
 
     private void LayOutNarrow()
     {
         float top = GetBoxTop(ActualSize.Y);
-        float trayTop = top + BlockBox.Tall + 42 + (ActualSize.Y - 1920) * .08f;
+        float trayTop = top + BlockBox.FullHeight + 42 + (ActualSize.Y - 1920) * .08f;
         Box.Offset = V(0, top);
         Tray.Offset = V(0, trayTop);
         SeatHamster(top);
@@ -97,8 +97,8 @@ public sealed class BlockTable : Node
     /// cells under it light up, and the lines that it would fill. When the player lets go there, it turns into blocks.
     /// All callbacks get the cell under the shape's lower left corner.
     /// </summary>
-    public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0,
-        Func<int, int, IEnumerable<(int Row, int Column)>>? fills = null)
+    public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> onPlaced, float delay = 0,
+        Func<int, int, IEnumerable<(int Row, int Column)>>? findFullLines = null)
     {
         (int Row, int Column)? hintedCell = null;
         void ShowHint((int Row, int Column)? cell)
@@ -107,16 +107,16 @@ public sealed class BlockTable : Node
             hintedCell = cell;
             if (cell is not { } corner)
             {
-                Box.Hint(shape.Dye, []);
+                Box.Hint(shape.Kind, []);
                 Box.Glow([]);
                 return;
             }
-            Box.Hint(shape.Dye, shape.Cells.Select(block => (corner.Row + block.Row, corner.Column + block.Column)));
-            Box.Glow(fills?.Invoke(corner.Row, corner.Column) ?? []);
+            Box.Hint(shape.Kind, shape.Cells.Select(block => (corner.Row + block.Row, corner.Column + block.Column)));
+            Box.Glow(findFullLines?.Invoke(corner.Row, corner.Column) ?? []);
         }
-        shape.FindDropPlace = at =>
+        shape.FindDropPlace = center =>
         {
-            var cell = Box.CellAt(at + shape.CornerOffset);
+            var cell = Box.CellAt(center + shape.CornerOffset);
             if (!fits(cell.Row, cell.Column))
             {
                 ShowHint(null);
@@ -126,9 +126,9 @@ public sealed class BlockTable : Node
             return Box.CenterOf(cell.Row, cell.Column) - shape.CornerOffset;
         };
         shape.Returned = () => ShowHint(null);
-        shape.Dropped = at =>
+        shape.Dropped = center =>
         {
-            var (row, column) = Box.CellAt(at + shape.CornerOffset);
+            var (row, column) = Box.CellAt(center + shape.CornerOffset);
             ShowHint(null);
             if (!fits(row, column))                                     // another shape was laid there first
             {
@@ -136,21 +136,21 @@ public sealed class BlockTable : Node
                 return;
             }
             shape.Remove();
-            foreach (var (up, aside) in shape.Cells) Box.Put(row + up, column + aside, shape.Dye, knocks: true);
-            laid(row, column);
+            foreach (var (rowOffset, columnOffset) in shape.Cells) Box.Put(row + rowOffset, column + columnOffset, shape.Kind, knocks: true);
+            onPlaced(row, column);
         };
         Tray.Deal(slot, shape, delay);
     }
 
     /// <summary>Turns full cells into sweets, which fly to the hamster and are eaten.</summary>
-    /// <param name="eaten">Called with the number of each sweet when it is eaten.</param>
-    public void Feed(IEnumerable<(int Row, int Column)> cells, Action<int>? eaten = null)
+    /// <param name="onEaten">Called with the number of each sweet when it is eaten.</param>
+    public void Feed(IEnumerable<(int Row, int Column)> cells, Action<int>? onEaten = null)
     {
         Hamster.Feel(HamsterMood.Eating);
         Box.Melt(cells, () => Hamster.Mouth, i =>
         {
             Hamster.Eat();
-            eaten?.Invoke(i);
+            onEaten?.Invoke(i);
         });
     }
 }

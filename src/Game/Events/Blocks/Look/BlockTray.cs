@@ -29,7 +29,7 @@ public sealed class BlockTray : Node
             Height = value ? LongSide : ShortSide;
             foreach (var (i, slot) in slots.Index())
             {
-                var hollow = SlotArea(i, value);
+                var hollow = AreaOfSlot(i, value);
                 slot.Offset = V(hollow.Left, hollow.Top);
                 slot.Width = hollow.Width;
                 slot.Height = hollow.Height;
@@ -37,7 +37,7 @@ public sealed class BlockTray : Node
         }
     }
 
-    private static Rect SlotArea(int i, bool isUpright) => isUpright
+    private static Rect AreaOfSlot(int i, bool isUpright) => isUpright
         ? Rect.Create(22, 20 + i * (SlotPitch - 2), ShortSide - 44, SlotPitch - 8)
         : Rect.Create(22 + i * SlotPitch, 20, SlotPitch - 2, ShortSide - 48);
 
@@ -77,8 +77,8 @@ public sealed class BlockTray : Node
             c.Shape(RoundRect(0, 0, w, h - 8, 64), wood, 14, .8f, .25f);
             for (int i = 0; i < Slots; i++)
             {
-                var place = SlotArea(i, IsUpright);
-                var hollow = RoundRect(place.Left, place.Top, place.Width, place.Height, 46);
+                var area = AreaOfSlot(i, IsUpright);
+                var hollow = RoundRect(area.Left, area.Top, area.Width, area.Height, 46);
                 c.Flat(hollow.Moved(0, 4), wood.Lighter());
                 c.Flat(hollow, felt);
                 c.Inside(hollow, () => c.Blur(RoundRect(0, -40, w, h + 80).Without(hollow.Moved(4, 12)), 9,

@@ -10,18 +10,18 @@ internal static class CandyFlight
 {
     private const float LeapSeconds = .26f, FlightSeconds = .52f;
 
-    public static void Start(Node over, Block block, Func<Vector2> to, int number, Action<int> eaten, float delay)
+    public static void Start(Node layer, Block block, Func<Vector2> getTarget, int number, Action<int> onEaten, float delay)
     {
-        Vector2 from = over.ToLocal(block.Center), up = V(number % 2 * 52 - 26, -64);
+        Vector2 from = layer.ToLocal(block.Center), leap = V(number % 2 * 52 - 26, -64);
         float spin = (number % 2 * 2 - 1) * (2.2f + number % 3);
         block.Tween(.16f, t =>
         {
             block.Scale = 1 + .12f * MathF.Sin(t * MathF.PI) - .5f * t;
             block.Opacity = 1 - t;
         }, Ease.In, delay);
-        var candy = over.Add(new Candy(block.Dye)
+        var candy = layer.Add(new Candy(block.Kind)
         {
-            Offset = from - V(Candy.Wide, Candy.Wide) / 2, Opacity = 0, Order = 5,
+            Offset = from - V(Candy.FullWidth, Candy.FullWidth) / 2, Opacity = 0, Order = 5,
         });
         candy.Tween(LeapSeconds, t =>
         {
@@ -29,20 +29,20 @@ internal static class CandyFlight
             {
                 candy.Opacity = 1;
                 candy.Scale = .45f + .65f * t;
-                candy.Translation = up * t;
+                candy.Translation = leap * t;
             }
         }, Ease.Back(2.4f), delay + .05f);
         candy.Tween(FlightSeconds, t =>
         {
             if (t <= 0) return;
-            var bend = V(up.X * 7, -40) * MathF.Sin(t * MathF.PI);
-            candy.Translation = Vector2.Lerp(up, over.ToLocal(to()) - from, t) + bend;
+            var bend = V(leap.X * 7, -40) * MathF.Sin(t * MathF.PI);
+            candy.Translation = Vector2.Lerp(leap, layer.ToLocal(getTarget()) - from, t) + bend;
             candy.Rotation = spin * t;
             candy.Scale = 1.1f - .62f * t * t;
             if (t < 1) return;
             candy.Remove();
             block.Remove();
-            eaten(number);
+            onEaten(number);
         }, Ease.In, delay + .05f + LeapSeconds);
     }
 }

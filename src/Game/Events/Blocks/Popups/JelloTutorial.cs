@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A short tutorial in which the hamster explains where jello comes from. A click anywhere ends it.</summary>
-public sealed class JelloTutorial(Node jello, BlockNook nook) : ScreenTutorial
+public sealed class JelloTutorial(Node jello, HamsterPicture picture) : ScreenTutorial
 {
     private bool canLeave;
 
@@ -20,8 +20,8 @@ public sealed class JelloTutorial(Node jello, BlockNook nook) : ScreenTutorial
         yield return Wait.Layout;
         if (!IsSpeaking)
         {
-            Light((jello, 48), (App.Current.IsWide() ? nook.Hamster : nook, CornersInScene(56)));
-            Say(() => nook.Hamster.HeadTop, Text.LiveOps("zimodoku_tutorial"));
+            Light((jello, 48), (App.Current.IsWide() ? picture.Hamster : picture, CornersInScene(56)));
+            Say(() => picture.Hamster.HeadTop, Text.LiveOps("zimodoku_tutorial"));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         }
         yield return Wait.Seconds(.3f);

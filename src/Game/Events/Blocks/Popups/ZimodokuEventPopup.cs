@@ -9,7 +9,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private const string AnalyticsPlace = "zimodoku_event_popup";
     private const float PictureHeight = 460;
 
-    private readonly BlockNook nook = new(HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
+    private readonly HamsterPicture hamsterPicture = new(HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
     private readonly Node pills = new() { Layout = Layout.Row(20) };
     private readonly Node buttonArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
@@ -29,11 +29,11 @@ public sealed class ZimodokuEventPopup : PopupBase
         paid = Event.TryCollectRewards(AnalyticsPlace);
         if (!Event.IsInProgress) Event.EndEvent();
         foreach (var pill in (Node[])[jello, new TimePill(Event)]) pills.Add(pill);
-        nook.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
+        hamsterPicture.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
         return new PopupCard(Text.LiveOps("zimodoku_title"))
         {
             Width = 960, CardColours = Event.CardColours,
-            Children = [new PictureWindow(PictureHeight, nook) { Out = BlockNook.Teddy() }, prizes, pills, buttonArea],
+            Children = [new PictureWindow(PictureHeight, hamsterPicture) { Out = HamsterPicture.Teddy() }, prizes, pills, buttonArea],
         };
     }
 
@@ -57,8 +57,8 @@ public sealed class ZimodokuEventPopup : PopupBase
     // ---- the prizes
     private Steps ShowProgress()
     {
-        bool isNews = Event.lastShowedProgress != score || paid.Count > 0;
-        if (isNews)
+        bool hasNews = Event.lastShowedProgress != score || paid.Count > 0;
+        if (hasNews)
         {
             canBeClosed = false;
             Event.lastShowedProgress = score;
@@ -79,20 +79,20 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     private Steps ShowPaidPrizes()
     {
-        using var quiet = BlockInput("the prizes are shown", this);
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("the prizes are shown", this);
+        using var fast = new FastForward(this);
         for (int i = 0; i < paid.Count; i++)
         {
             yield return prizes.AnimateTo(prizes.PointsOf(firstPaidPrize + i));
             prizes.HidePrize(firstPaidPrize + i);
-            nook.Hamster.Feel(HamsterMood.Eating);
+            hamsterPicture.Hamster.Feel(HamsterMood.Eating);
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Happy);
             yield return Wait.Seconds(.6f);
             shownPrizes = i + 1;
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid[i])));
         }
         yield return prizes.AnimateTo(score);
-        nook.Hamster.Feel(HamsterMood.Calm);
+        hamsterPicture.Hamster.Feel(HamsterMood.Calm);
     }
 
     // ---- the end
@@ -128,7 +128,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         CloseAnd(() => Event.StartRun(AnalyticsPlace));
     }
 
-    private void Explain() => Add(new JelloTutorial(jello, nook));
+    private void Explain() => Add(new JelloTutorial(jello, hamsterPicture));
 
     // ---- jello for a video
     /// <summary>
@@ -158,7 +158,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         if (Ended) return;  // the popup has closed, but the player has the jello
         new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(
             AdsController.Instance.GetRewardSource(buttonArea), gained,
-            (landed, all) => jello.Set(before + landed * gained / all));
+            (landed, total) => jello.Set(before + landed * gained / total));
         Refresh();
     }
 }

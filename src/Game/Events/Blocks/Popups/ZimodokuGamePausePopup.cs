@@ -10,7 +10,7 @@ public sealed class ZimodokuGamePausePopup : PopupBase
         Width = 960, CardColours = EventsManager.Get<ZimodokuEventController>().CardColours,
         Children =
         [
-            new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Asleep,
+            new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Asleep,
                 (BlockDye.Moon, -230), (BlockDye.Clover, 240))) { StaysSmall = true },
             new ZimodokuGameScore(),
             new BigButton(Text.Misc("play"), Close) { Name = "play" },

@@ -10,7 +10,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
     private const float PictureHeight = 440;
 
     private readonly ContinueOffer offer = new("outOfLives", hasHelp: false,
-        (paid, coins) => Game.RewindGame(paid, coins, "outOfLives"));
+        (payment, coins) => Game.RewindGame(payment, coins, "outOfLives"));
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
@@ -27,18 +27,18 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
 
     protected override Node Build()
     {
-        int missing = Event.PointsForNextReward;
-        string more = Palette.Highlight(Numbers.Format(missing));
+        int missingPoints = Event.PointsForNextReward;
+        string more = Palette.Highlight(Numbers.Format(missingPoints));
         var ad = AdsController.Instance.GetAdPlacement<AdZimodokuRewind>();
         return new PopupCard(Text.LiveOps("zimodoku_no_room"), closes: false)
         {
             Width = 960, Ribbon = { Tone = Tone.Red }, Offset = new(0, 60),  // leaves room for the coins above
             Children =
             [
-                new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Sad,
+                new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Sad,
                     (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))) { StaysSmall = true },
                 new ZimodokuGameScore(),
-                new PopupText(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
+                new PopupText(missingPoints > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
                 offer.MakeButton(),
                 .. When(ad != null && Event.CanContinueForVideoAd, () => new AdButton(ad, AnalyticsPlace,

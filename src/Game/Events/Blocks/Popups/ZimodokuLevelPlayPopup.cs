@@ -19,7 +19,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
             Width = 960, CardColours = Event.CardColours,
             Children =
             [
-                new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Eating,
+                new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Eating,
                     (BlockDye.Heart, -290), (BlockDye.Ring, 180), (BlockDye.Star, 300))),
                 new PopupText(Text.LiveOps("zimodoku_free_game")),
                 play,
@@ -53,7 +53,7 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
             Width = 960, CardColours = EventsManager.Get<ZimodokuEventController>().CardColours,
             Children =
             [
-                new PictureWindow(PictureHeight, new BlockNook(HamsterMood.Worried,
+                new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Worried,
                     (BlockDye.Heart, -250), (BlockDye.Ring, 240))),
                 new PopupText(Text.LiveOps("zimodoku_skip")),
                 new BigButton(Text.LiveOps("zimodoku_keep"), Close) { Name = "keep" },

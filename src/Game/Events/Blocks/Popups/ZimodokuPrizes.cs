@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimodokuPrizes : Node
 {
-    private const float Wide = 840, MaxTileSize = 168;
+    private const float FullWidth = 840, MaxTileSize = 168;
 
     private readonly IReadOnlyList<RankRewards> prizes;
     private readonly PrizeTile[] tiles;
@@ -15,7 +15,7 @@ public sealed class ZimodokuPrizes : Node
     public ZimodokuPrizes(IReadOnlyList<RankRewards> prizes, int collected, int score)
     {
         this.prizes = prizes;
-        float step = Wide / Math.Max(4, prizes.Count), size = MathF.Min(MaxTileSize, step - 14);
+        float step = FullWidth / Math.Max(4, prizes.Count), size = MathF.Min(MaxTileSize, step - 14);
         tiles = [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, size) { Active = i >= collected })];
         track = Add(new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], step, size));
         this.score = score;
@@ -24,14 +24,14 @@ public sealed class ZimodokuPrizes : Node
 
     private void Show(float score)
     {
-        float reached = prizes.Count, left = score;
+        float reached = prizes.Count, remaining = score;
         foreach (var (i, prize) in prizes.Index())
         {
-            bool isReached = left >= prize.RequiredRank, isNext = left >= 0 && !isReached;
-            if (isNext) reached = i + left / prize.RequiredRank;
-            int missing = prize.RequiredRank - (isNext ? (int)left : 0);
+            bool isReached = remaining >= prize.RequiredRank, isNext = remaining >= 0 && !isReached;
+            if (isNext) reached = i + remaining / prize.RequiredRank;
+            int missing = prize.RequiredRank - (isNext ? (int)remaining : 0);
             track.Say(i, isReached ? "" : "+" + Numbers.Format(missing));
-            left -= prize.RequiredRank;
+            remaining -= prize.RequiredRank;
         }
         track.Reached = reached;
     }
@@ -39,12 +39,12 @@ public sealed class ZimodokuPrizes : Node
     /// <summary>
     /// Animates the progress up to a new number of points. Returns null if the number hasn't changed.
     /// </summary>
-    public Tween? AnimateTo(int to)
+    public Tween? AnimateTo(int newScore)
     {
-        int from = score;
-        if (to == from) return null;
-        score = to;
-        return Tween(.9f, t => Show(from + (to - from) * t), Ease.InOut);
+        int oldScore = score;
+        if (newScore == oldScore) return null;
+        score = newScore;
+        return Tween(.9f, t => Show(oldScore + (newScore - oldScore) * t), Ease.InOut);
     }
 
     /// <summary>The total number of points that a prize takes.</summary>

@@ -36,16 +36,16 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     }
 
     /// <summary>Replaces everything in the tray by a single shape.</summary>
-    internal void Deal(int index)
+    internal void Deal(int shapeIndex)
     {
         shapes.Clear();
-        CreateNewShape(index);
+        CreateNewShape(shapeIndex);
     }
 
     /// <summary>Adds a shape to the tray, in a random rotation.</summary>
-    private void CreateNewShape(int index)
+    private void CreateNewShape(int shapeIndex)
     {
-        var shape = ZimodokuShape.All[index];
+        var shape = ZimodokuShape.All[shapeIndex];
         shapes.Add(shape.RotateShape(random.Next(shape.possibleRotation)));
     }
 
@@ -53,10 +53,10 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     /// Takes a shape out of the tray, because it was laid on the board. After the last one the next three are dealt,
     /// except in the tutorial.
     /// </summary>
-    internal void Take(ZimodokuShape shape, bool isLesson)
+    internal void Take(ZimodokuShape shape, bool isTutorial)
     {
         shapes.Remove(shape);
-        if (shapes.Count > 0 || isLesson) return;
+        if (shapes.Count > 0 || isTutorial) return;
         int first = random.Next(Count);
         CreateRandomShape(first);
         CreateRandomShape((first + 1) % Count);
@@ -67,7 +67,7 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     public bool CheckPossibleMoves() => shapes.Exists(board.CanBePlaced);
 
     private void CreateRandomShape(int position) =>
-        CreateNewShape(PickRandom(Candidates(PickBlockCount(position))).shapeId);
+        CreateNewShape(PickRandom(FindCandidates(PickBlockCount(position))).shapeId);
 
     /// <summary>
     /// Adds the largest shape that still fits on the board without being turned. If none does, it adds a single block.
@@ -75,27 +75,27 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     private void CreateValidMoveShape(int position)
     {
         for (int blocks = PickBlockCount(position); blocks > 1; blocks--)
-            if (Candidates(blocks).Where(board.CanBePlaced).ToList() is { Count: > 0 } fit)
+            if (FindCandidates(blocks).Where(board.CanBePlaced).ToList() is { Count: > 0 } fitting)
             {
-                shapes.Add(PickRandom(fit));
+                shapes.Add(PickRandom(fitting));
                 return;
             }
         shapes.Add(ZimodokuShape.All[0]);
     }
 
-    private ZimodokuShape PickRandom(List<ZimodokuShape> among) => among[random.Next(among.Count)];
+    private ZimodokuShape PickRandom(List<ZimodokuShape> candidates) => candidates[random.Next(candidates.Count)];
 
-    private List<ZimodokuShape> Candidates(int blocks) => [.. ZimodokuShape.All.Where(shape =>
+    private List<ZimodokuShape> FindCandidates(int blocks) => [.. ZimodokuShape.All.Where(shape =>
         shape.numberOfBlocks == blocks && !shapes.Exists(other => other.shapeId == shape.shapeId))];
 
     private int PickBlockCount(int position)
     {
-        int band = board.CurrentScore switch { < 100 => 0, < 200 => 1, _ => 2 };
-        int[] chances = percentages[position][band];
-        int left = random.Next(100), blocks = 0;
-        while (left >= 0)
+        int scoreLevel = board.CurrentScore switch { < 100 => 0, < 200 => 1, _ => 2 };
+        int[] chances = percentages[position][scoreLevel];
+        int remaining = random.Next(100), blocks = 0;
+        while (remaining >= 0)
         {
-            left -= chances[blocks];
+            remaining -= chances[blocks];
             blocks++;
         }
         return blocks;

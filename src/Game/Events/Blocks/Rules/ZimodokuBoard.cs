@@ -66,8 +66,8 @@ public sealed class ZimodokuBoard
     /// <summary>Returns all cells of the lines that would be full if the shape lay on this cell.</summary>
     public Cell[] CheckPossibleSolve(ZimodokuShape shape, int row, int column)
     {
-        Cell[] more = [.. shape.CellsAt(row, column)];
-        return [.. lines.Where(line => Array.TrueForAll(line, cell => IsFilled(cell) || more.Contains(cell)))
+        Cell[] shapeCells = [.. shape.CellsAt(row, column)];
+        return [.. lines.Where(line => Array.TrueForAll(line, cell => IsFilled(cell) || shapeCells.Contains(cell)))
             .SelectMany(line => line).Distinct()];
     }
 
@@ -85,18 +85,18 @@ public sealed class ZimodokuBoard
     public Move Place(ZimodokuShape shape, int row, int column)
     {
         if (!CanBePlacedOn(shape, row, column)) throw new ArgumentException($"Nothing fits on {row}, {column}");
-        int before = CurrentScore;
+        int oldScore = CurrentScore;
         foreach (var (r, c) in shape.CellsAt(row, column)) filled[r, c] = true;
-        Score(shape.numberOfBlocks);
+        AddPoints(shape.numberOfBlocks);
         Shapes.Take(shape, IsTutorial);
-        var full = lines.Where(line => Array.TrueForAll(line, IsFilled)).ToArray();
-        Cell[] solved = [.. full.SelectMany(line => line).Distinct()];
+        var fullLines = lines.Where(line => Array.TrueForAll(line, IsFilled)).ToArray();
+        Cell[] solved = [.. fullLines.SelectMany(line => line).Distinct()];
         foreach (var (r, c) in solved) filled[r, c] = false;
-        Score(solved.Length * (full.Length + 1));
-        return new(solved, full.Length, CurrentScore - before);
+        AddPoints(solved.Length * (fullLines.Length + 1));
+        return new(solved, fullLines.Length, CurrentScore - oldScore);
     }
 
-    private void Score(int points)
+    private void AddPoints(int points)
     {
         if (!IsTutorial) CurrentScore += points;
     }
@@ -105,11 +105,11 @@ public sealed class ZimodokuBoard
     /// <summary>
     /// Prepares one step of the tutorial: a board with some filled cells, and a single block in the tray.
     /// </summary>
-    /// <param name="only">The cell on which the block has to be laid. Null if the player may choose.</param>
-    public void SetUpTutorial(IEnumerable<Cell> cells, Cell? only)
+    /// <param name="allowedCell">The cell on which the block has to be laid. Null if the player may choose.</param>
+    public void SetUpTutorial(IEnumerable<Cell> cells, Cell? allowedCell)
     {
         IsTutorial = true;
-        this.allowedCell = only;
+        this.allowedCell = allowedCell;
         Shapes.Deal(0);
         Array.Clear(filled);
         foreach (var (row, column) in cells) filled[row, column] = true;

@@ -20,7 +20,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
             Anchor = Place.Bottom, Pivot = Place.Center,
             Works = () => shapes.HeldShape is not { } held || shapes.NextFitting(held) != held,
         });
-        Listen(Input.KeyPressed, Press);
+        Listen(Input.KeyPressed, OnKeyPressed);
         Listen(ButtonFocus.WentBesideBoard, isAway =>
         {
             // the held shape flies back to the tray
@@ -28,18 +28,18 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         });
     }
 
-    private void Press(Key key)
+    private void OnKeyPressed(Key key)
     {
         if (ButtonFocus.IsBesideBoard) return;
-        bool moves = BoardKeys.Directions.TryGetValue(key, out var way);
+        bool isArrowKey = BoardKeys.Directions.TryGetValue(key, out var direction);
         if (shapes.HeldShape is not { } held)
         {
-            if (moves || key is Key.Space or Key.Enter or Key.X) PickUp(shapes.NextFitting(null));
+            if (isArrowKey || key is Key.Space or Key.Enter or Key.X) PickUp(shapes.NextFitting(null));
         }
         else if (held != carried) return;                                   // the mouse holds the shape
-        else if (key is Key.Space or Key.Enter) Lay(held);
+        else if (key is Key.Space or Key.Enter) PutDown(held);
         else if (key == Key.X) PickUp(shapes.NextFitting(held));
-        else if (moves) Carry(held, way);
+        else if (isArrowKey) Carry(held, direction);
     }
 
     private void PickUp(BlockShape? shape)
@@ -50,16 +50,16 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         Carry(shape, default);
     }
 
-    private void Carry(BlockShape shape, Vector2Int way)
+    private void Carry(BlockShape shape, Vector2Int direction)
     {
-        currentCell += way;
+        currentCell += direction;
         currentCell = new(Math.Clamp(currentCell.x, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Row)),
             Math.Clamp(currentCell.y, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Column)));
         Input.Send(Phase.Drag, FingerPosition(shape));
     }
 
     /// <summary>Lays the shape down. If it doesn't fit there, it stays in the hand.</summary>
-    private void Lay(BlockShape shape)
+    private void PutDown(BlockShape shape)
     {
         var finger = FingerPosition(shape);
         if (shape.FindDropPlace(finger - new Vector2(0, shape.High)) == null) shape.Refuse();

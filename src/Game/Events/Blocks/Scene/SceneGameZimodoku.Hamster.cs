@@ -26,10 +26,10 @@ public sealed partial class SceneGameZimodoku
         var hamster = table.Hamster;
         var held = shapeShifterUi.HeldShape;
         hamster.LooksAt = held?.Center;
-        float before = idleSeconds;
+        float idleBefore = idleSeconds;
         bool isIdle = held == null && activeFlyingCandies <= 0 && !Game.isGamePaused;
         idleSeconds = isIdle ? idleSeconds + delta : 0;
-        if (before < SecondsUntilHungry && idleSeconds >= SecondsUntilHungry)
+        if (idleBefore < SecondsUntilHungry && idleSeconds >= SecondsUntilHungry)
             PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         var mood = Mood;
         if (mood == hamster.Mood) return;

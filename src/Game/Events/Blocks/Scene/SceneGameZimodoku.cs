@@ -112,7 +112,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         misses = 0;
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore(shape.numberOfBlocks);
         if (zimodokuBoard.Shapes.activeShapes.Count == ShapeShifter.Count) shapeShifterUi.IntroduceShapes();
-        if (move.combo > 0) HamsterFeed(move);
+        if (move.combo > 0) FeedHamster(move);
         CheckEndGame();
     }
 
@@ -134,11 +134,11 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     /// Turns the cleared blocks into sweets, one after another and each with a higher note, and feeds them to the
     /// hamster.
     /// </summary>
-    private void HamsterFeed(ZimodokuBoard.Move move)
+    private void FeedHamster(ZimodokuBoard.Move move)
     {
         activeFlyingCandies += move.solvedTiles.Length;
         var middle = move.solvedTiles.Select(cell => table.Box.CenterOf(cell.Row, cell.Column))
-            .Aggregate((sum, position) => sum + position) / move.solvedTiles.Length;
+            .Aggregate((sum, center) => sum + center) / move.solvedTiles.Length;
         Start(Praise(middle, move));
         for (int i = 0; i < move.solvedTiles.Length; i++)
             AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, NoteOf(i),

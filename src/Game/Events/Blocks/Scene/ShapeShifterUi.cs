@@ -5,26 +5,26 @@ namespace Zimoweave;
 /// where it doesn't fit.
 /// </summary>
 public sealed class ShapeShifterUi(
-    ZimodokuBoard board, BlockTable table, Action<ZimodokuShape, int, int> placed, Action<BlockShape> missed)
+    ZimodokuBoard board, BlockTable table, Action<ZimodokuShape, int, int> onPlaced, Action<BlockShape> onMissed)
 {
-    private readonly List<(ZimodokuShape Shape, BlockShape Seen)> shown = [];
+    private readonly List<(ZimodokuShape Shape, BlockShape View)> shown = [];
 
     /// <summary>The node that shows this shape in the tray.</summary>
-    public BlockShape? ViewOf(ZimodokuShape shape) => shown.Find(entry => entry.Shape == shape).Seen;
+    public BlockShape? ViewOf(ZimodokuShape shape) => shown.Find(entry => entry.Shape == shape).View;
 
     /// <summary>The only shape in the tray. Null if there are more, or none.</summary>
-    public BlockShape? OnlyShape => shown is [var (_, seen)] ? seen : null;
+    public BlockShape? OnlyShape => shown is [var (_, view)] ? view : null;
 
     /// <summary>The shape that the player holds, or null.</summary>
-    public BlockShape? HeldShape => shown.Find(entry => entry.Seen.IsHeld).Seen;
+    public BlockShape? HeldShape => shown.Find(entry => entry.View.IsHeld).View;
 
     /// <summary>
     /// The next shape in the tray that fits on the board. After the last one comes the first. Null if none fits.
     /// </summary>
-    public BlockShape? NextFitting(BlockShape? seen)
+    public BlockShape? NextFitting(BlockShape? view)
     {
-        int next = shown.FindIndex(entry => entry.Seen == seen) + 1;
-        return shown.Skip(next).Concat(shown).Select(entry => entry.Seen).FirstOrDefault(entry => !entry.IsUseless);
+        int nextIndex = shown.FindIndex(entry => entry.View == view) + 1;
+        return shown.Skip(nextIndex).Concat(shown).Select(entry => entry.View).FirstOrDefault(entry => !entry.IsUseless);
     }
 
     /// <summary>
@@ -33,40 +33,40 @@ public sealed class ShapeShifterUi(
     /// </summary>
     public void IntroduceShapes()
     {
-        foreach (var (_, old) in shown) old.Remove();
+        foreach (var (_, view) in shown) view.Remove();
         shown.Clear();
-        int dye = App.Current.Random.Next(BlockDyes.Count), slots = board.Shapes.activeShapes.Count;
+        int firstKind = App.Current.Random.Next(BlockDyes.Count), count = board.Shapes.activeShapes.Count;
         foreach (var (i, shape) in board.Shapes.activeShapes.Index())
         {
-            var seen = new BlockShape((BlockDye)((dye + 2 * i) % BlockDyes.Count), shape.Cells);
-            shown.Add((shape, seen));
+            var view = new BlockShape((BlockDye)((firstKind + 2 * i) % BlockDyes.Count), shape.Cells);
+            shown.Add((shape, view));
             bool Fits(int row, int column) => board.CanBePlacedOn(shape, row, column);
-            void OnLaid(int row, int column)
+            void Place(int row, int column)
             {
-                shown.Remove((shape, seen));
-                placed(shape, row, column);
+                shown.Remove((shape, view));
+                onPlaced(shape, row, column);
             }
-            table.Offer(slots == 1 ? 1 : i, seen, Fits, OnLaid, delay: .09f * i,
-                fills: (row, column) => board.CheckPossibleSolve(shape, row, column));
-            seen.Returned += () => missed(seen);
+            table.Offer(count == 1 ? 1 : i, view, Fits, Place, delay: .09f * i,
+                findFullLines: (row, column) => board.CheckPossibleSolve(shape, row, column));
+            view.Returned += () => onMissed(view);
         }
     }
 
     /// <summary>
     /// True if at least one shape in the tray fits nowhere. <see cref="IsStuck"/> is true if none fits.
     /// </summary>
-    public bool HasUselessShape => shown.Exists(entry => entry.Seen.IsUseless);
-    public bool IsStuck => shown.Count > 0 && shown.TrueForAll(entry => entry.Seen.IsUseless);
+    public bool HasUselessShape => shown.Exists(entry => entry.View.IsUseless);
+    public bool IsStuck => shown.Count > 0 && shown.TrueForAll(entry => entry.View.IsUseless);
 
     /// <summary>Makes the shapes pale that fit nowhere on the board.</summary>
     public void CheckPossibleMoves()
     {
-        foreach (var (shape, seen) in shown) seen.IsUseless = !board.CanBePlaced(shape);
+        foreach (var (shape, view) in shown) view.IsUseless = !board.CanBePlaced(shape);
     }
 
     /// <summary>Fades the shapes out when the game is over.</summary>
     public void HideMe()
     {
-        foreach (var (_, seen) in shown) seen.FadeOut(.15f);
+        foreach (var (_, view) in shown) view.FadeOut(.15f);
     }
 }

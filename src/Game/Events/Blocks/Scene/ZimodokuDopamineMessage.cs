@@ -21,9 +21,9 @@ public sealed class ZimodokuDopamineMessage : Node
     private static string[] Keys(string name, int count) =>
         [.. Enumerable.Range(1, count).Select(i => $"zimodoku_{name}_{i}")];
 
-    /// <param name="at">The middle of the cleared cells on the screen. The message appears at this height, in the
+    /// <param name="center">The middle of the cleared cells on the screen. The message appears at this height, in the
     /// middle of the window.</param>
-    public void ShowMessage(Vector2 at, int combo)
+    public void ShowMessage(Vector2 center, int combo)
     {
         var random = App.Current.Random;
         string[] keys = combo > 1 ? comboMessage : solveMessage;
@@ -34,7 +34,7 @@ public sealed class ZimodokuDopamineMessage : Node
             OutlineColor = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
         });
         lastMessage = label;
-        label.Center = new(ActualSize.X / 2, at.Y);
+        label.Center = new(ActualSize.X / 2, center.Y);
         label.Start(FloatUp(label, label.Translation, (random.NextSingle() - .5f) * .16f));
     }
 

@@ -16,9 +16,9 @@ public sealed class ZimodokuPointsUi : Counter
         CountTo(score);
     }
 
-    public void IncrementScore(int by = 1)
+    public void IncrementScore(int points = 1)
     {
-        shownScore += by;
+        shownScore += points;
         Set(shownScore);
         Bump();
     }

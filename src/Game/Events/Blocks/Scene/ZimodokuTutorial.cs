@@ -17,7 +17,7 @@ public sealed class ZimodokuTutorial : Node
     private readonly SkipTutorialButton skip = new() { Anchor = Place.TopLeft, Offset = V(36, 70), Active = true };
     private BlockTable? table;
     private BlockShape? block;
-    private Node? blockCopy;
+    private Node? demoBlock;
     private Action? moveHand;
 
     public ZimodokuTutorial()
@@ -31,13 +31,13 @@ public sealed class ZimodokuTutorial : Node
         Children = [bubbleHolder, handLayer, skip];
     }
 
-    protected override bool Covers(Vector2 p) => false;
+    protected override bool Covers(Vector2 point) => false;
 
-    public void Begin(BlockTable table, Action skipped)
+    public void Begin(BlockTable table, Action onSkipped)
     {
         this.table = table;
         Active = true;
-        skip.SetOnClickEvent(skipped);
+        skip.SetOnClickEvent(onSkipped);
     }
 
     /// <summary>
@@ -50,14 +50,14 @@ public sealed class ZimodokuTutorial : Node
         bubble.Active = true;
         bubble.Say(text);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
-        blockCopy?.Remove();
-        blockCopy = hand.Add(new Block(block.Dye) { Opacity = .75f }, at: 0);
+        demoBlock?.Remove();
+        demoBlock = hand.Add(new Block(block.Kind) { Opacity = .75f }, at: 0);
         moveHand = () =>
         {
-            blockCopy.Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.Above);
-            blockCopy.Scale = table!.Box.Scale;
-            var to = ToLocal(table.Box.CenterOf(cell.Row, cell.Column)) + V(0, block.Above);
-            hand.MoveHand(ToLocal(block.Center), to, isLoop: true, 0);
+            demoBlock.Offset = V(-Block.CellSize / 2, -Block.CellSize / 2 - block.Above);
+            demoBlock.Scale = table!.Box.Scale;
+            var target = ToLocal(table.Box.CenterOf(cell.Row, cell.Column)) + V(0, block.Above);
+            hand.MoveHand(ToLocal(block.Center), target, isLoop: true, 0);
         };
         moveHand();
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The foyer in which the box office stands: green wallpaper with fans, and warm light from above.</summary>
 public sealed class ClubFoyer : ClayPicture
 {
-    private static readonly Color high = new(0xFF2E8FA8), low = new(0xFF57C3B4), line = new(0xFFBFF3E4);
+    private static readonly Color darkGreen = new(0xFF2E8FA8), lightGreen = new(0xFF57C3B4), line = new(0xFFBFF3E4);
 
     private const float LampSpacing = 1400;
 
@@ -15,29 +15,29 @@ public sealed class ClubFoyer : ClayPicture
     {
         float w = ActualSize.X, h = ActualSize.Y;
         c.Canvas.ClipRect(new(0, 0, w, h));
-        c.Gradient(RoundRect(0, 0, w, h), high, low, high);
+        c.Gradient(RoundRect(0, 0, w, h), darkGreen, lightGreen, darkGreen);
         for (int row = 0; row < h / 66 + 2; row++)
             for (int i = -1; i < w / 132 + 1; i++)
                 for (int ring = 1; ring <= 3; ring++)
                 {
-                    var at = V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66);
-                    c.Line(Arc(at + V(-20 * ring, 0), at + V(0, -38 * ring), at + V(20 * ring, 0)), 4, line.Fade(.13f));
+                    var center = V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66);
+                    c.Line(Arc(center + V(-20 * ring, 0), center + V(0, -38 * ring), center + V(20 * ring, 0)), 4, line.Fade(.13f));
                 }
         bool hasFloor = ActualSize.IsBroad();
         for (float x = hasFloor ? w / 2 % LampSpacing : w / 2; x < w; x += hasFloor ? LampSpacing : w)
             c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
-        if (hasFloor) Floor(c, w, h);
+        if (hasFloor) DrawFloor(c, w, h);
     }
 
     /// <summary>Draws the floor, which is only seen in broad windows.</summary>
-    private static void Floor(ClayPen c, float w, float h)
+    private static void DrawFloor(ClayPen c, float w, float h)
     {
-        float edge = h * .86f;
-        c.Gradient(RoundRect(0, edge, w, h - edge), new(0xFF8E4A6B), new(0xFFB25C74));
+        float floorTop = h * .86f;
+        c.Gradient(RoundRect(0, floorTop, w, h - floorTop), new(0xFF8E4A6B), new(0xFFB25C74));
         for (float x = w / 2 % 160 - 160; x < w + 160; x += 160)
-            c.Line(V(x, edge), V(w / 2 + (x - w / 2) * 1.3f, h), 4, new Color(0x30FFFFFF));
-        c.Shape(RoundRect(-20, edge - 34, w + 40, 40, 6), new(0xFFFFF0D2), 8, fall: .3f);
-        c.Shape(RoundRect(-20, edge - 300, w + 40, 16, 6), new(0xFFFFE2A0), 6, fall: .3f);
-        c.Flat(RoundRect(0, edge - 284, w, 250), new Color(0xFF1D5F78).Fade(.28f));
+            c.Line(V(x, floorTop), V(w / 2 + (x - w / 2) * 1.3f, h), 4, new Color(0x30FFFFFF));
+        c.Shape(RoundRect(-20, floorTop - 34, w + 40, 40, 6), new(0xFFFFF0D2), 8, fall: .3f);
+        c.Shape(RoundRect(-20, floorTop - 300, w + 40, 16, 6), new(0xFFFFE2A0), 6, fall: .3f);
+        c.Flat(RoundRect(0, floorTop - 284, w, 250), new Color(0xFF1D5F78).Fade(.28f));
     }
 }

@@ -14,27 +14,27 @@ internal static class TicketPrint
         TicketDesign.Toolbox => new(0xFF4E97F2), _ => new(0xFF9B78F0),
     };
 
-    public static void Picture(this TicketDesign design, ClayPen c, Rect room)
+    public static void DrawPicture(this TicketDesign design, ClayPen c, Rect area)
     {
         var colour = design.Colour();
-        var frame = RoundRect(room.Left, room.Top, room.Width, room.Height, 26);
+        var frame = RoundRect(area.Left, area.Top, area.Width, area.Height, 26);
         // The things in the picture grow with the width of its frame. In a high frame they stand in the middle.
-        float large = room.Width / 232, ground = (room.Height - 208 * large) / 2;
-        var middle = V(room.MidX, room.MidY + 24);
+        float scale = area.Width / 232, margin = (area.Height - 208 * scale) / 2;
+        var middle = V(area.MidX, area.MidY + 24);
         c.Gradient(frame, colour.Lighter(), colour);
         c.Inside(frame, () =>
         {
             c.Beams(middle, 300, 12, SKColors.White.Fade(.35f));
             c.Blur(Disc(middle, 66), 26, SKColors.White.Fade(.6f));
-            c.Shape(Oval(room.MidX, room.Bottom + 12, room.Width * .62f, 50 + ground),
+            c.Shape(Oval(area.MidX, area.Bottom + 12, area.Width * .62f, 50 + margin),
                 colour.Darker().Mix(colour, .35f), 10);
         });
-        foreach (var (icon, x, up, size) in Things(design))
-            c.Icon(icon, room.MidX + x * large, room.Bottom - 18 - ground - up * large, size * large, 34);
+        foreach (var (icon, x, y, size) in IconsOf(design))
+            c.Icon(icon, area.MidX + x * scale, area.Bottom - 18 - margin - y * scale, size * scale, 34);
         c.Line(frame, 5, SKColors.White.Fade(.8f));
     }
 
-    private static (string Icon, float X, float Up, float Size)[] Things(TicketDesign design) => design switch
+    private static (string Icon, float X, float Y, float Size)[] IconsOf(TicketDesign design) => design switch
     {
         TicketDesign.Intro =>
             [("rocket", 52, 44, 92), ("shovel", -56, 40, 92), ("paint-roller", 58, -4, 76),

@@ -9,7 +9,7 @@ internal static class TicketPaper
     private static readonly Color paper = new(0xFFFFF7E6), edge = new(0xFFE2C79C), fibre = new(0xFFD9BC8C);
 
     /// <summary>Returns the half holes along one edge of a piece of paper.</summary>
-    public static SKPath Holes(Vector2 from, Vector2 to)
+    public static SKPath MakeHoles(Vector2 from, Vector2 to)
     {
         float length = Vector2.Distance(from, to);
         int count = Math.Max(1, (int)MathF.Round(length / HoleSpacing));
@@ -24,13 +24,13 @@ internal static class TicketPaper
         c.Flat(shape.Moved(0, 4), edge.Mix(paper, .35f));
         c.Gradient(shape, SKColors.White.Mix(paper, .3f), paper, paper.Mix(edge, .14f));
         var random = new Random(seed);
-        var room = shape.Bounds;
+        var bounds = shape.Bounds;
         c.Inside(shape, () =>
         {
-            for (int i = 0; i < room.Width * room.Height / 2600; i++)
+            for (int i = 0; i < bounds.Width * bounds.Height / 2600; i++)
             {
-                var at = V(room.Left + random.NextSingle() * room.Width, room.Top + random.NextSingle() * room.Height);
-                c.Line(at, at + OvalPoint(random.NextSingle(), 9, 9), 2, fibre.Fade(.3f));
+                var start = V(bounds.Left + random.NextSingle() * bounds.Width, bounds.Top + random.NextSingle() * bounds.Height);
+                c.Line(start, start + OvalPoint(random.NextSingle(), 9, 9), 2, fibre.Fade(.3f));
             }
         });
     }

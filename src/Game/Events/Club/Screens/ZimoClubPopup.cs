@@ -62,18 +62,18 @@ public sealed class ZimoClubPopup : PopupBase
     protected override void OnArranged()
     {
         bool isBeside = ActualSize.IsBroad();
-        float size = isBeside
-            ? MathF.Min(MaxBoothScale, (ActualSize.X - Gap - ClubTicket.Wide - 2 * ButtonSpace) / BoxOffice.Wide) : 1;
+        float boothScale = isBeside
+            ? MathF.Min(MaxBoothScale, (ActualSize.X - Gap - ClubTicket.FullWidth - 2 * ButtonSpace) / BoxOffice.FullWidth) : 1;
         content.Layout = isBeside ? broadLayout : narrowLayout;
         tickets.Layout = isBeside ? ticketsLayout : narrowLayout;
-        office.Scale = size;
+        office.Scale = boothScale;
         office.PaintsAtScale = true;
-        booth.Width = BoxOffice.Wide * size;
-        booth.Height = isBeside ? BoxOffice.Tall * size : BoxOffice.VisibleHeight;
+        booth.Width = BoxOffice.FullWidth * boothScale;
+        booth.Height = isBeside ? BoxOffice.FullHeight * boothScale : BoxOffice.VisibleHeight;
         // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
-        float tall = tickets.Children.Sum(ticket => ticket.Height.Value + TicketSpacing) - TicketSpacing;
-        var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * ButtonSpace, tall + 2 * VerticalMargin);
-        content.Scale = isBeside ? MathF.Min(MaxScale, MathF.Min(ActualSize.X / room.X, ActualSize.Y / room.Y)) : 1;
+        float ticketsHeight = tickets.Children.Sum(ticket => ticket.Height.Value + TicketSpacing) - TicketSpacing;
+        var neededSize = new Vector2(booth.Width.Value + Gap + ClubTicket.FullWidth + 2 * ButtonSpace, ticketsHeight + 2 * VerticalMargin);
+        content.Scale = isBeside ? MathF.Min(MaxScale, MathF.Min(ActualSize.X / neededSize.X, ActualSize.Y / neededSize.Y)) : 1;
         content.PaintsAtScale = true;
         content.Height = isBeside ? ActualSize.Y / content.Scale : Length.Fit;
         content.Padding = isBeside ? new(0, 0, 0, VerticalMargin) : new(0, 50, 0, 60);
@@ -123,10 +123,10 @@ public sealed class ZimoClubPopup : PopupBase
         else LeaveOffline();
     }
 
-    private Steps TakeTicket(ZimoClubTicket ticket, Action<Action> answer)
+    private Steps TakeTicket(ZimoClubTicket ticket, Action<Action> runAsUserAction)
     {
         using (BlockInput("a ticket comes forward")) yield return ticket.ComeForward();
-        answer(() => Claim(() => PurchaseOrActivate(ticket)));
+        runAsUserAction(() => Claim(() => PurchaseOrActivate(ticket)));
     }
 
     private void PurchaseOrActivate(ZimoClubTicket ticket)

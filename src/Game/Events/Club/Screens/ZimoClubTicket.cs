@@ -17,14 +17,14 @@ public sealed class ZimoClubTicket : Node
     private static ZimoClubSave ClubSave => SaveSystem.GetData<ZimoClubSave>();
 
     /// <param name="isLarge">True for the ticket that is recommended.</param>
-    public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew, bool isLarge)
+    public ZimoClubTicket(ZimoClubBundleController controller, Action<ZimoClubTicket> buy, bool isNew, bool isLarge)
     {
-        Controller = of;
+        Controller = controller;
         this.buy = buy;
         this.isNew = isNew;
         this.isLarge = isLarge;
-        Width = ClubTicket.Wide;
-        Height = (isLarge ? ClubTicket.LargeHeight : ClubTicket.Tall) + ClubTicket.StubHeight;
+        Width = ClubTicket.FullWidth;
+        Height = (isLarge ? ClubTicket.LargeHeight : ClubTicket.NormalHeight) + ClubTicket.StubHeight;
     }
 
     public ZimoClubBundleController Controller { get; }
@@ -44,14 +44,14 @@ public sealed class ZimoClubTicket : Node
     {
         bool isOpen = Data.IsBundleActive;
         int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
-        int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0;
-        int seen = Math.Min(torn, ClubSave.TornStubs.GetValueOrDefault(Bundle.Name));
-        paper = new ClubTicket(Controller.Design, Math.Max(1, stubs), seen, isLarge);
+        int torn = isOpen ? Math.Min(stubs, Data.FillCount) : 0;
+        int seenTorn = Math.Min(torn, ClubSave.TornStubs.GetValueOrDefault(Bundle.Name));
+        paper = new ClubTicket(Controller.Design, Math.Max(1, stubs), seenTorn, isLarge);
         paper.TextArea.Refill(MakeDescription(), isOpen ? MakeTimes() : MakePrice());
         Refill(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
         tearing?.End();
-        if (seen < torn) tearing = Start(Tear(seen, torn));
+        if (seenTorn < torn) tearing = Start(Tear(seenTorn, torn));
     }
 
     /// <summary>Lets the ticket that the player takes stand out over all others for a moment.</summary>
@@ -65,15 +65,15 @@ public sealed class ZimoClubTicket : Node
         }, Ease.InOut);
     }
 
-    private Steps Tear(int seen, int torn)
+    private Steps Tear(int seenTorn, int torn)
     {
         yield return Wait.Seconds(.9f);
-        while (seen < torn)
+        while (seenTorn < torn)
         {
             AudioManager.Instance.PlaySound(AudioType.Club_StubTorn);
             yield return paper.Start(paper.TearStub(Layers.FlyingItem));
-            seen++;
-            ClubSave.TornStubs[Bundle.Name] = seen;
+            seenTorn++;
+            ClubSave.TornStubs[Bundle.Name] = seenTorn;
             ClubSave.Save();
             yield return Wait.Seconds(.15f);
         }
@@ -174,25 +174,25 @@ public sealed class ZimoClubTicket : Node
         }
 
         protected override void OnShow() =>
-            CountDownTo(end, show: left => Text = Util.TimeSpanToString(left), clock: () => Util.DateUtcNow);
+            CountDownTo(end, show: timeLeft => Text = Util.TimeSpanToString(timeLeft), clock: () => Util.DateUtcNow);
     }
 
     /// <summary>The number of free uses of a thing. If the player has the ticket, it shows how many are left.</summary>
     private sealed class Perk : Box
     {
-        public Perk(Consumable consumable, int amount, ZimoClubPerkSet? left, float size)
+        public Perk(Consumable consumable, int amount, ZimoClubPerkSet? usesLeft, float scale)
         {
-            Width = 128 * size;
-            Height = 112 * size;
+            Width = 128 * scale;
+            Height = 112 * scale;
             Radius = 28;
             Fill = new Color(0x90FFFFFF);
             Layout = Layout.Column(-6);
             Children =
             [
-                new Icon(GameConstants.GetIconFor(consumable), 70 * size),
-                new Label(left == null ? $"{amount}x {UseText(consumable)}" : $"{left[consumable]}/{amount}")
+                new Icon(GameConstants.GetIconFor(consumable), 70 * scale),
+                new Label(usesLeft == null ? $"{amount}x {UseText(consumable)}" : $"{usesLeft[consumable]}/{amount}")
                 {
-                    Width = Length.Fill, FontSize = (left == null ? 33 : 40) * size, Weight = 800,
+                    Width = Length.Fill, FontSize = (usesLeft == null ? 33 : 40) * scale, Weight = 800,
                 },
             ];
         }

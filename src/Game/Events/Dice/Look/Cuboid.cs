@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A box with rounded edges, drawn anew each frame in true perspective, as seen from above the table. A quaternion
 /// turns the box. x runs to the right, y down the screen, z up towards the viewer.
 /// </summary>
-public sealed class Cuboid(Vector3 half, float round)
+public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
 {
     /// <summary>The camera's distance from the table, and its tilt towards the player's side in radians.</summary>
     private const float EyeDistance = 900, ViewTilt = .42f;
@@ -17,7 +17,7 @@ public sealed class Cuboid(Vector3 half, float round)
     /// The sides in the order of a die's numbers: 1 lies opposite 6, 2 opposite 5, and 3 opposite 4. Each has the
     /// direction that it faces and the direction in which its drawing runs to the right.
     /// </summary>
-    private static readonly (Vector3 Out, Vector3 Right)[] sides =
+    private static readonly (Vector3 Normal, Vector3 Right)[] sides =
     [
         (Vector3.UnitZ, Vector3.UnitX), (Vector3.UnitY, Vector3.UnitX), (Vector3.UnitX, -Vector3.UnitY),
         (-Vector3.UnitX, Vector3.UnitY), (-Vector3.UnitY, -Vector3.UnitX), (-Vector3.UnitZ, Vector3.UnitX),
@@ -29,78 +29,78 @@ public sealed class Cuboid(Vector3 half, float round)
     /// Projects a point above the table onto the screen. Scale tells how much larger things look there than on the
     /// table.
     /// </summary>
-    public static (Vector2 At, float Scale) Project(Vector3 point)
+    public static (Vector2 Position, float Scale) Project(Vector3 point)
     {
-        var seen = Vector3.Transform(point, viewRotation);
-        float scale = EyeDistance / (EyeDistance - seen.Z);
-        return (V(seen.X, seen.Y) * scale, scale);
+        var rotated = Vector3.Transform(point, viewRotation);
+        float scale = EyeDistance / (EyeDistance - rotated.Z);
+        return (V(rotated.X, rotated.Y) * scale, scale);
     }
 
     /// <summary>Returns the index of the side that faces up, from 0.</summary>
-    public static int Top(Quaternion turn) =>
-        Enumerable.Range(0, sides.Length).MaxBy(i => Vector3.Transform(sides[i].Out, turn).Z);
+    public static int GetTopSide(Quaternion orientation) =>
+        Enumerable.Range(0, sides.Length).MaxBy(i => Vector3.Transform(sides[i].Normal, orientation).Z);
 
     /// <summary>Returns how far the lowest corner of the turned box lies below its middle.</summary>
-    public float DepthBelowMiddle(Quaternion turn)
+    public float DepthBelowMiddle(Quaternion orientation)
     {
-        float Of(Vector3 axis, float length) => MathF.Abs(Vector3.Transform(axis, turn).Z) * length;
-        return Of(Vector3.UnitX, half.X) + Of(Vector3.UnitY, half.Y) + Of(Vector3.UnitZ, half.Z);
+        float HalfExtent(Vector3 axis, float length) => MathF.Abs(Vector3.Transform(axis, orientation).Z) * length;
+        return HalfExtent(Vector3.UnitX, halfSize.X) + HalfExtent(Vector3.UnitY, halfSize.Y) + HalfExtent(Vector3.UnitZ, halfSize.Z);
     }
 
     /// <summary>Draws the turned box with light and shade on its sides.</summary>
-    /// <param name="at">The middle of the box.</param>
+    /// <param name="center">The middle of the box.</param>
     /// <param name="shade">The colour of the sides that turn away from the light.</param>
     /// <param name="paint">Draws what lies on a side, centred on (0, 0), as if seen straight from the front.</param>
-    public void Draw(ClayPen c, Vector3 at, Quaternion turn, Color colour, Color shade, Paint paint)
+    public void Draw(ClayPen c, Vector3 center, Quaternion orientation, Color colour, Color shade, Paint paint)
     {
-        using var outline = Outline(at, turn);
+        using var outline = MakeOutline(center, orientation);
         c.Flat(outline, colour.Lighter());
         for (int i = 0; i < sides.Length; i++)
         {
-            var (outward, right) = sides[i];
-            Vector3 normal = Vector3.Transform(outward, turn), along = Vector3.Transform(right, turn);
-            var down = Vector3.Cross(normal, along);
-            float depth = HalfLengthAlong(outward), wide = HalfLengthAlong(right);
-            float tall = half.X + half.Y + half.Z - depth - wide;
-            var middle = at + normal * depth;
-            var wayToEye = new Vector3(0, 0, EyeDistance) - Vector3.Transform(middle, viewRotation);
-            bool facesEye = Vector3.Dot(Vector3.Transform(normal, viewRotation), wayToEye) > 0;
+            var (localNormal, localRight) = sides[i];
+            Vector3 normal = Vector3.Transform(localNormal, orientation), right = Vector3.Transform(localRight, orientation);
+            var down = Vector3.Cross(normal, right);
+            float halfDepth = HalfLengthAlong(localNormal), halfWidth = HalfLengthAlong(localRight);
+            float halfHeight = halfSize.X + halfSize.Y + halfSize.Z - halfDepth - halfWidth;
+            var sideCenter = center + normal * halfDepth;
+            var toEye = new Vector3(0, 0, EyeDistance) - Vector3.Transform(sideCenter, viewRotation);
+            bool facesEye = Vector3.Dot(Vector3.Transform(normal, viewRotation), toEye) > 0;
             if (!facesEye) continue;
             float light = Math.Clamp(Vector3.Dot(normal, lightDirection), 0, 1);
             var face = light > .6f ? colour.Mix(colour.Lighter(), (light - .6f) * 1.6f)
                 : shade.Mix(colour, light / .6f);
             c.Canvas.Save();
-            c.Canvas.Concat(MakePlaneMatrix(middle, along, down));
-            c.Flat(RoundRect(-wide + round * .35f, -tall + round * .35f, 2 * wide - round * .7f, 2 * tall - round * .7f,
-                round), face);
+            c.Canvas.Concat(MakePlaneMatrix(sideCenter, right, down));
+            c.Flat(RoundRect(-halfWidth + cornerRadius * .35f, -halfHeight + cornerRadius * .35f, 2 * halfWidth - cornerRadius * .7f, 2 * halfHeight - cornerRadius * .7f,
+                cornerRadius), face);
             paint(c, i);
             c.Canvas.Restore();
         }
     }
 
-    private float HalfLengthAlong(Vector3 axis) => MathF.Abs(Vector3.Dot(axis, half));
+    private float HalfLengthAlong(Vector3 axis) => MathF.Abs(Vector3.Dot(axis, halfSize));
 
     /// <summary>Returns the outline of the box: the hull of eight small circles, one at each rounded corner.</summary>
-    private SKPath Outline(Vector3 at, Quaternion turn)
+    private SKPath MakeOutline(Vector3 center, Quaternion orientation)
     {
-        var inner = half - new Vector3(round * .8f);
-        var balls = Enumerable.Range(0, 8).Select(i => Project(at + Vector3.Transform(
-            inner * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1), turn)));
-        return Hull([.. balls.SelectMany(ball => Enumerable.Range(0, 20)
-            .Select(i => ball.At + OvalPoint(i / 20f, 1, 1) * round * .8f * ball.Scale))]);
+        var innerSize = halfSize - new Vector3(cornerRadius * .8f);
+        var corners = Enumerable.Range(0, 8).Select(i => Project(center + Vector3.Transform(
+            innerSize * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1), orientation)));
+        return MakeHull([.. corners.SelectMany(corner => Enumerable.Range(0, 20)
+            .Select(i => corner.Position + OvalPoint(i / 20f, 1, 1) * cornerRadius * .8f * corner.Scale))]);
     }
 
-    private static SKPath Hull(List<Vector2> points)
+    private static SKPath MakeHull(List<Vector2> points)
     {
         points.Sort((a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
         var hull = new List<Vector2>();
         for (int pass = 0; pass < 2; pass++, points.Reverse())
         {
             int start = hull.Count;
-            foreach (var p in points)
+            foreach (var point in points)
             {
-                while (hull.Count >= start + 2 && Cross(hull[^2], hull[^1], p) <= 0) hull.RemoveAt(hull.Count - 1);
-                hull.Add(p);
+                while (hull.Count >= start + 2 && Cross(hull[^2], hull[^1], point) <= 0) hull.RemoveAt(hull.Count - 1);
+                hull.Add(point);
             }
             hull.RemoveAt(hull.Count - 1);
         }
@@ -115,8 +115,8 @@ public sealed class Cuboid(Vector3 half, float round)
     {
         Vector3 m = Vector3.Transform(middle, viewRotation), r = Vector3.Transform(right, viewRotation),
             d = Vector3.Transform(down, viewRotation);
-        float far = 1 - m.Z / EyeDistance;
-        return new SKMatrix(r.X / far, d.X / far, m.X / far, r.Y / far, d.Y / far, m.Y / far,
-            -r.Z / EyeDistance / far, -d.Z / EyeDistance / far, 1);
+        float distance = 1 - m.Z / EyeDistance;
+        return new SKMatrix(r.X / distance, d.X / distance, m.X / distance, r.Y / distance, d.Y / distance, m.Y / distance,
+            -r.Z / EyeDistance / distance, -d.Z / EyeDistance / distance, 1);
     }
 }

@@ -9,8 +9,8 @@ namespace Zimoweave;
 public sealed class DiceBoard : Node
 {
     public const int Columns = 5, Rows = 7, Count = 20;
-    public const float Frame = 32, StepX = 200, StepY = 174;
-    public const float Wide = Columns * StepX + 2 * Frame - 10, Tall = Rows * StepY + 2 * Frame;
+    public const float FrameWidth = 32, StepX = 200, StepY = 174;
+    public const float FullWidth = Columns * StepX + 2 * FrameWidth - 10, FullHeight = Rows * StepY + 2 * FrameWidth;
 
     private readonly List<DiceToken> tokens = [];
     private readonly Dictionary<DiceToken, int> tileOfToken = [];
@@ -21,7 +21,7 @@ public sealed class DiceBoard : Node
 
     public DiceBoard(IReadOnlyList<(DiceTileKind Kind, int Number)> tiles)
     {
-        (Width, Height) = (Wide, Tall);
+        (Width, Height) = (FullWidth, FullHeight);
         Tiles = [.. tiles.Select((tile, i) =>
             new DiceTile(tile.Kind, tile.Number, DirectionFrom(i)) { Offset = TileCorner(i) })];
         Children = [new DiceWood(), .. Tiles, Pouch, Die];
@@ -33,22 +33,22 @@ public sealed class DiceBoard : Node
 
     public IReadOnlyList<DiceTile> Tiles { get; }
     public Die Die { get; } = new();
-    public GemPouch Pouch { get; } = new() { Anchor = Place.Top, Offset = V(0, Frame + StepY + 30) };
+    public GemPouch Pouch { get; } = new() { Anchor = Place.Top, Offset = V(0, FrameWidth + StepY + 30) };
 
     /// <summary>The point at which the die comes to rest.</summary>
-    public static Vector2 DieRestPoint => V(Wide / 2, Tall / 2 + 110);
+    public static Vector2 DieRestPoint => V(FullWidth / 2, FullHeight / 2 + 110);
 
-    private static Vector2 TileCorner(int i)
+    private static Vector2 TileCorner(int tile)
     {
-        i = (i % Count + Count) % Count;
-        var (column, row) = i switch
+        tile = (tile % Count + Count) % Count;
+        var (column, row) = tile switch
         {
-            < Rows => (0, Rows - 1 - i),
-            < Rows + Columns - 1 => (i - Rows + 1, 0),
-            < 2 * Rows + Columns - 2 => (Columns - 1, i - Rows - Columns + 2),
-            _ => (Count - i, Rows - 1),
+            < Rows => (0, Rows - 1 - tile),
+            < Rows + Columns - 1 => (tile - Rows + 1, 0),
+            < 2 * Rows + Columns - 2 => (Columns - 1, tile - Rows - Columns + 2),
+            _ => (Count - tile, Rows - 1),
         };
-        return V(Frame + column * StepX, Frame + row * StepY);
+        return V(FrameWidth + column * StepX, FrameWidth + row * StepY);
     }
 
     private static Vector2 DirectionFrom(int tile) => Vector2.Normalize(TileCorner(tile + 1) - TileCorner(tile));
@@ -57,13 +57,13 @@ public sealed class DiceBoard : Node
     /// Returns where a token's foot stands on a tile, and the token's size. Of several tokens the last one, the
     /// player's own, stands in front.
     /// </summary>
-    private static (Vector2 Foot, float Scale) PlaceOnTile(int tile, int place, int of)
+    private static (Vector2 Foot, float Scale) PlaceOnTile(int tile, int index, int count)
     {
-        var middle = TileCorner(tile) + V(DiceTile.Wide / 2, 98);
-        if (of == 1) return (middle, 1);
-        if (of == 2) return (middle + V(place * 88 - 44, 0), .84f);
-        float aside = place / (of - 2f) * 2 - 1;  // the others stand in a bow behind the player
-        return place == of - 1 ? (middle, .8f) : (middle + V(aside * 70, 46 * aside * aside - 60), .62f);
+        var middle = TileCorner(tile) + V(DiceTile.FullWidth / 2, 98);
+        if (count == 1) return (middle, 1);
+        if (count == 2) return (middle + V(index * 88 - 44, 0), .84f);
+        float sideways = index / (count - 2f) * 2 - 1;  // the others stand in a bow behind the player
+        return index == count - 1 ? (middle, .8f) : (middle + V(sideways * 70, 46 * sideways * sideways - 60), .62f);
     }
 
     public void AddToken(DiceToken token, int tile)
@@ -84,40 +84,40 @@ public sealed class DiceBoard : Node
     /// Moves a token tile by tile, so that the player can count along. If the player's own token ends on a gift or the
     /// bank, its last hop is a big leap that shakes the board.
     /// </summary>
-    public Steps Move(DiceToken token, int steps, Action<int>? landed = null)
+    public Steps Move(DiceToken token, int steps, Action<int>? onLanded = null)
     {
-        using var walks = BeginWalk(token);
+        using var walk = BeginWalk(token);
         for (int i = 1; i <= steps; i++)
         {
-            int left = tileOfToken[token], next = (left + 1) % Count;
+            int previous = tileOfToken[token], next = (previous + 1) % Count;
             tileOfToken[token] = next;
             token.Order = DrawOrder(next) + 50;
             bool isLast = i == steps, isLeap = isLast && token.IsMe && Tiles[next].IsSpecial;
             var foot = PlaceOnTile(next, 0, 1).Foot;
-            if (isLeap) yield return token.Hop(foot, 40, .8f, grows: .8f);
+            if (isLeap) yield return token.Hop(foot, 40, .8f, growth: .8f);
             else if (isLast) yield return token.Hop(foot, 130, .34f);
             else yield return token.Hop(foot);
-            if (i == 1) ArrangeTokens(left, .2f);
+            if (i == 1) ArrangeTokens(previous, .2f);
             Tiles[next].Sink(stays: isLast);
             if (isLeap) ShakeTiles(1, token.Translation);
-            landed?.Invoke(i);
+            onLanded?.Invoke(i);
             yield return Wait.Seconds(.05f);
         }
-        walks.End();
+        walk.End();
         ArrangeTokens(tileOfToken[token], .2f);
     }
 
     /// <summary>Moves a token to a tile in one high leap over the whole board.</summary>
     public Steps Leap(DiceToken token, int tile)
     {
-        using var walks = BeginWalk(token);
-        int left = tileOfToken[token];
+        using var walk = BeginWalk(token);
+        int previous = tileOfToken[token];
         tileOfToken[token] = tile;
         token.Order = DrawOrder(Count) + 100;
-        ArrangeTokens(left, .2f);
+        ArrangeTokens(previous, .2f);
         yield return token.Hop(PlaceOnTile(tile, 0, 1).Foot, 420, .8f);
         Tiles[tile].Sink(stays: true);
-        walks.End();
+        walk.End();
         ArrangeTokens(tile, .2f);
     }
 
@@ -146,35 +146,35 @@ public sealed class DiceBoard : Node
 
     private void ArrangeTokens(int tile, float seconds)
     {
-        DiceToken[] here = [.. TokensOn(tile).OrderBy(token => token.IsMe)];
-        for (int i = 0; i < here.Length; i++)
+        DiceToken[] tokensHere = [.. TokensOn(tile).OrderBy(token => token.IsMe)];
+        for (int i = 0; i < tokensHere.Length; i++)
         {
-            var token = here[i];
+            var token = tokensHere[i];
             var from = token.Translation;
-            float size = token.Scale;
-            var (to, scale) = PlaceOnTile(tile, i, here.Length);
+            float oldScale = token.Scale;
+            var (to, newScale) = PlaceOnTile(tile, i, tokensHere.Length);
             token.Order = DrawOrder(tile) + i;
             if (seconds <= 0)
             {
                 token.Translation = to;
-                token.Scale = scale;
+                token.Scale = newScale;
             }
             else token.Tween(seconds, t =>
             {
                 token.Translation = Vector2.Lerp(from, to, t);
-                token.Scale = size + (scale - size) * t;
+                token.Scale = oldScale + (newScale - oldScale) * t;
             });
         }
     }
 
     /// <summary>Shakes the tiles round an impact: the nearer a tile, the more.</summary>
-    private void ShakeTiles(float force, Vector2 at)
+    private void ShakeTiles(float force, Vector2 center)
     {
         foreach (var tile in Tiles)
         {
-            float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, at);
-            float felt = force * (1.3f - far / 620);
-            if (felt > .08f) tile.Shake(felt);
+            float distance = Vector2.Distance(tile.Offset + V(DiceTile.FullWidth, DiceTile.FullHeight) / 2, center);
+            float strength = force * (1.3f - distance / 620);
+            if (strength > .08f) tile.Shake(strength);
         }
     }
 }

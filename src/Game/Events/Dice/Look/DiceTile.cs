@@ -10,11 +10,11 @@ public enum DiceTileKind { Plain, Start, Gift, Bank }
 /// </summary>
 public sealed class DiceTile : Node
 {
-    public const float Wide = 190, Tall = 160;
+    public const float FullWidth = 190, FullHeight = 160;
     internal const float Thickness = 15;
     /// <summary>An opacity at which the face can't be seen but is still painted.</summary>
     private const float InvisibleOpacity = .003f;
-    private static readonly Cuboid slab = new(new Vector3(Wide / 2, Tall / 2, Thickness / 2), 20);
+    private static readonly Cuboid slab = new(new Vector3(FullWidth / 2, FullHeight / 2, Thickness / 2), 20);
 
     private readonly DiceTileFace face;
     private readonly DiceTileKind kind;
@@ -23,15 +23,15 @@ public sealed class DiceTile : Node
     private Tween? glowTween;
     private float glow;
 
-    /// <param name="way">The direction to the next tile, with length 1.</param>
-    public DiceTile(DiceTileKind kind, int number, Vector2 way)
+    /// <param name="direction">The direction to the next tile, with length 1.</param>
+    public DiceTile(DiceTileKind kind, int number, Vector2 direction)
     {
         this.kind = kind;
         this.number = number;
-        Width = Wide;
-        Height = Tall;
+        Width = FullWidth;
+        Height = FullHeight;
         Anchor = Place.TopLeft;
-        face = Add(new DiceTileFace(kind, number, way));
+        face = Add(new DiceTileFace(kind, number, direction));
     }
 
     public bool IsSpecial => kind is DiceTileKind.Gift or DiceTileKind.Bank;
@@ -40,20 +40,20 @@ public sealed class DiceTile : Node
     public bool IsTaken { set => face.Show(value ? 0 : number); }
 
     /// <summary>Leaps up, turns over and slaps down with the new number.</summary>
-    public void Flip(int to, float delay = 0) => Start(PlayFlip(to, delay));
+    public void Flip(int newNumber, float delay = 0) => Start(PlayFlip(newNumber, delay));
 
-    private Steps PlayFlip(int to, float delay)
+    private Steps PlayFlip(int newNumber, float delay)
     {
         yield return Wait.Seconds(delay);
-        nextNumber = to;
+        nextNumber = newNumber;
         face.Opacity = InvisibleOpacity;
-        face.Show(to);
+        face.Show(newNumber);
         yield return Tween(.46f, t =>
         {
             flipProgress = t;
             if (t >= 1)
             {
-                number = to;
+                number = newNumber;
                 flipProgress = 0;
                 face.Opacity = 1;
             }
@@ -86,16 +86,16 @@ public sealed class DiceTile : Node
     {
         if (flipProgress <= 0)
         {
-            if (glow > 0) pen.Box(Rect.Create(-9, -9, Wide + 18, Tall + 20), 38, new Color(0xFFFFF1A0).Fade(glow));
+            if (glow > 0) pen.Box(Rect.Create(-9, -9, FullWidth + 18, FullHeight + 20), 38, new Color(0xFFFFF1A0).Fade(glow));
             return;
         }
         var c = new ClayPen(pen, Light.Noon);
-        float up = MathF.Sin(flipProgress * MathF.PI), angle = flipProgress * MathF.PI;
-        c.Flat(Oval(Wide / 2 + 16 * up, Tall / 2 + 40 * up, Wide * .46f, Tall * (.46f - .2f * up)),
+        float lift = MathF.Sin(flipProgress * MathF.PI), angle = flipProgress * MathF.PI;
+        c.Flat(Oval(FullWidth / 2 + 16 * lift, FullHeight / 2 + 40 * lift, FullWidth * .46f, FullHeight * (.46f - .2f * lift)),
             new Color(0xFF5A2A30).Fade(.28f));
-        c.Canvas.Translate(Wide / 2, Tall / 2);
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle);
-        slab.Draw(c, new Vector3(0, 0, 90 * up), turn, kind.Colour(), kind.Edge(), (_, side) =>
+        c.Canvas.Translate(FullWidth / 2, FullHeight / 2);
+        var orientation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle);
+        slab.Draw(c, new Vector3(0, 0, 90 * lift), orientation, kind.Colour(), kind.Edge(), (_, side) =>
         {
             if (side is 0 or 5) DiceTilePrint.Draw(c, kind, side == 0 ? number : nextNumber);
         });

@@ -37,17 +37,17 @@ internal static class DiceTilePrint
     {
         if (IconOf(kind) is { } icon) c.Icon(icon, 0, number > 0 ? 12 : 50, number > 0 ? 88 : 116, 0);
         if (number <= 0) return;
-        const float foot = DiceTile.Tall / 2 - 10, middle = foot - PlateHeight / 2;
-        c.Flat(RoundRect(12 - DiceTile.Wide / 2, foot - PlateHeight, DiceTile.Wide - 24, PlateHeight, 20),
+        const float bottom = DiceTile.FullHeight / 2 - 10, middle = bottom - PlateHeight / 2;
+        c.Flat(RoundRect(12 - DiceTile.FullWidth / 2, bottom - PlateHeight, DiceTile.FullWidth - 24, PlateHeight, 20),
             SKColors.White.Fade(.92f));
-        Gem(c, -34, middle, 42);
+        DrawGem(c, -34, middle, 42);
         using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), 62);
         var digits = font.GetTextPath(number.ToString(), new SKPoint());
         c.Flat(digits.Moved(28 - digits.Bounds.MidX, middle - digits.Bounds.MidY), ink);
     }
 
     /// <summary>Draws a gem. Gems are the points of this game.</summary>
-    public static void Gem(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
+    public static void DrawGem(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
         c.Flat(Polygon(8, V(-30, -42), V(30, -42), V(54, -12), V(0, 50), V(-54, -12)), new(0xFF2E9BE8));
         c.Flat(Polygon(3, V(-30, -40), V(30, -40), V(50, -12), V(-50, -12)), new(0xFF8BDCFF));

@@ -9,8 +9,8 @@ internal sealed class DiceWood : ClayPicture
 
     protected override void Paint(ClayPen c)
     {
-        const float w = DiceBoard.Wide, h = DiceBoard.Tall, left = DiceBoard.Frame + DiceBoard.StepX;
-        const float top = DiceBoard.Frame + DiceBoard.StepY;
+        const float w = DiceBoard.FullWidth, h = DiceBoard.FullHeight, left = DiceBoard.FrameWidth + DiceBoard.StepX;
+        const float top = DiceBoard.FrameWidth + DiceBoard.StepY;
         c.Blur(RoundRect(10, 40, w - 10, h, 80), 26, new Color(0xFF2A1458).Fade(.6f));
         c.Shape(RoundRect(0, 20, w, h, 70), walnut.Darker().Mix(new(0xFF5A2A50), .4f), 18);
         c.Shape(RoundRect(0, 0, w, h, 70), walnut, 16, .7f, .25f);

@@ -22,7 +22,7 @@ public sealed class Die : Node
     private const float HandHeight = 210, ReleaseSeconds = .14f;
 
     private readonly Part shadow;
-    private Quaternion turn;
+    private Quaternion orientation;
     private float centerHeight, heightAboveWood;
 
     public Die()
@@ -40,20 +40,20 @@ public sealed class Die : Node
     public readonly Signal<float> Knocked = new();
 
     /// <summary>The number on the upper side.</summary>
-    public int Number => Cuboid.Top(turn) + 1;
+    public int Number => Cuboid.GetTopSide(orientation) + 1;
 
     /// <summary>Lays the die on the wood at once, with this number up.</summary>
-    public void LayDown(int number, float aslant = .35f) => SetPose(DieThrow.RotationFor(number, aslant), 0);
+    public void LayDown(int number, float angle = .35f) => SetPose(DieThrow.OrientationFor(number, angle), 0);
 
     /// <summary>Moves the die in the player's hand: it hangs above the wood and rolls as it is pulled.</summary>
-    public void Carry(Vector2 to)
+    public void Carry(Vector2 position)
     {
-        var way = to - Translation;
-        if (way.Length() > 1)
-            turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(
-                new Vector3(-way.Y, way.X, 0) / way.Length(), MathF.Min(.5f, way.Length() / 220)) * turn);
-        Translation = to;
-        SetPose(turn, heightAboveWood + (HandHeight - heightAboveWood) * .3f);
+        var movement = position - Translation;
+        if (movement.Length() > 1)
+            orientation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(
+                new Vector3(-movement.Y, movement.X, 0) / movement.Length(), MathF.Min(.5f, movement.Length() / 220)) * orientation);
+        Translation = position;
+        SetPose(orientation, heightAboveWood + (HandHeight - heightAboveWood) * .3f);
     }
 
     /// <summary>Throws the die so that it comes to rest with this number up.</summary>
@@ -61,30 +61,30 @@ public sealed class Die : Node
     /// <param name="speed">The finger's speed, in units a second.</param>
     public Steps Throw(int number, Vector2 from, Vector2 speed, Vector2 to)
     {
-        var way = new DieThrow(number, from, speed, to, HalfSize);
-        var held = turn;
-        float lifted = heightAboveWood;
+        var path = new DieThrow(number, from, speed, to, HalfSize);
+        var heldOrientation = orientation;
+        float heldHeight = heightAboveWood;
         float time = 0;
         int knocks = 0;
         while (time < DieThrow.Duration)
         {
             time += App.Current.Delta;
-            var (at, up, now) = way.PoseAt(time);
-            float stuck = MathF.Max(0, 1 - time / ReleaseSeconds);
-            Translation = at;
-            SetPose(Quaternion.Slerp(now, held, stuck), up + (lifted - up) * stuck);
-            for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].At; knocks++)
+            var (position, height, thrownOrientation) = path.PoseAt(time);
+            float heldShare = MathF.Max(0, 1 - time / ReleaseSeconds);
+            Translation = position;
+            SetPose(Quaternion.Slerp(thrownOrientation, heldOrientation, heldShare), height + (heldHeight - height) * heldShare);
+            for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].Time; knocks++)
                 Knocked.Raise(DieThrow.Knocks[knocks].Force);
             yield return null;
         }
     }
 
-    private void SetPose(Quaternion now, float above)
+    private void SetPose(Quaternion now, float height)
     {
-        turn = now;
-        heightAboveWood = above;
-        centerHeight = above + cube.DepthBelowMiddle(now);
-        float up = above / 420;
+        orientation = now;
+        heightAboveWood = height;
+        centerHeight = height + cube.DepthBelowMiddle(now);
+        float up = height / 420;
         shadow.Translation = V(12 + 130 * up, 10 + 150 * up);
         shadow.Scale = 1 + .9f * up;
         shadow.Opacity = 1 / (1 + 3.2f * up);
@@ -100,14 +100,14 @@ public sealed class Die : Node
         protected override void Draw(Pen pen)
         {
             var c = new ClayPen(pen, Light.Noon);
-            cube.Draw(c, new Vector3(0, 0, die.centerHeight), die.turn, ivory, peach, (_, side) =>
+            cube.Draw(c, new Vector3(0, 0, die.centerHeight), die.orientation, ivory, peach, (_, side) =>
             {
                 foreach (char pip in pips[side])
                 {
-                    var at = V((pip - '0') % 3 - 1, (pip - '0') / 3 - 1) * 37;
-                    float size = side == 0 ? 24 : 14.5f;
-                    c.Dot(at, size, side == 0 ? new(0xFFC53A5C) : new(0xFF34439C));
-                    c.Dot(at + V(1, 2.5f), size * .86f, side == 0 ? red : blue);
+                    var position = V((pip - '0') % 3 - 1, (pip - '0') / 3 - 1) * 37;
+                    float radius = side == 0 ? 24 : 14.5f;
+                    c.Dot(position, radius, side == 0 ? new(0xFFC53A5C) : new(0xFF34439C));
+                    c.Dot(position + V(1, 2.5f), radius * .86f, side == 0 ? red : blue);
                 }
             });
         }

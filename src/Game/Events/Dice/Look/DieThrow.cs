@@ -8,30 +8,30 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class DieThrow
 {
-    public static readonly (float At, float Force)[] Knocks = [(FirstKnock, 1), (SecondKnock, .55f), (LastKnock, .3f)];
+    public static readonly (float Time, float Force)[] Knocks = [(FirstKnock, 1), (SecondKnock, .55f), (LastKnock, .3f)];
     public const float Duration = 1.62f;
     private const float FirstKnock = .40f, SecondKnock = .66f, LastKnock = 1.32f;
 
-    private readonly Quaternion endRotation;
+    private readonly Quaternion endOrientation;
     private readonly Vector3 axis, wobble;
     private readonly Vector2 from, speed, to, direction;
     private readonly float halfSize;
 
-    public DieThrow(int number, Vector2 from, Vector2 speed, Vector2 to, float half)
+    public DieThrow(int number, Vector2 from, Vector2 speed, Vector2 to, float halfSize)
     {
         this.from = from;
         this.speed = speed;
         this.to = to;
-        this.halfSize = half;
+        this.halfSize = halfSize;
         direction = to == from ? V(0, -1) : Vector2.Normalize(to - from);
         axis = new Vector3(-direction.Y, direction.X, 0);                       // the die rolls about this axis
         wobble = Vector3.Normalize(new Vector3(direction.X, direction.Y, .7f));
-        endRotation = RotationFor(number, MathF.Atan2(direction.X, -direction.Y));
+        endOrientation = OrientationFor(number, MathF.Atan2(direction.X, -direction.Y));
     }
 
     /// <summary>Returns the rotation of a die that lies flat with this number up.</summary>
-    /// <param name="aslant">How far the die is turned about its vertical axis, in radians.</param>
-    public static Quaternion RotationFor(int number, float aslant)
+    /// <param name="angle">How far the die is turned about its vertical axis, in radians.</param>
+    public static Quaternion OrientationFor(int number, float angle)
     {
         const float quarter = MathF.PI / 2;
         var up = number switch
@@ -43,17 +43,17 @@ internal sealed class DieThrow
             5 => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -quarter),
             _ => Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2 * quarter),
         };
-        return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, aslant) * up;
+        return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle) * up;
     }
 
-    public (Vector2 At, float Hop, Quaternion Turn) PoseAt(float time)
+    public (Vector2 Position, float Height, Quaternion Orientation) PoseAt(float time)
     {
         time = MathF.Min(time, Duration);
-        float back = RemainingRoll(time);
-        var turn = Quaternion.CreateFromAxisAngle(axis, -back) * endRotation;
-        float loose = MathF.Max(0, 1 - time / SecondKnock);
-        if (loose > 0) turn = Quaternion.CreateFromAxisAngle(wobble, 3.4f * loose * loose) * turn;
-        return (PositionAt(time, back), HeightAt(time), turn);
+        float remainingRoll = RemainingRoll(time);
+        var orientation = Quaternion.CreateFromAxisAngle(axis, -remainingRoll) * endOrientation;
+        float wobbleStrength = MathF.Max(0, 1 - time / SecondKnock);
+        if (wobbleStrength > 0) orientation = Quaternion.CreateFromAxisAngle(wobble, 3.4f * wobbleStrength * wobbleStrength) * orientation;
+        return (PositionAt(time, remainingRoll), HeightAt(time), orientation);
     }
 
     /// <summary>
@@ -75,24 +75,24 @@ internal sealed class DieThrow
 
     private static float HeightAt(float time)
     {
-        static float Bow(float t, float high) => 4 * high * t * (1 - t);
-        if (time < FirstKnock) return 250 * (1 - time / FirstKnock) + Bow(time / FirstKnock, 110);
-        return time < SecondKnock ? Bow((time - FirstKnock) / (SecondKnock - FirstKnock), 74) : 0;
+        static float ArcHeight(float t, float height) => 4 * height * t * (1 - t);
+        if (time < FirstKnock) return 250 * (1 - time / FirstKnock) + ArcHeight(time / FirstKnock, 110);
+        return time < SecondKnock ? ArcHeight((time - FirstKnock) / (SecondKnock - FirstKnock), 74) : 0;
     }
 
     /// <summary>
     /// Returns the die's place on the wood. The die starts at the finger's speed, and ends where its roll over the last
     /// edge carries it.
     /// </summary>
-    private Vector2 PositionAt(float time, float back)
+    private Vector2 PositionAt(float time, float remainingRoll)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Min(back, MathF.PI / 2));
-        var lies = to - direction * halfSize * (sin - cos + 1);
-        float t = MathF.Min(1, time / SecondKnock), left = 1 - t;
-        var pull = speed * SecondKnock * .33f;
-        if (pull.Length() > 700) pull *= 700 / pull.Length();
-        return left * left * left * from + 3 * left * left * t * (from + pull)
-            + 3 * left * t * t * (lies - direction * 60)
-            + t * t * t * lies;
+        var (sin, cos) = MathF.SinCos(MathF.Min(remainingRoll, MathF.PI / 2));
+        var restPoint = to - direction * halfSize * (sin - cos + 1);
+        float t = MathF.Min(1, time / SecondKnock), remaining = 1 - t;
+        var startPull = speed * SecondKnock * .33f;
+        if (startPull.Length() > 700) startPull *= 700 / startPull.Length();
+        return remaining * remaining * remaining * from + 3 * remaining * remaining * t * (from + startPull)
+            + 3 * remaining * t * t * (restPoint - direction * 60)
+            + t * t * t * restPoint;
     }
 }

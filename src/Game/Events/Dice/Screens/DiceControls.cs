@@ -14,26 +14,26 @@ public sealed class DiceControls : Node
         FontSize = 42, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xC02A1F66), OutlineWidth = 6,
     };
     private readonly BigButton mainButton, bankButton;
-    private readonly Badge dice = new("", Palette.Coral);
+    private readonly Badge diceLeft = new("", Palette.Coral);
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
-    public DiceControls(Action throws, Action banks, bool isUpright)
+    public DiceControls(Action onThrow, Action onBank, bool isUpright)
     {
         Layout = Layout.Column(34);
         advice.Width = isUpright ? WideWidth : 1000;
         advice.Height = isUpright ? 150 : 56;
         advice.MaxLines = isUpright ? 2 : 1;
         if (isUpright) advice.FontSize = 58;
-        bankButton = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
+        bankButton = new BigButton(Text.LiveOps("vedarudo_bank"), onBank, "bank")
         {
             Name = "bank", Width = 380, Tone = Tone.Blue,
         };
-        int more = Dice.EventData!.AdWatchDiceRolls;
-        var offer = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
-        offer?.Prize = new(Dice.Icon, $"{more}");
-        var videoButton = new AdButton(offer, "vedarudo_popup", () =>
+        int diceForVideo = Dice.EventData!.AdWatchDiceRolls;
+        var videoOffer = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
+        videoOffer?.Prize = new(Dice.Icon, $"{diceForVideo}");
+        var videoButton = new AdButton(videoOffer, "vedarudo_popup", () =>
         {
             Dice.AddAdWatchDiceRolls();
             Refresh();
@@ -42,9 +42,9 @@ public sealed class DiceControls : Node
             Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
             buttonText = { Active = false },
         };
-        videoButton.Add(new DiceForVideoAd()).SetPositiveAddValue(more);
-        mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
-        mainButton.Add(dice);
+        videoButton.Add(new DiceForVideoAd()).SetPositiveAddValue(diceForVideo);
+        mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), onThrow) { Name = "throw", Width = 400 };
+        mainButton.Add(diceLeft);
         Children =
         [
             advice, new Node
@@ -60,7 +60,7 @@ public sealed class DiceControls : Node
     /// <summary>
     /// Updates the number of dice left. While a throw is still being shown, nothing else here is updated.
     /// </summary>
-    public void UpdateDiceLeft() => dice.Text = $"{Data.DiceRolls}";
+    public void UpdateDiceLeft() => diceLeft.Text = $"{Data.DiceRolls}";
 
     public void Refresh()
     {
@@ -70,7 +70,7 @@ public sealed class DiceControls : Node
         ShowAdvice(Data.HasMoreThanBanked && Dice.RemainingTime < lastDay ? "vedarudo_only_banked" : null);
     }
 
-    public void ShowAdvice(string? words) => advice.Text = words == null ? "" : Text.LiveOps(words);
+    public void ShowAdvice(string? textKey) => advice.Text = textKey == null ? "" : Text.LiveOps(textKey);
 
     private sealed class DiceForVideoAd() : ButtonCornerWidget(Consumable.None)
     {

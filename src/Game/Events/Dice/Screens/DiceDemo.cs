@@ -17,7 +17,7 @@ public sealed class DiceDemo : Replay
         Add(new Camera
         {
             Width = Length.Fill, Height = Length.Fill, Children = [board],
-            FitArea = Rect.Create(14, DiceBoard.Tall - 780, DiceBoard.Wide - 28, 764),
+            FitArea = Rect.Create(14, DiceBoard.FullHeight - 780, DiceBoard.FullWidth - 28, 764),
         });
         yield return Wait.Seconds(.9f);
         yield return board.Start(board.Die.Throw(3, V(900, 1500), V(-600, -2400), DiceBoard.DieRestPoint + V(0, 110)));

@@ -10,7 +10,7 @@ public sealed class DiceHand : Node
     /// Used when the player throws with the button: the place below the board from which the die is thrown, and its
     /// speed.
     /// </summary>
-    private static readonly Vector2 tapThrowStart = V(DiceBoard.Wide / 2 + 190, DiceBoard.Tall + 40), tapThrowSpeed =
+    private static readonly Vector2 tapThrowStart = V(DiceBoard.FullWidth / 2 + 190, DiceBoard.FullHeight + 40), tapThrowSpeed =
         V(-500, -2600);
 
     private readonly Die die;
@@ -25,24 +25,24 @@ public sealed class DiceHand : Node
     public DiceHand(Die die)
     {
         this.die = die;
-        const float side = DiceBoard.Frame + DiceBoard.StepX, top = DiceBoard.Frame + DiceBoard.StepY;
+        const float side = DiceBoard.FrameWidth + DiceBoard.StepX, top = DiceBoard.FrameWidth + DiceBoard.StepY;
         Anchor = Place.TopLeft;
         Offset = V(side, top);
         Order = 300;
-        (Width, Height) = (DiceBoard.Wide - 2 * side, DiceBoard.Tall - 2 * top);
+        (Width, Height) = (DiceBoard.FullWidth - 2 * side, DiceBoard.FullHeight - 2 * top);
     }
 
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Secondary) return false;
-        var at = touch.Position + Offset;
+        var position = touch.Position + Offset;
         if (touch.Phase == Phase.Press && CanTakeDie())
         {
             isHeld = true;
-            finger = at;
+            finger = position;
             speed = default;
         }
-        else if (isHeld && touch.Phase == Phase.Drag) finger = at;
+        else if (isHeld && touch.Phase == Phase.Drag) finger = position;
         else if (isHeld && touch.Phase is Phase.Release or Phase.Cancel) LetGo();
         return true;
     }
@@ -60,9 +60,9 @@ public sealed class DiceHand : Node
     private void LetGo()
     {
         isHeld = false;
-        float fast = speed.Length();
-        if (fast < MinThrowSpeed) Throw();
-        else Thrown?.Invoke(die.Translation, speed * (MathF.Min(fast, MaxThrowSpeed) / fast));
+        float throwSpeed = speed.Length();
+        if (throwSpeed < MinThrowSpeed) Throw();
+        else Thrown?.Invoke(die.Translation, speed * (MathF.Min(throwSpeed, MaxThrowSpeed) / throwSpeed));
     }
 
     /// <summary>Throws the die for a player who only taps: it is picked up and thrown from below the board.</summary>
@@ -70,7 +70,7 @@ public sealed class DiceHand : Node
 
     private Steps PickUp()
     {
-        using var block = BlockInput("the die is picked up");
+        using var inputBlock = BlockInput("the die is picked up");
         var from = die.Translation;
         yield return Tween(.2f, t => die.Carry(Vector2.Lerp(from, tapThrowStart, t)), Ease.InOut);
         Thrown?.Invoke(tapThrowStart, tapThrowSpeed);

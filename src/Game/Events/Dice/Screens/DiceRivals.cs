@@ -8,32 +8,32 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DiceRivals : Node
 {
-    private const float Wide = 192, Tall = 212, BoxSpace = 34, MaxVisible = 5.15f;
+    private const float SeatWidth = 192, SeatHeight = 212, BoxSpace = 34, MaxVisible = 5.15f;
 
     private readonly Node row = new() { Anchor = Place.TopLeft };
-    private readonly Vector2 pitch;
+    private readonly Vector2 spacing;
     private readonly Dictionary<string, RivalSeat> seats = [];
     private readonly RankBox?[] boxes;
 
-    public DiceRivals(int places, Func<int, List<Reward>?> prize, bool isUpright)
+    public DiceRivals(int playerCount, Func<int, List<Reward>?> getPrize, bool isUpright)
     {
-        pitch = isUpright ? V(0, Tall + BoxSpace) : V(Wide + 14, 0);
-        var seatSize = V(Wide + 14, Tall + BoxSpace);
-        float visible = MathF.Min(places, MaxVisible);
-        Width = seatSize.X + (visible - 1) * pitch.X;
-        Height = seatSize.Y + (visible - 1) * pitch.Y;
-        row.Width = seatSize.X + (places - 1) * pitch.X;
-        row.Height = seatSize.Y + (places - 1) * pitch.Y;
-        Add(places <= MaxVisible ? row
+        spacing = isUpright ? V(0, SeatHeight + BoxSpace) : V(SeatWidth + 14, 0);
+        var seatSize = V(SeatWidth + 14, SeatHeight + BoxSpace);
+        float visible = MathF.Min(playerCount, MaxVisible);
+        Width = seatSize.X + (visible - 1) * spacing.X;
+        Height = seatSize.Y + (visible - 1) * spacing.Y;
+        row.Width = seatSize.X + (playerCount - 1) * spacing.X;
+        row.Height = seatSize.Y + (playerCount - 1) * spacing.Y;
+        Add(playerCount <= MaxVisible ? row
             : new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, Children = [row] });
-        boxes = new RankBox?[places];
-        for (int i = 0; i < places; i++)
+        boxes = new RankBox?[playerCount];
+        for (int i = 0; i < playerCount; i++)
         {
             int rank = i + 1;
-            if (prize(rank) is not { Count: > 0 }) continue;
-            boxes[i] = row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => prize(rank), 84)
+            if (getPrize(rank) is not { Count: > 0 }) continue;
+            boxes[i] = row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => getPrize(rank), 84)
             {
-                Anchor = Place.TopLeft, Offset = i * pitch - V(8, 0), Order = 2,
+                Anchor = Place.TopLeft, Offset = i * spacing - V(8, 0), Order = 2,
             });
         }
     }
@@ -42,16 +42,16 @@ public sealed class DiceRivals : Node
 
     /// <summary>Shows the players in this order.</summary>
     /// <param name="seconds">How long the players take to slide to their places; with 0 they are there at once.</param>
-    public void Show(IReadOnlyList<VedarudoLeaderboardEntry> all, float seconds = .6f)
+    public void Show(IReadOnlyList<VedarudoLeaderboardEntry> players, float seconds = .6f)
     {
-        foreach (string gone in seats.Keys.Except(all.Select(player => player.ID)).ToArray())
+        foreach (string id in seats.Keys.Except(players.Select(player => player.ID)).ToArray())
         {
-            seats[gone].Remove();
-            seats.Remove(gone);
+            seats[id].Remove();
+            seats.Remove(id);
         }
-        foreach (var (i, player) in all.Index())
+        foreach (var (i, player) in players.Index())
         {
-            var to = i * pitch + V(7, BoxSpace);
+            var to = i * spacing + V(7, BoxSpace);
             if (!seats.TryGetValue(player.ID, out var seat))
             {
                 seat = row.Add(new RivalSeat(player.me) { Offset = to });
@@ -85,8 +85,8 @@ public sealed class DiceRivals : Node
         public RivalSeat(bool isMe)
         {
             this.isMe = isMe;
-            Width = Wide;
-            Height = Tall;
+            Width = SeatWidth;
+            Height = SeatHeight;
             Radius = 40;
             Anchor = Place.TopLeft;
             Fill = isMe ? Tone.Blue.Face : Palette.Glass;
@@ -103,12 +103,12 @@ public sealed class DiceRivals : Node
 
         public void Show(VedarudoLeaderboardEntry player, int rank)
         {
-            bool isFree = player.fake;
-            face.Refill(new Portrait(new Standing(player.name, player.avatar, player.score, isMe, isFree), 100,
+            bool isFreeSeat = player.fake;
+            face.Refill(new Portrait(new Standing(player.name, player.avatar, player.score, isMe, isFreeSeat), 100,
                 crowned: rank == 1 && player.score > 0));
             name.Text = player.name;
             score.Text = $"<icon={VedarudoController.PointsIcon}> {Numbers.Format(player.score)}";
-            Opacity = isFree ? .7f : 1;
+            Opacity = isFreeSeat ? .7f : 1;
         }
     }
 }

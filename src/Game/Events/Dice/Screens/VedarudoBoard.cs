@@ -25,25 +25,25 @@ public sealed class VedarudoBoard : Camera
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static AudioManager Audio => AudioManager.Instance;
 
-    /// <param name="lost">The run that a lost level has ended, if the player hasn't seen that yet.</param>
-    public VedarudoBoard(VedarudoTileManager tiles, LostRun? lost)
+    /// <param name="lostRun">The run that a lost level has ended, if the player hasn't seen that yet.</param>
+    public VedarudoBoard(VedarudoTileManager tiles, LostRun? lostRun)
     {
         Tiles = tiles;
         (Width, Height) = (Length.Fill, Length.Fill);
-        FitArea = Rect.Create(-8, -8, DiceBoard.Wide + 16, DiceBoard.Tall + 24);
+        FitArea = Rect.Create(-8, -8, DiceBoard.FullWidth + 16, DiceBoard.FullHeight + 24);
         // the old numbers stay until the token is back at the start
-        if (lost is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lost.Lap);
-        var looks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
-        board = Add(new DiceBoard([.. looks]) { Anchor = Place.TopLeft });
+        if (lostRun is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lostRun.Lap);
+        var tileLooks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
+        board = Add(new DiceBoard([.. tileLooks]) { Anchor = Place.TopLeft });
         Hand = board.Add(new DiceHand(board.Die));
         board.Add(
             new DieArrow(() => CanThrow() && Vector2.Distance(board.Die.Translation, DiceBoard.DieRestPoint) < 1));
         points.Anchor = Place.Top;
-        points.Offset = V(0, DiceBoard.Frame + DiceBoard.StepY + 30 + GemPouch.Tall + 6);
+        points.Offset = V(0, DiceBoard.FrameWidth + DiceBoard.StepY + 30 + GemPouch.FullHeight + 6);
         board.Add(points);
         myToken = new DiceToken(Player.PlayerAvatar, isMe: true);
-        board.AddToken(myToken, lost?.Tile ?? Dice.PlayerData.CurrentTileIndex);
-        UpdateScoreText(lost?.Points ?? Dice.PlayerData.CurrentScore);
+        board.AddToken(myToken, lostRun?.Tile ?? Dice.PlayerData.CurrentTileIndex);
+        UpdateScoreText(lostRun?.Points ?? Dice.PlayerData.CurrentScore);
     }
 
     public DiceHand Hand { get; }
@@ -60,7 +60,7 @@ public sealed class VedarudoBoard : Camera
         float side = rivals.Width.Value + 24;
         FitArea = new Rect(FitArea.Left - side, FitArea.Top, FitArea.Right + side, FitArea.Bottom);
         rivals.Anchor = Place.TopLeft;
-        rivals.Offset = V(-side, (DiceBoard.Tall - rivals.Height.Value) / 2);
+        rivals.Offset = V(-side, (DiceBoard.FullHeight - rivals.Height.Value) / 2);
         Add(rivals);
     }
 
@@ -82,12 +82,12 @@ public sealed class VedarudoBoard : Camera
     /// Shows the other players where the server says they stand. Tokens that were already seen on another tile walk to
     /// the new one.
     /// </summary>
-    public void ShowOthers(IEnumerable<VedarudoLeaderboardEntry> all)
+    public void ShowOthers(IEnumerable<VedarudoLeaderboardEntry> players)
     {
-        tileOfPlayer = all.Where(player => !player.me).ToDictionary(player => player.ID, TileOf);
-        foreach (string gone in tokens.Keys.Except(tileOfPlayer.Keys).ToArray())
-            if (tokens.Remove(gone, out var old)) board.RemoveToken(old);
-        foreach (var player in all.Where(player => !player.me && !tokens.ContainsKey(player.ID)))
+        tileOfPlayer = players.Where(player => !player.me).ToDictionary(player => player.ID, TileOf);
+        foreach (string id in tokens.Keys.Except(tileOfPlayer.Keys).ToArray())
+            if (tokens.Remove(id, out var token)) board.RemoveToken(token);
+        foreach (var player in players.Where(player => !player.me && !tokens.ContainsKey(player.ID)))
         {
             var token = new DiceToken(player.avatar, isMe: false);
             tokens[player.ID] = token;
@@ -113,18 +113,18 @@ public sealed class VedarudoBoard : Camera
     {
         yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.DieRestPoint));
         takenTile?.IsTaken = false;
-        int first = Math.Min(move.roll, move.toStart);
-        yield return board.Start(board.Move(myToken, first, Count));
+        int hopsToStart = Math.Min(move.roll, move.toStart);
+        yield return board.Start(board.Move(myToken, hopsToStart, Count));
         if (move.toStart <= move.roll)
         {
             yield return Start(FlipTiles());
-            if (first < move.roll)
-                yield return board.Start(board.Move(myToken, move.roll - first, i => Count(first + i)));
+            if (hopsToStart < move.roll)
+                yield return board.Start(board.Move(myToken, move.roll - hopsToStart, i => Count(hopsToStart + i)));
         }
-        int to = board.TileOf(myToken);
-        takenTile = VedarudoTileManager.KindOf(to) == DiceTileKind.Plain ? board.Tiles[to] : null;
+        int tile = board.TileOf(myToken);
+        takenTile = VedarudoTileManager.KindOf(tile) == DiceTileKind.Plain ? board.Tiles[tile] : null;
         takenTile?.IsTaken = true;
-        yield return Start(SpamDiamonds(move.points));
+        yield return Start(ShowGainedPoints(move.points));
 
         static void Count(int hop) => Audio.PlaySoundWithIndex(AudioType.Dice_Hop, hop - 1);
     }
@@ -139,18 +139,18 @@ public sealed class VedarudoBoard : Camera
     /// <summary>
     /// Lets gems fly from the tile into the pouch. For a large amount each gem counts for several points.
     /// </summary>
-    private Steps SpamDiamonds(int amount)
+    private Steps ShowGainedPoints(int amount)
     {
         if (amount == 0) yield break;
-        int before = shownScore, landed = 0, flying = Math.Min(amount, MaxFlyingGems);
+        int scoreBefore = shownScore, landed = 0, flying = Math.Min(amount, MaxFlyingGems);
         new IconFlyAnimation(board.Pouch, VedarudoController.PointsIcon, 70)
         {
             maxFlyers = MaxFlyingGems, stagger = MathF.Min(.08f, .9f / flying), landPunch = .08f,
-        }.Fly(board.Tiles[board.TileOf(myToken)], amount, (count, of) =>
+        }.Fly(board.Tiles[board.TileOf(myToken)], amount, (count, total) =>
         {
             landed = count;
             Audio.PlaySoundWithIndex(AudioType.Dice_Gem, count % 5);
-            UpdateScoreText(before + amount * count / of);
+            UpdateScoreText(scoreBefore + amount * count / total);
         });
         yield return Wait.Until(() => landed == flying);
     }
@@ -161,8 +161,8 @@ public sealed class VedarudoBoard : Camera
     /// </summary>
     public Steps MovePlayerToStart()
     {
-        int before = shownScore;
-        Tween(.6f, t => UpdateScoreText((int)MathF.Round(before * (1 - t))));
+        int scoreBefore = shownScore;
+        Tween(.6f, t => UpdateScoreText((int)MathF.Round(scoreBefore * (1 - t))));
         if (board.TileOf(myToken) == 0) yield break;
         Tiles.UpdateTilesForNewLap(1);
         Audio.PlaySound(AudioType.Dice_Home);
@@ -175,11 +175,11 @@ public sealed class VedarudoBoard : Camera
 
     private sealed class DieArrow : Icon
     {
-        private readonly Func<bool> points;
+        private readonly Func<bool> isShown;
 
-        public DieArrow(Func<bool> points) : base("right-arrow", 104)
+        public DieArrow(Func<bool> isShown) : base("right-arrow", 104)
         {
-            this.points = points;
+            this.isShown = isShown;
             Anchor = Place.TopLeft;
             Pivot = Place.Center;
             Touchable = false;
@@ -191,7 +191,7 @@ public sealed class VedarudoBoard : Camera
         protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
-            Opacity = points() ? 1 : 0;
+            Opacity = isShown() ? 1 : 0;
             if (Opacity > 0) Translation = V(16 * MathF.Sin(App.Current.Time * 5), 0);
         }
     }

@@ -17,13 +17,13 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     /// isMoving stays true until the player has seen everything that a throw has led to. walk is only the token's way.
     /// </summary>
     private bool isMoving;
-    private Routine? walk;
+    private Routine? tokenAnimation;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
     protected override bool OffersNextLevel => IsOver;
-    protected override bool IsBusy => walk is { Ended: false };
+    protected override bool IsBusy => tokenAnimation is { Ended: false };
     protected override bool ClosesForSync => !isMoving;
     protected override float ReservedHeight => 0;
 
@@ -103,9 +103,9 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     // ---- the board, the rivals and the controls
     protected override Steps ShowRanking(Node into)
     {
-        var lost = IsOver ? null : Dice.Lost;
+        var lostRun = IsOver ? null : Dice.Lost;
         into.Height = Length.Fill;
-        board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
+        board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lostRun);
         board.Hand.CanTakeDie = CheckCanThrow;
         board.Hand.Thrown = Throw;
         board.Hand.Touchable = !IsOver;
@@ -120,7 +120,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
             into.Opacity = MathF.Min(1, 2 * t);
         }, Ease.OutBack);
         ShowEverybody();
-        if (lost != null) yield return Start(ShowLoss());
+        if (lostRun != null) yield return Start(ShowLoss());
         else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();
     }
 
@@ -141,20 +141,20 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     }
 
     /// <summary>Shows the other tokens and the ranking as they are now.</summary>
-    /// <param name="seenAt">The player's rank at the last look: the ranking first shows the player there, without any
+    /// <param name="lastSeenRank">The player's rank at the last look: the ranking first shows the player there, without any
     /// motion. 0 shows the present rank.</param>
-    private void ShowEverybody(int seenAt = 0)
+    private void ShowEverybody(int lastSeenRank = 0)
     {
         if (board.Ended) return;                                    // another board is about to replace it
-        var all = Dice.Leaderboard.GetSortedEntries();
-        board.ShowOthers(all);
-        if (seenAt > 0 && all.Find(player => player.me) is { } me)
+        var players = Dice.Leaderboard.GetSortedEntries();
+        board.ShowOthers(players);
+        if (lastSeenRank > 0 && players.Find(player => player.me) is { } me)
         {
-            all.Remove(me);
-            all.Insert(Math.Min(seenAt - 1, all.Count), me);
+            players.Remove(me);
+            players.Insert(Math.Min(lastSeenRank - 1, players.Count), me);
         }
         else RankedEvent.PreviousRank = RankedEvent.Board.GetPlayerRank();
-        rivals.Show(all, seenAt > 0 ? 0 : .6f);
+        rivals.Show(players, lastSeenRank > 0 ? 0 : .6f);
     }
 
     protected override Steps ShowNewRanking()
@@ -185,9 +185,9 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     /// Shows the token's way. Meanwhile other clicks are ignored, and a tap speeds the show up. The next throw can't
     /// begin before the player has seen what this one has led to.
     /// </summary>
-    private Steps ShowMove(Steps way, DiceMove? thrown = null)
+    private Steps ShowMove(Steps animation, DiceMove? move = null)
     {
-        using var moving = Lease("the token moves", () =>
+        using var lease = Lease("the token moves", () =>
         {
             isMoving = false;
             canBeClosed = true;
@@ -198,14 +198,14 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         using (new FastForward(this))
         {
             controls?.UpdateDiceLeft();
-            walk = Start(way);
-            yield return walk;
+            tokenAnimation = Start(animation);
+            yield return tokenAnimation;
             ShowEverybody();
             controls?.Refresh();
         }
-        if (thrown == null) yield break;
-        if (thrown.gift.Count > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(thrown.gift)));
-        if (thrown.mayBank && !IsOver) TrySubmitScore();
+        if (move == null) yield break;
+        if (move.gift.Count > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(move.gift)));
+        if (move.mayBank && !IsOver) TrySubmitScore();
         ShowEverybody();
     }
 

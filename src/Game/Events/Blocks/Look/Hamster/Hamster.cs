@@ -23,15 +23,15 @@ public sealed class Hamster : Puppet<HamsterPose>
         Touchable = false;
         shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-8, 142, .3f)));
         body = Add(new PuppetPart(0, 0));
-        AddPair(body, 66, 0, HamsterBody.Foot);
-        body.Add(new PuppetPart(0, 0, HamsterBody.Trunk) { Order = -1 });
+        AddPair(body, 66, 0, HamsterBody.DrawFoot);
+        body.Add(new PuppetPart(0, 0, HamsterBody.DrawTrunk) { Order = -1 });
         head = body.Add(new PuppetPart(0, -186));
-        ears = AddPair(head, 92, -152, HamsterBody.Ear);
-        head.Add(new PuppetPart(0, 0, HamsterBody.Skull));
-        cheeks = AddPair(head, 62, -26, HamsterBody.Cheek);
-        snout = head.Add(new PuppetPart(0, -22, HamsterBody.Snout));
+        ears = AddPair(head, 92, -152, HamsterBody.DrawEar);
+        head.Add(new PuppetPart(0, 0, HamsterBody.DrawSkull));
+        cheeks = AddPair(head, 62, -26, HamsterBody.DrawCheek);
+        snout = head.Add(new PuppetPart(0, -22, HamsterBody.DrawSnout));
         head.Add(face);
-        arms = AddPair(body, 104, -158, HamsterBody.Arm);
+        arms = AddPair(body, 104, -158, HamsterBody.DrawArm);
     }
 
     public HamsterMood Mood { get; private set; }
@@ -53,10 +53,10 @@ public sealed class Hamster : Puppet<HamsterPose>
     }
 
     /// <summary>Eats one sweet: the hamster chews, and its cheeks get fuller.</summary>
-    /// <param name="grows">How much of the room that is left in the cheeks the sweet takes.</param>
-    public void Eat(float grows = .02f)
+    /// <param name="fraction">How much of the room that is left in the cheeks the sweet takes.</param>
+    public void Eat(float fraction = .02f)
     {
-        Cheeks += (1 - Cheeks) * grows;
+        Cheeks += (1 - Cheeks) * fraction;
         chewStrength = 1;
     }
 
@@ -75,27 +75,27 @@ public sealed class Hamster : Puppet<HamsterPose>
         snout.Translation = gaze * 4 + V(0, chew * 3);
         for (int i = 0; i < 2; i++)
         {
-            int s = i == 0 ? -1 : 1;
-            ears[i].Rotation = -s * (pose.Ears + breath * .025f) + Twitch(i);
-            cheeks[i].Scale = .74f + .98f * shownCheeks + .05f * chew * s + .012f * breath;
-            cheeks[i].Translation = V(s * 12 * shownCheeks, 10 * shownCheeks) + gaze * 2;
-            arms[i].Rotation = s * (.34f - pose.Arms + breath * .03f);
+            int side = i == 0 ? -1 : 1;
+            ears[i].Rotation = -side * (pose.Ears + breath * .025f) + GetEarTwitch(i);
+            cheeks[i].Scale = .74f + .98f * shownCheeks + .05f * chew * side + .012f * breath;
+            cheeks[i].Translation = V(side * 12 * shownCheeks, 10 * shownCheeks) + gaze * 2;
+            arms[i].Rotation = side * (.34f - pose.Arms + breath * .03f);
         }
         face.Show(pose with { Mouth = MathF.Max(0, pose.Mouth - chewStrength * .7f + chew * .2f) }, gaze, Time);
     }
 
     /// <summary>The turn of an ear that twitches now and then.</summary>
-    private float Twitch(int ear) =>
+    private float GetEarTwitch(int ear) =>
         Time % (4.3f + ear * 2.9f) is < .32f and var t ? .2f * MathF.Sin(t / .32f * MathF.Tau * 2) : 0;
 
-    private void UpdateGaze(float follows, float delta)
+    private void UpdateGaze(float strength, float delta)
     {
-        var to = Vector2.Zero;
+        var target = Vector2.Zero;
         if (LooksAt is { } point && IsVisible)
         {
-            to = (point - head.ToScreen(V(0, -80))) / 380;
-            if (to.Length() > 1) to = Vector2.Normalize(to);
+            target = (point - head.ToScreen(V(0, -80))) / 380;
+            if (target.Length() > 1) target = Vector2.Normalize(target);
         }
-        gaze += (to * follows - gaze) * MathF.Min(1, delta * 10);
+        gaze += (target * strength - gaze) * MathF.Min(1, delta * 10);
     }
 }

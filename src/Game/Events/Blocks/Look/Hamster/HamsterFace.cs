@@ -30,43 +30,43 @@ internal sealed class HamsterFace : Node
     protected override void Draw(Pen pen)
     {
         var c = new ClayPen(pen, Light.Noon);
-        foreach (int s in new[] { -1, 1 }) Eye(c, V(s * 58, -84) + gaze * 9, s);
-        Mouth(c, V(0, -8) + gaze * 3);
+        foreach (int side in new[] { -1, 1 }) DrawEye(c, V(side * 58, -84) + gaze * 9, side);
+        DrawMouth(c, V(0, -8) + gaze * 3);
         if (pose.Eyes is > -.1f and < .1f) c.Snore(V(90, -170), time, SKColors.White);
-        if (pose is { Smile: < -.8f, Worry: > .8f }) Tear(c);
+        if (pose is { Smile: < -.8f, Worry: > .8f }) DrawTear(c);
     }
 
-    private void Eye(ClayPen c, Vector2 at, int s)
+    private void DrawEye(ClayPen c, Vector2 center, int side)
     {
-        float open = pose.Eyes > 0 && time % 3.7f < .11f ? .08f : pose.Eyes;
-        var brow = Arc(at + V(-s * 15, -40 - 8 * pose.Worry), at + V(0, -40 - 3 * pose.Worry), at + V(s * 16, -31));
+        float openness = pose.Eyes > 0 && time % 3.7f < .11f ? .08f : pose.Eyes;
+        var brow = Arc(center + V(-side * 15, -40 - 8 * pose.Worry), center + V(0, -40 - 3 * pose.Worry), center + V(side * 16, -31));
         if (pose.Worry > .05f) c.Line(brow, 7, new Color(0xFFA85A2C).Fade(pose.Worry));
-        if (open < .15f)
+        if (openness < .15f)
         {
-            c.ShutEye(at, 18, open < -.1f, ink);
+            c.ShutEye(center, 18, openness < -.1f, ink);
             return;
         }
-        c.Flat(Oval(at.X, at.Y, 21, 26 * open), ink);
-        c.Dot(at + V(6, -9 * open) + gaze * 2, 8 * MathF.Min(1, open * 1.4f), SKColors.White);
-        c.Dot(at + V(-7, 11 * open), 3.6f + 2.4f * pose.Worry, SKColors.White.Fade(.85f));
+        c.Flat(Oval(center.X, center.Y, 21, 26 * openness), ink);
+        c.Dot(center + V(6, -9 * openness) + gaze * 2, 8 * MathF.Min(1, openness * 1.4f), SKColors.White);
+        c.Dot(center + V(-7, 11 * openness), 3.6f + 2.4f * pose.Worry, SKColors.White.Fade(.85f));
     }
 
-    private void Mouth(ClayPen c, Vector2 at)
+    private void DrawMouth(ClayPen c, Vector2 center)
     {
         float bend = 11 * pose.Smile;
         if (pose.Mouth < .08f)
         {
             if (pose.Smile > 0)                                                     // a small w under the snout
-                foreach (int s in new[] { -1, 1 })
-                    c.Line(Arc(at, at + V(s * 9, bend * 1.5f), at + V(s * 19, -1)), 6, ink);
-            else c.Line(Arc(at + V(-14, 9), at + V(0, 9 + bend * 1.2f), at + V(14, 9)), 6, ink);
+                foreach (int side in new[] { -1, 1 })
+                    c.Line(Arc(center, center + V(side * 9, bend * 1.5f), center + V(side * 19, -1)), 6, ink);
+            else c.Line(Arc(center + V(-14, 9), center + V(0, 9 + bend * 1.2f), center + V(14, 9)), 6, ink);
             return;
         }
-        c.OpenMouth(at, 15 + 12 * pose.Mouth, 12 + 42 * pose.Mouth, ink);
-        foreach (int tooth in new[] { -10, 1 }) c.Flat(RoundRect(at.X + tooth, at.Y - 5, 9, 11, 3), SKColors.White);
+        c.OpenMouth(center, 15 + 12 * pose.Mouth, 12 + 42 * pose.Mouth, ink);
+        foreach (int tooth in new[] { -10, 1 }) c.Flat(RoundRect(center.X + tooth, center.Y - 5, 9, 11, 3), SKColors.White);
     }
 
-    private void Tear(ClayPen c)
+    private void DrawTear(ClayPen c)
     {
         float t = time * .45f % 1;
         c.Flat(Blob("0,-12 8,2 0,11 -8,2").Moved(76 + 10 * t, -58 + 74 * t), tear.Fade(MathF.Min(1, 4 - 4 * t)));

@@ -37,13 +37,13 @@ public readonly record struct HamsterPose() : IPose<HamsterPose>
 
     public static HamsterPose Lerp(HamsterPose a, HamsterPose b, float t)
     {
-        float Of(float from, float to) => from + (to - from) * t;
+        float Blend(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Hop = Of(a.Hop, b.Hop), Lean = Of(a.Lean, b.Lean), Nod = Of(a.Nod, b.Nod), Tilt = Of(a.Tilt, b.Tilt),
-            Ears = Of(a.Ears, b.Ears), Arms = Of(a.Arms, b.Arms), Eyes = Of(a.Eyes, b.Eyes),
-            Smile = Of(a.Smile, b.Smile), Mouth = Of(a.Mouth, b.Mouth), Worry = Of(a.Worry, b.Worry),
-            Gaze = Of(a.Gaze, b.Gaze),
+            Hop = Blend(a.Hop, b.Hop), Lean = Blend(a.Lean, b.Lean), Nod = Blend(a.Nod, b.Nod), Tilt = Blend(a.Tilt, b.Tilt),
+            Ears = Blend(a.Ears, b.Ears), Arms = Blend(a.Arms, b.Arms), Eyes = Blend(a.Eyes, b.Eyes),
+            Smile = Blend(a.Smile, b.Smile), Mouth = Blend(a.Mouth, b.Mouth), Worry = Blend(a.Worry, b.Worry),
+            Gaze = Blend(a.Gaze, b.Gaze),
         };
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class SceneGameZimodoku
 {
     private static readonly Cell middleCell = (4, 4);
 
-    private static readonly (string Says, Func<Cell, bool>? Filled)[] tutorialSteps =
+    private static readonly (string TextKey, Func<Cell, bool>? IsFilled)[] tutorialSteps =
     [
         ("zimodoku_column", cell => cell.Column == middleCell.Column),
         ("zimodoku_row", cell => cell.Row == middleCell.Row),
@@ -19,7 +19,7 @@ public sealed partial class SceneGameZimodoku
     {
         bool isSkipped = false;
         int step = 0;
-        tutorial.Begin(table, skipped: () =>
+        tutorial.Begin(table, onSkipped: () =>
         {
             isSkipped = true;
             PopupManager.Instance.Keys.ReturnToBoard();
@@ -27,11 +27,11 @@ public sealed partial class SceneGameZimodoku
         new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
         for (; step < tutorialSteps.Length && !isSkipped; step++)
         {
-            try { PrepareStep(tutorialSteps[step].Filled); }
+            try { PrepareStep(tutorialSteps[step].IsFilled); }
             catch (Exception e) { AnalyticsController.ReportError("Zimodoku tutorial", e, "Zimodoku"); }
             yield return Wait.Seconds(.5f);
             if (shapeShifterUi.OnlyShape is { } block)  // null if the player has laid it already
-                tutorial.Ask(Text.Tutorials(tutorialSteps[step].Says), block, middleCell);
+                tutorial.Ask(Text.Tutorials(tutorialSteps[step].TextKey), block, middleCell);
             yield return Wait.Until(() => isSkipped || shapeShifterUi.OnlyShape == null);
             tutorial.HideMessage();
             yield return Wait.Until(() => activeFlyingCandies == 0);

@@ -3,13 +3,13 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A picture for popups: the hamster on its table in the nursery, with some blocks to play with.</summary>
-public sealed class BlockNook : Node
+public sealed class HamsterPicture : Node
 {
     public readonly Hamster Hamster;
     private readonly HamsterMood mood;
 
     /// <param name="toys">The blocks beside the hamster, and how far each stands from the middle.</param>
-    public BlockNook(HamsterMood mood, params (BlockDye Dye, float Aside)[] toys)
+    public HamsterPicture(HamsterMood mood, params (BlockDye Kind, float X)[] toys)
     {
         this.mood = mood;
         Width = Length.Fill;
@@ -18,8 +18,8 @@ public sealed class BlockNook : Node
         Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.SeatPivot, Offset = V(0, -80) };
         Children =
         [
-            new BlockRoom(table: 170), Hamster,
-            .. toys.Select(toy => new Block(toy.Dye) { Anchor = Place.Bottom, Offset = V(toy.Aside, -24) }),
+            new BlockRoom(tableHeight: 170), Hamster,
+            .. toys.Select(toy => new Block(toy.Kind) { Anchor = Place.Bottom, Offset = V(toy.X, -24) }),
         ];
     }
 
