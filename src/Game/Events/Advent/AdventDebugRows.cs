@@ -32,14 +32,6 @@ public sealed class AdventDebugRows : DebugRows
         return true;
     }
 
-    private static void SaveAndRefresh()
-    {
-        Calendar.PlayerData.Save();
-        Calendar.Check();
-        Calendar.progressChanged.Raise();
-        App.Current.Root.Find<AdventCalendarPopup>()?.Refresh();
-    }
-
     private static void GoToAdventDay(string text, bool previousCollected)
     {
         if (!int.TryParse(text, out int day) || !SetAdventDay(day)) return;
@@ -48,6 +40,14 @@ public sealed class AdventDebugRows : DebugRows
         data.ended = false;
         data.OpenedDoors = previousCollected ? [.. Enumerable.Range(1, Calendar.CurrentDay - 1)] : [];
         SaveAndRefresh();
+    }
+
+    private static void SaveAndRefresh()
+    {
+        Calendar.PlayerData.Save();
+        Calendar.Check();
+        Calendar.progressChanged.Raise();
+        App.Current.Root.Find<AdventCalendarPopup>()?.Refresh();
     }
 }
 

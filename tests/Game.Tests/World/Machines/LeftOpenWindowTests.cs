@@ -227,7 +227,7 @@ public sealed class LeftOpenWindowTests : MachinesTest
         bool isCalendar = screen == PopupType.AdventCalendar;
         PopupManager.Instance.ShowPopupNow(screen);
         if (isCalendar)
-            PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendarBuyout, new MissedDoor(2, (_, _, _) => { }));
+            PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendarBuyout, new MissedDoor(2, (_, _) => { }));
         else PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner);
         machines.Run(5);
         one.AsCurrent.Host.App.SetFocus(false);

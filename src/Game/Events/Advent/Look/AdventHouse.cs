@@ -62,9 +62,10 @@ public sealed class AdventHouse : Node
     {
         var freeSize = ActualSize - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
         float zoom = MathF.Min(freeSize.X / Frame.Width, freeSize.Y / Frame.Height);
-        float visibleWidth = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;  // the house is in its middle
-        garden.Show(Rect.Create(Middle - visibleWidth / 2, Frame.MidY - (Padding.Top + freeSize.Y / 2) / zoom, visibleWidth,
-            ActualSize.Y / zoom));
+        // The garden is centred on the house. If the house stands to the side, the garden has to be wider.
+        float gardenWidth = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;
+        float gardenTop = Frame.MidY - (Padding.Top + freeSize.Y / 2) / zoom;
+        garden.Show(Rect.Create(Middle - gardenWidth / 2, gardenTop, gardenWidth, ActualSize.Y / zoom));
         if (flight is not { Ended: false } && camera.FitArea != CameraArea) camera.FitArea = CameraArea;
     }
 
@@ -98,7 +99,7 @@ public sealed class AdventHouse : Node
         get
         {
             if (visitedWindow == null) return Frame;
-            var (width, height) = (Frame.Width / WindowZoom, Frame.Height / WindowZoom);
+            float width = Frame.Width / WindowZoom, height = Frame.Height / WindowZoom;
             float zoom = (ActualSize.Y - Padding.Top - Padding.Bottom) / height;
             var center = visitedWindow.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
             return Rect.Create(center.X - width / 2, center.Y - height / 2, width, height);
@@ -126,10 +127,11 @@ public sealed class AdventHouse : Node
         flight = Tween(seconds, t =>
         {
             var to = CameraArea;  // changes with the size of the app's window
+            // The camera zooms at an even pace towards a fixed point, and swings a little downwards on the way.
             float width = from.Width * MathF.Pow(to.Width / from.Width, t), height = width * Frame.Height / Frame.Width;
             float remaining = from.Width == to.Width ? 1 - t : (width - to.Width) / (from.Width - to.Width);
-            var center = V(float.Lerp(to.MidX, from.MidX, remaining), float.Lerp(to.MidY, from.MidY, remaining)
-                + width * .12f * MathF.Sin(t * MathF.PI));
+            var center = V(float.Lerp(to.MidX, from.MidX, remaining), float.Lerp(to.MidY, from.MidY, remaining));
+            center.Y += width * .12f * MathF.Sin(t * MathF.PI);
             camera.FitArea = Rect.Create(center.X - width / 2, center.Y - height / 2, width, height);
         }, Ease.InOut);
         return flight;
@@ -146,21 +148,24 @@ public sealed class AdventHouse : Node
         Motion? motion = null) =>
         new(x, y, look.Light, draw, motion) { OuterRadius = outerRadius };
 
-    private static Part MakeStorey(AdventLook look, int storey) => MakePart(Middle + Storeys[storey].Offset,
-        Eaves + (storey + .5f) * AdventPlan.StoreyHeight,
-        500, look, c => HouseWalls.DrawStorey(c, look, storey));
+    private static Part MakeStorey(AdventLook look, int storey) =>
+        MakePart(Middle + Storeys[storey].Offset, Eaves + (storey + .5f) * StoreyHeight, 500, look,
+            c => HouseWalls.DrawStorey(c, look, storey));
 
+    /// <summary>Creates three puffs of smoke that rise from the chimney, one after another.</summary>
     private static IEnumerable<Node> MakeSmoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
-        MakePart(Middle + 256, Eaves - 478, 60, look, c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4,
-            new Color(0xFFC9C6F0).Fade(.8f), 12),
+        MakePart(Middle + 256, Eaves - 478, 60, look,
+            c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4, new Color(0xFFC9C6F0).Fade(.8f), 12),
             Moves.Rise(210, 7, i / 3f)));
 
-    /// <summary>A string of lamps under a ledge; the highest hangs in the gable.</summary>
+    /// <summary>
+    /// Creates a string of lamps under a ledge. The first one hangs in the gable, and has lamps along the roof.
+    /// </summary>
     private static Part MakeGarland(AdventLook look, int i)
     {
         bool isOnGable = i == 0;
         float halfWidth = isOnGable ? 250 : Storeys[i - 1].HalfWidth - 8;
-        float y = isOnGable ? Eaves - 192 : Eaves + (i - 1) * AdventPlan.StoreyHeight + 14;
+        float y = isOnGable ? Eaves - 192 : Eaves + (i - 1) * StoreyHeight + 14;
         return MakePart(Middle, y, 480, look, c =>
         {
             for (int arc = 0; arc < 4; arc++)
@@ -169,13 +174,14 @@ public sealed class AdventHouse : Node
                 DrawLamps(Arc(V(left, 0), V(left + halfWidth / 4, 34), V(left + halfWidth / 2, 0)), 4, arc + i);
             }
             if (!isOnGable) return;
-            foreach (int side in new[] { -1, 1 }) DrawLamps(Polyline(V(side * 462, 206), V(side * 26, -272)), 8, 0);   // on the roof
+            foreach (int side in new[] { -1, 1 }) DrawLamps(Polyline(V(side * 462, 206), V(side * 26, -272)), 8, 0);
 
             void DrawLamps(SKPath cord, int count, int firstColour)
             {
                 var colours = look.Accents.Select(colour => colour.Lighter()).ToArray();
                 firstColour %= colours.Length;
-                c.Bulbs(cord, LengthOf(cord) / (count + .01f), 11, [.. colours[firstColour..], .. colours[..firstColour]]);
+                c.Bulbs(cord, LengthOf(cord) / (count + .01f), 11,
+                    [.. colours[firstColour..], .. colours[..firstColour]]);
             }
         });
     }

@@ -37,20 +37,23 @@ internal static class AdventPlan
     public static readonly (int Day, WindowKind Kind, Vector2 Position, float Tilt)[] Windows =
         [.. rows.SelectMany(PlaceRow)];
 
-    private static IEnumerable<(int Day, WindowKind Kind, Vector2 At, float Turn)> PlaceRow(
+    private static IEnumerable<(int Day, WindowKind Kind, Vector2 Position, float Tilt)> PlaceRow(
         (int Day, WindowKind Kind)[] windows, int row) => windows.Select((window, column) =>
             (window.Day, window.Kind, PositionOf(row, column, window.Day), TiltOf(row, window.Day)));
 
     private static Vector2 PositionOf(int row, int column, int day)
     {
         var jitter = V(8 * MathF.Sin(day * 2.3f), 6 * MathF.Sin(day * 1.7f));
-        if (row == 0) return V(Middle, 318);
+        if (row == 0) return V(Middle, 318);  // the gable has the first two rows
         if (row == 1) return V(Middle + (column - 1) * 206, 498) + jitter * .5f;
         var (_, offset, lean) = Storeys[row - 2];
         float x = (column - 1.5f) * 203;
         return V(Middle + offset + x, Eaves + (row - 1.5f) * StoreyHeight + 4 + x * lean) + jitter;
     }
 
-    private static float TiltOf(int row, int day) => (row < 2 ? 0 : Storeys[row - 2].Lean)
-        + .035f * MathF.Sin(day * 4.1f);
+    private static float TiltOf(int row, int day)
+    {
+        float lean = row < 2 ? 0 : Storeys[row - 2].Lean;
+        return lean + .035f * MathF.Sin(day * 4.1f);
+    }
 }

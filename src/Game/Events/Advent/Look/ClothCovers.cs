@@ -11,11 +11,15 @@ internal sealed class Blind : Cover
 
     public Blind(AdventLook look, Color colour) : base(look)
     {
-        var shaft =
-            Add(new Node { Width = 2 * HalfWidth + 4, Height = 2 * HalfHeight + 22, Clips = true, Anchor =
-            Place.TopLeft,
-            Offset = V(HalfSize - HalfWidth - 2, HalfSize - HalfHeight) });
-        cloth = shaft.Add(new Part(HalfWidth + 2, HalfHeight, look.Light, c => DrawCloth(c, colour)) { OuterRadius = 110 });
+        var opening = Add(new Node
+        {
+            Width = 2 * HalfWidth + 4, Height = 2 * HalfHeight + 22, Clips = true, Anchor = Place.TopLeft,
+            Offset = V(HalfSize - HalfWidth - 2, HalfSize - HalfHeight),
+        });
+        cloth = opening.Add(new Part(HalfWidth + 2, HalfHeight, look.Light, c => DrawCloth(c, colour))
+        {
+            OuterRadius = 110,
+        });
         roll = Add(MakePart(0, -HalfHeight + 2,
             c => c.Shape(RoundRect(-64, -10, 128, 20, 10), colour.Mix(colour.Darker(), .3f), 7)));
     }
@@ -76,9 +80,9 @@ internal sealed class Curtains : Cover
 
     public override void Show(float t)
     {
-        float aside = Ease.Keys((0, 0, 0), (.6f, .9f, .8f), (.78f, 1.05f, 0), (1, 1, 0))(t);
-        left.VisibleWidth = 1 - .73f * aside;
-        right.VisibleWidth =
-            1 - .73f * Ease.Keys((0, 0, 0), (.12f, 0, 0), (.7f, .92f, .8f), (.86f, 1.05f, 0), (1, 1, 0))(t);
+        float leftOpen = Ease.Keys((0, 0, 0), (.6f, .9f, .8f), (.78f, 1.05f, 0), (1, 1, 0))(t);
+        float rightOpen = Ease.Keys((0, 0, 0), (.12f, 0, 0), (.7f, .92f, .8f), (.86f, 1.05f, 0), (1, 1, 0))(t);
+        left.VisibleWidth = 1 - .73f * leftOpen;
+        right.VisibleWidth = 1 - .73f * rightOpen;
     }
 }

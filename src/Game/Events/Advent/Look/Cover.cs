@@ -8,6 +8,7 @@ namespace Zimoweave;
 /// </summary>
 internal abstract class Cover : Node, IDrawable
 {
+    /// <summary>Half the size of the opening, and of this node, in which the falling parts have space.</summary>
     protected const float HalfWidth = 58, HalfHeight = 66, HalfSize = 190;
     protected readonly AdventLook look;
 
@@ -82,16 +83,18 @@ internal sealed class HingedPanel : Node, IDrawable
         this.draw = draw;
         Anchor = Place.TopLeft;
         Offset = V(x - HalfSize, y - HalfSize);
-        (Width, Height) = (2 * HalfSize, 2 * HalfSize);
+        Width = 2 * HalfSize;
+        Height = 2 * HalfSize;
     }
 
     protected override void Paint(Pen pen) => DrawInto(new ClayPen(pen, light));
 
     public void DrawInto(ClayPen clay)
     {
-        if (MathF.Abs(VisibleWidth) < .03f) return;
+        float width = MathF.Abs(VisibleWidth);
+        if (width < .03f) return;
         clay.Canvas.Translate(HalfSize, HalfSize);
-        clay.Canvas.Scale(VisibleWidth, 1 + .05f * (1 - MathF.Abs(VisibleWidth)));
+        clay.Canvas.Scale(VisibleWidth, 1 + .05f * (1 - width));
         draw(clay);
     }
 }

@@ -80,22 +80,25 @@ public sealed class DayWindow : Node
         UpdateParts();
     }
 
+    /// <summary>How many seconds the window takes to open. The gift still drops when the cover has gone.</summary>
+    private float OpeningSeconds => cover.Duration + 1;
+
     /// <summary>Plays the opening animation: the cover goes, light pours out, and the gift drops into view.</summary>
-    public Tween OpenUp() => Tween(cover.Duration + 1, t => Open = t, Ease.Linear);
+    public Tween OpenUp() => Tween(OpeningSeconds, t => Open = t, Ease.Linear);
 
     private void UpdateParts()
     {
-        float time = Open * (cover.Duration + 1), seconds = cover.Duration;
-        float drop = Math.Clamp((time - seconds * .7f) / .9f, 0, 1),
-            bounce = MathF.Abs(MathF.Cos(drop * MathF.PI * 2.5f));
-        cover.Show(Math.Clamp(time / seconds, 0, 1));
-        glow.Opacity = Math.Clamp((time - seconds * .32f) / .35f, 0, 1);
+        float time = Open * OpeningSeconds, coverTime = cover.Duration;
+        cover.Show(Math.Clamp(time / coverTime, 0, 1));
+        glow.Opacity = Math.Clamp((time - coverTime * .32f) / .35f, 0, 1);
         light.Opacity = CanOpen ? 1 : glow.Opacity;
-        flare.Opacity = MathF.Sin(MathF.PI * Math.Clamp((time - seconds * .4f) / 1.2f, 0, 1));
+        flare.Opacity = MathF.Sin(MathF.PI * Math.Clamp((time - coverTime * .4f) / 1.2f, 0, 1));
         flare.Rotation = Open * .5f;
+        float drop = Math.Clamp((time - coverTime * .7f) / .9f, 0, 1);
+        float bounce = MathF.Abs(MathF.Cos(drop * MathF.PI * 2.5f));
         gift.Active = drop > 0;
         gift.Translation = V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f));
-        number.Opacity = Math.Clamp(1 - time / seconds * 5, 0, 1);
+        number.Opacity = Math.Clamp(1 - time / coverTime * 5, 0, 1);
         hintRing.Active = CanOpen && Open == 0;
         Order = CanOpen ? 1 : 0;
         movingParts.Active = CanOpen || Open is > 0 and < 1;
@@ -141,19 +144,24 @@ public sealed class DayWindow : Node
     /// </summary>
     private Motion Flicker(int day, float tilt) => t =>
     {
+        const float seconds = .9f;
         float interval = 5 + day * 7 % 11 * .7f, time = (t + day * 1.3f) % interval;
-        return new(default, tilt, time > .9f || Open < 1 ? 0 : MathF.Abs(MathF.Sin(time * MathF.PI / .9f * 3)) * (1 - time));
+        bool isDark = Open >= 1 && time <= seconds;
+        float darkness = isDark ? MathF.Abs(MathF.Sin(time * MathF.PI / seconds * 3)) * (1 - time) : 0;
+        return new(default, tilt, darkness);
     };
 
-    private static void DrawShade(ClayPen c) => c.Flat(RoundRect(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
+    private static void DrawShade(ClayPen c) =>
+        c.Flat(RoundRect(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
 
     /// <summary>
     /// Draws a ring of light around a window that can be opened. It lies on top, but covers nothing of the window.
     /// </summary>
     private static void DrawHintRing(ClayPen c)
     {
-        SKPath frame = RoundRect(-79, -98, 158, 188, 22), innerGlow = RoundRect(-108, -126, 216, 244, 50),
-            outerGlow = RoundRect(-140, -156, 280, 304, 90);
+        var frame = RoundRect(-79, -98, 158, 188, 22);
+        var innerGlow = RoundRect(-108, -126, 216, 244, 50);
+        var outerGlow = RoundRect(-140, -156, 280, 304, 90);
         c.Blur(outerGlow.Without(frame), 24, new Color(0xFFFF9A2E).Fade(.95f));
         c.Blur(innerGlow.Without(frame), 11, new Color(0xFFFFC44D).Fade(.95f));
         c.Line(frame, 10, new(0xFFFFCB45));
@@ -195,10 +203,10 @@ public sealed class DayWindow : Node
     private void DrawSill(ClayPen c)
     {
         c.Shape(RoundRect(-84, 68, 168, 19, 7), frame.Mix(frame.Darker(), .4f), 6);
-        var snow = Union([RoundRect(-80, 60, 160, 13, 6), Oval(-44, 62, 30, 9), Oval(34, 61, 38, 10),
+        var snowOnSill = Union([RoundRect(-80, 60, 160, 13, 6), Oval(-44, 62, 30, 9), Oval(34, 61, 38, 10),
             RoundRect(-58, 62, 20, 24, 9)]);
-        c.Shape(snow, look.Snow, 5, .9f, .3f);
-        c.Shape(Union([RoundRect(-76, -92, 152, 13, 6), Oval(-20, -92, 44, 9), Oval(44, -91, 28, 7)]),
-            look.Snow, 5, .9f, .3f);
+        var snowOnTop = Union([RoundRect(-76, -92, 152, 13, 6), Oval(-20, -92, 44, 9), Oval(44, -91, 28, 7)]);
+        c.Shape(snowOnSill, look.Snow, 5, .9f, .3f);
+        c.Shape(snowOnTop, look.Snow, 5, .9f, .3f);
     }
 }

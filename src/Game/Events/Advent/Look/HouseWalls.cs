@@ -10,10 +10,11 @@ internal static class HouseWalls
     public static void DrawStorey(ClayPen c, AdventLook look, int storey)
     {
         var (halfWidth, _, lean) = Storeys[storey];
-        float top = -AdventPlan.StoreyHeight / 2, bottom = -top + 8;
+        float top = -StoreyHeight / 2, bottom = -top + 8;
         c.Canvas.RotateRadians(lean);
         var plaster = look.Wall.Mix(storey % 2 == 0 ? look.Wall.Lighter() : look.Wall.Darker(), .16f);
-        var wall = Polygon(8, V(-halfWidth, top), V(halfWidth, top), V(halfWidth - 9, bottom), V(-halfWidth + 9, bottom));
+        var wall = Polygon(8, V(-halfWidth, top), V(halfWidth, top), V(halfWidth - 9, bottom),
+            V(-halfWidth + 9, bottom));
         c.Shape(wall, plaster, 22, .25f, .3f);
         c.Inside(wall, () =>
         {
@@ -36,14 +37,16 @@ internal static class HouseWalls
         c.Shape(RoundRect(-halfWidth, y - 12, halfWidth * 2, 27, 7), look.Beam, 8, .5f);
         for (int i = 0; i < 9; i++)
         {
-            float x = -halfWidth + 30 + (i * 211 + seed * 67) % (halfWidth * 2 - 60), length = 14 + (i * 13 + seed) % 22;
+            float x = -halfWidth + 30 + (i * 211 + seed * 67) % (halfWidth * 2 - 60);
+            float length = 14 + (i * 13 + seed) % 22;
             c.Flat(Polygon(2, V(x - 5, y + 12), V(x + 5, y + 12), V(x, y + 12 + length)), look.Snow.Fade(.75f));
         }
         var heaps = Enumerable.Range(0, 22).Select(i =>
         {
-            float radius = 34 + 16 * MathF.Sin(i * 2.1f + seed), x = -halfWidth + radius + i * (halfWidth - radius) * 2 / 21;
-            return RoundRect(x - radius, y - 23 - 4 * MathF.Sin(i * 1.3f + seed), radius * 2,
-                19 + 5 * MathF.Sin(i * 1.7f + seed), 10);
+            float radius = 34 + 16 * MathF.Sin(i * 2.1f + seed);
+            float x = -halfWidth + radius + i * (halfWidth - radius) * 2 / 21;
+            float top = y - 23 - 4 * MathF.Sin(i * 1.3f + seed), height = 19 + 5 * MathF.Sin(i * 1.7f + seed);
+            return RoundRect(x - radius, top, radius * 2, height, 10);
         });
         c.Shape(Union(heaps), look.Snow, 7, .9f, .3f);
     }
@@ -61,7 +64,8 @@ internal static class HouseWalls
             foreach (int x in new[] { -309, -103, 103, 309 })
                 c.Shape(RoundRect(x - 11, -208, 22, 230, 4), look.Beam, 6, .4f);
             c.Shape(RoundRect(-halfWidth, -208, halfWidth * 2, 22, 6), look.Beam, 7, .4f);
-            foreach (int side in new[] { -1, 1 }) c.Line(V(side * 107, -208), V(side * 40, -height + 66), 17, look.Beam);
+            foreach (int side in new[] { -1, 1 })
+                c.Line(V(side * 107, -208), V(side * 40, -height + 66), 17, look.Beam);
             c.Line(Polyline(left, ridge, right).Moved(0, 40), 50, look.Light.Shade.Fade(.35f));
         });
         // The roof's edge, and a thick quilt of snow on it.
@@ -73,13 +77,15 @@ internal static class HouseWalls
         c.Shape(snow, look.Snow, 18, .9f, .3f);
     }
 
+    /// <summary>Returns snow that hangs over the edge of the roof, from one end up to the ridge.</summary>
     private static IEnumerable<SKPath> MakeSnowDrops(Vector2 end, Vector2 ridge)
     {
         for (int i = 0; i < 9; i++)
         {
             var position = Vector2.Lerp(end, ridge, (i + .4f) / 9.2f) - V(0, 18);
             float halfWidth = 19 + 7 * MathF.Sin(i * 2.2f);
-            yield return RoundRect(position.X - halfWidth, position.Y - 10, halfWidth * 2, 44 + 13 * MathF.Sin(i * 1.9f), halfWidth);
+            float height = 44 + 13 * MathF.Sin(i * 1.9f);
+            yield return RoundRect(position.X - halfWidth, position.Y - 10, halfWidth * 2, height, halfWidth);
         }
     }
 
@@ -105,7 +111,8 @@ internal static class HouseWalls
         {
             for (int i = 0; i < 30; i++)
             {
-                float x = -440 + i % 10 * 92 + i / 10 % 2 * 44, y = 4 + i / 10 * 46;
+                int row = i / 10, column = i % 10;
+                float x = -440 + column * 92 + row % 2 * 44, y = 4 + row * 46;
                 c.Shape(RoundRect(x, y, 82, 38, 13), stone.Mix(i % 3 == 0 ? stone.Lighter() : stone.Darker(), .3f), 8);
             }
         });

@@ -54,8 +54,10 @@ internal sealed class IcePane : Cover
             c.Line(corner, corner + direction * 50, 4, SKColors.White.Fade(.85f));
             for (int i = 1; i < 4; i++)
                 foreach (int side in new[] { -1, 1 })
-                    c.Line(corner + direction * i * 12, corner + direction * (i * 12 + 9) + V(-direction.Y, direction.X) * side * 9, 2.6f,
-                        SKColors.White.Fade(.8f));
+                {
+                    var tip = corner + direction * (i * 12 + 9) + V(-direction.Y, direction.X) * side * 9;
+                    c.Line(corner + direction * i * 12, tip, 2.6f, SKColors.White.Fade(.8f));
+                }
         }
     }
 
@@ -65,7 +67,8 @@ internal sealed class IcePane : Cover
             * InverseLerp(1 - t, .5f, .62f);
         for (int i = 0; i < pieces.Length; i++)
         {
-            float fall = InverseLerp(t, .36f + i * 3 % 8 * .03f, .78f + i * 3 % 8 * .03f);
+            float delay = i * 3 % 8 * .03f;
+            float fall = InverseLerp(t, .36f + delay, .78f + delay);
             var outward = (edgePoints[i] + edgePoints[(i + 1) % edgePoints.Length]) / 2;
             pieces[i].Translation = outward * .22f * fall + V(0, 340 * fall * fall);
             pieces[i].Rotation = fall * (i % 2 == 0 ? 1.1f : -.9f);

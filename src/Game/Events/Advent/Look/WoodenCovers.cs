@@ -36,8 +36,8 @@ internal sealed class Planks : Cover
     {
         for (int i = 0; i < planks.Length; i++)
         {
-            float progress = InverseLerp(t, .16f * i, .66f + .17f * i), swing = InverseLerp(progress, 0, .45f),
-                fall = InverseLerp(progress, .45f, 1);
+            float progress = InverseLerp(t, .16f * i, .66f + .17f * i);
+            float swing = InverseLerp(progress, 0, .45f), fall = InverseLerp(progress, .45f, 1);
             int side = i % 2 * 2 - 1;
             planks[i].Rotation = -side * (1.25f * MathF.Sin(swing * MathF.PI * .5f)
                 + .16f * MathF.Sin(swing * 12) * (1 - swing) + fall * 1.6f);

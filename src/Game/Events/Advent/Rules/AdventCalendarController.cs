@@ -58,8 +58,12 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     // ---- days: they change at midnight UTC
-    private int GetDay(int lastDay) => EventData is not { } config ? 0
-        : Math.Clamp((Util.DateUtcNow.Date - config.Start.Date).Days + 1, 1, Math.Max(1, lastDay));
+    private int GetDay(int lastDay)
+    {
+        if (EventData is not { } config) return 0;
+        int today = (Util.DateUtcNow.Date - config.Start.Date).Days + 1;
+        return Math.Clamp(today, 1, Math.Max(1, lastDay));
+    }
 
     public int DoorCount => EventData?.DoorCount ?? 0;
     /// <summary>The number of today's door. When there are no more doors, it stays at the last one.</summary>
@@ -79,8 +83,11 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     /// <summary>Returns the missed doors that can be bought.</summary>
-    public List<int> GetMissedDays() => EventData is not { } config ? []
-        : [.. Enumerable.Range(1, DoorCount).Where(day => GetDoorState(day) == Missed && config.IsUsable(day))];
+    public List<int> GetMissedDays()
+    {
+        if (EventData is not { } config) return [];
+        return [.. Enumerable.Range(1, DoorCount).Where(day => GetDoorState(day) == Missed && config.IsUsable(day))];
+    }
 
     /// <summary>
     /// Returns what a door holds now, including what other events put into it: packs for the jigsaw, and tokens of the
@@ -91,8 +98,11 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
 
     public bool HasClaimableDoor => isEventActive && !PlayerData.ended && GetDoorState(CurrentDay) == AvailableToday;
     private bool HasOpenedEveryDoor => EventData is { } config && HasOpenedAllOf(config);
-    private bool HasOpenedAllOf(AdventCalendar config) =>
-        config.ReachableDoorCount is > 0 and var reachable && PlayerData.OpenedDoors.Count >= reachable;
+    private bool HasOpenedAllOf(AdventCalendar config)
+    {
+        int reachable = config.ReachableDoorCount;
+        return reachable > 0 && PlayerData.OpenedDoors.Count >= reachable;
+    }
     /// <summary>True if the game was closed between the last door and the final prize.</summary>
     protected override bool CanStillPay(AdventCalendar run) => !PlayerData.FinalRewardGranted && HasOpenedAllOf(run);
 

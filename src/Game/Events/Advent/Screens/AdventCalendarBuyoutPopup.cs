@@ -1,9 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The missed door that the player has clicked, and the method that shows the doors after the purchase.
+/// The missed door that the player has clicked, and a method that shows the opened doors and their rewards after the
+/// purchase.
 /// </summary>
-public sealed record MissedDoor(int Day, Action<IReadOnlyList<int>, List<Reward>, bool> Bought);
+public sealed record MissedDoor(int Day, Action<IReadOnlyList<int>, List<Reward>> ShowPurchase);
 
 /// <summary>Sells a missed door for coins, or all missed doors.</summary>
 public sealed class AdventCalendarBuyoutPopup : PopupBase
@@ -26,27 +27,29 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
         [
             new PrizeTile(Advent.GetDoorRewards(door.Day), 260) { State = PrizeState.Ahead },
             new PopupText(Text.LiveOps("advent_calendar_missed", ("DAY", door.Day))),
-            MakeOffer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm, () => Advent.BuyMissedDoor(door.Day)),
-            .. When(missedDays.Length > 1, () => MakeOffer("buy all", "advent_calendar_open_all", missedDays, Tone.Green,
-                () => Advent.BuyMissedDoors(missedDays))),
+            MakeOffer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm,
+                () => Advent.BuyMissedDoor(door.Day)),
+            .. When(missedDays.Length > 1, () => MakeOffer("buy all", "advent_calendar_open_all", missedDays,
+                Tone.Green, () => Advent.BuyMissedDoors(missedDays))),
         ],
     };
 
-    private PriceButton MakeOffer(string name, string textKey, int[] doors, Tone tone, Func<List<Reward>?> buyDoors) => new(
-        Text.LiveOps(textKey, ("NUMBER", doors.Length)), doors.Length * Advent.MissedDoorCost,
-        () => Claim(() => Buy(doors, buyDoors)))
-    {
-        Name = name, Tone = tone, Width = 800,
-    };
+    private PriceButton MakeOffer(
+        string name, string textKey, int[] days, Tone tone, Func<List<Reward>?> buyDoors) =>
+        new(Text.LiveOps(textKey, ("NUMBER", days.Length)), days.Length * Advent.MissedDoorCost,
+            () => Claim(() => Buy(days, buyDoors)))
+        {
+            Name = name, Tone = tone, Width = 800,
+        };
 
     /// <summary>
     /// Buys the doors. Without enough coins the shop opens over this popup, so that the player comes back to it. If the
     /// calendar has ended, the popup closes.
     /// </summary>
-    private void Buy(int[] doors, Func<List<Reward>?> buyDoors)
+    private void Buy(int[] days, Func<List<Reward>?> buyDoors)
     {
-        if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();
-        else if (buyDoors() is { } rewards) CloseAnd(() => door.Bought(doors, rewards, false));
+        if (!AdventCalendarController.CanAffordCoins(days.Length * Advent.MissedDoorCost)) ShopDoor.Open();
+        else if (buyDoors() is { } rewards) CloseAnd(() => door.ShowPurchase(days, rewards));
         else if (Advent.IsPastWindow) Close();
     }
 }

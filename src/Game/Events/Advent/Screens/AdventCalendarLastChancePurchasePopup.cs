@@ -44,7 +44,7 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
     {
         var rewards = Advent.TakePurchasedRewards();
         if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar)
-            calendar.Show(missedDays, rewards, isForMoney: true);
+            calendar.ShowPurchase(missedDays, rewards, isPaidWithMoney: true);
         else AdventCalendarPopup.ShowLater(new(rewards) { purchased = true });
     }
 }

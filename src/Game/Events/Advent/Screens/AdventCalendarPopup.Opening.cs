@@ -70,8 +70,9 @@ public sealed partial class AdventCalendarPopup
 
     private void OpenSimpleDoor(int day, Func<List<Reward>?> openDoor)
     {
-        if (currentAnimation is { Ended: false }) return;
-        if (Util.IsInternetEnabled && openDoor() is { } rewards) currentAnimation = Start(ShowSimpleDoorRewards(rewards, simpleDoors[day]));
+        if (IsAnimating) return;
+        if (Util.IsInternetEnabled && openDoor() is { } rewards)
+            currentAnimation = Start(ShowSimpleDoorRewards(rewards, simpleDoors[day]));
         else Refresh();
     }
 
@@ -85,11 +86,11 @@ public sealed partial class AdventCalendarPopup
     /// <summary>
     /// Shows doors that were bought. For a single one the camera moves to its window; several open side by side.
     /// </summary>
-    internal void Show(IReadOnlyList<int> days, List<Reward> rewards, bool isForMoney)
+    internal void ShowPurchase(IReadOnlyList<int> days, List<Reward> rewards, bool isPaidWithMoney)
     {
-        unseenRewards = new(rewards) { purchased = isForMoney };
+        unseenRewards = new(rewards) { purchased = isPaidWithMoney };
         currentAnimation?.End();
-        bool opensOneWindow = days.Count == 1 && !isForMoney;
+        bool opensOneWindow = days.Count == 1 && !isPaidWithMoney;
         currentAnimation = Start(opensOneWindow ? OpenWindow(days[0], rewards) : OpenWindows(days));
     }
 

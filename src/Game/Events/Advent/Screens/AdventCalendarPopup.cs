@@ -25,8 +25,10 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// server has told the time.
     /// </summary>
     private bool isTimeInDoubt;
+    /// <summary>Shows windows that open, or does what is due when the calendar comes to the front.</summary>
     private Routine? currentAnimation;
 
+    private bool IsAnimating => currentAnimation is { Ended: false };
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
     public override string Spec => Advent.NameForReports;
@@ -52,7 +54,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         for (int day = house.Windows.Count + 1; day <= Advent.DoorCount; day++)
             simpleDoors[day] = new(this, day);
         Listen(MyPlayer.ServerTimeReceived, _ => { if (isTimeInDoubt) OnDayChanged(); });
-        Listen(Advent.eventDisabled, () => { if (currentAnimation is not { Ended: false }) Close(); });
+        Listen(Advent.eventDisabled, () => { if (!IsAnimating) Close(); });
         offlineCard = new NoConnectionCard(OnFocus);
         title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet };
         infoButton = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
@@ -104,7 +106,11 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 new Node
                 {
                     Width = Length.Fill, Layout = Layout.Column(12),
-                    Children = [new Node { Layout = Layout.Row(24), Children = [progressText, new TimePill(Advent)] }, progressBar],
+                    Children =
+                    [
+                        new Node { Layout = Layout.Row(24), Children = [progressText, new TimePill(Advent)] },
+                        progressBar,
+                    ],
                 },
                 finalPrize,
             ],
@@ -113,13 +119,13 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     public override void Open()
     {
-        if (currentAnimation is not { Ended: false }) Refresh();
+        if (!IsAnimating) Refresh();
         base.Open();
     }
 
     protected override void OnFocus()
     {
-        if (currentAnimation is not { Ended: false }) currentAnimation = Start(RunDueSteps());
+        if (!IsAnimating) currentAnimation = Start(RunDueSteps());
     }
 
     /// <summary>
@@ -156,21 +162,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
         house.IsDeserted = isOffline;
         footer.Active = !isOffline;
         if (Advent.EventData == null) return;
-        foreach (var window in house.Windows)
-        {
-            var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
-            window.CanOpen = state == AvailableToday;
-            window.Open = state == Opened ? 1 : 0;
-            bool isForSale = state == Missed && Advent.EventData.IsUsable(window.Day);
-            var button = window.Find<ZimoButton>()!;
-            button.IsDefault = window.CanOpen;
-            button.HasNoEffect = !window.CanOpen && !isForSale;
-            var sign = signs[window.Day];
-            sign.IconName = state == Locked ? "locked" : "coin";
-            sign.Active = state == Locked || isForSale;
-        }
-        foreach (var (day, slot) in simpleDoors)
-            slot.Setup(Advent.GetDoorState(day), Advent.MissedDoorCost);
+        foreach (var window in house.Windows) RefreshWindow(window);
+        foreach (var (day, slot) in simpleDoors) slot.Setup(Advent.GetDoorState(day), Advent.MissedDoorCost);
         int opened = Data.OpenedDoors.Count, reachable = Advent.ReachableDoorCount;
         progressText.Text = $"{opened}/{reachable}";
         progressBar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, reachable)));
@@ -183,15 +176,29 @@ public sealed partial class AdventCalendarPopup : PopupBase
         midnightCountdown = CountDownTo(midnight, OnDayChanged, clock: () => Util.DateUtcNow);
     }
 
+    private void RefreshWindow(DayWindow window)
+    {
+        var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
+        window.CanOpen = state == AvailableToday;
+        window.Open = state == Opened ? 1 : 0;
+        bool isForSale = state == Missed && Advent.EventData!.IsUsable(window.Day);
+        var button = window.Find<ZimoButton>()!;
+        button.IsDefault = window.CanOpen;
+        button.HasNoEffect = !window.CanOpen && !isForSale;
+        var sign = signs[window.Day];
+        sign.IconName = state == Locked ? "locked" : "coin";
+        sign.Active = state == Locked || isForSale;
+    }
+
     private void OnDayChanged()
     {
-        if (currentAnimation is not { Ended: false }) Refresh();
+        if (!IsAnimating) Refresh();
     }
 
     // ---- clicks on windows
     private void OnWindowTapped(int day)
     {
-        if (currentAnimation is { Ended: false }) return;
+        if (IsAnimating) return;
         if (!Util.IsInternetEnabled)
         {
             Refresh();
@@ -206,7 +213,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 Shake(day);
                 break;
             case Missed when Advent.GetMissedDays().Contains(day):
-                OpenOver(PopupType.AdventCalendarBuyout, new MissedDoor(day, Show));
+                OpenOver(PopupType.AdventCalendarBuyout, new MissedDoor(day,
+                    (days, rewards) => ShowPurchase(days, rewards, isPaidWithMoney: false)));
                 break;
         }
     }

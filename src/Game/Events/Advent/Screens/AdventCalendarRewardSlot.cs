@@ -52,6 +52,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
     protected override void Update(float delta)
     {
         float time = IsDefault ? App.Current.Time % HopInterval : HopSeconds;
-        picture.Translation = new(0, time < HopSeconds ? -16 * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.Tau)) : 0);
+        float y = time < HopSeconds ? -16 * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.Tau)) : 0;
+        picture.Translation = new(0, y);
     }
 }
