@@ -73,7 +73,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
 
     private void LevelCompleted(LevelStats level)
     {
-        if (level.gameMode == GameMode.Zimodoku) PlayerData.Save();                 // sends the points to the server
+        if (level.gameMode == GameMode.Zimodoku) PlayerData.Save();  // sends the points to the server
         if (JelloAdded == 0) return;
         Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
             eventName: EventId, eventVersion: EventData!.Version);

@@ -6,23 +6,22 @@ namespace Zimoweave;
 public sealed class Block : ClayPicture
 {
     public const float CellSize = 108;
-    private readonly BlockDye kind;
+
+    public BlockDye Kind { get; }
 
     public Block(BlockDye kind)
     {
-        this.kind = kind;
+        Kind = kind;
         Width = CellSize;
         Height = CellSize;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
 
-    public BlockDye Kind => kind;
-
-    protected override object? PaintKey => kind;
+    protected override object? PaintKey => Kind;
     protected override void Paint(ClayPen c)
     {
-        var colour = kind.Colour();
+        var colour = Kind.Colour();
         // transparent margin: a turned block keeps smooth edges
         c.Flat(RoundRect(-3, -3, CellSize + 6, CellSize + 6), SKColors.Transparent);
         c.Flat(RoundRect(3, 12, 102, 93, 22), colour.Darker().Mix(Light.Noon.Shade, .34f));
@@ -30,7 +29,7 @@ public sealed class Block : ClayPicture
         c.Shape(RoundRect(15, 12, 78, 72, 15), colour.Lighter().Mix(colour, .55f), 5, .7f, .2f);
         c.DrawAt(54, 48, 50, () =>
         {
-            var sign = kind.Sign();
+            var sign = Kind.Sign();
             c.Flat(sign.Moved(0, 6), SKColors.White.Fade(.55f));
             c.Gradient(sign, colour.Darker(), colour.Darker().Mix(colour, .55f));
         });
@@ -61,7 +60,7 @@ public sealed class Candy : ClayPicture
         c.Shape(body, colour, 20, 1, .6f);
         c.Inside(body, () =>
         {
-            c.Blur(Oval(10, 30, 34, 16), 9, colour.Lighter().Fade(.9f));                 // light that shines through it
+            c.Blur(Oval(10, 30, 34, 16), 9, colour.Lighter().Fade(.9f));  // light that shines through it
             c.Flat(Oval(-19, -28, 14, 8).Turned(-.5f), SKColors.White.Fade(.9f));
             c.Flat(Disc(V(-33, -10), 4.5f), SKColors.White.Fade(.8f));
         });

@@ -11,7 +11,8 @@ public sealed class BlockBox : Node
     public const int GridSize = 9;
     /// <summary>Seconds between two blocks that turn into sweets.</summary>
     public const float MeltInterval = .05f;
-    public const float FrameWidth = 34, LipHeight = 30, FullWidth = GridSize * Block.CellSize + 2 * FrameWidth, FullHeight = FullWidth + LipHeight;
+    public const float FrameWidth = 34, LipHeight = 30;
+    public const float FullWidth = GridSize * Block.CellSize + 2 * FrameWidth, FullHeight = FullWidth + LipHeight;
 
     private readonly Block?[,] blocks = new Block?[GridSize, GridSize];
     private readonly Node blockArea;
@@ -19,7 +20,8 @@ public sealed class BlockBox : Node
 
     public BlockBox()
     {
-        (Width, Height) = (FullWidth, FullHeight);
+        Width = FullWidth;
+        Height = FullHeight;
         blockArea = new Node
         {
             Anchor = Place.TopLeft, Offset = V(FrameWidth, FrameWidth),
@@ -55,9 +57,11 @@ public sealed class BlockBox : Node
 
     public void Clear()
     {
-        for (int i = 0; i < GridSize * GridSize; i++) Take(i / GridSize, i % GridSize)?.Remove();
+        for (int row = 0; row < GridSize; row++)
+            for (int column = 0; column < GridSize; column++) Take(row, column)?.Remove();
     }
 
+    /// <summary>Frees a cell, and returns the block that lay there.</summary>
     private Block? Take(int row, int column)
     {
         var block = blocks[row, column];

@@ -10,7 +10,8 @@ internal sealed class BlockBoxWood : ClayPicture
 
     protected override void Paint(ClayPen c)
     {
-        const float width = BlockBox.FullWidth, frame = BlockBox.FrameWidth, cell = Block.CellSize, inner = width - 2 * frame;
+        const float width = BlockBox.FullWidth, frame = BlockBox.FrameWidth, cell = Block.CellSize;
+        const float inner = width - 2 * frame;
         c.Blur(RoundRect(14, 40, width - 10, width + 10, 60), 26, new Color(0xFF9A5B3C).Fade(.5f));
         c.Shape(RoundRect(0, 20, width, width + 10, 56), paint.Darker(), 20);
         c.Shape(RoundRect(0, 0, width, width, 56), paint, 14, .8f, .25f);
@@ -18,12 +19,13 @@ internal sealed class BlockBoxWood : ClayPicture
             c.Shape(Disc(nail, 8), new(0xFFFFDF9A), 4);
         c.Flat(RoundRect(frame - 5, frame - 5, inner + 10, inner + 10, 26), new(0xFF2C8A93));
         c.Flat(RoundRect(frame, frame, inner, inner, 22), floor);
-        for (int i = 0; i < BlockBox.GridSize * BlockBox.GridSize; i++)
-        {
-            int row = i / BlockBox.GridSize, column = i % BlockBox.GridSize;
-            DrawHollow(c, frame + column * cell, frame + row * cell, (row / 3 + column / 3) % 2 == 0 ? pale : warm);
-        }
-        c.Inside(RoundRect(frame, frame, inner, inner, 22), () =>                            // the frame's shadow
+        for (int row = 0; row < BlockBox.GridSize; row++)
+            for (int column = 0; column < BlockBox.GridSize; column++)
+            {
+                var ground = (row / 3 + column / 3) % 2 == 0 ? pale : warm;
+                DrawHollow(c, frame + column * cell, frame + row * cell, ground);
+            }
+        c.Inside(RoundRect(frame, frame, inner, inner, 22), () =>  // the frame's shadow
             c.Line(Polyline(V(frame - 8, width), V(frame - 8, frame - 6), V(width, frame - 6)), 22, new(0x30A06A3A)));
         for (int third = 1; third < 3; third++)
         {

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The colour of a block. Each colour has its own sign, and becomes a sweet of that form.</summary>
+/// <summary>The kind of a block. Each has its own colour and sign, and becomes a sweet of that form.</summary>
 public enum BlockDye { Heart, Drop, Star, Clover, Ring, Moon, Flower }
 
 public static class BlockDyes
@@ -10,12 +10,14 @@ public static class BlockDyes
     public static readonly int Count = Enum.GetValues<BlockDye>().Length;
 
     private static readonly Color[] colours =
-        [new(0xFFFF6F78), new(0xFFFF9645), new(0xFFFFC93C), new(0xFF53C982), new(0xFF4FA3F7), new(0xFF9A7AF2),
-            new(0xFFFF86C3)];
+    [
+        new(0xFFFF6F78), new(0xFFFF9645), new(0xFFFFC93C), new(0xFF53C982), new(0xFF4FA3F7), new(0xFF9A7AF2),
+        new(0xFFFF86C3),
+    ];
 
     public static Color Colour(this BlockDye kind) => colours[(int)kind];
 
-    /// <summary>The outline of the colour's sign, centred on (0, 0) and about 100 wide.</summary>
+    /// <summary>The outline of the sign, centred on (0, 0) and about 100 wide.</summary>
     public static SKPath Sign(this BlockDye kind) => kind switch
     {
         BlockDye.Heart => Heart(50),

@@ -8,6 +8,7 @@ namespace Zimoweave;
 internal sealed class BlockLight : Node
 {
     private static readonly Color gold = new(0xFFFFE27A);
+    /// <summary>The upper left corners of the cells.</summary>
     private Vector2[] cells = [], fullCells = [];
     private Color colour;
     private SKPath? fullOutline;
@@ -34,9 +35,11 @@ internal sealed class BlockLight : Node
         fullCells = newCells;
         time = 0;
         fullOutline?.Dispose();
-        fullOutline = fullCells.Length == 0 ? null
-            : Union(fullCells.Select(cell => RoundRect(cell.X - 2, cell.Y - 2, Block.CellSize + 4, Block.CellSize + 4)));
+        fullOutline = fullCells.Length == 0 ? null : Union(fullCells.Select(MakeOutline));
         Redraw();
+
+        static SKPath MakeOutline(Vector2 cell) =>
+            RoundRect(cell.X - 2, cell.Y - 2, Block.CellSize + 4, Block.CellSize + 4);
     }
 
     protected override bool IsAmbient => true;

@@ -13,33 +13,45 @@ internal sealed class BlockRoom(float? tableHeight = null) : ClayPicture
     private static readonly Color wood = new(0xFFFFD9A3), grain = new(0xFFEDB87A), frame = new(0xFFFFFAF0);
     private static readonly Color wall = new(0xFFC3B4F3), paper = new(0xFFDCCFFB), dusk = new(0xFF7F6BC9);
     private static readonly Color[] flags = [new(0xFFFF8A80), new(0xFFFFC95C), new(0xFF7AD3A0), new(0xFF6FB4FA)];
+    /// <summary>The toys on the table. A negative x counts from the right edge of the window.</summary>
+    private static readonly (string Icon, float X, float Y, float Size)[] toys =
+    [
+        ("teddy-bear", 100, 110, 190), ("soccer-ball", 86, 560, 120), ("locomotive", -98, 120, 180),
+        ("nesting-dolls", -92, 700, 150), ("yo-yo", 96, 1080, 110),
+    ];
 
     protected override bool CanAppearLate => true;
     protected override object? PaintKey => tableHeight;
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, tableTop = h - tableHeight ?? BlockTable.GetBoxTop(h) - 36;
+        float w = ActualSize.X, h = ActualSize.Y;
+        float tableTop = tableHeight is { } height ? h - height : BlockTable.GetBoxTop(h) - 36;
         c.Gradient(RoundRect(-20, -20, w + 40, tableTop + 40), wall, paper, new(0xFFF3E2F2));
-        for (int i = 0; i < 200; i++)                                               // a wallpaper of little crosses
-            c.DrawAt(w / 2 + (i % 20 - 9.5f) * 92, 40 + i / 20 * 92 + i % 2 * 46, 100, () =>
-                c.Flat(Union([RoundRect(-12, -4, 24, 8, 3), RoundRect(-4, -12, 8, 24, 3)]), SKColors.White.Fade(.26f)));
+        DrawWallpaper(c, w / 2);
         DrawWindow(c, w / 2, tableTop);
         float sag = MathF.Min(180, tableTop * .3f) / 2;
-        for (int half = 0; half < 2; half++)
-            c.Bunting(V(half * w / 2, 12), V((half + 1) * w / 2, 12), sag, 68, flags);
+        c.Bunting(V(0, 12), V(w / 2, 12), sag, 68, flags);
+        c.Bunting(V(w / 2, 12), V(w, 12), sag, 68, flags);
         c.Shape(Disc(V(w / 2, 12), 15), flags[1], 6);
         DrawTable(c, w, h, tableTop);
         if (w > WindowShape.Tablet) DrawToys(c, w, tableTop);
     }
 
+    /// <summary>Draws a pattern of little crosses.</summary>
+    private static void DrawWallpaper(ClayPen c, float middle)
+    {
+        for (int row = 0; row < 10; row++)
+            for (int column = 0; column < 20; column++)
+                c.DrawAt(middle + (column - 9.5f) * 92, 40 + row * 92 + column % 2 * 46, 100, () =>
+                {
+                    var cross = Union([RoundRect(-12, -4, 24, 8, 3), RoundRect(-4, -12, 8, 24, 3)]);
+                    c.Flat(cross, SKColors.White.Fade(.26f));
+                });
+    }
+
     private static void DrawWindow(ClayPen c, float middle, float sill)
     {
         float halfWidth = 330, top = MathF.Max(24, sill - 590), radius = MathF.Min(halfWidth, sill - top);
-        SKPath MakeOpening(float margin) => Build(b =>
-        {
-            b.AddRoundRect(new Rect(middle - halfWidth - margin, top - margin, middle + halfWidth + margin, sill + 400), radius + margin,
-                radius + margin);
-        }).Within(RoundRect(0, -60, middle * 2, sill + 60));
         c.Blur(MakeOpening(34).Moved(10, 18), 18, dusk.Fade(.35f));
         c.Shape(MakeOpening(32), frame, 14, fall: .2f);
         var view = MakeOpening(0);
@@ -55,6 +67,13 @@ internal sealed class BlockRoom(float? tableHeight = null) : ClayPicture
             c.Line(view.Moved(4, 8), 18, new Color(0xFF3F7FB8).Fade(.22f));
         });
         c.Shape(RoundRect(middle - halfWidth - 74, sill - 26, 2 * halfWidth + 148, 40, 14), frame, 8);
+
+        SKPath MakeOpening(float margin)
+        {
+            var area = new Rect(middle - halfWidth - margin, top - margin, middle + halfWidth + margin, sill + 400);
+            return Build(b => b.AddRoundRect(area, radius + margin, radius + margin))
+                .Within(RoundRect(0, -60, middle * 2, sill + 60));
+        }
     }
 
     /// <summary>
@@ -64,9 +83,8 @@ internal sealed class BlockRoom(float? tableHeight = null) : ClayPicture
     private static void DrawToys(ClayPen c, float w, float tableTop)
     {
         bool isWide = w > 2000;
-        foreach (var (toy, x, y, size) in new[] { ("teddy-bear", 100f, 110f, 190f), ("soccer-ball", 86f, 560f, 120f),
-            ("locomotive", -98f, 120f, 180f), ("nesting-dolls", -92f, 700f, 150f), ("yo-yo", 96f, 1080f, 110f) })
-            if (x > 0 || !isWide) c.Icon(toy, (x + w) % w, tableTop + y, size);
+        foreach (var (icon, x, y, size) in toys)
+            if (x > 0 || !isWide) c.Icon(icon, (x + w) % w, tableTop + y, size);
     }
 
     private static void DrawTable(ClayPen c, float w, float h, float tableTop)

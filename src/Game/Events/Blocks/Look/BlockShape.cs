@@ -43,10 +43,11 @@ public sealed class BlockShape : Draggable
     private float TableScale => Up<BlockTray>()?.Scale ?? 1;
 
     /// <summary>
-    /// The way on the screen from the middle of the shape to the middle of its lowest left cell, which tells the board
-    /// where the shape lies.
+    /// The distance on the screen from the middle of the shape to the middle of its lowest left cell, which tells the
+    /// board where the shape lies.
     /// </summary>
-    public Vector2 CornerOffset => V(Block.CellSize - shapeArea.Width, shapeArea.Height - Block.CellSize) / 2 * TableScale;
+    public Vector2 CornerOffset =>
+        V(Block.CellSize - shapeArea.Width, shapeArea.Height - Block.CellSize) / 2 * TableScale;
 
     /// <summary>
     /// How far the middle of the shape is above the finger. Its lower edge is one cell above the finger, so that the

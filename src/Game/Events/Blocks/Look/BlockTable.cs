@@ -18,13 +18,14 @@ public sealed class BlockTable : Node
     /// <summary>In half a screen: the space around the box and the tray.</summary>
     private const float HalfScreenMargin = 36;
 
-    public readonly BlockBox Box = new() { Origin = Place.Top };
-    public readonly BlockTray Tray = new() { Origin = Place.Top };
+    public readonly BlockBox Box = new() { Origin = Place.Top, PaintsAtScale = true };
+    public readonly BlockTray Tray = new() { Origin = Place.Top, PaintsAtScale = true };
     public readonly Hamster Hamster = new() { Pivot = Hamster.SeatPivot };
 
     public BlockTable()
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         Children = [new BlockRoom(), Hamster, Box, Tray];
     }
 
@@ -40,26 +41,24 @@ public sealed class BlockTable : Node
         if (isWide) scale = WideScale;
         else if (isHalf) scale = HalfScreenScale;
         Box.Scale = Tray.Scale = scale;
-        Box.PaintsAtScale = Tray.PaintsAtScale = true;
         if (isWide) LayOutWide(scale);
         else if (isHalf) LayOutHalf(scale);
         else LayOutNarrow();
     }
 
-    /// <summary>
-    /// The largest scale at which the box fits between the hamster and the tray. <see cref="HalfScreenScale"/> is the
-    /// largest one with only the tray beside it.
-    /// </summary>
-    private float WideScale =>
-        MathF.Min((ActualSize.Y - 2 * BoxMargin) / BlockBox.FullHeight, ActualSize.X / (BlockBox.FullWidth + 2 * MinSideSpace));
-    private float HalfScreenScale =>
-        MathF.Min((ActualSize.Y - GetBoxTop(ActualSize.Y) - HalfScreenMargin) / BlockBox.FullHeight,
+    /// <summary>The largest scale at which the box fits between the hamster and the tray.</summary>
+    private float WideScale => MathF.Min((ActualSize.Y - 2 * BoxMargin) / BlockBox.FullHeight,
+        ActualSize.X / (BlockBox.FullWidth + 2 * MinSideSpace));
+    /// <summary>The largest scale at which the box fits under the hamster, with the tray beside it.</summary>
+    private float HalfScreenScale => MathF.Min(
+        (ActualSize.Y - GetBoxTop(ActualSize.Y) - HalfScreenMargin) / BlockBox.FullHeight,
         (ActualSize.X - 3 * HalfScreenMargin) / (BlockBox.FullWidth + BlockTray.ShortSide));
 
     private void LayOutHalf(float scale)
     {
-        float boxWidth = BlockBox.FullWidth * scale, trayWidth = BlockTray.ShortSide * scale, minTop = GetBoxTop(ActualSize.Y);
-        float top = minTop + (ActualSize.Y - HalfScreenMargin - BlockBox.FullHeight * scale - minTop) * .7f;
+        float boxWidth = BlockBox.FullWidth * scale, trayWidth = BlockTray.ShortSide * scale;
+        float minTop = GetBoxTop(ActualSize.Y), maxTop = ActualSize.Y - HalfScreenMargin - BlockBox.FullHeight * scale;
+        float top = minTop + (maxTop - minTop) * .7f;
         Box.Offset = V((trayWidth + HalfScreenMargin) / -2, top);
         Tray.Offset = V((boxWidth + HalfScreenMargin) / 2, top);
         SeatHamster(top);
@@ -67,9 +66,9 @@ public sealed class BlockTable : Node
 
     private void LayOutWide(float scale)
     {
-        float sideDistance = (ActualSize.X / 2 + BlockBox.FullWidth * scale / 2) / 2,
-            top = (ActualSize.Y - BlockBox.FullHeight * scale) / 2;
-        Box.Offset = V(0, top);
+        // the distance from the middle of the window to the middle of the space at each side of the box
+        float sideDistance = (ActualSize.X / 2 + BlockBox.FullWidth * scale / 2) / 2;
+        Box.Offset = V(0, (ActualSize.Y - BlockBox.FullHeight * scale) / 2);
         Tray.Offset = V(sideDistance, SettingsButtonSpace);
         Hamster.Offset = V(-sideDistance, ActualSize.Y * .8f);
         Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * sideDistance);
@@ -130,13 +129,14 @@ public sealed class BlockTable : Node
         {
             var (row, column) = Box.CellAt(center + shape.CornerOffset);
             ShowHint(null);
-            if (!fits(row, column))                                     // another shape was laid there first
+            if (!fits(row, column))  // another shape was laid there first
             {
                 shape.GoHome();
                 return;
             }
             shape.Remove();
-            foreach (var (rowOffset, columnOffset) in shape.Cells) Box.Put(row + rowOffset, column + columnOffset, shape.Kind, knocks: true);
+            foreach (var block in shape.Cells)
+                Box.Put(row + block.Row, column + block.Column, shape.Kind, knocks: true);
             onPlaced(row, column);
         };
         Tray.Deal(slot, shape, delay);

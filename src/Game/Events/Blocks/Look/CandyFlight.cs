@@ -10,10 +10,14 @@ internal static class CandyFlight
 {
     private const float LeapSeconds = .26f, FlightSeconds = .52f;
 
-    public static void Start(Node layer, Block block, Func<Vector2> getTarget, int number, Action<int> onEaten, float delay)
+    /// <param name="number">The number of the sweet. Sweets fly apart to the left and to the right in turn.</param>
+    /// <param name="onEaten">Called with the number of the sweet when it arrives.</param>
+    public static void Start(
+        Node layer, Block block, Func<Vector2> getTarget, int number, Action<int> onEaten, float delay)
     {
-        Vector2 from = layer.ToLocal(block.Center), leap = V(number % 2 * 52 - 26, -64);
-        float spin = (number % 2 * 2 - 1) * (2.2f + number % 3);
+        int side = number % 2 == 0 ? -1 : 1;
+        Vector2 from = layer.ToLocal(block.Center), leap = V(side * 26, -64);
+        float spin = side * (2.2f + number % 3);
         block.Tween(.16f, t =>
         {
             block.Scale = 1 + .12f * MathF.Sin(t * MathF.PI) - .5f * t;
@@ -25,12 +29,10 @@ internal static class CandyFlight
         });
         candy.Tween(LeapSeconds, t =>
         {
-            if (t > 0)
-            {
-                candy.Opacity = 1;
-                candy.Scale = .45f + .65f * t;
-                candy.Translation = leap * t;
-            }
+            if (t <= 0) return;
+            candy.Opacity = 1;
+            candy.Scale = .45f + .65f * t;
+            candy.Translation = leap * t;
         }, Ease.Back(2.4f), delay + .05f);
         candy.Tween(FlightSeconds, t =>
         {

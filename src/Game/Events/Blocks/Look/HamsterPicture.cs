@@ -23,8 +23,8 @@ public sealed class HamsterPicture : Node
         ];
     }
 
-    /// <summary>A teddy bear that sits on the frame of the picture.</summary>
-    public static Node Teddy() =>
+    /// <summary>Creates a teddy bear that sits on the frame of the picture.</summary>
+    public static Node MakeTeddy() =>
         new Icon("teddy-bear", 210) { Anchor = Place.BottomRight, Offset = V(74, 44), Origin = Place.Bottom };
 
     protected override void OnShow() => Hamster.Feel(mood, 0);

@@ -9,7 +9,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private const string AnalyticsPlace = "zimodoku_event_popup";
     private const float PictureHeight = 460;
 
-    private readonly HamsterPicture hamsterPicture = new(HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
+    private readonly HamsterPicture picture = new(HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
     private readonly Node pills = new() { Layout = Layout.Row(20) };
     private readonly Node buttonArea = new() { Width = Length.Fill, Layout = Layout.Column(28) };
@@ -28,12 +28,17 @@ public sealed class ZimodokuEventPopup : PopupBase
         prizes = new ZimodokuPrizes(Event.Prizes, firstPaidPrize, Event.lastShowedProgress);
         paid = Event.TryCollectRewards(AnalyticsPlace);
         if (!Event.IsInProgress) Event.EndEvent();
-        foreach (var pill in (Node[])[jello, new TimePill(Event)]) pills.Add(pill);
-        hamsterPicture.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
+        pills.Add(jello);
+        pills.Add(new TimePill(Event));
+        picture.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
         return new PopupCard(Text.LiveOps("zimodoku_title"))
         {
             Width = 960, CardColours = Event.CardColours,
-            Children = [new PictureWindow(PictureHeight, hamsterPicture) { Out = HamsterPicture.Teddy() }, prizes, pills, buttonArea],
+            Children =
+            [
+                new PictureWindow(PictureHeight, picture) { Out = HamsterPicture.MakeTeddy() }, prizes, pills,
+                buttonArea,
+            ],
         };
     }
 
@@ -42,7 +47,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         Listen(popuper.OnEntryTransition, () => PlayAnimation(ShowProgress));
         Listen(Event.stateChanged, () =>
         {
-            if (Event is { State: EventState.Ending, BadgeNumber: 0 }) Event.EndEvent();     // this popup shows the end
+            if (Event is { State: EventState.Ending, BadgeNumber: 0 }) Event.EndEvent();  // this popup shows the end
             Refresh();
         });
         Refresh();
@@ -85,14 +90,14 @@ public sealed class ZimodokuEventPopup : PopupBase
         {
             yield return prizes.AnimateTo(prizes.PointsOf(firstPaidPrize + i));
             prizes.HidePrize(firstPaidPrize + i);
-            hamsterPicture.Hamster.Feel(HamsterMood.Eating);
+            picture.Hamster.Feel(HamsterMood.Eating);
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Happy);
             yield return Wait.Seconds(.6f);
             shownPrizes = i + 1;
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid[i])));
         }
         yield return prizes.AnimateTo(score);
-        hamsterPicture.Hamster.Feel(HamsterMood.Calm);
+        picture.Hamster.Feel(HamsterMood.Calm);
     }
 
     // ---- the end
@@ -128,7 +133,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         CloseAnd(() => Event.StartRun(AnalyticsPlace));
     }
 
-    private void Explain() => Add(new JelloTutorial(jello, hamsterPicture));
+    private void Explain() => Add(new JelloTutorial(jello, picture));
 
     // ---- jello for a video
     /// <summary>

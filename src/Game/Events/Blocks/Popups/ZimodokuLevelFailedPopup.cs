@@ -28,7 +28,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
     protected override Node Build()
     {
         int missingPoints = Event.PointsForNextReward;
-        string more = Palette.Highlight(Numbers.Format(missingPoints));
+        string points = Palette.Highlight(Numbers.Format(missingPoints));
         var ad = AdsController.Instance.GetAdPlacement<AdZimodokuRewind>();
         return new PopupCard(Text.LiveOps("zimodoku_no_room"), closes: false)
         {
@@ -38,7 +38,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
                 new PictureWindow(PictureHeight, new HamsterPicture(HamsterMood.Sad,
                     (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))) { StaysSmall = true },
                 new ZimodokuGameScore(),
-                new PopupText(missingPoints > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
+                new PopupText(missingPoints > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", points))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
                 offer.MakeButton(),
                 .. When(ad != null && Event.CanContinueForVideoAd, () => new AdButton(ad, AnalyticsPlace,

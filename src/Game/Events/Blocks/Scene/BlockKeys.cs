@@ -36,7 +36,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         {
             if (isArrowKey || key is Key.Space or Key.Enter or Key.X) PickUp(shapes.NextFitting(null));
         }
-        else if (held != carried) return;                                   // the mouse holds the shape
+        else if (held != carried) return;  // the mouse holds the shape
         else if (key is Key.Space or Key.Enter) PutDown(held);
         else if (key == Key.X) PickUp(shapes.NextFitting(held));
         else if (isArrowKey) Carry(held, direction);

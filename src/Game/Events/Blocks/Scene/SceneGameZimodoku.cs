@@ -137,9 +137,9 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private void FeedHamster(ZimodokuBoard.Move move)
     {
         activeFlyingCandies += move.solvedTiles.Length;
-        var middle = move.solvedTiles.Select(cell => table.Box.CenterOf(cell.Row, cell.Column))
-            .Aggregate((sum, center) => sum + center) / move.solvedTiles.Length;
-        Start(Praise(middle, move));
+        var sum = Vector2.Zero;
+        foreach (var (row, column) in move.solvedTiles) sum += table.Box.CenterOf(row, column);
+        Start(Praise(sum / move.solvedTiles.Length, move));
         for (int i = 0; i < move.solvedTiles.Length; i++)
             AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, NoteOf(i),
                 delay: i * BlockBox.MeltInterval);
@@ -177,7 +177,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     {
         yield return Wait.Seconds(.5f);
         yield return Wait.Until(() => activeFlyingCandies == 0);
-        if (ZimoSceneManager.Instance.SceneChangeInProgress) yield break;           // the player has left meanwhile
+        if (ZimoSceneManager.Instance.SceneChangeInProgress) yield break;  // the player has left meanwhile
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelFailed, (Action)ContinueGame);
     }
 

@@ -23,8 +23,13 @@ public sealed class ShapeShifterUi(
     /// </summary>
     public BlockShape? NextFitting(BlockShape? view)
     {
-        int nextIndex = shown.FindIndex(entry => entry.View == view) + 1;
-        return shown.Skip(nextIndex).Concat(shown).Select(entry => entry.View).FirstOrDefault(entry => !entry.IsUseless);
+        int index = shown.FindIndex(entry => entry.View == view);
+        for (int i = 1; i <= shown.Count; i++)
+        {
+            var next = shown[(index + i) % shown.Count].View;
+            if (!next.IsUseless) return next;
+        }
+        return null;
     }
 
     /// <summary>
@@ -46,7 +51,8 @@ public sealed class ShapeShifterUi(
                 shown.Remove((shape, view));
                 onPlaced(shape, row, column);
             }
-            table.Offer(count == 1 ? 1 : i, view, Fits, Place, delay: .09f * i,
+            int slot = count == 1 ? 1 : i;  // a single shape lies in the middle
+            table.Offer(slot, view, Fits, Place, delay: .09f * i,
                 findFullLines: (row, column) => board.CheckPossibleSolve(shape, row, column));
             view.Returned += () => onMissed(view);
         }

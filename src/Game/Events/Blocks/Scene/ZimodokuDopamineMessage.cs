@@ -27,7 +27,7 @@ public sealed class ZimodokuDopamineMessage : Node
     {
         var random = App.Current.Random;
         string[] keys = combo > 1 ? comboMessage : solveMessage;
-        lastMessage?.Remove();                                                 // two messages at once can't be read
+        lastMessage?.Remove();  // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
             FontSize = combo > 1 ? 150 : 112, Weight = 800, Color = Palette.Paper,

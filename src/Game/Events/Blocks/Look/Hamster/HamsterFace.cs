@@ -39,8 +39,12 @@ internal sealed class HamsterFace : Node
     private void DrawEye(ClayPen c, Vector2 center, int side)
     {
         float openness = pose.Eyes > 0 && time % 3.7f < .11f ? .08f : pose.Eyes;
-        var brow = Arc(center + V(-side * 15, -40 - 8 * pose.Worry), center + V(0, -40 - 3 * pose.Worry), center + V(side * 16, -31));
-        if (pose.Worry > .05f) c.Line(brow, 7, new Color(0xFFA85A2C).Fade(pose.Worry));
+        if (pose.Worry > .05f)
+        {
+            var brow = Arc(center + V(-side * 15, -40 - 8 * pose.Worry), center + V(0, -40 - 3 * pose.Worry),
+                center + V(side * 16, -31));
+            c.Line(brow, 7, new Color(0xFFA85A2C).Fade(pose.Worry));
+        }
         if (openness < .15f)
         {
             c.ShutEye(center, 18, openness < -.1f, ink);
@@ -53,17 +57,25 @@ internal sealed class HamsterFace : Node
 
     private void DrawMouth(ClayPen c, Vector2 center)
     {
-        float bend = 11 * pose.Smile;
         if (pose.Mouth < .08f)
         {
-            if (pose.Smile > 0)                                                     // a small w under the snout
-                foreach (int side in new[] { -1, 1 })
-                    c.Line(Arc(center, center + V(side * 9, bend * 1.5f), center + V(side * 19, -1)), 6, ink);
-            else c.Line(Arc(center + V(-14, 9), center + V(0, 9 + bend * 1.2f), center + V(14, 9)), 6, ink);
+            DrawShutMouth(c, center, bend: 11 * pose.Smile);
             return;
         }
         c.OpenMouth(center, 15 + 12 * pose.Mouth, 12 + 42 * pose.Mouth, ink);
-        foreach (int tooth in new[] { -10, 1 }) c.Flat(RoundRect(center.X + tooth, center.Y - 5, 9, 11, 3), SKColors.White);
+        foreach (int tooth in new[] { -10, 1 })
+            c.Flat(RoundRect(center.X + tooth, center.Y - 5, 9, 11, 3), SKColors.White);
+    }
+
+    private void DrawShutMouth(ClayPen c, Vector2 center, float bend)
+    {
+        if (pose.Smile <= 0)
+        {
+            c.Line(Arc(center + V(-14, 9), center + V(0, 9 + bend * 1.2f), center + V(14, 9)), 6, ink);
+            return;
+        }
+        foreach (int side in new[] { -1, 1 })  // a small w under the snout
+            c.Line(Arc(center, center + V(side * 9, bend * 1.5f), center + V(side * 19, -1)), 6, ink);
     }
 
     private void DrawTear(ClayPen c)

@@ -40,10 +40,10 @@ public readonly record struct HamsterPose() : IPose<HamsterPose>
         float Blend(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Hop = Blend(a.Hop, b.Hop), Lean = Blend(a.Lean, b.Lean), Nod = Blend(a.Nod, b.Nod), Tilt = Blend(a.Tilt, b.Tilt),
-            Ears = Blend(a.Ears, b.Ears), Arms = Blend(a.Arms, b.Arms), Eyes = Blend(a.Eyes, b.Eyes),
-            Smile = Blend(a.Smile, b.Smile), Mouth = Blend(a.Mouth, b.Mouth), Worry = Blend(a.Worry, b.Worry),
-            Gaze = Blend(a.Gaze, b.Gaze),
+            Hop = Blend(a.Hop, b.Hop), Lean = Blend(a.Lean, b.Lean), Nod = Blend(a.Nod, b.Nod),
+            Tilt = Blend(a.Tilt, b.Tilt), Ears = Blend(a.Ears, b.Ears), Arms = Blend(a.Arms, b.Arms),
+            Eyes = Blend(a.Eyes, b.Eyes), Smile = Blend(a.Smile, b.Smile), Mouth = Blend(a.Mouth, b.Mouth),
+            Worry = Blend(a.Worry, b.Worry), Gaze = Blend(a.Gaze, b.Gaze),
         };
     }
 }
