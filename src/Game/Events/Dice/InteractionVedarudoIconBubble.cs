@@ -12,7 +12,7 @@ public sealed class InteractionVedarudoIconBubble : ZimoInteraction
 
     private static Steps ShowBubble()
     {
-        yield return Wait.Seconds(1);                               // until the map's buttons are back
+        yield return Wait.Seconds(1);  // until the map's buttons are back
         var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");
         if (button is not { IsVisible: true } || GameManager.IsMapCovered())
         {

@@ -43,7 +43,7 @@ public sealed partial class VedarudoController
         new VedarudoEvent(data, tile.BaseScore, GetLapCount, kind == DiceTileKind.Gift).Send();
         Player.Achievements.AddStat(CustomStat.RollTheDice, 1);
         onDiceRoll.Raise();
-        WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard());     // the others see the token move
+        WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard());  // the others see the token move
         return new(from, roll, tile.BaseScore, gift, completedLap || kind == DiceTileKind.Bank);
     }
 

@@ -23,7 +23,7 @@ public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
         (-Vector3.UnitX, Vector3.UnitY), (-Vector3.UnitY, -Vector3.UnitX), (-Vector3.UnitZ, Vector3.UnitX),
     ];
 
-    public delegate void Paint(ClayPen clay, int side);
+    public delegate void PaintSide(ClayPen clay, int side);
 
     /// <summary>
     /// Projects a point above the table onto the screen. Scale tells how much larger things look there than on the
@@ -43,22 +43,25 @@ public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
     /// <summary>Returns how far the lowest corner of the turned box lies below its middle.</summary>
     public float DepthBelowMiddle(Quaternion orientation)
     {
-        float HalfExtent(Vector3 axis, float length) => MathF.Abs(Vector3.Transform(axis, orientation).Z) * length;
-        return HalfExtent(Vector3.UnitX, halfSize.X) + HalfExtent(Vector3.UnitY, halfSize.Y) + HalfExtent(Vector3.UnitZ, halfSize.Z);
+        return HeightOf(Vector3.UnitX, halfSize.X) + HeightOf(Vector3.UnitY, halfSize.Y)
+            + HeightOf(Vector3.UnitZ, halfSize.Z);
+
+        float HeightOf(Vector3 axis, float length) => MathF.Abs(Vector3.Transform(axis, orientation).Z) * length;
     }
 
     /// <summary>Draws the turned box with light and shade on its sides.</summary>
     /// <param name="center">The middle of the box.</param>
     /// <param name="shade">The colour of the sides that turn away from the light.</param>
     /// <param name="paint">Draws what lies on a side, centred on (0, 0), as if seen straight from the front.</param>
-    public void Draw(ClayPen c, Vector3 center, Quaternion orientation, Color colour, Color shade, Paint paint)
+    public void Draw(ClayPen c, Vector3 center, Quaternion orientation, Color colour, Color shade, PaintSide paint)
     {
         using var outline = MakeOutline(center, orientation);
         c.Flat(outline, colour.Lighter());
         for (int i = 0; i < sides.Length; i++)
         {
             var (localNormal, localRight) = sides[i];
-            Vector3 normal = Vector3.Transform(localNormal, orientation), right = Vector3.Transform(localRight, orientation);
+            var normal = Vector3.Transform(localNormal, orientation);
+            var right = Vector3.Transform(localRight, orientation);
             var down = Vector3.Cross(normal, right);
             float halfDepth = HalfLengthAlong(localNormal), halfWidth = HalfLengthAlong(localRight);
             float halfHeight = halfSize.X + halfSize.Y + halfSize.Z - halfDepth - halfWidth;
@@ -71,8 +74,8 @@ public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
                 : shade.Mix(colour, light / .6f);
             c.Canvas.Save();
             c.Canvas.Concat(MakePlaneMatrix(sideCenter, right, down));
-            c.Flat(RoundRect(-halfWidth + cornerRadius * .35f, -halfHeight + cornerRadius * .35f, 2 * halfWidth - cornerRadius * .7f, 2 * halfHeight - cornerRadius * .7f,
-                cornerRadius), face);
+            c.Flat(RoundRect(-halfWidth + cornerRadius * .35f, -halfHeight + cornerRadius * .35f,
+                2 * halfWidth - cornerRadius * .7f, 2 * halfHeight - cornerRadius * .7f, cornerRadius), face);
             paint(c, i);
             c.Canvas.Restore();
         }
@@ -84,17 +87,33 @@ public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
     private SKPath MakeOutline(Vector3 center, Quaternion orientation)
     {
         var innerSize = halfSize - new Vector3(cornerRadius * .8f);
-        var corners = Enumerable.Range(0, 8).Select(i => Project(center + Vector3.Transform(
-            innerSize * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1), orientation)));
-        return MakeHull([.. corners.SelectMany(corner => Enumerable.Range(0, 20)
-            .Select(i => corner.Position + OvalPoint(i / 20f, 1, 1) * cornerRadius * .8f * corner.Scale))]);
+        var points = new List<Vector2>();
+        for (int z = -1; z <= 1; z += 2)
+            for (int y = -1; y <= 1; y += 2)
+                for (int x = -1; x <= 1; x += 2)
+                {
+                    var corner = center + Vector3.Transform(innerSize * new Vector3(x, y, z), orientation);
+                    var (position, scale) = Project(corner);
+                    for (int i = 0; i < 20; i++)
+                        points.Add(position + OvalPoint(i / 20f, 1, 1) * cornerRadius * .8f * scale);
+                }
+        return MakeHull(points);
     }
 
+    /// <summary>
+    /// Returns the convex hull of some points: first the half from the leftmost to the rightmost point, then the half
+    /// that leads back.
+    /// </summary>
     private static SKPath MakeHull(List<Vector2> points)
     {
         points.Sort((a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
         var hull = new List<Vector2>();
-        for (int pass = 0; pass < 2; pass++, points.Reverse())
+        AddHalf();
+        points.Reverse();
+        AddHalf();
+        return Build(b => b.AddPoly([.. hull.Select(p => new SKPoint(p.X, p.Y))], true));
+
+        void AddHalf()
         {
             int start = hull.Count;
             foreach (var point in points)
@@ -104,7 +123,6 @@ public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
             }
             hull.RemoveAt(hull.Count - 1);
         }
-        return Build(b => b.AddPoly([.. hull.Select(p => new SKPoint(p.X, p.Y))], true));
     }
 
     private static float Cross(Vector2 a, Vector2 b, Vector2 c) =>
@@ -113,10 +131,13 @@ public sealed class Cuboid(Vector3 halfSize, float cornerRadius)
     /// <summary>Returns the matrix that lays a flat drawing onto a plane in space.</summary>
     private static SKMatrix MakePlaneMatrix(Vector3 middle, Vector3 right, Vector3 down)
     {
-        Vector3 m = Vector3.Transform(middle, viewRotation), r = Vector3.Transform(right, viewRotation),
-            d = Vector3.Transform(down, viewRotation);
+        var m = Vector3.Transform(middle, viewRotation);
+        var r = Vector3.Transform(right, viewRotation);
+        var d = Vector3.Transform(down, viewRotation);
         float distance = 1 - m.Z / EyeDistance;
-        return new SKMatrix(r.X / distance, d.X / distance, m.X / distance, r.Y / distance, d.Y / distance, m.Y / distance,
+        return new SKMatrix(
+            r.X / distance, d.X / distance, m.X / distance,
+            r.Y / distance, d.Y / distance, m.Y / distance,
             -r.Z / EyeDistance / distance, -d.Z / EyeDistance / distance, 1);
     }
 }

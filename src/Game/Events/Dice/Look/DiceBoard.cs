@@ -21,7 +21,8 @@ public sealed class DiceBoard : Node
 
     public DiceBoard(IReadOnlyList<(DiceTileKind Kind, int Number)> tiles)
     {
-        (Width, Height) = (FullWidth, FullHeight);
+        Width = FullWidth;
+        Height = FullHeight;
         Tiles = [.. tiles.Select((tile, i) =>
             new DiceTile(tile.Kind, tile.Number, DirectionFrom(i)) { Offset = TileCorner(i) })];
         Children = [new DiceWood(), .. Tiles, Pouch, Die];
@@ -38,15 +39,16 @@ public sealed class DiceBoard : Node
     /// <summary>The point at which the die comes to rest.</summary>
     public static Vector2 DieRestPoint => V(FullWidth / 2, FullHeight / 2 + 110);
 
+    /// <summary>Returns the upper left corner of a tile. The tile after the last one is the first.</summary>
     private static Vector2 TileCorner(int tile)
     {
-        tile = (tile % Count + Count) % Count;
+        tile %= Count;
         var (column, row) = tile switch
         {
-            < Rows => (0, Rows - 1 - tile),
-            < Rows + Columns - 1 => (tile - Rows + 1, 0),
-            < 2 * Rows + Columns - 2 => (Columns - 1, tile - Rows - Columns + 2),
-            _ => (Count - tile, Rows - 1),
+            < Rows => (0, Rows - 1 - tile),                                       // up on the left
+            < Rows + Columns - 1 => (tile - Rows + 1, 0),                         // along the top
+            < 2 * Rows + Columns - 2 => (Columns - 1, tile - Rows - Columns + 2), // down on the right
+            _ => (Count - tile, Rows - 1),                                        // back along the bottom
         };
         return V(FrameWidth + column * StepX, FrameWidth + row * StepY);
     }
@@ -62,8 +64,9 @@ public sealed class DiceBoard : Node
         var middle = TileCorner(tile) + V(DiceTile.FullWidth / 2, 98);
         if (count == 1) return (middle, 1);
         if (count == 2) return (middle + V(index * 88 - 44, 0), .84f);
-        float sideways = index / (count - 2f) * 2 - 1;  // the others stand in a bow behind the player
-        return index == count - 1 ? (middle, .8f) : (middle + V(sideways * 70, 46 * sideways * sideways - 60), .62f);
+        if (index == count - 1) return (middle, .8f);
+        float sideways = index / (count - 2f) * 2 - 1;  // from -1 to 1, in an arc behind the player
+        return (middle + V(sideways * 70, 46 * sideways * sideways - 60), .62f);
     }
 
     public void AddToken(DiceToken token, int tile)

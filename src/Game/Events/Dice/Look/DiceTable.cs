@@ -45,7 +45,11 @@ public sealed class DiceTable : Node
     {
         private List<Vector2> lampPositions = [];
 
-        public Lamps() => (Width, Height) = (Length.Fill, Length.Fill);
+        public Lamps()
+        {
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
 
         protected override void OnArranged() =>
             lampPositions = [.. Cords(ActualSize.X).SelectMany(cord => cord.PointsEvery(104).Skip(1))

@@ -84,15 +84,18 @@ public sealed class DiceTile : Node
 
     protected override void Draw(Pen pen)
     {
-        if (flipProgress <= 0)
-        {
-            if (glow > 0) pen.Box(Rect.Create(-9, -9, FullWidth + 18, FullHeight + 20), 38, new Color(0xFFFFF1A0).Fade(glow));
-            return;
-        }
-        var c = new ClayPen(pen, Light.Noon);
-        float lift = MathF.Sin(flipProgress * MathF.PI), angle = flipProgress * MathF.PI;
-        c.Flat(Oval(FullWidth / 2 + 16 * lift, FullHeight / 2 + 40 * lift, FullWidth * .46f, FullHeight * (.46f - .2f * lift)),
-            new Color(0xFF5A2A30).Fade(.28f));
+        if (flipProgress > 0) DrawFlip(new ClayPen(pen, Light.Noon));
+        else if (glow > 0)
+            pen.Box(Rect.Create(-9, -9, FullWidth + 18, FullHeight + 20), 38, new Color(0xFFFFF1A0).Fade(glow));
+    }
+
+    /// <summary>Draws the tile while it turns over in the air, and its shadow.</summary>
+    private void DrawFlip(ClayPen c)
+    {
+        float angle = flipProgress * MathF.PI, lift = MathF.Sin(angle);
+        var shadow = Oval(FullWidth / 2 + 16 * lift, FullHeight / 2 + 40 * lift, FullWidth * .46f,
+            FullHeight * (.46f - .2f * lift));
+        c.Flat(shadow, new Color(0xFF5A2A30).Fade(.28f));
         c.Canvas.Translate(FullWidth / 2, FullHeight / 2);
         var orientation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle);
         slab.Draw(c, new Vector3(0, 0, 90 * lift), orientation, kind.Colour(), kind.Edge(), (_, side) =>

@@ -20,11 +20,12 @@ internal sealed class DiceTileFace(DiceTileKind kind, int number, Vector2 direct
     protected override void Paint(ClayPen c)
     {
         var colour = kind.Colour();
-        c.Blur(RoundRect(6, 14, DiceTile.FullWidth - 6, DiceTile.FullHeight + 4, 34), 9, new Color(0xFF5A2A30).Fade(.42f));
-        c.Shape(RoundRect(0, DiceTile.Thickness, DiceTile.FullWidth, DiceTile.FullHeight, 32), kind.Edge(), 8);
-        c.Shape(RoundRect(0, 0, DiceTile.FullWidth, DiceTile.FullHeight, 32), colour, 13, .85f, .3f);
-        if (kind == DiceTileKind.Plain) DrawArrow(c, V(DiceTile.FullWidth / 2, 46), colour);
-        c.Canvas.Translate(DiceTile.FullWidth / 2, DiceTile.FullHeight / 2);
+        const float w = DiceTile.FullWidth, h = DiceTile.FullHeight;
+        c.Blur(RoundRect(6, 14, w - 6, h + 4, 34), 9, new Color(0xFF5A2A30).Fade(.42f));
+        c.Shape(RoundRect(0, DiceTile.Thickness, w, h, 32), kind.Edge(), 8);
+        c.Shape(RoundRect(0, 0, w, h, 32), colour, 13, .85f, .3f);
+        if (kind == DiceTileKind.Plain) DrawArrow(c, V(w / 2, 46), colour);
+        c.Canvas.Translate(w / 2, h / 2);
         DiceTilePrint.Draw(c, kind, number);
     }
 
@@ -36,8 +37,8 @@ internal sealed class DiceTileFace(DiceTileKind kind, int number, Vector2 direct
         Vector2 forward = direction * 15, sideways = V(-direction.Y, direction.X) * 21;
         foreach (float offset in (float[])[-.62f, .62f])
         {
-            var hook = Polyline(center + forward * (offset * 1.5f - 1) + sideways, center + forward * (offset * 1.5f + .4f),
-                center + forward * (offset * 1.5f - 1) - sideways);
+            var tail = center + forward * (offset * 1.5f - 1);
+            var hook = Polyline(tail + sideways, center + forward * (offset * 1.5f + .4f), tail - sideways);
             c.Line(hook.Moved(0, 3), 11, SKColors.White.Fade(.75f));
             c.Line(hook, 11, kind.Edge().Mix(colour, .55f));
         }

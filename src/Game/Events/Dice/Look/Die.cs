@@ -22,6 +22,7 @@ public sealed class Die : Node
     private const float HandHeight = 210, ReleaseSeconds = .14f;
 
     private readonly Part shadow;
+    private readonly Body body;
     private Quaternion orientation;
     private float centerHeight, heightAboveWood;
 
@@ -32,7 +33,7 @@ public sealed class Die : Node
         Anchor = Place.TopLeft;
         Touchable = false;
         shadow = Add(new Part(0, 0, Light.Noon, c => c.Blur(Oval(0, 0, 106, 92), 15, new(0x9E4A1F3C))));
-        Children = [new Body(this)];
+        body = Add(new Body(this));
         LayDown(6);
     }
 
@@ -49,9 +50,13 @@ public sealed class Die : Node
     public void Carry(Vector2 position)
     {
         var movement = position - Translation;
-        if (movement.Length() > 1)
-            orientation = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(
-                new Vector3(-movement.Y, movement.X, 0) / movement.Length(), MathF.Min(.5f, movement.Length() / 220)) * orientation);
+        float distance = movement.Length();
+        if (distance > 1)
+        {
+            var axis = new Vector3(-movement.Y, movement.X, 0) / distance;
+            var roll = Quaternion.CreateFromAxisAngle(axis, MathF.Min(.5f, distance / 220));
+            orientation = Quaternion.Normalize(roll * orientation);
+        }
         Translation = position;
         SetPose(orientation, heightAboveWood + (HandHeight - heightAboveWood) * .3f);
     }
@@ -63,33 +68,34 @@ public sealed class Die : Node
     {
         var path = new DieThrow(number, from, speed, to, HalfSize);
         var heldOrientation = orientation;
-        float heldHeight = heightAboveWood;
-        float time = 0;
+        float heldHeight = heightAboveWood, time = 0;
         int knocks = 0;
         while (time < DieThrow.Duration)
         {
             time += App.Current.Delta;
             var (position, height, thrownOrientation) = path.PoseAt(time);
+            // at first the die still looks as it did in the hand
             float heldShare = MathF.Max(0, 1 - time / ReleaseSeconds);
             Translation = position;
-            SetPose(Quaternion.Slerp(thrownOrientation, heldOrientation, heldShare), height + (heldHeight - height) * heldShare);
+            SetPose(Quaternion.Slerp(thrownOrientation, heldOrientation, heldShare),
+                height + (heldHeight - height) * heldShare);
             for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].Time; knocks++)
                 Knocked.Raise(DieThrow.Knocks[knocks].Force);
             yield return null;
         }
     }
 
-    private void SetPose(Quaternion now, float height)
+    private void SetPose(Quaternion orientation, float height)
     {
-        orientation = now;
+        this.orientation = orientation;
         heightAboveWood = height;
-        centerHeight = height + cube.DepthBelowMiddle(now);
-        float up = height / 420;
-        shadow.Translation = V(12 + 130 * up, 10 + 150 * up);
-        shadow.Scale = 1 + .9f * up;
-        shadow.Opacity = 1 / (1 + 3.2f * up);
+        centerHeight = height + cube.DepthBelowMiddle(orientation);
+        float lift = height / 420;
+        shadow.Translation = V(12 + 130 * lift, 10 + 150 * lift);
+        shadow.Scale = 1 + .9f * lift;
+        shadow.Opacity = 1 / (1 + 3.2f * lift);
         Redraw();
-        foreach (var child in Children) if (child is Body body) body.Show();
+        body.Show();
     }
 
     /// <summary>Draws the die itself, above its shadow.</summary>

@@ -8,9 +8,15 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class DieThrow
 {
-    public static readonly (float Time, float Force)[] Knocks = [(FirstKnock, 1), (SecondKnock, .55f), (LastKnock, .3f)];
     public const float Duration = 1.62f;
     private const float FirstKnock = .40f, SecondKnock = .66f, LastKnock = 1.32f;
+    private const float QuarterTurn = MathF.PI / 2;
+
+    public static readonly (float Time, float Force)[] Knocks =
+        [(FirstKnock, 1), (SecondKnock, .55f), (LastKnock, .3f)];
+    /// <summary>How the die tips over its last edge: it climbs, balances for a moment and falls over.</summary>
+    private static readonly Curve balance =
+        Ease.Keys((0, 0, 2.6f), (.34f, .44f, .5f), (.66f, .53f, .32f), (1, 1, 3.4f));
 
     private readonly Quaternion endOrientation;
     private readonly Vector3 axis, wobble;
@@ -24,7 +30,7 @@ internal sealed class DieThrow
         this.to = to;
         this.halfSize = halfSize;
         direction = to == from ? V(0, -1) : Vector2.Normalize(to - from);
-        axis = new Vector3(-direction.Y, direction.X, 0);                       // the die rolls about this axis
+        axis = new Vector3(-direction.Y, direction.X, 0);  // the die rolls about this axis
         wobble = Vector3.Normalize(new Vector3(direction.X, direction.Y, .7f));
         endOrientation = OrientationFor(number, MathF.Atan2(direction.X, -direction.Y));
     }
@@ -33,17 +39,16 @@ internal sealed class DieThrow
     /// <param name="angle">How far the die is turned about its vertical axis, in radians.</param>
     public static Quaternion OrientationFor(int number, float angle)
     {
-        const float quarter = MathF.PI / 2;
-        var up = number switch
+        var numberUp = number switch
         {
             1 => Quaternion.Identity,
-            2 => Quaternion.CreateFromAxisAngle(Vector3.UnitX, quarter),
-            3 => Quaternion.CreateFromAxisAngle(Vector3.UnitY, -quarter),
-            4 => Quaternion.CreateFromAxisAngle(Vector3.UnitY, quarter),
-            5 => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -quarter),
-            _ => Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2 * quarter),
+            2 => Quaternion.CreateFromAxisAngle(Vector3.UnitX, QuarterTurn),
+            3 => Quaternion.CreateFromAxisAngle(Vector3.UnitY, -QuarterTurn),
+            4 => Quaternion.CreateFromAxisAngle(Vector3.UnitY, QuarterTurn),
+            5 => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -QuarterTurn),
+            _ => Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2 * QuarterTurn),
         };
-        return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle) * up;
+        return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle) * numberUp;
     }
 
     public (Vector2 Position, float Height, Quaternion Orientation) PoseAt(float time)
@@ -52,26 +57,23 @@ internal sealed class DieThrow
         float remainingRoll = RemainingRoll(time);
         var orientation = Quaternion.CreateFromAxisAngle(axis, -remainingRoll) * endOrientation;
         float wobbleStrength = MathF.Max(0, 1 - time / SecondKnock);
-        if (wobbleStrength > 0) orientation = Quaternion.CreateFromAxisAngle(wobble, 3.4f * wobbleStrength * wobbleStrength) * orientation;
+        if (wobbleStrength > 0)
+        {
+            float angle = 3.4f * wobbleStrength * wobbleStrength;
+            orientation = Quaternion.CreateFromAxisAngle(wobble, angle) * orientation;
+        }
         return (PositionAt(time, remainingRoll), HeightAt(time), orientation);
     }
 
-    /// <summary>
-    /// Returns the angle that the die still has to roll. At the last edge it climbs, balances for a moment and falls
-    /// over.
-    /// </summary>
+    /// <summary>Returns the angle that the die still has to roll.</summary>
     private static float RemainingRoll(float time)
     {
-        const float quarter = MathF.PI / 2;
-        if (time < FirstKnock) return quarter + 1.9f + 5.6f * (1 - time / FirstKnock);
-        if (time < SecondKnock) return quarter + 1.9f * (1 - (time - FirstKnock) / (SecondKnock - FirstKnock));
-        if (time >= LastKnock)                                                     // one last small rock
-            return .07f * MathF.Sin((time - LastKnock) / (Duration - LastKnock) * MathF.PI) * (Duration - time) * 3.4f;
-        return quarter * (1 - balance((time - SecondKnock) / (LastKnock - SecondKnock)));
+        if (time < FirstKnock) return QuarterTurn + 1.9f + 5.6f * (1 - time / FirstKnock);
+        if (time < SecondKnock) return QuarterTurn + 1.9f * (1 - (time - FirstKnock) / (SecondKnock - FirstKnock));
+        if (time < LastKnock) return QuarterTurn * (1 - balance((time - SecondKnock) / (LastKnock - SecondKnock)));
+        // one last small rock
+        return .07f * MathF.Sin((time - LastKnock) / (Duration - LastKnock) * MathF.PI) * (Duration - time) * 3.4f;
     }
-
-    private static readonly Curve balance =
-        Ease.Keys((0, 0, 2.6f), (.34f, .44f, .5f), (.66f, .53f, .32f), (1, 1, 3.4f));
 
     private static float HeightAt(float time)
     {
@@ -86,13 +88,13 @@ internal sealed class DieThrow
     /// </summary>
     private Vector2 PositionAt(float time, float remainingRoll)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Min(remainingRoll, MathF.PI / 2));
+        var (sin, cos) = MathF.SinCos(MathF.Min(remainingRoll, QuarterTurn));
         var restPoint = to - direction * halfSize * (sin - cos + 1);
-        float t = MathF.Min(1, time / SecondKnock), remaining = 1 - t;
         var startPull = speed * SecondKnock * .33f;
         if (startPull.Length() > 700) startPull *= 700 / startPull.Length();
-        return remaining * remaining * remaining * from + 3 * remaining * remaining * t * (from + startPull)
-            + 3 * remaining * t * t * (restPoint - direction * 60)
+        // a cubic Bézier curve
+        float t = MathF.Min(1, time / SecondKnock), u = 1 - t;
+        return u * u * u * from + 3 * u * u * t * (from + startPull) + 3 * u * t * t * (restPoint - direction * 60)
             + t * t * t * restPoint;
     }
 }

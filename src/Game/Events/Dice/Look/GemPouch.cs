@@ -23,7 +23,10 @@ public sealed class GemPouch : ClayPicture
         c.Shape(Blob("58,62 90,54 126,60 162,54 194,62 178,92 74,92"), velvet, 9);
         c.Shape(Blob("76,88 176,88 222,140 226,196 180,226 72,226 26,196 30,140"), velvet, 24, .7f, .4f);
         foreach (int side in new[] { -1, 0, 1 })
-            c.Line(Arc(V(126 + side * 26, 100), V(126 + side * 34, 112), V(126 + side * 46, 134)), 5, velvet.Darker().Fade(.5f));
+        {
+            var fold = Arc(V(126 + side * 26, 100), V(126 + side * 34, 112), V(126 + side * 46, 134));
+            c.Line(fold, 5, velvet.Darker().Fade(.5f));
+        }
         c.Shape(RoundRect(66, 80, 120, 20, 10), cord, 6);
         c.Shape(Disc(V(126, 92), 14), cord, 6);
     }

@@ -30,19 +30,7 @@ public sealed class DiceControls : Node
         {
             Name = "bank", Width = 380, Tone = Tone.Blue,
         };
-        int diceForVideo = Dice.EventData!.AdWatchDiceRolls;
-        var videoOffer = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
-        videoOffer?.Prize = new(Dice.Icon, $"{diceForVideo}");
-        var videoButton = new AdButton(videoOffer, "vedarudo_popup", () =>
-        {
-            Dice.AddAdWatchDiceRolls();
-            Refresh();
-        })
-        {
-            Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
-            buttonText = { Active = false },
-        };
-        videoButton.Add(new DiceForVideoAd()).SetPositiveAddValue(diceForVideo);
+        var videoButton = MakeVideoButton();
         mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), onThrow) { Name = "throw", Width = 400 };
         mainButton.Add(diceLeft);
         Children =
@@ -55,6 +43,24 @@ public sealed class DiceControls : Node
             },
         ];
         Refresh();
+    }
+
+    private AdButton MakeVideoButton()
+    {
+        int diceForVideo = Dice.EventData!.AdWatchDiceRolls;
+        var placement = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
+        placement?.Prize = new(Dice.Icon, $"{diceForVideo}");
+        var button = new AdButton(placement, "vedarudo_popup", () =>
+        {
+            Dice.AddAdWatchDiceRolls();
+            Refresh();
+        })
+        {
+            Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
+            buttonText = { Active = false },
+        };
+        button.Add(new DiceForVideoAd()).SetPositiveAddValue(diceForVideo);
+        return button;
     }
 
     /// <summary>

@@ -10,8 +10,8 @@ public sealed class DiceHand : Node
     /// Used when the player throws with the button: the place below the board from which the die is thrown, and its
     /// speed.
     /// </summary>
-    private static readonly Vector2 tapThrowStart = V(DiceBoard.FullWidth / 2 + 190, DiceBoard.FullHeight + 40), tapThrowSpeed =
-        V(-500, -2600);
+    private static readonly Vector2 tapThrowStart = V(DiceBoard.FullWidth / 2 + 190, DiceBoard.FullHeight + 40),
+        tapThrowSpeed = V(-500, -2600);
 
     private readonly Die die;
     private Vector2 finger, speed;
@@ -25,11 +25,12 @@ public sealed class DiceHand : Node
     public DiceHand(Die die)
     {
         this.die = die;
-        const float side = DiceBoard.FrameWidth + DiceBoard.StepX, top = DiceBoard.FrameWidth + DiceBoard.StepY;
+        const float left = DiceBoard.FrameWidth + DiceBoard.StepX, top = DiceBoard.FrameWidth + DiceBoard.StepY;
         Anchor = Place.TopLeft;
-        Offset = V(side, top);
+        Offset = V(left, top);
         Order = 300;
-        (Width, Height) = (DiceBoard.FullWidth - 2 * side, DiceBoard.FullHeight - 2 * top);
+        Width = DiceBoard.FullWidth - 2 * left;
+        Height = DiceBoard.FullHeight - 2 * top;
     }
 
     protected override bool OnTouch(Touch touch)

@@ -58,7 +58,7 @@ public sealed class DiceRivals : Node
                 seats[player.ID] = seat;
             }
             seat.Show(player, i + 1);
-            BoxOf(i + 1)?.Active = player.score > 0;                           // without points nothing is won
+            BoxOf(i + 1)?.Active = player.score > 0;  // without points nothing is won
             var from = seat.Offset;
             if (from == to) continue;
             seat.Order = player.me ? 1 : 0;

@@ -29,7 +29,8 @@ public sealed class VedarudoBoard : Camera
     public VedarudoBoard(VedarudoTileManager tiles, LostRun? lostRun)
     {
         Tiles = tiles;
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         FitArea = Rect.Create(-8, -8, DiceBoard.FullWidth + 16, DiceBoard.FullHeight + 24);
         // the old numbers stay until the token is back at the start
         if (lostRun is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lostRun.Lap);
@@ -101,11 +102,11 @@ public sealed class VedarudoBoard : Camera
 
     private Steps WalkOthers()
     {
-        while (tokens.FirstOrDefault(token => StepsOf(token) > 0) is { Key: not null } next)
-            yield return board.Start(board.Move(next.Value, StepsOf(next)));
+        while (tokens.Keys.FirstOrDefault(id => StepsLeft(id) > 0) is { } next)
+            yield return board.Start(board.Move(tokens[next], StepsLeft(next)));
 
-        int StepsOf(KeyValuePair<string, DiceToken> token) =>
-            (tileOfPlayer[token.Key] - board.TileOf(token.Value) + DiceBoard.Count) % DiceBoard.Count;
+        int StepsLeft(string id) =>
+            (tileOfPlayer[id] - board.TileOf(tokens[id]) + DiceBoard.Count) % DiceBoard.Count;
     }
 
     /// <summary>Shows a throw: the die, the hops, and the points of the last tile.</summary>
@@ -113,13 +114,13 @@ public sealed class VedarudoBoard : Camera
     {
         yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.DieRestPoint));
         takenTile?.IsTaken = false;
-        int hopsToStart = Math.Min(move.roll, move.toStart);
-        yield return board.Start(board.Move(myToken, hopsToStart, Count));
+        int firstHops = Math.Min(move.roll, move.toStart);
+        yield return board.Start(board.Move(myToken, firstHops, Count));
         if (move.toStart <= move.roll)
         {
             yield return Start(FlipTiles());
-            if (hopsToStart < move.roll)
-                yield return board.Start(board.Move(myToken, move.roll - hopsToStart, i => Count(hopsToStart + i)));
+            if (firstHops < move.roll)
+                yield return board.Start(board.Move(myToken, move.roll - firstHops, i => Count(firstHops + i)));
         }
         int tile = board.TileOf(myToken);
         takenTile = VedarudoTileManager.KindOf(tile) == DiceTileKind.Plain ? board.Tiles[tile] : null;

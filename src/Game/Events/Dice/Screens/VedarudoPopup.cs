@@ -13,11 +13,10 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     private VedarudoBoard board = null!;
     private DiceRivals rivals = null!;
     private DiceControls? controls;
-    /// <summary>
-    /// isMoving stays true until the player has seen everything that a throw has led to. walk is only the token's way.
-    /// </summary>
-    private bool isMoving;
+    /// <summary>Shows the die and the token's way. After that, <see cref="isMoving"/> may still be true.</summary>
     private Routine? tokenAnimation;
+    /// <summary>True until the player has seen everything that a throw has led to.</summary>
+    private bool isMoving;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
@@ -55,16 +54,18 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
             Children =
             [
                 new DiceTable(),
-                IsWide ? MakeWideLayout(heading, standings, button) : new Node
-                {
-                    Width = IsHalfScreen ? Length.Fill : Length.FillCapped, Height = Length.Fill,
-                    Padding = new(0, 36, 0, 44), Layout = Layout.Column(16), Children = [.. heading, standings, button],
-                },
+                IsWide ? MakeWideLayout(heading, standings, button) : MakeNarrowLayout([.. heading, standings, button]),
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
             ],
         };
     }
+
+    private Node MakeNarrowLayout(Node[] parts) => new()
+    {
+        Width = IsHalfScreen ? Length.Fill : Length.FillCapped, Height = Length.Fill,
+        Padding = new(0, 36, 0, 44), Layout = Layout.Column(16), Children = parts,
+    };
 
     /// <summary>
     /// Returns the layout of a wide window: the board has the full height, with title and buttons at its right.
@@ -126,7 +127,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
 
     private void LayOut(Node into)
     {
-        Node[] buttons = [.. When(!IsOver, () => controls!)];
+        Node[] buttons = controls == null ? [] : [controls];
         into.Layout = IsWide ? Layout.Row(20) : Layout.Column(14);
         if (IsWide)
         {
@@ -141,11 +142,11 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     }
 
     /// <summary>Shows the other tokens and the ranking as they are now.</summary>
-    /// <param name="lastSeenRank">The player's rank at the last look: the ranking first shows the player there, without any
-    /// motion. 0 shows the present rank.</param>
+    /// <param name="lastSeenRank">The player's rank at the last look: the ranking first shows the player there, without
+    /// any motion. 0 shows the present rank.</param>
     private void ShowEverybody(int lastSeenRank = 0)
     {
-        if (board.Ended) return;                                    // another board is about to replace it
+        if (board.Ended) return;  // another board is about to replace it
         var players = Dice.Leaderboard.GetSortedEntries();
         board.ShowOthers(players);
         if (lastSeenRank > 0 && players.Find(player => player.me) is { } me)
@@ -178,7 +179,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     {
         if (Dice.RollDice(board.Tiles) is { } move)
             Start(ShowMove(board.MovePlayerStepByStep(move, from, speed), move));
-        else if (!Dice.isEventActive) Close();                      // the server has stopped the event
+        else if (!Dice.isEventActive) Close();  // the server has stopped the event
     }
 
     /// <summary>
