@@ -36,7 +36,7 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
         if (Bundle is not { } ticket) return false;
         if (data is { IsBundleActive: true, PreviousPurchaseData.PrevBundleDurationInDays: 0 })
         {
-            data.PreviousPurchaseData = new(ticket);                            // the ticket was given, not bought
+            data.PreviousPurchaseData = new(ticket);  // the ticket was given, not bought
             data.Save();
         }
         if (data.Version >= Version) return data.EvaluatePerkUpdate(ticket);

@@ -46,7 +46,7 @@ public sealed class ZimoClubController()
 
     public void SetSeen(ZimoClubBundleController ticket)
     {
-        if (ticket.StartOfferPeriod()) CountDownTo(Now, Check, clock: () => Now);           // the offer may last 0 days
+        if (ticket.StartOfferPeriod()) CountDownTo(Now, Check, clock: () => Now);  // the offer may last 0 days
         if (!IsNew(ticket)) return;
         ClubSave.SeenZimoClubBundleNames.Add(ticket.Bundle!.Name);
         ClubSave.Save();

@@ -103,7 +103,8 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         BundleResetDate = Now.AddDays(contents.PrevBundleDurationInDays);
         PreviousPurchaseData = contents;
         PerkSet = new(contents.PrevPerkData);
-        int days = contents.PrevPerkSetDurationInDays, refills = days > 0 ? contents.PrevBundleDurationInDays / days : 0;
+        int days = contents.PrevPerkSetDurationInDays;
+        int refills = days > 0 ? contents.PrevBundleDurationInDays / days : 0;
         var dates = Enumerable.Range(0, refills + 1).Select(i => BundleResetDate.AddDays((i - refills) * days));
         // A ticket that is sold only once gets an extra refill when the time to buy it is over.
         if (BundleAvailabilityResetDate > Now && BundleAvailabilityResetDate < BundleResetDate)
@@ -124,7 +125,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     {
         var contents = PreviousPurchaseData;
         bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > contents.PrevBundleDurationInDays + 30;
-        if (isTooLong) Begin(contents);                               // it was activated while the clock was far ahead
+        if (isTooLong) Begin(contents);  // it was activated while the clock was far ahead
         if (NextDue is not { } due || Now < due) return isTooLong;
         Lapsed.KeepCopy(this);
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
@@ -152,8 +153,15 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         }
     }
 
-    private DateTime? NextDue => !IsActive ? NextChange
-        : PerkResetDatesList.Find(date => !date.IsPerkDatePassed)?.PerkSaveDate ?? BundleResetDate;
+    /// <summary>When the next refill or the end is due. It may be in the past.</summary>
+    private DateTime? NextDue
+    {
+        get
+        {
+            if (!IsActive) return NextChange;
+            return PerkResetDatesList.Find(date => !date.IsPerkDatePassed)?.PerkSaveDate ?? BundleResetDate;
+        }
+    }
 
     /// <summary>Refills the ticket. Free uses that were left over are lost.</summary>
     private void UpdatePerks()

@@ -12,6 +12,7 @@ public sealed class FlyingGift : Node
     private readonly Zimo zimo = new(330, Pose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
     private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Color = Palette.Paper };
     private float time;
+    private bool isAwake;
 
     public FlyingGift()
     {
@@ -42,20 +43,21 @@ public sealed class FlyingGift : Node
         box.Translation = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
         float halfWidth = ActualSize.X / 2 + 140;
         for (int i = 0; i < clouds.Length; i++)
-            cloudIcons[i].Translation =
-                new((clouds[i].X + halfWidth + time * clouds[i].Speed) % (2 * halfWidth) - halfWidth - clouds[i].X, 0);
+        {
+            var cloud = clouds[i];
+            float x = (cloud.X + halfWidth + time * cloud.Speed) % (2 * halfWidth) - halfWidth;
+            cloudIcons[i].Translation = new(x - cloud.X, 0);
+        }
         float breath = time * .5f % 1;
         snore.Translation = new(100 + 70 * breath, -190 - 130 * breath);
         snore.Scale = .5f + .7f * breath;
-        if (!IsAwake) snore.Opacity = MathF.Sin(breath * MathF.PI);
+        if (!isAwake) snore.Opacity = MathF.Sin(breath * MathF.PI);
     }
-
-    private bool IsAwake { get; set; }
 
     /// <summary>Wakes Zimo, who is startled at first and then cheers.</summary>
     public Steps Wake()
     {
-        IsAwake = true;
+        isAwake = true;
         snore.Opacity = 0;
         zimo.TakePose(Pose.Ouch, .12f);
         yield return Wait.Seconds(.3f);

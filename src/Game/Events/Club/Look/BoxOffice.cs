@@ -13,8 +13,12 @@ public sealed class BoxOffice : Node
 
     public BoxOffice()
     {
-        (Width, Height) = (FullWidth, FullHeight);
-        var seller = new Zimo(330) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(FullWidth / 2, DeskTop + 40) };
+        Width = FullWidth;
+        Height = FullHeight;
+        var seller = new Zimo(330)
+        {
+            Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(FullWidth / 2, DeskTop + 40),
+        };
         seller.Play(ZimoAct.Idle);
         Children = [new Booth(), seller, new Counter(), new Awning(), new Bulbs(), Window];
     }
@@ -22,13 +26,14 @@ public sealed class BoxOffice : Node
     /// <summary>The window in which Zimo is seen. Tutorials light it up.</summary>
     public Node Window { get; } = new()
     {
-        Anchor = Place.TopLeft, Offset = V(120, 246), Width = FullWidth - 240, Height = DeskTop - 190, Touchable = false,
+        Anchor = Place.TopLeft, Offset = V(120, 246), Width = FullWidth - 240, Height = DeskTop - 190,
+        Touchable = false,
     };
 
     private static readonly Color[] cloth = [new(0xFFE0436A), new(0xFFE84E68), new(0xFFF05C68)];
     private static readonly Color red = new(0xFFF0675F), cream = new(0xFFFFF3DC), gold = new(0xFFFFC24A);
-    private static SKPath SignShape => Blob(V(170, 178), V(176, 92), V(290, 66), V(FullWidth / 2, 22), V(FullWidth - 290, 66),
-        V(FullWidth - 176, 92), V(FullWidth - 170, 178), V(FullWidth / 2, 190));
+    private static SKPath SignShape => Blob(V(170, 178), V(176, 92), V(290, 66), V(FullWidth / 2, 22),
+        V(FullWidth - 290, 66), V(FullWidth - 176, 92), V(FullWidth - 170, 178), V(FullWidth / 2, 190));
 
     private sealed class Booth : ClayPicture
     {
@@ -44,9 +49,11 @@ public sealed class BoxOffice : Node
                 c.Blur(Disc(V(FullWidth / 2, 430), 120), 50, new Color(0xFFFFE9A8).Fade(.75f));
                 foreach (int side in new[] { -1, 1 })
                     for (int fold = 0; fold < 3; fold++)
-                        c.Shape(Blob(V(0, 200), V(44, 220), V(36, 380), V(54 - fold * 12, 600), V(-20, 600),
-                            V(-20, 300))
-                            .Moved(FullWidth / 2 + side * (250 - fold * 36) - 18, 0), cloth[fold], 10);
+                    {
+                        var curtain = Blob(V(0, 200), V(44, 220), V(36, 380), V(54 - fold * 12, 600), V(-20, 600),
+                            V(-20, 300));
+                        c.Shape(curtain.Moved(FullWidth / 2 + side * (250 - fold * 36) - 18, 0), cloth[fold], 10);
+                    }
             });
         }
     }
@@ -76,13 +83,15 @@ public sealed class BoxOffice : Node
         {
             c.Blur(RoundRect(70, 250, FullWidth - 140, 40, 20), 14, new Color(0xFF5A1440).Fade(.45f));
             const int stripes = 9;
+            const float topWidth = (FullWidth - 200) / stripes, bottomWidth = (FullWidth - 100) / stripes;
             for (int i = 0; i < stripes; i++)
             {
-                float topLeft = 100 + i * (FullWidth - 200f) / stripes, bottomLeft = 50 + i * (FullWidth - 100f) / stripes;
-                float topWidth = (FullWidth - 200f) / stripes, bottomWidth = (FullWidth - 100f) / stripes;
-                var cloth = Union([Polygon(2, V(topLeft, 170), V(topLeft + topWidth, 170), V(bottomLeft + bottomWidth, 256), V(bottomLeft, 256)),
-                    RoundRect(bottomLeft, 236, bottomWidth, 52, bottomWidth * .4f)]);
-                c.Shape(cloth, i % 2 == 0 ? cream : red, 10);
+                float topLeft = 100 + i * (FullWidth - 200) / stripes;
+                float bottomLeft = 50 + i * (FullWidth - 100) / stripes;
+                var stripe = Polygon(2, V(topLeft, 170), V(topLeft + topWidth, 170), V(bottomLeft + bottomWidth, 256),
+                    V(bottomLeft, 256));
+                var scallop = RoundRect(bottomLeft, 236, bottomWidth, 52, bottomWidth * .4f);
+                c.Shape(Union([stripe, scallop]), i % 2 == 0 ? cream : red, 10);
             }
             c.Shape(SignShape.Thickened(26), gold, 12);
             c.Shape(SignShape, new(0xFF3D4FB8), 14, fall: .3f);

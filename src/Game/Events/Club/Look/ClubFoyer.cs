@@ -7,6 +7,7 @@ public sealed class ClubFoyer : ClayPicture
 {
     private static readonly Color darkGreen = new(0xFF2E8FA8), lightGreen = new(0xFF57C3B4), line = new(0xFFBFF3E4);
 
+    /// <summary>The distance from lamp to lamp in a broad window. Elsewhere there is one lamp in the middle.</summary>
     private const float LampSpacing = 1400;
 
     protected override bool CanAppearLate => true;
@@ -17,17 +18,27 @@ public sealed class ClubFoyer : ClayPicture
         c.Canvas.ClipRect(new(0, 0, w, h));
         c.Gradient(RoundRect(0, 0, w, h), darkGreen, lightGreen, darkGreen);
         for (int row = 0; row < h / 66 + 2; row++)
-            for (int i = -1; i < w / 132 + 1; i++)
-                for (int ring = 1; ring <= 3; ring++)
-                {
-                    var center = V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66);
-                    c.Line(Arc(center + V(-20 * ring, 0), center + V(0, -38 * ring), center + V(20 * ring, 0)), 4, line.Fade(.13f));
-                }
-        bool hasFloor = ActualSize.IsBroad();
-        for (float x = hasFloor ? w / 2 % LampSpacing : w / 2; x < w; x += hasFloor ? LampSpacing : w)
-            c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
-        if (hasFloor) DrawFloor(c, w, h);
+            for (int i = -1; i < w / 132 + 1; i++) DrawFan(c, V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66));
+        if (!ActualSize.IsBroad())
+        {
+            DrawLampLight(c, w / 2);
+            return;
+        }
+        for (float x = w / 2 % LampSpacing; x < w; x += LampSpacing) DrawLampLight(c, x);
+        DrawFloor(c, w, h);
     }
+
+    private static void DrawFan(ClayPen c, Vector2 center)
+    {
+        for (int ring = 1; ring <= 3; ring++)
+        {
+            var arc = Arc(center + V(-20 * ring, 0), center + V(0, -38 * ring), center + V(20 * ring, 0));
+            c.Line(arc, 4, line.Fade(.13f));
+        }
+    }
+
+    private static void DrawLampLight(ClayPen c, float x) =>
+        c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
 
     /// <summary>Draws the floor, which is only seen in broad windows.</summary>
     private static void DrawFloor(ClayPen c, float w, float h)

@@ -22,7 +22,8 @@ public sealed class ClubTicket : Node
     public ClubTicket(TicketDesign design, int stubs, int torn = 0, bool isLarge = false)
     {
         ticketHeight = isLarge ? LargeHeight : NormalHeight;
-        (Width, Height) = (FullWidth, ticketHeight + StubHeight);
+        Width = FullWidth;
+        Height = ticketHeight + StubHeight;
         for (int i = 0; i < stubs - torn; i++)
             this.stubs.Add(Add(new Stub(design, i, stubs) { Offset = V(i * FullWidth / stubs, ticketHeight) }));
         float pictureWidth = isLarge ? LargePictureWidth : PictureWidth;
@@ -30,8 +31,8 @@ public sealed class ClubTicket : Node
         Add(crumbs);
         TextArea = Add(new Node
         {
-            Anchor = Place.TopLeft, Offset = V(pictureWidth + 46, 20), Width = FullWidth - pictureWidth - 72, Height =
-                ticketHeight - 40,
+            Anchor = Place.TopLeft, Offset = V(pictureWidth + 46, 20), Width = FullWidth - pictureWidth - 72,
+            Height = ticketHeight - 40,
         });
     }
 
@@ -39,7 +40,8 @@ public sealed class ClubTicket : Node
     public Node TextArea { get; }
 
     /// <summary>Tears off the last stub, hole by hole from its free corner. Then it floats away.</summary>
-    /// <param name="overlayOrder">The layer on which the stub flies, so that it passes over what lies below the ticket.</param>
+    /// <param name="overlayOrder">The layer on which the stub flies, so that it passes over what lies below the
+    /// ticket.</param>
     public Steps TearStub(int overlayOrder = 0)
     {
         if (stubs.Count == 0) yield break;

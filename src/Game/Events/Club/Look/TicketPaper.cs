@@ -29,7 +29,9 @@ internal static class TicketPaper
         {
             for (int i = 0; i < bounds.Width * bounds.Height / 2600; i++)
             {
-                var start = V(bounds.Left + random.NextSingle() * bounds.Width, bounds.Top + random.NextSingle() * bounds.Height);
+                float x = bounds.Left + random.NextSingle() * bounds.Width;
+                float y = bounds.Top + random.NextSingle() * bounds.Height;
+                var start = V(x, y);
                 c.Line(start, start + OvalPoint(random.NextSingle(), 9, 9), 2, fibre.Fade(.3f));
             }
         });

@@ -17,11 +17,11 @@ public sealed class ZimoClubPopup : PopupBase
     /// tickets, the free space at each side for a round button, and the distance from ticket to ticket.
     /// </summary>
     private const float Gap = 100, VerticalMargin = 60, ButtonSpace = 160, TicketSpacing = 36;
-    private static readonly Layout narrowLayout = Layout.Column(20), broadLayout = Layout.Row(Gap), ticketsLayout =
-        Layout.Column(TicketSpacing);
+    private static readonly Layout narrowLayout = Layout.Column(20);
+    private static readonly Layout broadLayout = Layout.Row(Gap), ticketsLayout = Layout.Column(TicketSpacing);
 
-    private readonly Node content = new() { Origin = Place.Top }, tickets = new();
-    private readonly BoxOffice office = new() { Anchor = Place.Top, Origin = Place.Top };
+    private readonly Node content = new() { Origin = Place.Top, PaintsAtScale = true }, tickets = new();
+    private readonly BoxOffice office = new() { Anchor = Place.Top, Origin = Place.Top, PaintsAtScale = true };
     private readonly Node booth;
     private string purchasePlacement = "popup";
     private bool isTutorial;
@@ -61,22 +61,39 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>Puts the tickets below the box office. In a broad window they lie beside it.</summary>
     protected override void OnArranged()
     {
-        bool isBeside = ActualSize.IsBroad();
-        float boothScale = isBeside
-            ? MathF.Min(MaxBoothScale, (ActualSize.X - Gap - ClubTicket.FullWidth - 2 * ButtonSpace) / BoxOffice.FullWidth) : 1;
-        content.Layout = isBeside ? broadLayout : narrowLayout;
-        tickets.Layout = isBeside ? ticketsLayout : narrowLayout;
+        if (ActualSize.IsBroad()) LayOutBroad();
+        else LayOutNarrow();
+    }
+
+    private void LayOutNarrow()
+    {
+        content.Layout = narrowLayout;
+        tickets.Layout = narrowLayout;
+        office.Scale = 1;
+        booth.Width = BoxOffice.FullWidth;
+        booth.Height = BoxOffice.VisibleHeight;
+        content.Scale = 1;
+        content.Height = Length.Fit;
+        content.Padding = new(0, 50, 0, 60);
+    }
+
+    private void LayOutBroad()
+    {
+        float maxBoothWidth = ActualSize.X - Gap - ClubTicket.FullWidth - 2 * ButtonSpace;
+        float boothScale = MathF.Min(MaxBoothScale, maxBoothWidth / BoxOffice.FullWidth);
+        content.Layout = broadLayout;
+        tickets.Layout = ticketsLayout;
         office.Scale = boothScale;
-        office.PaintsAtScale = true;
         booth.Width = BoxOffice.FullWidth * boothScale;
-        booth.Height = isBeside ? BoxOffice.FullHeight * boothScale : BoxOffice.VisibleHeight;
+        booth.Height = BoxOffice.FullHeight * boothScale;
         // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
         float ticketsHeight = tickets.Children.Sum(ticket => ticket.Height.Value + TicketSpacing) - TicketSpacing;
-        var neededSize = new Vector2(booth.Width.Value + Gap + ClubTicket.FullWidth + 2 * ButtonSpace, ticketsHeight + 2 * VerticalMargin);
-        content.Scale = isBeside ? MathF.Min(MaxScale, MathF.Min(ActualSize.X / neededSize.X, ActualSize.Y / neededSize.Y)) : 1;
-        content.PaintsAtScale = true;
-        content.Height = isBeside ? ActualSize.Y / content.Scale : Length.Fit;
-        content.Padding = isBeside ? new(0, 0, 0, VerticalMargin) : new(0, 50, 0, 60);
+        float neededWidth = booth.Width.Value + Gap + ClubTicket.FullWidth + 2 * ButtonSpace;
+        float neededHeight = ticketsHeight + 2 * VerticalMargin;
+        float fittingScale = MathF.Min(ActualSize.X / neededWidth, ActualSize.Y / neededHeight);
+        content.Scale = MathF.Min(MaxScale, fittingScale);
+        content.Height = ActualSize.Y / content.Scale;
+        content.Padding = new(0, 0, 0, VerticalMargin);
     }
 
     public override void Open()
