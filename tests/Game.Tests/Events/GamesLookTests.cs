@@ -7,7 +7,7 @@ public sealed class GamesLookTests : GameTest
     [Fact]
     public void A_thrown_die_always_lands_in_the_middle_with_the_given_number()
     {
-        var board = Host.App.Root.Add(new DiceBoard([.. Enumerable.Repeat((DiceTileKind.Plain, 1), DiceBoard.Count)]));
+        var board = AddDiceBoard();
         int knocks = 0;
         board.Listen(board.Die.Knocked, _ => knocks++);
         foreach (int number in Enumerable.Range(1, 6))
@@ -40,7 +40,7 @@ public sealed class GamesLookTests : GameTest
     [Fact]
     public void Tokens_walk_at_the_same_time_and_stand_side_by_side_when_they_have_arrived()
     {
-        var board = Host.App.Root.Add(new DiceBoard([.. Enumerable.Repeat((DiceTileKind.Plain, 1), DiceBoard.Count)]));
+        var board = AddDiceBoard();
         DiceToken[] tokens = [.. new[] { 2, 3, 1 }.Select(avatar => new DiceToken(avatar, isMe: avatar == 1))];
         foreach (var (token, tile) in tokens.Zip([3, 6, 4])) board.AddToken(token, tile);
         board.Start(board.Move(tokens[0], 5));
@@ -91,4 +91,7 @@ public sealed class GamesLookTests : GameTest
         Assert.Equal(BlockDye.Star, Assert.Single(table.Box.All<Block>()).Kind);
         Assert.Empty(table.Box.All<Candy>());
     }
+
+    private DiceBoard AddDiceBoard() =>
+        Host.App.Root.Add(new DiceBoard([.. Enumerable.Repeat((DiceTileKind.Plain, 1), DiceBoard.TileCount)]));
 }

@@ -138,18 +138,19 @@ public sealed class TicketsTutorial : ScreenTutorial
     {
         HideMessage();
         ZimoClubBundle intro = firstTicket.Controller.Bundle!, cinema = secondTicket.Controller.Bundle!;
-        ZimoClubPerkSet gives = new(intro.PerkData), skips = new(cinema.PerkData);
+        ZimoClubPerkSet introPerks = new(intro.PerkData), cinemaPerks = new(cinema.PerkData);
         step++;
         switch (step)
         {
             case 1: Explain(null, Text.LiveOps("zimo_club_tutorial_2")); break;
             case 2:
                 Explain(secondTicket, Text.LiveOps("zimo_club_tutorial_3",
-                    ("NUMBER1", skips[Consumable.SkipAd]), ("NUMBER2", cinema.BundleDurationInDays)));
+                    ("NUMBER1", cinemaPerks[Consumable.SkipAd]), ("NUMBER2", cinema.BundleDurationInDays)));
                 break;
             case 3:
-                Explain(firstTicket, Text.LiveOps("zimo_club_tutorial_4", ("NUMBER1", gives[Consumable.BoosterShovel]),
-                    ("NUMBER2", gives[Consumable.BoosterRocket]), ("NUMBER3", gives[Consumable.SkipAd])));
+                Explain(firstTicket, Text.LiveOps("zimo_club_tutorial_4",
+                    ("NUMBER1", introPerks[Consumable.BoosterShovel]),
+                    ("NUMBER2", introPerks[Consumable.BoosterRocket]), ("NUMBER3", introPerks[Consumable.SkipAd])));
                 break;
             case 4: Explain(firstTicket, Text.LiveOps("zimo_club_tutorial_5")); break;
             default: Remove(); break;

@@ -208,15 +208,15 @@ public sealed class ZimoClubController()
     public override void Deliver(OwedPurchase bought)
     {
         var ticket = Find(bought.product)!;
-        var shown = JsonConvert.DeserializeObject<ZimoClubPreviousPurchaseData>(bought.details);
-        Activate(ticket, shown ?? new(ticket.Bundle!));
+        var contents = JsonConvert.DeserializeObject<ZimoClubPreviousPurchaseData>(bought.details);
+        Activate(ticket, contents ?? new(ticket.Bundle!));
     }
 
     /// <summary>Pays the rewards that the ticket gives at once, and activates it. Both are saved together.</summary>
-    public void Activate(ZimoClubBundleController ticket, ZimoClubPreviousPurchaseData shown)
+    public void Activate(ZimoClubBundleController ticket, ZimoClubPreviousPurchaseData contents)
     {
-        Pay(shown.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
-            version: 0, () => ticket.PlayerData.ActivateBundle(shown), AnalyticGroupUsageType.UseCurrentGroup,
+        Pay(contents.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
+            version: 0, () => ticket.PlayerData.ActivateBundle(contents), AnalyticGroupUsageType.UseCurrentGroup,
             payer: "");
         if (ClubSave.TornStubs.Remove(ticket.Bundle.Name)) ClubSave.Save();
         Check();

@@ -136,19 +136,19 @@ public abstract class ZimoClubPlayerData : PlayerEventData
 
     internal override void UndoClockError(SaveData before)
     {
-        var ticket = (ZimoClubPlayerData)before;
-        if (!IsActive) ticket.Save();
-        else if (ticket.BundleResetDate == BundleResetDate)
+        var earlier = (ZimoClubPlayerData)before;
+        if (!IsActive) earlier.Save();
+        else if (earlier.BundleResetDate == BundleResetDate)
         {
             // The ticket was filled once for all dates that had seemed to pass. Only the first of them is really used
             // up.
-            foreach (var date in PerkResetDatesList.Skip(ticket.FillCount + 1)) date.IsPerkDatePassed = false;
+            foreach (var date in PerkResetDatesList.Skip(earlier.FillCount + 1)) date.IsPerkDatePassed = false;
             Save();
         }
         // a newer ticket: add the days that the old one had left
-        else if (ticket.IsActive && ticket.BundleResetDate > Now)
+        else if (earlier.IsActive && earlier.BundleResetDate > Now)
         {
-            PreviousPurchaseData.PrevBundleDurationInDays += (int)(ticket.BundleResetDate - Now).TotalDays;
+            PreviousPurchaseData.PrevBundleDurationInDays += (int)(earlier.BundleResetDate - Now).TotalDays;
             Begin(PreviousPurchaseData);
         }
     }

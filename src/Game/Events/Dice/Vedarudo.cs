@@ -20,7 +20,7 @@ public sealed class Vedarudo : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [ToPrizeList(RankRewards)];
     /// <summary>True if the settings describe every tile of the board.</summary>
-    internal override bool CanBePlayed => VedarudoTileBases is { Count: >= DiceBoard.Count };
+    internal override bool CanBePlayed => VedarudoTileBases is { Count: >= DiceBoard.TileCount };
     public override KillType IsEventKilled => KillSwitch;
 }
 

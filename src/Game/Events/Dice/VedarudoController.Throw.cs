@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed record DiceMove(int from, int roll, int points, List<Reward> gift, bool mayBank)
 {
     /// <summary>The number of hops to the start. If it is more than the roll, this throw doesn't get there.</summary>
-    public int toStart => DiceBoard.Count - from;
+    public int toStart => DiceBoard.TileCount - from;
 }
 
 // Throwing the die, and banking the points.
@@ -19,22 +19,22 @@ public sealed partial class VedarudoController
     /// Throws the die. All results are recorded at once, so a player who leaves while the die still rolls loses
     /// nothing. Returns null if the player has no dice or the event is over.
     /// </summary>
-    public DiceMove? RollDice(VedarudoTileManager board) => RollSpecificDice(board, App.Current.Random.Next(1, 7));
+    public DiceMove? RollDice(VedarudoTileManager tiles) => RollSpecificDice(tiles, App.Current.Random.Next(1, 7));
 
-    public DiceMove? RollSpecificDice(VedarudoTileManager board, int roll)
+    public DiceMove? RollSpecificDice(VedarudoTileManager tiles, int roll)
     {
         var data = PlayerData;
         if (!CanActivateInLevel || data.DiceRolls <= 0) return null;
         using var savingDelay = SaveSystem.DelaySaving(this, "a throw");
         data.DiceRolls--;
-        int from = data.CurrentTileIndex, to = (from + roll) % DiceBoard.Count;
+        int from = data.CurrentTileIndex, to = (from + roll) % DiceBoard.TileCount;
         bool completedLap = to < from;
         if (completedLap)
         {
             data.LapCount++;
-            board.UpdateTilesForNewLap(data.LapCount);
+            tiles.UpdateTilesForNewLap(data.LapCount);
         }
-        var tile = board.Tiles[to];
+        var tile = tiles.Tiles[to];
         var kind = VedarudoTileManager.KindOf(to);
         data.CurrentTileIndex = to;
         data.CurrentScore += tile.BaseScore;

@@ -4,9 +4,9 @@ namespace Zimoweave;
 /// The tiles with the numbers that the board shows now. The numbers grow when a new lap begins. A player who banks on
 /// the start tile goes on with the numbers of the last lap.
 /// </summary>
-public sealed class VedarudoTileManager(Vedarudo config, VedarudoPlayerData player)
+public sealed class VedarudoTileManager(Vedarudo config, VedarudoPlayerData data)
 {
-    public List<TileData> Tiles { get; private set; } = [.. CreateTiles(config, player.LapCount)];
+    public List<TileData> Tiles { get; private set; } = [.. CreateTiles(config, data.LapCount)];
 
     public static DiceTileKind KindOf(int tile) => tile switch
     {
@@ -19,7 +19,7 @@ public sealed class VedarudoTileManager(Vedarudo config, VedarudoPlayerData play
     private static IEnumerable<TileData> CreateTiles(Vedarudo config, int lap)
     {
         int multiplier = Math.Max(1, Math.Min(lap, config.MaxLapsMultiplier));
-        return config.VedarudoTileBases.Take(DiceBoard.Count)
+        return config.VedarudoTileBases.Take(DiceBoard.TileCount)
             .Select(tile => tile with { BaseScore = tile.BaseScore * multiplier });
     }
 

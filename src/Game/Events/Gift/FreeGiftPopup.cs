@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A gift comes down on balloons. Its sender was so tired from wrapping that it fell asleep on it.</summary>
+/// <summary>
+/// Shows the free gift, which hangs on balloons. Zimo sleeps on it, and wakes up when the player takes it.
+/// </summary>
 public sealed class FreeGiftPopup : PopupBase
 {
     private readonly FlyingGift gift = new();

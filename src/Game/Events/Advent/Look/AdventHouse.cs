@@ -88,8 +88,11 @@ public sealed class AdventHouse : Node
         set
         {
             field = value;
-            for (int i = 0; i < garlands.Length; i++) garlands[i].Opacity = Math.Clamp(value * 7 - (5 - i), 0, 1);
-            star.Opacity = Math.Clamp(value * 7 - 6, 0, 1);
+            // the garlands light up one after another from below, and then the star
+            float lit = value * (garlands.Length + 1);
+            for (int i = 0; i < garlands.Length; i++)
+                garlands[i].Opacity = Math.Clamp(lit - (garlands.Length - 1 - i), 0, 1);
+            star.Opacity = Math.Clamp(lit - garlands.Length, 0, 1);
         }
     }
 

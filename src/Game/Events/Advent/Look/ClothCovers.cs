@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A striped blind: a tug, and it rolls up.</summary>
+/// <summary>A striped blind. It is pulled down a little, and then rolls up.</summary>
 internal sealed class Blind : Cover
 {
     private readonly Part cloth, roll;
@@ -48,7 +48,7 @@ internal sealed class Blind : Cover
     }
 }
 
-/// <summary>Two curtains on a rod. They are drawn aside, and stay there.</summary>
+/// <summary>Two curtains on a rod. They are drawn to the sides, one a little later than the other.</summary>
 internal sealed class Curtains : Cover
 {
     private readonly HingedPanel left, right;

@@ -59,8 +59,11 @@ public sealed class DayWindow : Node
         frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
         gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
         cover = Cover.Of(kind, look, day);
-        number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper,
-            OutlineColor = new(0xFF3B2A66), OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
+        number = new Label($"{day}")
+        {
+            FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xFF3B2A66), OutlineWidth = 9,
+            Offset = V(0, kind == WindowKind.Cat ? 38 : 2),
+        };
         glow = MakePart(DrawHalo);
         light = MakePart(DrawRoom);
         flare = MakePart(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f)));
@@ -80,7 +83,7 @@ public sealed class DayWindow : Node
         UpdateParts();
     }
 
-    /// <summary>How many seconds the window takes to open. The gift still drops when the cover has gone.</summary>
+    /// <summary>How many seconds the window takes to open. The gift still moves for a second after the cover.</summary>
     private float OpeningSeconds => cover.Duration + 1;
 
     /// <summary>Plays the opening animation: the cover goes, light pours out, and the gift drops into view.</summary>

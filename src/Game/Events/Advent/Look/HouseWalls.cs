@@ -19,7 +19,7 @@ internal static class HouseWalls
         c.Inside(wall, () =>
         {
             c.Blur(RoundRect(-halfWidth, top, halfWidth * 2, 40), 14, look.Light.Shade.Fade(.4f));
-            foreach (int post in new[] { -2, -1, 0, 1, 2 })
+            foreach (int post in new[] { -2, -1, 0, 1, 2 })  // the outer ones stand at the edges of the wall
             {
                 float x = Math.Abs(post) == 2 ? Math.Sign(post) * (halfWidth - 14) : post * 203;
                 c.Shape(RoundRect(x - 11, top, 22, 230, 4).Turned(.012f * MathF.Sin(post * 3 + storey)),
@@ -68,7 +68,7 @@ internal static class HouseWalls
                 c.Line(V(side * 107, -208), V(side * 40, -height + 66), 17, look.Beam);
             c.Line(Polyline(left, ridge, right).Moved(0, 40), 50, look.Light.Shade.Fade(.35f));
         });
-        // The roof's edge, and a thick quilt of snow on it.
+        // the edge of the roof, with thick snow on it
         Vector2 leftEnd = V(-halfWidth - 36, 36), rightEnd = V(halfWidth + 36, 36);
         c.Shape(Polyline(leftEnd, ridge - V(0, 6), rightEnd).Thickened(44, line: true), look.Beam, 10, .5f);
         var snow = Union([

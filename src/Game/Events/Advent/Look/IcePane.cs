@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A window frozen over. It cracks, and the pieces fall one by one.</summary>
+/// <summary>Ice on the window. It cracks, and the pieces fall down one after another.</summary>
 internal sealed class IcePane : Cover
 {
     private static readonly Vector2 impact = V(8, -6);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A cat sits before the window. It stretches, looks round, and is off over the roofs.</summary>
+/// <summary>A cat that sits in front of the window. It crouches and jumps away.</summary>
 internal sealed class SillCat : Cover
 {
     private readonly Part cat;
@@ -22,12 +22,12 @@ internal sealed class SillCat : Cover
 
     private static void DrawCat(ClayPen c, Color fur)
     {
-        Color ink = new(0xFF2A2154), inner = new(0xFFFFA6B4);
+        Color ink = new(0xFF2A2154), pink = new(0xFFFFA6B4);
         c.Shape(Blob("0,-70 34,-58 46,-22 40,0 -40,0 -46,-22 -34,-58"), fur, 10);
         foreach (int side in new[] { -1, 1 })
         {
             c.Shape(Polygon(6, V(side * 12, -116), V(side * 42, -138), V(side * 43, -100)), fur, 6);
-            c.Flat(Polygon(3, V(side * 22, -114), V(side * 37, -127), V(side * 37, -106)), inner);
+            c.Flat(Polygon(3, V(side * 22, -114), V(side * 37, -127), V(side * 37, -106)), pink);
         }
         c.Shape(Blob("0,-124 34,-116 47,-94 36,-72 0,-64 -36,-72 -47,-94 -34,-116"), fur, 9);
         foreach (int side in new[] { -1, 1 })
@@ -38,7 +38,7 @@ internal sealed class SillCat : Cover
             c.Line(V(side * 26, -80), V(side * 52, -83), 2.2f, SKColors.White.Fade(.7f));
             c.Shape(Oval(side * 17, -3, 14, 8), fur.Lighter(), 4);
         }
-        c.Shape(Oval(0, -84, 5, 4), inner, 2);
+        c.Shape(Oval(0, -84, 5, 4), pink, 2);
         c.Line(Arc(V(-8, -78), V(-4, -71), V(0, -78)), 2.6f, ink);
         c.Line(Arc(V(0, -78), V(4, -71), V(8, -78)), 2.6f, ink);
     }

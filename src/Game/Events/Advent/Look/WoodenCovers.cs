@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Three planks, nailed across: one after the other swings on its last nail and falls.</summary>
+/// <summary>Three planks that are nailed over the window. One after another swings on its last nail and falls.</summary>
 internal sealed class Planks : Cover
 {
     private static readonly (float Y, float Lean)[] places = [(-42, .10f), (2, -.13f), (45, .07f)];
@@ -47,7 +47,7 @@ internal sealed class Planks : Cover
     }
 }
 
-/// <summary>Two shutters with a heart in each; they stay open.</summary>
+/// <summary>Two shutters with a heart in each. They swing open to the sides.</summary>
 internal sealed class Shutters : Cover
 {
     private readonly HingedPanel left, right;

@@ -25,7 +25,10 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// server has told the time.
     /// </summary>
     private bool isTimeInDoubt;
-    /// <summary>Shows windows that open, or does what is due when the calendar comes to the front.</summary>
+    /// <summary>
+    /// Shows how windows open, or what is due when the calendar comes to the front. Meanwhile clicks on windows have no
+    /// effect.
+    /// </summary>
     private Routine? currentAnimation;
 
     private bool IsAnimating => currentAnimation is { Ended: false };

@@ -12,12 +12,13 @@ public sealed class ZimodokuPrizes : Node
     private readonly PrizeTrack track;
     private int score;
 
-    public ZimodokuPrizes(IReadOnlyList<RankRewards> prizes, int collected, int score)
+    public ZimodokuPrizes(IReadOnlyList<RankRewards> prizes, int collectedCount, int score)
     {
         this.prizes = prizes;
-        float step = FullWidth / Math.Max(4, prizes.Count), size = MathF.Min(MaxTileSize, step - 14);
-        tiles = [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, size) { Active = i >= collected })];
-        track = Add(new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], step, size));
+        float spacing = FullWidth / Math.Max(4, prizes.Count), tileSize = MathF.Min(MaxTileSize, spacing - 14);
+        tiles =
+            [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, tileSize) { Active = i >= collectedCount })];
+        track = Add(new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], spacing, tileSize));
         this.score = score;
         Show(score);
     }

@@ -75,11 +75,12 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     private void CreateValidMoveShape(int position)
     {
         for (int blocks = PickBlockCount(position); blocks > 1; blocks--)
-            if (FindCandidates(blocks).Where(board.CanBePlaced).ToList() is { Count: > 0 } fitting)
-            {
-                shapes.Add(PickRandom(fitting));
-                return;
-            }
+        {
+            var fitting = FindCandidates(blocks).Where(board.CanBePlaced).ToList();
+            if (fitting.Count == 0) continue;
+            shapes.Add(PickRandom(fitting));
+            return;
+        }
         shapes.Add(ZimodokuShape.All[0]);
     }
 
@@ -88,6 +89,7 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
     private List<ZimodokuShape> FindCandidates(int blocks) => [.. ZimodokuShape.All.Where(shape =>
         shape.numberOfBlocks == blocks && !shapes.Exists(other => other.shapeId == shape.shapeId))];
 
+    /// <summary>Returns how many blocks the shape at this place in the deal has, chosen by chance.</summary>
     private int PickBlockCount(int position)
     {
         int scoreLevel = board.CurrentScore switch { < 100 => 0, < 200 => 1, _ => 2 };

@@ -86,12 +86,12 @@ public sealed class ZimodokuBoard
     {
         if (!CanBePlacedOn(shape, row, column)) throw new ArgumentException($"Nothing fits on {row}, {column}");
         int oldScore = CurrentScore;
-        foreach (var (r, c) in shape.CellsAt(row, column)) filled[r, c] = true;
+        foreach (var cell in shape.CellsAt(row, column)) filled[cell.Row, cell.Column] = true;
         AddPoints(shape.numberOfBlocks);
         Shapes.Take(shape, IsTutorial);
         var fullLines = lines.Where(line => Array.TrueForAll(line, IsFilled)).ToArray();
         Cell[] solved = [.. fullLines.SelectMany(line => line).Distinct()];
-        foreach (var (r, c) in solved) filled[r, c] = false;
+        foreach (var cell in solved) filled[cell.Row, cell.Column] = false;
         AddPoints(solved.Length * (fullLines.Length + 1));
         return new(solved, fullLines.Length, CurrentScore - oldScore);
     }

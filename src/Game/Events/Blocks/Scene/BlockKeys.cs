@@ -6,6 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
 {
+    /// <summary>
+    /// The cell over which the keys hold the lower left corner of the shape: x is the row, y is the column.
+    /// </summary>
     private Vector2Int currentCell = new(ZimodokuBoard.GridSize / 2, ZimodokuBoard.GridSize / 2);
     private BlockShape? carried;
 
@@ -35,9 +38,10 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         if (shapes.HeldShape is not { } held)
         {
             if (isArrowKey || key is Key.Space or Key.Enter or Key.X) PickUp(shapes.NextFitting(null));
+            return;
         }
-        else if (held != carried) return;  // the mouse holds the shape
-        else if (key is Key.Space or Key.Enter) PutDown(held);
+        if (held != carried) return;  // the mouse holds the shape
+        if (key is Key.Space or Key.Enter) PutDown(held);
         else if (key == Key.X) PickUp(shapes.NextFitting(held));
         else if (isArrowKey) Carry(held, direction);
     }
@@ -52,9 +56,10 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
 
     private void Carry(BlockShape shape, Vector2Int direction)
     {
+        int lastRow = ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Row);
+        int lastColumn = ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Column);
         currentCell += direction;
-        currentCell = new(Math.Clamp(currentCell.x, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Row)),
-            Math.Clamp(currentCell.y, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Column)));
+        currentCell = new(Math.Clamp(currentCell.x, 0, lastRow), Math.Clamp(currentCell.y, 0, lastColumn));
         Input.Send(Phase.Drag, FingerPosition(shape));
     }
 

@@ -89,8 +89,11 @@ public sealed class ZimodokuTutorial : Node
         bubble.IsAboveSpeaker = App.Current.IsWide();  // in a wide window the box is beside the hamster
         bubbleHolder.Scale = bubble.IsAboveSpeaker ? WideScale : 1;
         var size = bubbleHolder.ActualSize * bubbleHolder.Scale;
-        bubbleHolder.Translation = bubble.IsAboveSpeaker
-            ? V(mouth.X - size.X / 2, ToLocal(table.Hamster.ToScreen(default)).Y - size.Y - 40)
-            : V(mouth.X + 150, MathF.Max(MinBubbleTop, mouth.Y - size.Y * .55f));
+        if (bubble.IsAboveSpeaker)
+        {
+            float hamsterTop = ToLocal(table.Hamster.ToScreen(default)).Y;
+            bubbleHolder.Translation = V(mouth.X - size.X / 2, hamsterTop - size.Y - 40);
+        }
+        else bubbleHolder.Translation = V(mouth.X + 150, MathF.Max(MinBubbleTop, mouth.Y - size.Y * .55f));
     }
 }

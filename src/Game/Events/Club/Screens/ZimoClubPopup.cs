@@ -124,8 +124,8 @@ public sealed class ZimoClubPopup : PopupBase
         foreach (var ticket in tickets.Children.OfType<ZimoClubTicket>().ToArray())
             if (offered.Contains(ticket.Controller)) ticket.SetupTicket();
             else ticket.Remove();
-        var shown = tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Controller);
-        foreach (var added in offered.Except(shown))
+        var shownTickets = tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Controller);
+        foreach (var added in offered.Except(shownTickets))
         {
             bool isNew = Club.IsNew(added);
             Club.SetSeen(added);
@@ -149,22 +149,21 @@ public sealed class ZimoClubPopup : PopupBase
     private void PurchaseOrActivate(ZimoClubTicket ticket)
     {
         var bundle = ticket.Controller.Bundle!;
-        var shown = new ZimoClubPreviousPurchaseData(bundle);
+        var contents = new ZimoClubPreviousPurchaseData(bundle);
         if (!bundle.IsFree)
+        {
             PurchaseManager.PurchaseProduct(bundle.Name, purchasePlacement, "zimo_club_popup", "",
                 bundle.IsIntro ? ZimoClubBundleController.Version : 0, this, segmentationIndex: 0,
-                rewards: bundle.PermanentRewards, details: JsonConvert.SerializeObject(shown),
+                rewards: bundle.PermanentRewards, details: JsonConvert.SerializeObject(contents),
                 lastDay: $"{Util.DateUtcNow.AddDays(bundle.BundleDurationInDays):yyyy-MM-dd}");
-        else
-        {
-            Club.Activate(ticket.Controller, shown);
-            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-                new RewardParam(bundle.PermanentRewards)
-                {
-                    purchased = true, titleText = Club.GetThanksTitle(bundle.Name),
-                    message = Club.DescribeProduct(bundle.Name),
-                });
-            Close();
+            return;
         }
+        Club.Activate(ticket.Controller, contents);
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(bundle.PermanentRewards)
+        {
+            purchased = true, titleText = Club.GetThanksTitle(bundle.Name),
+            message = Club.DescribeProduct(bundle.Name),
+        });
+        Close();
     }
 }

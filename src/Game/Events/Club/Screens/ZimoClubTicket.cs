@@ -51,7 +51,7 @@ public sealed class ZimoClubTicket : Node
         Refill(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
         tearing?.End();
-        if (seenTorn < torn) tearing = Start(Tear(seenTorn, torn));
+        if (seenTorn < torn) tearing = Start(TearStubs(seenTorn, torn));
     }
 
     /// <summary>Lets the ticket that the player takes stand out over all others for a moment.</summary>
@@ -65,7 +65,7 @@ public sealed class ZimoClubTicket : Node
         }, Ease.InOut);
     }
 
-    private Steps Tear(int seenTorn, int torn)
+    private Steps TearStubs(int seenTorn, int torn)
     {
         yield return Wait.Seconds(.9f);
         while (seenTorn < torn)

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DiceBoard : Node
 {
-    public const int Columns = 5, Rows = 7, Count = 20;
+    public const int Columns = 5, Rows = 7, TileCount = 20;
     public const float FrameWidth = 32, StepX = 200, StepY = 174;
     public const float FullWidth = Columns * StepX + 2 * FrameWidth - 10, FullHeight = Rows * StepY + 2 * FrameWidth;
 
@@ -42,13 +42,13 @@ public sealed class DiceBoard : Node
     /// <summary>Returns the upper left corner of a tile. The tile after the last one is the first.</summary>
     private static Vector2 TileCorner(int tile)
     {
-        tile %= Count;
+        tile %= TileCount;
         var (column, row) = tile switch
         {
             < Rows => (0, Rows - 1 - tile),                                       // up on the left
             < Rows + Columns - 1 => (tile - Rows + 1, 0),                         // along the top
             < 2 * Rows + Columns - 2 => (Columns - 1, tile - Rows - Columns + 2), // down on the right
-            _ => (Count - tile, Rows - 1),                                        // back along the bottom
+            _ => (TileCount - tile, Rows - 1),                                        // back along the bottom
         };
         return V(FrameWidth + column * StepX, FrameWidth + row * StepY);
     }
@@ -92,7 +92,7 @@ public sealed class DiceBoard : Node
         using var walk = BeginWalk(token);
         for (int i = 1; i <= steps; i++)
         {
-            int previous = tileOfToken[token], next = (previous + 1) % Count;
+            int previous = tileOfToken[token], next = (previous + 1) % TileCount;
             tileOfToken[token] = next;
             token.Order = DrawOrder(next) + 50;
             bool isLast = i == steps, isLeap = isLast && token.IsMe && Tiles[next].IsSpecial;
@@ -116,7 +116,7 @@ public sealed class DiceBoard : Node
         using var walk = BeginWalk(token);
         int previous = tileOfToken[token];
         tileOfToken[token] = tile;
-        token.Order = DrawOrder(Count) + 100;
+        token.Order = DrawOrder(TileCount) + 100;
         ArrangeTokens(previous, .2f);
         yield return token.Hop(PlaceOnTile(tile, 0, 1).Foot, 420, .8f);
         Tiles[tile].Sink(stays: true);
@@ -135,7 +135,7 @@ public sealed class DiceBoard : Node
     /// <summary>Turns all tiles over to their new numbers, in a wave that runs round the board.</summary>
     public void Flip(IReadOnlyList<int> numbers)
     {
-        for (int i = 0; i < Count; i++)
+        for (int i = 0; i < TileCount; i++)
         {
             Tiles[i].Flip(numbers[i], i * .055f);
             foreach (var token in TokensOn(i)) token.Hop(token.Translation, 130, .46f, i * .055f);

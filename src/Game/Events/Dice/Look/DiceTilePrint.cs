@@ -35,8 +35,13 @@ internal static class DiceTilePrint
     /// <summary>Draws the tile's icon and the plate with the number. (0, 0) is the tile's middle.</summary>
     public static void Draw(ClayPen c, DiceTileKind kind, int number)
     {
-        if (IconOf(kind) is { } icon) c.Icon(icon, 0, number > 0 ? 12 : 50, number > 0 ? 88 : 116, 0);
-        if (number <= 0) return;
+        var icon = IconOf(kind);
+        if (number <= 0)
+        {
+            if (icon != null) c.Icon(icon, 0, 50, 116, shadow: 0);
+            return;
+        }
+        if (icon != null) c.Icon(icon, 0, 12, 88, shadow: 0);
         const float bottom = DiceTile.FullHeight / 2 - 10, middle = bottom - PlateHeight / 2;
         c.Flat(RoundRect(12 - DiceTile.FullWidth / 2, bottom - PlateHeight, DiceTile.FullWidth - 24, PlateHeight, 20),
             SKColors.White.Fade(.92f));

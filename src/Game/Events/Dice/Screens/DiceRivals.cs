@@ -19,9 +19,9 @@ public sealed class DiceRivals : Node
     {
         spacing = isUpright ? V(0, SeatHeight + BoxSpace) : V(SeatWidth + 14, 0);
         var seatSize = V(SeatWidth + 14, SeatHeight + BoxSpace);
-        float visible = MathF.Min(playerCount, MaxVisible);
-        Width = seatSize.X + (visible - 1) * spacing.X;
-        Height = seatSize.Y + (visible - 1) * spacing.Y;
+        float visibleCount = MathF.Min(playerCount, MaxVisible);
+        Width = seatSize.X + (visibleCount - 1) * spacing.X;
+        Height = seatSize.Y + (visibleCount - 1) * spacing.Y;
         row.Width = seatSize.X + (playerCount - 1) * spacing.X;
         row.Height = seatSize.Y + (playerCount - 1) * spacing.Y;
         Add(playerCount <= MaxVisible ? row

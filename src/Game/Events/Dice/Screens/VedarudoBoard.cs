@@ -97,7 +97,7 @@ public sealed class VedarudoBoard : Camera
         if (othersWalk is not { Ended: false }) othersWalk = Start(WalkOthers());
 
         static int TileOf(VedarudoLeaderboardEntry player) =>
-            player.boardPosition is >= 0 and < DiceBoard.Count ? player.boardPosition : 0;
+            player.boardPosition is >= 0 and < DiceBoard.TileCount ? player.boardPosition : 0;
     }
 
     private Steps WalkOthers()
@@ -106,7 +106,7 @@ public sealed class VedarudoBoard : Camera
             yield return board.Start(board.Move(tokens[next], StepsLeft(next)));
 
         int StepsLeft(string id) =>
-            (tileOfPlayer[id] - board.TileOf(tokens[id]) + DiceBoard.Count) % DiceBoard.Count;
+            (tileOfPlayer[id] - board.TileOf(tokens[id]) + DiceBoard.TileCount) % DiceBoard.TileCount;
     }
 
     /// <summary>Shows a throw: the die, the hops, and the points of the last tile.</summary>

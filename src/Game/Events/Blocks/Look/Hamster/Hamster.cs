@@ -53,7 +53,7 @@ public sealed class Hamster : Puppet<HamsterPose>
     }
 
     /// <summary>Eats one sweet: the hamster chews, and its cheeks get fuller.</summary>
-    /// <param name="fraction">How much of the room that is left in the cheeks the sweet takes.</param>
+    /// <param name="fraction">How much of the free space in the cheeks the sweet takes, from 0 to 1.</param>
     public void Eat(float fraction = .02f)
     {
         Cheeks += (1 - Cheeks) * fraction;
@@ -84,9 +84,13 @@ public sealed class Hamster : Puppet<HamsterPose>
         face.Show(pose with { Mouth = MathF.Max(0, pose.Mouth - chewStrength * .7f + chew * .2f) }, gaze, Time);
     }
 
-    /// <summary>The turn of an ear that twitches now and then.</summary>
-    private float GetEarTwitch(int ear) =>
-        Time % (4.3f + ear * 2.9f) is < .32f and var t ? .2f * MathF.Sin(t / .32f * MathF.Tau * 2) : 0;
+    /// <summary>Returns the rotation of an ear that twitches now and then.</summary>
+    private float GetEarTwitch(int ear)
+    {
+        const float seconds = .32f;
+        float time = Time % (4.3f + ear * 2.9f);
+        return time < seconds ? .2f * MathF.Sin(time / seconds * MathF.Tau * 2) : 0;
+    }
 
     private void UpdateGaze(float strength, float delta)
     {

@@ -21,7 +21,7 @@ internal static class HamsterBody
         foreach (int toe in new[] { -14, 4, 21 }) c.Line(V(toe, -4), V(toe + 1, 6), 4, pink.Darker());
     }
 
-    /// <summary>A short sleeve of fur, and a small hand with fingers.</summary>
+    /// <summary>Draws a short arm of fur, and a small hand with fingers.</summary>
     public static void DrawArm(ClayPen c)
     {
         foreach (var finger in Points("-9,66 2,71 13,67")) c.Shape(Oval(finger.X, finger.Y, 8, 11), pink, 5);
@@ -43,7 +43,7 @@ internal static class HamsterBody
         c.Inside(blaze, () => c.Gradient(blaze, cream, cream, cream.Darker().Mix(cream, .6f)));
     }
 
-    /// <summary>A pouch of fur. Whatever it holds, there is room for more.</summary>
+    /// <summary>Draws a cheek, in which the hamster keeps the sweets.</summary>
     public static void DrawCheek(ClayPen c)
     {
         c.Shape(Oval(26, 4, 48, 44), cream, 15, .7f, .35f);
