@@ -10,10 +10,10 @@ public sealed partial class GameManager
     public Zimodoku Zimodoku { get; private set; } = new();
 
     /// <summary>Starts a game without charging for it: the event does that before.</summary>
-    /// <param name="rules">The configuration with the prices for continuing a lost game.</param>
-    public void StartZimodokuLevel(Zimodoku? rules = null)
+    /// <param name="config">The configuration with the prices for continuing a lost game.</param>
+    public void StartZimodokuLevel(Zimodoku? config = null)
     {
-        Zimodoku = rules ?? new();
+        Zimodoku = config ?? new();
         LevelModel = new LevelModel
         {
             gameMode = GameMode.Zimodoku, levelType = LevelType.Zimodoku,

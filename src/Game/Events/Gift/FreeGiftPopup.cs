@@ -5,28 +5,28 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FreeGiftPopup : PopupBase
 {
-    private readonly FlyingGift gift = new();
+    private readonly FlyingGift flyingGift = new();
 
-    private static FreeGiftEventController Gift => EventsManager.Get<FreeGiftEventController>();
+    private static FreeGiftEventController Event => EventsManager.Get<FreeGiftEventController>();
 
     protected override Node Build() => new PopupCard(Text.Misc("birthday_gift"))
     {
         Width = 960,
         Children =
         [
-            new PictureWindow(700, gift),
-            new TileRows(Gift.Gifts.Select(reward => new RewardIcon().Setup(reward)), most: 3),
+            new PictureWindow(700, flyingGift),
+            new TileRows(Event.Gifts.Select(reward => new RewardIcon().Setup(reward)), most: 3),
             new BigButton(Text.Misc("claim"), () => Claim(() => Start(Unwrap()))) { Name = "claim" },
         ],
     };
 
     /// <summary>When the popup closes, checks the event, because its time may have run out meanwhile.</summary>
-    protected override void AfterOnSnow(object? param) => whenClosed = Gift.Check;
+    protected override void AfterOnSnow(object? param) => whenClosed = Event.Check;
 
     private Steps Unwrap()
     {
-        using (BlockInput("gift")) yield return gift.Start(gift.Wake());
-        Gift.Unwrap();
+        using (BlockInput("gift")) yield return flyingGift.Start(flyingGift.Wake());
+        Event.Unwrap();
         Close();
     }
 }

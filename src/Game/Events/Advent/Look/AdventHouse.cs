@@ -33,7 +33,7 @@ public sealed class AdventHouse : Node
         Height = Length.Fill;
         Clips = true;
         Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.Position, w.Tilt))];
-        garlands = [.. Enumerable.Range(0, 6).Select(i => MakeGarland(look, i))];
+        garlands = [.. Enumerable.Range(0, Storeys.Length + 1).Select(i => MakeGarland(look, i))];
         star = MakePart(Middle, Ridge - 52, 420, look, DrawStar);
         zimo.Play(ZimoAct.Idle);
         garden = new WinterGarden(look);
@@ -43,7 +43,7 @@ public sealed class AdventHouse : Node
             Children =
             [
                 garden, MakePart(Middle, Ground, 480, look, c => HouseWalls.DrawDoorstep(c, look)),
-                .. Enumerable.Range(0, 5).Reverse().Select(i => MakeStorey(look, i)),
+                .. Enumerable.Range(0, Storeys.Length).Reverse().Select(i => MakeStorey(look, i)),
                 .. MakeSmoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.DrawGable(c, look)),
                 .. garlands, star, .. Windows, zimo,
             ],

@@ -33,8 +33,8 @@ internal sealed class Blind : Cover
             for (int i = 0; i < 4; i++)
                 c.Flat(RoundRect(-HalfWidth + 8 + i * 31, -110, 14, 220), SKColors.White.Fade(.3f));
         });
-        c.Shape(RoundRect(-HalfWidth - 3, HalfHeight - 13, 2 * HalfWidth + 6, 11, 5), SKColors.White.Mix(colour, .15f),
-            4);
+        var hem = RoundRect(-HalfWidth - 3, HalfHeight - 13, 2 * HalfWidth + 6, 11, 5);
+        c.Shape(hem, SKColors.White.Mix(colour, .15f), 4);
         c.Line(V(0, HalfHeight - 4), V(0, HalfHeight + 6), 3, SKColors.White);
         c.Line(Disc(V(0, HalfHeight + 11), 6), 3.4f, Materials.Lamp);
     }

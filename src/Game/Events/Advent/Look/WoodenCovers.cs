@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Three planks that are nailed over the window. One after another swings on its last nail and falls.</summary>
+/// <summary>Three planks, nailed over the window. One after another swings on its last nail and falls.</summary>
 internal sealed class Planks : Cover
 {
     private static readonly (float Y, float Lean)[] places = [(-42, .10f), (2, -.13f), (45, .07f)];

@@ -25,19 +25,24 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
             new TileRows(ZimoRewardsHolder.Combine(offeredRewards).AsList().Select(reward => new RewardTile(
                 GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Format(reward.amount)))),
             new TimePill(Advent),
-            new BuyButton(productId == null ? Text.Misc("close")
-                : PurchaseController.Instance.GetDisplayPrice(productId), Purchase) { Name = "buy", Width = 700 },
+            new BuyButton(ButtonText, Purchase) { Name = "buy", Width = 700 },
         ],
     };
 
+    private string ButtonText =>
+        productId == null ? Text.Misc("close") : PurchaseController.Instance.GetDisplayPrice(productId);
+
     private void Purchase()
     {
-        if (productId == null) Close();
-        else
-            PurchaseManager.PurchaseProduct(productId, $"popup_{Advent.NameForReports}_last_chance",
-                "adventCalendarLastChancePopup", Advent.NameForReports, Advent.PlayerData.version, this, OnBought,
-                skipDefaultHandle: true, productDescription: Advent.NameForReports + "_last_chance",
-                rewards: offeredRewards, details: string.Join(',', missedDays));
+        if (productId == null)
+        {
+            Close();
+            return;
+        }
+        PurchaseManager.PurchaseProduct(productId, $"popup_{Advent.NameForReports}_last_chance",
+            "adventCalendarLastChancePopup", Advent.NameForReports, Advent.PlayerData.version, this, OnBought,
+            skipDefaultHandle: true, productDescription: Advent.NameForReports + "_last_chance",
+            rewards: offeredRewards, details: string.Join(',', missedDays));
     }
 
     private void OnBought(bool success, StoreFailureReason reason, string product)

@@ -34,13 +34,13 @@ public sealed class ZimodokuShape
     public readonly Cell[] Cells;
     public int numberOfBlocks => Cells.Length;
 
+    /// <summary>Returns the cells of a picture. Slashes separate its lines, and the last line is row 0.</summary>
     private static IEnumerable<Cell> ReadPicture(string picture)
     {
         string[] lines = picture.Split('/');
-        return from row in Enumerable.Range(0, lines.Length)
-            from column in Enumerable.Range(0, lines[0].Length)
-            where lines[^(row + 1)][column] == '#'
-            select (row, column);
+        for (int row = 0; row < lines.Length; row++)
+            for (int column = 0; column < lines[0].Length; column++)
+                if (lines[^(row + 1)][column] == '#') yield return (row, column);
     }
 
     /// <summary>Returns the shape turned to the right.</summary>

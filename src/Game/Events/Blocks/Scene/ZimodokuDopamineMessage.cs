@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class ZimodokuDopamineMessage : Node
 {
     /// <summary>Keys of the text table "LiveOps". The last one of each list is never chosen.</summary>
-    private static readonly string[] solveMessage = Keys("yum", 6), comboMessage = Keys("feast", 6);
+    private static readonly string[] lineKeys = MakeKeys("yum"), comboKeys = MakeKeys("feast");
     private static readonly Tone[] tones = [Tone.Blue, Tone.Green, Tone.Violet, Tone.Red];
 
     private Node? lastMessage;
@@ -18,15 +18,15 @@ public sealed class ZimodokuDopamineMessage : Node
         Touchable = false;
     }
 
-    private static string[] Keys(string name, int count) =>
-        [.. Enumerable.Range(1, count).Select(i => $"zimodoku_{name}_{i}")];
+    private static string[] MakeKeys(string name) =>
+        [.. Enumerable.Range(1, 6).Select(i => $"zimodoku_{name}_{i}")];
 
     /// <param name="center">The middle of the cleared cells on the screen. The message appears at this height, in the
     /// middle of the window.</param>
     public void ShowMessage(Vector2 center, int combo)
     {
         var random = App.Current.Random;
-        string[] keys = combo > 1 ? comboMessage : solveMessage;
+        string[] keys = combo > 1 ? comboKeys : lineKeys;
         lastMessage?.Remove();  // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
