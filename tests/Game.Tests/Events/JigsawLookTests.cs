@@ -69,7 +69,7 @@ public class JigsawLookTests : GameTest
         {
             using var alone = new SKBitmap(new SKImageInfo(Room, Room, SKColorType.Alpha8));
             using var canvas = new SKCanvas(alone);
-            var outline = cut.Outline(i % across, i / across, Cell);
+            var outline = cut.GetOutline(i % across, i / across, Cell);
             canvas.Translate(Cell / 2, Cell / 2);
             canvas.DrawPath(outline, ink);
             shapes.Add(alone.GetPixelSpan().ToArray());

@@ -43,14 +43,14 @@ public sealed class Jigsaw : ZimoEventConfig
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [boardMilestoneRewards];
 
-    internal List<Reward> GrandReward => boardGrandReward is { Count: > 0 } own ? own : defaultGrandReward;
+    internal List<Reward> GrandReward => boardGrandReward is { Count: > 0 } rewards ? rewards : defaultGrandReward;
 
     internal int BoardWidth => (int)MathF.Sqrt(numberOfPieces);
     internal int BucketSize => numberOfPieces / numberOfBuckets;
 
     /// <summary>True if no necessary value is missing, and nothing would be divided by zero.</summary>
     internal override bool CanBePlayed =>
-        IsBoardSquare && AreBucketsValid && ArePartsValid && duplicatesExchangeRate >= 1 && packs is { Count: > 0 };
+        IsBoardSquare && AreBucketsValid && AreSegmentsValid && duplicatesExchangeRate >= 1 && packs is { Count: > 0 };
 
     private bool IsBoardSquare => numberOfPieces >= 4 && BoardWidth * BoardWidth == numberOfPieces;
 
@@ -58,29 +58,29 @@ public sealed class Jigsaw : ZimoEventConfig
         && activeBuckets >= 1 && bucketsChangeDays >= 1 && goldenBucketFrequency * BucketSize >= 1;
 
     /// <summary>True if the parts fill two rows, and every part is at least one piece wide.</summary>
-    private bool ArePartsValid => boardMilestoneRewards is { Count: > 0 } parts
-        && parts.Count % 2 == 0 && parts.Count / 2 <= BoardWidth;
+    private bool AreSegmentsValid => boardMilestoneRewards is { Count: > 0 } segmentRewards
+        && segmentRewards.Count % 2 == 0 && segmentRewards.Count / 2 <= BoardWidth;
 
     /// <summary>
     /// The parts of the picture, each with the numbers of its pieces. The parts lie in two rows and are counted from
     /// the lower left, as pieces are.
     /// </summary>
-    internal IReadOnlyList<int[]> Segments => field ??= [.. SegmentGrid()];
+    internal IReadOnlyList<int[]> Segments => field ??= [.. DivideIntoSegments()];
 
-    private IEnumerable<int[]> SegmentGrid()
+    private IEnumerable<int[]> DivideIntoSegments()
     {
         int columns = boardMilestoneRewards.Count / 2;
         for (int row = 0; row < 2; row++)
             for (int column = 0; column < columns; column++)
             {
-                int left = Edge(column, columns), right = Edge(column + 1, columns);
-                int bottom = Edge(row, 2), top = Edge(row + 1, 2);
+                int left = GetEdge(column, columns), right = GetEdge(column + 1, columns);
+                int bottom = GetEdge(row, 2), top = GetEdge(row + 1, 2);
                 yield return [.. from y in Between(bottom, top)
                                  from x in Between(left, right) select y * BoardWidth + x];
             }
 
         // Exactly halfway between two pieces, Round chooses the even one.
-        int Edge(int band, int bands) => (int)MathF.Round((float)BoardWidth / bands * band);
+        int GetEdge(int index, int count) => (int)MathF.Round((float)BoardWidth / count * index);
         static IEnumerable<int> Between(int from, int to) => Enumerable.Range(from, to - from);
     }
 }

@@ -7,10 +7,10 @@ public sealed class JigsawDebugRows : DebugRows
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private static JigsawPlayerData Data => Jigsaw.PlayerData;
-    private static IEnumerable<int> All => Enumerable.Range(0, Jigsaw.EventData?.numberOfPieces ?? 0);
-    private static IEnumerable<int> MissingIndexes => All.Where(piece => !Data.HasPiece(piece));
+    private static IEnumerable<int> AllPieces => Enumerable.Range(0, Jigsaw.EventData?.numberOfPieces ?? 0);
+    private static IEnumerable<int> MissingPieces => AllPieces.Where(piece => !Data.HasPiece(piece));
     private static int[] NextSegment => Jigsaw.segments
-        .Select(part => part.Except(Data.placedPieces).ToArray()).FirstOrDefault(left => left.Length > 0) ?? [];
+        .Select(segment => segment.Except(Data.placedPieces).ToArray()).FirstOrDefault(missing => missing.Length > 0) ?? [];
 
     public override void Fill(DebugPages pages)
     {
@@ -21,14 +21,14 @@ public sealed class JigsawDebugRows : DebugRows
         AddPack(18, "ADD epic pack", Consumable.jigsaw_pack_epic);
         page.Button(19, "Open PUZZLE PACK", () => Open(PopupType.JigsawPackOpener));
         page.Number(20, "ADD PUZZLE", count => Jigsaw.AddPuzzlePieces(
-            [.. Enumerable.Range(0, count).Select(_ => App.Current.Random.Next(All.Count()))], Reason));
+            [.. Enumerable.Range(0, count).Select(_ => App.Current.Random.Next(AllPieces.Count()))], Reason));
         page.Number(21, "ADD NEW PUZZLE", count => Jigsaw.AddPuzzlePieces(
-            MissingIndexes.ToList().ShuffleList(count), Reason));
-        page.Number(22, "ADD PUZZLE DUPLICATES", count => Set(() => Data.duplicates += count));
-        page.Button(23, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. MissingIndexes], Reason));
+            MissingPieces.ToList().ShuffleList(count), Reason));
+        page.Number(22, "ADD PUZZLE DUPLICATES", count => ChangeData(() => Data.duplicates += count));
+        page.Button(23, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. MissingPieces], Reason));
         page.Button(24, "Add Pieces For Next Segment", () => Jigsaw.AddPuzzlePieces(NextSegment, Reason));
         page.Button(25, "Solve Next Segment", () => Jigsaw.PlacePieces(NextSegment));
-        page.Button(26, "Clear Barter Data", () => Set(() =>
+        page.Button(26, "Clear Barter Data", () => ChangeData(() =>
         {
             Data.bartnerPacksPurchaseTime.Clear();
             Data.barterAdWatchDate = default;
@@ -58,7 +58,7 @@ public sealed class JigsawDebugRows : DebugRows
             count => Player.Currencies.Increase(pack, count, $"jigsaw_pack_{pack}", Reason), ignores: IsNotNumber);
     }
 
-    private static void Set(Action change)
+    private static void ChangeData(Action change)
     {
         change();
         Data.Save();

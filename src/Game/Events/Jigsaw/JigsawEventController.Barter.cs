@@ -33,10 +33,10 @@ public sealed partial class JigsawEventController
         var data = PlayerData;
         if (item.watchAdd)
             return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
-        if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var bought)) return default;
-        int pause = FindBarterItem(item.consumable)?.hoursCooldown ?? 0;    // the corner may have closed meanwhile
-        var cooldownEnd = bought.AddHours(pause);
-        var midnight = bought.Date.AddDays(1);
+        if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var purchaseTime)) return default;
+        int cooldownHours = FindBarterItem(item.consumable)?.hoursCooldown ?? 0;    // the corner may have closed meanwhile
+        var cooldownEnd = purchaseTime.AddHours(cooldownHours);
+        var midnight = purchaseTime.Date.AddDays(1);
         return cooldownEnd < midnight ? cooldownEnd : midnight;
     }
 
@@ -73,12 +73,12 @@ public sealed partial class JigsawEventController
     /// </summary>
     public override bool HandlesProduct(string product) => !PlayerData.ended && Bundle?.productId == product;
 
-    public override void Deliver(OwedPurchase bought)
+    public override void Deliver(OwedPurchase purchase)
     {
-        Wallet.Increase(bought.rewards, "purchase_offer_" + bought.product, BarterShop,
+        Wallet.Increase(purchase.rewards, "purchase_offer_" + purchase.product, BarterShop,
             AnalyticGroupUsageType.UseCurrentGroup);
         // otherwise the purchase belongs to the last run
-        if (bought.version == PlayerData.version) PlayerData.barterBundlePurchases++;
+        if (purchase.version == PlayerData.version) PlayerData.barterBundlePurchases++;
         PlayerData.Save();
     }
 

@@ -46,7 +46,7 @@ public sealed partial class JigsawEventController
         }
     }
 
-    public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
+    public override string BadgeText => base.BadgeText is { Length: > 0 } badgeNumber ? badgeNumber
         : isEventActive && IsBarterUnvisited ? "!" : "";
     public override float? Progress => EventData == null ? null
         : (float)PlayerData.placedPieces.Count / EventData.numberOfPieces;
@@ -101,8 +101,8 @@ public sealed partial class JigsawEventController
     public override List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
     {
         if (!IsInProgress || AllPiecesCollected) return rewards;
-        List<Reward> own = [.. rewards];
-        PackRewards.GetJigsawBonus(rewardId, own, EventData!.packRewardsReplacements, runs: true);
-        return own;
+        List<Reward> adjusted = [.. rewards];
+        PackRewards.GetJigsawBonus(rewardId, adjusted, EventData!.packRewardsReplacements, runs: true);
+        return adjusted;
     }
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlayerData>
 {
-    private const string Board = "puzzle_board_popup";
+    private const string BoardPopup = "puzzle_board_popup";
 
     /// <summary>Raised when a piece was put into its place.</summary>
     public static Signal OnPiecePlaced => Events<JigsawEventController>.Get<Signal>();
@@ -20,7 +20,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         AddQuest(DailyQuestType.JigsawOpenPackEpic, Consumable.jigsaw_pack_epic);
 
         static void AddQuest(DailyQuestType quest, Consumable kind) => QuestKinds.Instance.Add(quest,
-            open => open.Listen(OnPackOpened, opened => open.Count(opened == kind ? 1 : 0)));
+            openQuest => openQuest.Listen(OnPackOpened, openedKind => openQuest.Count(openedKind == kind ? 1 : 0)));
     }
 
     public override CardColours CardColours => CardColours.Bay;
@@ -70,10 +70,10 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
                          where !data.claimedBoardRewards.Contains(key) && CountMissing(key) == 0 select key];
         if (done.Length == 0) return [];
         foreach (int key in done)
-            PaidRewards[key] = Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board,
+            PaidRewards[key] = Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", BoardPopup,
                 data.version, () => data.claimedBoardRewards.Add(key));
         if (data.claimedBoardRewards.Count >= segments.Count)
-            Pay(EventData!.GrandReward, "reward_puzzle_board_solved", Board, version: 0, () => { }, payer: "");
+            Pay(EventData!.GrandReward, "reward_puzzle_board_solved", BoardPopup, version: 0, () => { }, payer: "");
         data.Save();
         return [.. done];
     }

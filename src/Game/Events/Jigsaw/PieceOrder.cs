@@ -15,9 +15,9 @@ public sealed class PieceOrder
     {
         this.config = config;
         orderedPieces = [.. Enumerable.Range(0, config.numberOfPieces).OrderBy(piece => GetSortKey(seed, piece))];
-        int step = (int)(config.goldenBucketFrequency * config.BucketSize);
-        int count = (int)(config.numberOfBuckets / config.goldenBucketFrequency);
-        GoldenPieces = Enumerable.Range(0, count).Select(i => i * step)
+        int piecesPerGolden = (int)(config.goldenBucketFrequency * config.BucketSize);
+        int goldenCount = (int)(config.numberOfBuckets / config.goldenBucketFrequency);
+        GoldenPieces = Enumerable.Range(0, goldenCount).Select(i => i * piecesPerGolden)
             .Where(index => index < orderedPieces.Length).Select(index => orderedPieces[index]).ToHashSet();
     }
 
@@ -39,11 +39,11 @@ public sealed class PieceOrder
     /// </summary>
     public int[] GetActivePieces(DateTime now)
     {
-        var dates = config.CustomConditions!;
-        int last = config.allBucketsActiveDaysBeforeEnd;
-        if (last >= 1 && (dates.DateEnd - now).TotalDays <= last) return orderedPieces;
-        int first = Math.Max(0, (now - dates.DateStart).Days) / config.bucketsChangeDays * config.BucketSize;
+        var conditions = config.CustomConditions!;
+        int lastDays = config.allBucketsActiveDaysBeforeEnd;
+        if (lastDays >= 1 && (conditions.DateEnd - now).TotalDays <= lastDays) return orderedPieces;
+        int first = Math.Max(0, (now - conditions.DateStart).Days) / config.bucketsChangeDays * config.BucketSize;
         int count = Math.Min(orderedPieces.Length, config.activeBuckets * config.BucketSize);
-        return [.. Enumerable.Range(first, count).Select(at => orderedPieces[at % orderedPieces.Length])];
+        return [.. Enumerable.Range(first, count).Select(index => orderedPieces[index % orderedPieces.Length])];
     }
 }

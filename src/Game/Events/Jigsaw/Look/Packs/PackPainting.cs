@@ -12,7 +12,7 @@ public static class PackPainting
 
     private static readonly Color gold = new(0xFFFFC846), pink = new(0xFFFF6F91);
 
-    private static PackColours ColoursOf(Consumable kind) => kind switch
+    private static PackColours GetColours(Consumable kind) => kind switch
     {
         Consumable.jigsaw_pack_rare => new(new(0xFFF4524F), new(0xFFFF8A7A), gold),
         Consumable.jigsaw_pack_epic => new(new(0xFF8A63F0), gold, pink),
@@ -29,7 +29,7 @@ public static class PackPainting
     /// <summary>Draws a pack without the strip that is torn off.</summary>
     public static void Body(ClayPen c, Consumable kind)
     {
-        var dress = ColoursOf(kind);
+        var colours = GetColours(kind);
         var pouch = Build(p =>
         {
             p.MoveTo(52, 60);
@@ -39,36 +39,36 @@ public static class PackPainting
             p.CubicTo(40, 210, 40, 130, 52, 60);
             p.Close();
         });
-        c.Shape(pouch, dress.Foil, 20);
+        c.Shape(pouch, colours.Foil, 20);
         c.Inside(pouch, () =>
         {
             foreach (var (x, width, strength) in new[] { (70f, 26f, .34f), (108f, 9f, .28f), (246f, 12f, .16f) })
                 c.Flat(Polygon(1, V(x + 26, 40), V(x + 26 + width, 40), V(x - 20 + width, 300), V(x - 20, 300)),
                     SKColors.White.Fade(strength));
         });
-        Seal(c, 276, 30, dress.Seal, isUp: false);
-        if (kind == Consumable.jigsaw_pack_epic) Heart(c, dress);
-        else c.Shape(PieceOutline(V(160, 172), 104), dress.Sign, 15);
+        DrawSeal(c, 276, 30, colours.Seal, isUp: false);
+        if (kind == Consumable.jigsaw_pack_epic) DrawHeart(c, colours);
+        else c.Shape(PieceOutline(V(160, 172), 104), colours.Sign, 15);
     }
 
     /// <summary>Draws the strip that is torn off.</summary>
-    public static void Strip(ClayPen c, Consumable kind) => Seal(c, 34, 32, ColoursOf(kind).Seal, isUp: true);
+    public static void Strip(ClayPen c, Consumable kind) => DrawSeal(c, 34, 32, GetColours(kind).Seal, isUp: true);
 
-    private static void Heart(ClayPen c, PackColours dress)
+    private static void DrawHeart(ClayPen c, PackColours colours)
     {
         c.Shape(Zimoweave.Outlines.Heart(74).Moved(160, 170), gold, 14);
-        c.Shape(Zimoweave.Outlines.Heart(60).Moved(160, 170), dress.Sign, 16);
+        c.Shape(Zimoweave.Outlines.Heart(60).Moved(160, 170), colours.Sign, 16);
         c.HeartOfCells(V(160, 168), 15, Palette.Cream, flat: true);
     }
 
-    private static void Seal(ClayPen c, float top, float height, Color colour, bool isUp)
+    private static void DrawSeal(ClayPen c, float top, float height, Color colour, bool isUp)
     {
         const int Teeth = 15;
         const float Left = 42, Width = 236, Step = Width / Teeth;
-        float even = isUp ? top + height : top, cut = isUp ? top : top + height, tooth = isUp ? -9 : 9;
-        Vector2[] edge = [.. Enumerable.Range(0, Teeth * 2 + 1).Select(i =>
-            V(Left + i * Step / 2, i % 2 == 0 ? cut : cut + tooth))];
-        var band = Polygon(2, [V(Left, even), .. edge, V(Left + Width, even)]);
+        float straightY = isUp ? top + height : top, jaggedY = isUp ? top : top + height, toothHeight = isUp ? -9 : 9;
+        Vector2[] jaggedEdge = [.. Enumerable.Range(0, Teeth * 2 + 1).Select(i =>
+            V(Left + i * Step / 2, i % 2 == 0 ? jaggedY : jaggedY + toothHeight))];
+        var band = Polygon(2, [V(Left, straightY), .. jaggedEdge, V(Left + Width, straightY)]);
         c.Shape(band, colour, 8);
         for (int i = 1; i < 4; i++)
         {
@@ -78,12 +78,12 @@ public static class PackPainting
     }
 
     /// <summary>Returns the outline of a piece with two tabs and two hollows.</summary>
-    public static SKPath PieceOutline(Vector2 middle, float side)
+    public static SKPath PieceOutline(Vector2 middle, float size)
     {
-        float half = side / 2, knob = side * .19f, neck = side * .6f;
-        var body = RoundRect(middle.X - half, middle.Y - half, side, side, side * .1f);
-        return Union([body, Disc(middle - V(0, neck), knob), Disc(middle + V(neck, 0), knob)])
-            .Without(Disc(middle + V(0, neck * .66f), knob)).Without(Disc(middle - V(neck * .66f, 0), knob));
+        float half = size / 2, tabRadius = size * .19f, tabDistance = size * .6f;
+        var body = RoundRect(middle.X - half, middle.Y - half, size, size, size * .1f);
+        return Union([body, Disc(middle - V(0, tabDistance), tabRadius), Disc(middle + V(tabDistance, 0), tabRadius)])
+            .Without(Disc(middle + V(0, tabDistance * .66f), tabRadius)).Without(Disc(middle - V(tabDistance * .66f, 0), tabRadius));
     }
 
     /// <summary>Draws a joker: a piece that fits everywhere, with Zimo's heart on it.</summary>

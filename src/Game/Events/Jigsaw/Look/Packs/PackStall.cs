@@ -10,8 +10,8 @@ public sealed class PackStall : ClayPicture
     protected override void Paint(ClayPen c)
     {
         float w = ActualSize.X, h = ActualSize.Y, left = w / 2 - 420, right = w / 2 + 420;
-        bool isAside = PictureWindow.IsEnlarged(w);  // then the wall above the stall is seen, too
-        float counter = h - (isAside ? 200 : 96), shelf = counter - (isAside ? 260 : 108);
+        bool isEnlarged = PictureWindow.IsEnlarged(w);  // then the wall above the stall is seen, too
+        float counter = h - (isEnlarged ? 200 : 96), shelf = counter - (isEnlarged ? 260 : 108);
         c.Planks(RoundRect(0, 0, w, h), wall, 84, upright: true);
         c.Blur(Disc(V(w / 2, h * .55f), 250), 70, new Color(0xFFFFE3A0).Fade(.75f));
         c.Shelf(left + 26, shelf, 220, wood, "teddy-bear puzzle-piece", 2, 92);
@@ -23,11 +23,11 @@ public sealed class PackStall : ClayPicture
         foreach (var (kind, x, size, turn) in new[] { (Consumable.jigsaw_pack_common, left + 106, 160, -8),
             (Consumable.jigsaw_pack_common, left + 218, 138, 6), (Consumable.jigsaw_pack_rare, right - 222, 142, -6),
             (Consumable.jigsaw_pack_epic, right - 104, 166, 8) })
-            c.DrawTilted(x, counter + 4, turn, () => Stand(c, kind, size));
+            c.DrawTilted(x, counter + 4, turn, () => DrawPack(c, kind, size));
         c.Awning(-40, -40, w + 80, 100, new(0xFFF2625F), Palette.Cream);
     }
 
-    private static void Stand(ClayPen c, Consumable kind, float size)
+    private static void DrawPack(ClayPen c, Consumable kind, float size)
     {
         c.Canvas.Save();
         c.Canvas.Scale(size / 320);

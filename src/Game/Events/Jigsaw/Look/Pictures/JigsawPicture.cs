@@ -15,7 +15,7 @@ public abstract class JigsawPicture
     public bool IsAnimated { get; set; }
 
     /// <summary>Returns the picture with this number, or the night market if there is none.</summary>
-    public static JigsawPicture Of(int board) => board switch
+    public static JigsawPicture Of(int boardId) => boardId switch
     {
         2 => new Harbour(),
         3 => new Greenhouse(),
@@ -30,7 +30,7 @@ public abstract class JigsawPicture
     /// <summary>Draws everything that never moves.</summary>
     protected abstract void DrawStaticParts(ClayPen c);
     /// <summary>Returns everything that moves when the picture is complete, from back to front.</summary>
-    public abstract IEnumerable<Part> Life();
+    public abstract IEnumerable<Part> MakeMovingParts();
     /// <summary>Returns what appears only when the picture is complete, such as lit lamps and smoke.</summary>
     public virtual IEnumerable<Part> MakeFinalParts() => [];
 
@@ -45,7 +45,7 @@ public abstract class JigsawPicture
     public void Draw(SKCanvas canvas)
     {
         DrawBackground(new ClayPen(canvas, Light));
-        foreach (var part in Life()) part.DrawAtRest(canvas);
+        foreach (var part in MakeMovingParts()) part.DrawAtRest(canvas);
     }
 
     /// <summary>Returns Zimo, who hides in every picture.</summary>
@@ -53,14 +53,14 @@ public abstract class JigsawPicture
         MakeMovingPart(x, y, Moves.Sway(.09f, 1.8f), c => c.Zimo(0, 0, size, Pose.Stand));
 
     /// <summary>Returns a thing that begins to move from the place where the pieces show it.</summary>
-    protected Part MakeMovingPart(float x, float y, Motion move, Action<ClayPen> draw)
+    protected Part MakeMovingPart(float x, float y, Motion motion, Action<ClayPen> draw)
     {
         float? start = null;
         return new(x, y, Light, draw, time =>
         {
-            if (!IsAnimated) return move(0);
+            if (!IsAnimated) return motion(0);
             start ??= time;
-            return move(time - start.Value);
+            return motion(time - start.Value);
         });
     }
 }

@@ -20,7 +20,7 @@ public sealed class LivingPicture : Node
         AppearsWhenPainted = true;
         background = new Background(picture);
         camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = JigsawPicture.Area,
-            Children = [background, .. picture.Life()] });
+            Children = [background, .. picture.MakeMovingParts()] });
     }
 
     /// <summary>Paints the large background on another thread, before this node is added.</summary>
@@ -32,9 +32,9 @@ public sealed class LivingPicture : Node
         if (isAnimated) return;
         isAnimated = true;
         picture.IsAnimated = true;
-        var late = camera.Add(new Node
+        var finalParts = camera.Add(new Node
             { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. picture.MakeFinalParts()] });
-        late.Tween(1.2f, t => late.Opacity = t);
+        finalParts.Tween(1.2f, t => finalParts.Opacity = t);
     }
 
     private sealed class Background : Painting

@@ -19,10 +19,10 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
     public (int Column, int Row) CellOf(int piece) => (piece % across, across - 1 - piece / across);
 
     /// <summary>Returns the outline of a piece. (0, 0) is the upper left corner of the piece's cell.</summary>
-    public SKPath Outline(int piece, float cell)
+    public SKPath GetOutline(int piece, float cellSize)
     {
         var (column, row) = CellOf(piece);
-        return cut.Outline(column, row, cell);
+        return cut.GetOutline(column, row, cellSize);
     }
 
     /// <summary>Begins to print the picture, because its pieces will soon be seen.</summary>
@@ -31,19 +31,19 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
     /// <summary>
     /// Returns the whole picture, large enough for cells of this size, or null while it is being printed.
     /// </summary>
-    internal SKImage? GetPrint(Pen pen, float cell) => print.GetPrint(picture, pen, cell * across);
+    internal SKImage? GetPrint(Pen pen, float cellSize) => print.GetPrint(picture, pen, cellSize * across);
 
     /// <summary>Returns the part of the picture that is on a piece.</summary>
-    /// <param name="pixels">The number of pixels in one unit.</param>
-    internal SKShader MakePieceShader(SKImage image, int piece, float cell, float pixels)
+    /// <param name="pixelScale">The number of pixels in one unit.</param>
+    internal SKShader MakePieceShader(SKImage image, int piece, float cellSize, float pixelScale)
     {
         var (column, row) = CellOf(piece);
-        float scale = cell * across / image.Width;
+        float scale = cellSize * across / image.Width;
         // Near its own size, the picture stays sharp only with this filter. When it is much smaller, each pixel has to
         // be the mean of many.
-        var sampling = cell * across * pixels > image.Width * .8f ? new(SKCubicResampler.CatmullRom)
+        var sampling = cellSize * across * pixelScale > image.Width * .8f ? new(SKCubicResampler.CatmullRom)
             : RenderedImage.SmoothSampling;
         return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling,
-            SKMatrix.CreateScaleTranslation(scale, scale, -column * cell, -row * cell));
+            SKMatrix.CreateScaleTranslation(scale, scale, -column * cellSize, -row * cellSize));
     }
 }

@@ -15,13 +15,13 @@ public sealed class JigsawBoard : Node
     private const double PaintTimeout = 3;
     private readonly Cardboard cardboard;
     private readonly float cellSize;
-    private readonly Node ghost, pieces;
+    private readonly Node missingPicture, pieceLayer;
     private LivingPicture? finishedPicture;
     private (LivingPicture Picture, Task Painting)? preparedPicture;
 
     /// <summary>True for places in a second colour, which shows what belongs together.</summary>
     public Func<int, bool> IsDarker { get; init; } = _ => false;
-    public IEnumerable<int> PlacedPieces => pieces.All<JigsawPiece>().Select(piece => piece.Index);
+    public IEnumerable<int> PlacedPieces => pieceLayer.All<JigsawPiece>().Select(piece => piece.Index);
     public bool Lives { get; private set; }
 
     public JigsawBoard(Cardboard cardboard, float width)
@@ -30,8 +30,8 @@ public sealed class JigsawBoard : Node
         cellSize = width / cardboard.Columns;
         Width = width;
         Height = width;
-        ghost = Add(new Ghost(cardboard, cellSize));
-        pieces = Add(new Node { Width = Length.Fill, Height = Length.Fill });
+        missingPicture = Add(new MissingPicture(cardboard, cellSize));
+        pieceLayer = Add(new Node { Width = Length.Fill, Height = Length.Fill });
     }
 
     /// <summary>Returns the upper left corner of a piece's place.</summary>
@@ -42,28 +42,28 @@ public sealed class JigsawBoard : Node
     }
 
     /// <summary>Puts a piece into its place.</summary>
-    public JigsawPiece PlacePiece(int piece) => pieces.Add(new JigsawPiece(cardboard, piece, cellSize)
+    public JigsawPiece PlacePiece(int piece) => pieceLayer.Add(new JigsawPiece(cardboard, piece, cellSize)
         { Anchor = Place.TopLeft, Offset = TopLeftOf(piece), IsPlaced = true });
 
     /// <summary>
     /// Lets a place glow until the returned node is removed, to help a player who has searched for a while.
     /// </summary>
-    public Node ShowHint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cellSize), cellSize)
+    public Node ShowHint(int piece) => Add(new JigsawHint(cardboard.GetOutline(piece, cellSize), cellSize)
         { Anchor = Place.TopLeft, Offset = TopLeftOf(piece) });
 
     /// <summary>Darkens places that can't be used now.</summary>
-    public Node DarkenPlaces(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(Outline)]));
+    public Node DarkenPlaces(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(GetOutline)]));
 
-    private SKPath Outline(int piece)
+    private SKPath GetOutline(int piece)
     {
         var place = TopLeftOf(piece);
-        return cardboard.Outline(piece, cellSize).Moved(place.X, place.Y);
+        return cardboard.GetOutline(piece, cellSize).Moved(place.X, place.Y);
     }
 
     /// <summary>Lets pieces that belong together shine for a moment as one, because they are complete.</summary>
-    public Steps Glow(IEnumerable<int> part)
+    public Steps Glow(IEnumerable<int> pieces)
     {
-        var glow = Add(new JigsawGlow(Union(part.Select(Outline)), cellSize));
+        var glow = Add(new JigsawGlow(Union(pieces.Select(GetOutline)), cellSize));
         yield return Tween(1, glow.Show, Ease.Linear);
         glow.Remove();
     }
@@ -85,38 +85,38 @@ public sealed class JigsawBoard : Node
     private Steps PlayFinish()
     {
         if (Lives) yield break;
-        var light = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
+        var lightLayer = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
         PrepareFinish();
-        double latest = App.Current.RealTime + PaintTimeout;
-        yield return Wait.Until(() => preparedPicture!.Value.Painting.IsCompleted || App.Current.RealTime > latest);
+        double deadline = App.Current.RealTime + PaintTimeout;
+        yield return Wait.Until(() => preparedPicture!.Value.Painting.IsCompleted || App.Current.RealTime > deadline);
         finishedPicture = Add(preparedPicture!.Value.Picture, 0);
-        ghost.Active = false;
+        missingPicture.Active = false;
         yield return null;
         yield return Wait.Until(() => !finishedPicture.IsPreparing);
-        var beam = light.Add(new JigsawBeam(ActualSize.X));
+        var beam = lightLayer.Add(new JigsawBeam(ActualSize.X));
         yield return Tween(1.9f, t =>
         {
             beam.Show(t);
-            foreach (var piece in pieces.All<JigsawPiece>()) piece.Opacity = Left(piece, t);
+            foreach (var piece in pieceLayer.All<JigsawPiece>()) piece.Opacity = GetOpacity(piece, t);
         }, Ease.Linear);
-        light.Remove();
+        lightLayer.Remove();
         Live();
     }
 
     /// <summary>Returns the opacity of a piece, which disappears when the light reaches it.</summary>
-    private float Left(JigsawPiece piece, float t)
+    private float GetOpacity(JigsawPiece piece, float progress)
     {
         var (column, row) = cardboard.CellOf(piece.Index);
         float reached = (cardboard.Columns - column + row) / (2f * cardboard.Columns);
-        return Math.Clamp(1 - (t * 1.4f - .2f - reached) * 7, 0, 1);
+        return Math.Clamp(1 - (progress * 1.4f - .2f - reached) * 7, 0, 1);
     }
 
     /// <summary>Shows the finished, moving picture at once. It stays like that, also at later visits.</summary>
     public void Live()
     {
         finishedPicture ??= Add(new LivingPicture(cardboard.Picture), 0);
-        ghost.Active = false;
-        pieces.Refill();
+        missingPicture.Active = false;
+        pieceLayer.Refill();
         finishedPicture.StartAnimation();
         Lives = true;
     }
@@ -125,17 +125,17 @@ public sealed class JigsawBoard : Node
     /// Draws the missing pieces as a pale picture in a single colour. That is enough to find a piece's place, and the
     /// pieces that are there already stand out.
     /// </summary>
-    private sealed class Ghost : Node
+    private sealed class MissingPicture : Node
     {
-        private static readonly SKColor Pencil = new(0xFF6A5AA8);
+        private static readonly SKColor Tint = new(0xFF6A5AA8);
         private const float MaxOpacity = .22f;
         private readonly Cardboard cardboard;
         private readonly float cellSize;
 
-        public Ghost(Cardboard cardboard, float cell)
+        public MissingPicture(Cardboard cardboard, float cellSize)
         {
             this.cardboard = cardboard;
-            this.cellSize = cell;
+            this.cellSize = cellSize;
             Width = Length.Fill;
             Height = Length.Fill;
             Touchable = false;
@@ -146,15 +146,15 @@ public sealed class JigsawBoard : Node
         protected override void Paint(Pen pen)
         {
             if (cardboard.GetPrint(pen, cellSize) is not { } print) return;
-            using var pencil = SKColorFilter.CreateColorMatrix(
+            using var colourFilter = SKColorFilter.CreateColorMatrix(
             [
-                0, 0, 0, 0, Pencil.Red / 255f, 0, 0, 0, 0, Pencil.Green / 255f, 0, 0, 0, 0, Pencil.Blue / 255f,
+                0, 0, 0, 0, Tint.Red / 255f, 0, 0, 0, 0, Tint.Green / 255f, 0, 0, 0, 0, Tint.Blue / 255f,
                 -.21f * MaxOpacity, -.72f * MaxOpacity, -.07f * MaxOpacity, 0, MaxOpacity,
             ]);
-            using var faint = new SKPaint { ColorFilter = pencil };
-            var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-            pen.ReportArea(all);
-            pen.Canvas.DrawImage(print, all, RenderedImage.SmoothSampling, faint);
+            using var paint = new SKPaint { ColorFilter = colourFilter };
+            var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+            pen.ReportArea(area);
+            pen.Canvas.DrawImage(print, area, RenderedImage.SmoothSampling, paint);
         }
     }
 
@@ -172,7 +172,7 @@ public sealed class JigsawBoard : Node
         for (int i = 0; i < cardboard.Count; i++)
         {
             var place = TopLeftOf(i);
-            JigsawPaint.DrawEmptyPlace(c, cardboard.Outline(i, cellSize).Moved(place.X, place.Y),
+            JigsawPaint.DrawEmptyPlace(c, cardboard.GetOutline(i, cellSize).Moved(place.X, place.Y),
                 IsDarker(i) ? new(0xFFE4DFF6) : new(0xFFF0ECFC), cellSize, cardboard.GoldenPieces.Contains(i));
         }
     }

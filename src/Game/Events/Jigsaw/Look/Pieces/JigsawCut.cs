@@ -14,30 +14,30 @@ public sealed class JigsawCut
     public JigsawCut(int columns, int seed)
     {
         this.columns = columns;
-        int count = columns * (columns - 1);
-        horizontalEdges = MakeEdges(first: 0);
-        verticalEdges = MakeEdges(first: count);
+        int edgeCount = columns * (columns - 1);
+        horizontalEdges = MakeEdges(firstIndex: 0);
+        verticalEdges = MakeEdges(firstIndex: edgeCount);
 
-        Vector2[][] MakeEdges(int first) =>
-            [.. Enumerable.Range(first, count).Select(index => MakeEdge(index, seed))];
+        Vector2[][] MakeEdges(int firstIndex) =>
+            [.. Enumerable.Range(firstIndex, edgeCount).Select(index => MakeEdge(index, seed))];
     }
 
     /// <summary>
     /// Returns the outline of a piece. (0, 0) is the upper left corner of the piece's cell, and row 0 is the top row
     /// here.
     /// </summary>
-    public SKPath Outline(int column, int row, float cell) => Build(b =>
+    public SKPath GetOutline(int column, int row, float cellSize) => Build(path =>
     {
-        b.MoveTo(0, 0);
+        path.MoveTo(0, 0);
         var top = row == 0 ? null : horizontalEdges[(row - 1) * columns + column];
         var right = column == columns - 1 ? null : verticalEdges[row * (columns - 1) + column];
         var bottom = row == columns - 1 ? null : horizontalEdges[row * columns + column];
         var left = column == 0 ? null : verticalEdges[row * (columns - 1) + column - 1];
-        AddEdge(b, top, p => V(p.X, p.Y) * cell, back: false);
-        AddEdge(b, right, p => V(1 + p.Y, p.X) * cell, back: false);
-        AddEdge(b, bottom, p => V(p.X, 1 + p.Y) * cell, back: true);
-        AddEdge(b, left, p => V(p.Y, p.X) * cell, back: true);
-        b.Close();
+        AddEdge(path, top, p => V(p.X, p.Y) * cellSize, isReversed: false);
+        AddEdge(path, right, p => V(1 + p.Y, p.X) * cellSize, isReversed: false);
+        AddEdge(path, bottom, p => V(p.X, 1 + p.Y) * cellSize, isReversed: true);
+        AddEdge(path, left, p => V(p.Y, p.X) * cellSize, isReversed: true);
+        path.Close();
     });
 
     /// <summary>
@@ -47,36 +47,36 @@ public sealed class JigsawCut
     {
         // With steps of these lengths, no tab comes close to the place, width and lean of an earlier one.
         float Spread(double step) => (float)((seed * .377 + (index + 1) * step) % 1);
-        float place = .38f + .24f * Spread(.8191725), width = .098f + .035f * Spread(.6710436);
-        float lean = .09f * (Spread(.5497005) - .5f), high = .2f + .05f * Spread(.4142136);
+        float tabPosition = .38f + .24f * Spread(.8191725), tabWidth = .098f + .035f * Spread(.6710436);
+        float lean = .09f * (Spread(.5497005) - .5f), tabHeight = .2f + .05f * Spread(.4142136);
         uint hash = (uint)((index + 1) * 0x9E3779B1 + seed * 0x85EBCA6B);
         int side = (hash >> 15 & 1) == 0 ? 1 : -1;
-        Vector2 At(float along, float up) => V(place + along, up * side);
-        Vector2[] through =
+        Vector2 At(float along, float up) => V(tabPosition + along, up * side);
+        Vector2[] points =
         [
-            V(0, 0), At(-.2f, -.014f), At(-width * .52f, .03f), At(lean - width, high * .5f),
-            At(lean * 1.2f - width * .68f, high * .88f),
-            At(lean * 1.3f, high), At(lean * 1.2f + width * .68f, high * .88f), At(lean + width, high * .5f),
-            At(width * .52f, .03f),
+            V(0, 0), At(-.2f, -.014f), At(-tabWidth * .52f, .03f), At(lean - tabWidth, tabHeight * .5f),
+            At(lean * 1.2f - tabWidth * .68f, tabHeight * .88f),
+            At(lean * 1.3f, tabHeight), At(lean * 1.2f + tabWidth * .68f, tabHeight * .88f), At(lean + tabWidth, tabHeight * .5f),
+            At(tabWidth * .52f, .03f),
             At(.2f, -.014f), V(1, 0),
         ];
-        var bends = new List<Vector2> { through[0] };
-        for (int i = 0; i < through.Length - 1; i++)
+        var curve = new List<Vector2> { points[0] };
+        for (int i = 0; i < points.Length - 1; i++)
         {
-            Vector2 before = through[Math.Max(0, i - 1)], after = through[Math.Min(through.Length - 1, i + 2)];
-            bends.AddRange([through[i] + (through[i + 1] - before) / 6, through[i + 1] - (after - through[i]) / 6,
-                through[i + 1]]);
+            Vector2 previous = points[Math.Max(0, i - 1)], next = points[Math.Min(points.Length - 1, i + 2)];
+            curve.AddRange([points[i] + (points[i + 1] - previous) / 6, points[i + 1] - (next - points[i]) / 6,
+                points[i + 1]]);
         }
-        return [.. bends];
+        return [.. curve];
     }
 
     /// <summary>Adds an edge to the outline. Without a tab, at the rim of the board, the edge is straight.</summary>
-    private static void AddEdge(SKPathBuilder b, Vector2[]? tab, Func<Vector2, Vector2> place, bool back)
+    private static void AddEdge(SKPathBuilder path, Vector2[]? edge, Func<Vector2, Vector2> transform, bool isReversed)
     {
-        Vector2[] points = [.. (tab ?? [V(0, 0), V(.3f, 0), V(.7f, 0), V(1, 0)]).Select(place)];
-        if (back) Array.Reverse(points);
+        Vector2[] points = [.. (edge ?? [V(0, 0), V(.3f, 0), V(.7f, 0), V(1, 0)]).Select(transform)];
+        if (isReversed) Array.Reverse(points);
         for (int i = 1; i < points.Length; i += 3)
-            b.CubicTo(ToSkia(points[i]), ToSkia(points[i + 1]), ToSkia(points[i + 2]));
+            path.CubicTo(ToSkia(points[i]), ToSkia(points[i + 1]), ToSkia(points[i + 2]));
 
         static SKPoint ToSkia(Vector2 point) => new(point.X, point.Y);
     }

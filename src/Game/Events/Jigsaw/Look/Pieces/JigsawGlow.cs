@@ -5,7 +5,7 @@ internal sealed class JigsawGlow : Node
 {
     private readonly Node flash;
 
-    public JigsawGlow(SKPath outline, float cell)
+    public JigsawGlow(SKPath outline, float cellSize)
     {
         Width = Length.Fill;
         Height = Length.Fill;
@@ -17,17 +17,17 @@ internal sealed class JigsawGlow : Node
             flash,
             new Part(0, 0, Light.Noon, c =>
             {
-                using var ring = outline.Thickened(cell * .22f, line: true);
-                c.Blur(ring, cell * .1f, Palette.Sun);
-                c.Line(outline, cell * .09f, new(0xFFFFF3B0));
+                using var band = outline.Thickened(cellSize * .22f, line: true);
+                c.Blur(band, cellSize * .1f, Palette.Sun);
+                c.Line(outline, cellSize * .09f, new(0xFFFFF3B0));
             }),
         ];
     }
 
-    /// <param name="t">The progress: 0 is when the light begins, 1 when it has gone out.</param>
-    public void Show(float t)
+    /// <param name="progress">The progress: 0 is when the light begins, 1 when it has gone out.</param>
+    public void Show(float progress)
     {
-        Opacity = MathF.Min(1, MathF.Min(t / .15f, (1 - t) / .25f));
-        flash.Opacity = .65f * MathF.Pow(1 - t, 2);
+        Opacity = MathF.Min(1, MathF.Min(progress / .15f, (1 - progress) / .25f));
+        flash.Opacity = .65f * MathF.Pow(1 - progress, 2);
     }
 }

@@ -14,15 +14,15 @@ public sealed class JigsawBeam : Node
         Touchable = false;
     }
 
-    public void Show(float t) => Translation = V((2.2f - t * 3.4f) * width, 0);
+    public void Show(float progress) => Translation = V((2.2f - progress * 3.4f) * width, 0);
 
     protected override void Paint(Pen pen)
     {
         var c = new ClayPen(pen, Light.Noon);
-        foreach (var (half, soft, strength) in new[] { (.16f, .05f, .4f), (.07f, .025f, .65f), (.015f, .008f, .9f) })
-            c.Blur(Polygon(1, V(-half, -.1f) * width, V(half, -.1f) * width, V(half + 1.2f, 1.1f) * width,
-            V(-half + 1.2f, 1.1f) * width),
-                soft * width, new Color(0xFFFFF8D8).Fade(strength));
+        foreach (var (halfWidth, blur, strength) in new[] { (.16f, .05f, .4f), (.07f, .025f, .65f), (.015f, .008f, .9f) })
+            c.Blur(Polygon(1, V(-halfWidth, -.1f) * width, V(halfWidth, -.1f) * width, V(halfWidth + 1.2f, 1.1f) * width,
+            V(-halfWidth + 1.2f, 1.1f) * width),
+                blur * width, new Color(0xFFFFF8D8).Fade(strength));
     }
 }
 
@@ -32,12 +32,12 @@ internal sealed class JigsawHint : AmbientNode
     private readonly SKPath outline;
     private readonly float cellSize;
 
-    public JigsawHint(SKPath outline, float cell)
+    public JigsawHint(SKPath outline, float cellSize)
     {
         this.outline = outline;
-        this.cellSize = cell;
-        Width = cell;
-        Height = cell;
+        this.cellSize = cellSize;
+        Width = cellSize;
+        Height = cellSize;
         Touchable = false;
     }
 
@@ -57,9 +57,9 @@ internal sealed class JigsawShade : Node
 {
     private readonly SKPath[] outlines;
 
-    public JigsawShade(SKPath[] places)
+    public JigsawShade(SKPath[] outlines)
     {
-        this.outlines = places;
+        this.outlines = outlines;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -70,6 +70,6 @@ internal sealed class JigsawShade : Node
     protected override void Paint(Pen pen)
     {
         var c = new ClayPen(pen, Light.Noon);
-        foreach (var place in outlines) c.Flat(place, new Color(0xFF4A3C88).Fade(.45f));
+        foreach (var outline in outlines) c.Flat(outline, new Color(0xFF4A3C88).Fade(.45f));
     }
 }

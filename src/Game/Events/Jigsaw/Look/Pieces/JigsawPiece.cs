@@ -13,25 +13,25 @@ public sealed class JigsawPiece : Draggable
 
     public int Index { get; }
 
-    public JigsawPiece(Cardboard cardboard, int index, float cell)
+    public JigsawPiece(Cardboard cardboard, int index, float cellSize)
     {
         Index = index;
-        this.cellSize = cell;
-        Width = cell;
-        Height = cell;
+        this.cellSize = cellSize;
+        Width = cellSize;
+        Height = cellSize;
         PickUpSound = AudioType.Jigsaw_PieceTaken;
         DropSound = AudioType.Jigsaw_PieceClick;
         bool isGolden = cardboard.GoldenPieces.Contains(index);
         shadow = Add(new Layer(pen =>
-            new ClayPen(pen, Light.Noon).Blur(cardboard.Outline(index, cell), cell * .05f, new(0x66281E58))));
+            new ClayPen(pen, Light.Noon).Blur(cardboard.GetOutline(index, cellSize), cellSize * .05f, new(0x66281E58))));
         body = Add(new Layer(pen =>
         {
-            if (cardboard.GetPrint(pen, cell) is not { } image) return;
-            using var face = cardboard.MakePieceShader(image, index, cell, pen.Scale);
+            if (cardboard.GetPrint(pen, cellSize) is not { } image) return;
+            using var print = cardboard.MakePieceShader(image, index, cellSize, pen.Scale);
             var clay = new ClayPen(pen, Light.Noon);
-            var outline = cardboard.Outline(index, cell);
-            if (IsPlaced) JigsawPaint.DrawPlacedPiece(clay, outline, face, cell, isGolden);
-            else JigsawPaint.Loose(clay, outline, face, cell, isGolden);
+            var outline = cardboard.GetOutline(index, cellSize);
+            if (IsPlaced) JigsawPaint.DrawPlacedPiece(clay, outline, print, cellSize, isGolden);
+            else JigsawPaint.DrawLoosePiece(clay, outline, print, cellSize, isGolden);
         }));
         LiftFraction = 0;
     }

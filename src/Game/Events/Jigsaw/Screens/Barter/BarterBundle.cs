@@ -26,7 +26,7 @@ public sealed class BarterBundle : Box
                 Width = Length.Fill, Layout = Layout.Column(4), Children =
                 [
                     new Node { Layout = Layout.Row(10), Children =
-                    [.. PackKinds.Where(kind => CountPacks(kind) > 0).Select(Show)] },
+                    [.. PackKinds.Where(kind => CountPacks(kind) > 0).Select(MakePackIcon)] },
                     .. When(GuaranteedPieces > 0, () =>
                         new Label(GuaranteeText) { FontSize = 38, Width = 490, Color = Palette.Soft }),
                 ],
@@ -46,7 +46,7 @@ public sealed class BarterBundle : Box
     private int CountPacks(Consumable kind) =>
         data.rewards!.Where(reward => reward.type == kind).Sum(reward => reward.amount);
 
-    private Node Show(Consumable kind) => new()
+    private Node MakePackIcon(Consumable kind) => new()
     {
         Width = 150, Height = 160, Children =
         [

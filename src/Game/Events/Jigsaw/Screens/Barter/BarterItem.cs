@@ -13,7 +13,7 @@ public sealed class BarterItem : Box
     private readonly Node front, info;
     private readonly RoundButton infoButton, backButton;
     private Node? fader;
-    private Countdown? waiting;
+    private Countdown? cooldown;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private static AdFreeJigsawPack? VideoAd => AdsController.Instance.GetAdPlacement<AdFreeJigsawPack>();
@@ -32,7 +32,7 @@ public sealed class BarterItem : Box
         Padding = new(22, 0, 24, 0);
         Layout = Layout.Row(18);
         var pack = Jigsaw.EventData!.packs[data.consumable];
-        string name = data.consumable switch
+        string textKey = data.consumable switch
         {
             Consumable.jigsaw_pack_rare => "rare", Consumable.jigsaw_pack_epic => "epic", _ => "common",
         };
@@ -50,12 +50,12 @@ public sealed class BarterItem : Box
             {
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
                 [
-                    new Label(Text.LiveOps(name)) { FontSize = 52, Weight = 800, Width = Length.Fill, MaxLines = 2 },
+                    new Label(Text.LiveOps(textKey)) { FontSize = 52, Weight = 800, Width = Length.Fill, MaxLines = 2 },
                     .. When(pack.newPieces > 0, () => new Label(Text.LiveOps("min_new", ("NUMBER1", pack.newPieces)))
                         { FontSize = 40, Color = Palette.Soft, Width = Length.Fill }),
                 ],
             },
-            buttonSlot, info = MakeDetails(pack),
+            buttonSlot, info = MakeInfo(pack),
         ];
     }
 
@@ -63,7 +63,7 @@ public sealed class BarterItem : Box
     /// Returns the back of the item. It tells how many pieces the pack holds, how many of them are certain to be new,
     /// and how likely a golden one is.
     /// </summary>
-    private static Node MakeDetails(PackConfig pack)
+    private static Node MakeInfo(PackConfig pack)
     {
         int golden = pack.goldenPieceChance;
         return new Node
@@ -106,39 +106,39 @@ public sealed class BarterItem : Box
     /// </summary>
     private void DisplayPackInfo()
     {
-        bool isOn = !info.Active;
-        info.Active = isOn;
-        backButton.Active = isOn;
-        front.Active = !isOn;
-        buttonSlot.Active = !isOn;
-        infoButton.Active = !isOn;
-        foreach (var side in (Node[])(isOn ? [info] : [front, buttonSlot]))
-            side.Tween(FlipSeconds, t => side.Scale = .7f + .3f * t, Ease.Back(2));
-        OverlayOrder = isOn ? Layers.Tooltip : 0;
+        bool showsInfo = !info.Active;
+        info.Active = showsInfo;
+        backButton.Active = showsInfo;
+        front.Active = !showsInfo;
+        buttonSlot.Active = !showsInfo;
+        infoButton.Active = !showsInfo;
+        foreach (var node in (Node[])(showsInfo ? [info] : [front, buttonSlot]))
+            node.Tween(FlipSeconds, t => node.Scale = .7f + .3f * t, Ease.Back(2));
+        OverlayOrder = showsInfo ? Layers.Tooltip : 0;
         fader ??= parentPopup.Add(new Box
         {
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = Layers.FlyingItem,
             Opacity = 0, Children = [new TapAnywhere(DisplayPackInfo)],
         });
-        fader.Touchable = isOn;
-        fader.FadeTo(isOn ? 1 : 0, FlipSeconds);
+        fader.Touchable = showsInfo;
+        fader.FadeTo(showsInfo ? 1 : 0, FlipSeconds);
     }
 
     protected override void OnShow() => SetupButton();
 
     private void SetupButton()
     {
-        waiting?.End();
-        var ready = Jigsaw.GetAvailableTime(data);
-        if (ready > Player.GetServerTime()) SetupTimer(ready);
+        cooldown?.End();
+        var availableTime = Jigsaw.GetAvailableTime(data);
+        if (availableTime > Player.GetServerTime()) SetupTimer(availableTime);
         else buttonSlot.Refill(data.watchAdd ? MakeVideoAdButton() : MakeBuyButton());
     }
 
-    private void SetupTimer(DateTime ready)
+    private void SetupTimer(DateTime availableTime)
     {
-        var time = new Label { FontSize = 46, Weight = 800 };
-        buttonSlot.Refill(new TimePill(time));
-        waiting = CountDownTo(ready, SetupButton, left => time.Text = Util.TimeSpanToString(left),
+        var label = new Label { FontSize = 46, Weight = 800 };
+        buttonSlot.Refill(new TimePill(label));
+        cooldown = CountDownTo(availableTime, SetupButton, timeLeft => label.Text = Util.TimeSpanToString(timeLeft),
             Player.GetServerTime);
     }
 

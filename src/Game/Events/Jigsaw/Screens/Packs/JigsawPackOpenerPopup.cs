@@ -8,7 +8,7 @@ namespace Zimoweave;
 public sealed class JigsawPackOpenerPopup : PopupBase
 {
     private List<OpenedPack> packs = [];
-    private bool isFirst, shouldOpenAll, tapped;
+    private bool isFirstPack, shouldOpenAll, isTapped;
     private DuplicateCounter duplicates = null!;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private readonly PopupText message = new("")
@@ -32,30 +32,30 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
-        isFirst = Jigsaw.PlayerData.freePack;
+        isFirstPack = Jigsaw.PlayerData.freePack;
         packs = Jigsaw.OpenPacks();
         CardboardCache.Current.BeginPrinting();                          // while the player looks at the closed pack
     }
 
     protected override Node Build()
     {
-        int known = packs.Sum(pack => pack.Pieces.Count - pack.New.Count);
-        duplicates = new DuplicateCounter(Jigsaw.PlayerData.duplicates - known);
+        int duplicateCount = packs.Sum(pack => pack.Pieces.Count - pack.New.Count);
+        duplicates = new DuplicateCounter(Jigsaw.PlayerData.duplicates - duplicateCount);
         openAllButton = new BigButton(Text.LiveOps("jigsaw_open_all"), () => shouldOpenAll = true)
         {
             Name = "all", Tone = Tone.Green, Active = packs.Count > 1, Width = 640,
         };
         dots = new PackDots(packs.Count) { Active = packs.Count > 1, Anchor = Place.Top, Offset = V(0, 110) };
-        giver = isFirst ? new PackGiver() : null;
-        duplicates.Opacity = isFirst ? 0 : 1;
+        giver = isFirstPack ? new PackGiver() : null;
+        duplicates.Opacity = isFirstPack ? 0 : 1;
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill,
             Children =
             [
-                new TapAnywhere(() => tapped = true) { Name = "tap", Order = 0 },
+                new TapAnywhere(() => isTapped = true) { Name = "tap", Order = 0 },
                 new Rays(colour: new(0x18C7B2FF)), new Halo(1100, new(0xFFB59CFF)) { Strength = .5f }, stage, message,
-                dots, .. When(isFirst, () => giver!),
+                dots, .. When(isFirstPack, () => giver!),
                 new Node
                 {
                     Anchor = Place.Bottom, Offset = V(0, -90), Layout = Layout.Column(40),
@@ -93,8 +93,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         stage.Refill(pack);
         yield return pack.DropIn();
         if (giver == null) message.Text = Text.LiveOps("jigsaw_open_pack");
-        tapped = false;
-        yield return Wait.Until(() => tapped || shouldOpenAll);
+        isTapped = false;
+        yield return Wait.Until(() => isTapped || shouldOpenAll);
         message.Text = "";
         openAllButton.Active = false;
         if (giver == null) yield break;
@@ -107,9 +107,9 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     /// Opens one or more packs. The pieces leap out, and after a tap they fly to the tray or to the counter of
     /// duplicates.
     /// </summary>
-    private Steps OpenBox(JigsawPack pack, List<OpenedPack> opened)
+    private Steps OpenBox(JigsawPack pack, List<OpenedPack> openedPacks)
     {
-        var drawn = from openedPack in opened
+        var drawn = from openedPack in openedPacks
                     from piece in openedPack.Pieces
                     select (piece, openedPack.New.Contains(piece));
         var pieces = new UnpackedPieces([.. drawn]);
@@ -121,9 +121,9 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             pack.DropAway();
             yield return Wait.Seconds(.35f);
         }
-        tapped = false;
-        yield return Wait.Until(() => tapped);
-        using var haste = new FastForward(this);
+        isTapped = false;
+        yield return Wait.Until(() => isTapped);
+        using var fast = new FastForward(this);
         yield return Start(pieces.FlyAway(duplicates, stage.ToScreen(stage.ActualSize * V(.5f, .84f))));
     }
 
@@ -145,9 +145,9 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             Touchable = false;
         }
 
-        public void Light(int first, int packs = 1)
+        public void Light(int first, int count = 1)
         {
-            litDots = first..(first + packs);
+            litDots = first..(first + count);
             Redraw();
         }
 
@@ -157,9 +157,9 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             for (int i = 0; i < count; i++)
             {
                 bool isLit = i >= litDots.Start.Value && i < litDots.End.Value;
-                var at = V((i + .5f) * step, middle);
-                if (i > 0) pen.Line(at - V(step * .63f, 0), at - V(step * .37f, 0), step * .08f, dim);
-                pen.Circle(at, step * (isLit ? .29f : .23f), isLit ? Palette.Sun : dim);
+                var position = V((i + .5f) * step, middle);
+                if (i > 0) pen.Line(position - V(step * .63f, 0), position - V(step * .37f, 0), step * .08f, dim);
+                pen.Circle(position, step * (isLit ? .29f : .23f), isLit ? Palette.Sun : dim);
             }
         }
     }

@@ -16,33 +16,33 @@ public sealed class UnpackedPieces : Node
     public UnpackedPieces((int Index, bool IsNew)[] drawn)
     {
         var cardboard = CardboardCache.Current;
-        float screen = App.Current.ScreenSize.X, widest = Math.Clamp(.7f * screen, 990, 2200);
-        int inRow = Math.Clamp((int)(screen / 480), 3, 5);
-        int columns = drawn.Length <= inRow ? drawn.Length
-            : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / MaxHeight));
+        float screenWidth = App.Current.ScreenSize.X, maxWidth = Math.Clamp(.7f * screenWidth, 990, 2200);
+        int maxInOneRow = Math.Clamp((int)(screenWidth / 480), 3, 5);
+        int columns = drawn.Length <= maxInOneRow ? drawn.Length
+            : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * maxWidth / MaxHeight));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
-        float cell = MathF.Min(MaxCellSize, MathF.Min(widest / columns, MaxHeight / rows) / CellsPerPiece);
-        float step = cell * CellsPerPiece;
+        float cellSize = MathF.Min(MaxCellSize, MathF.Min(maxWidth / columns, MaxHeight / rows) / CellsPerPiece);
+        float slotSize = cellSize * CellsPerPiece;
         Offset = V(0, -120);
         Layout = Layout.Column();
         Touchable = false;
         pieces = [.. drawn.Select(piece =>
-            (new JigsawPiece(cardboard, piece.Index, cell) { Touchable = false }, piece.IsNew))];
-        foreach (var line in pieces.Chunk(Math.Max(1, columns)))
+            (new JigsawPiece(cardboard, piece.Index, cellSize) { Touchable = false }, piece.IsNew))];
+        foreach (var row in pieces.Chunk(Math.Max(1, columns)))
         {
-            var slots = line.Select(piece => Slot(piece.Node, piece.IsNew));
+            var slots = row.Select(piece => MakeSlot(piece.Node, piece.IsNew));
             Add(new Node { Layout = Layout.Row(), Children = [.. slots] });
         }
 
-        Node Slot(JigsawPiece piece, bool isNew) => new()
+        Node MakeSlot(JigsawPiece piece, bool isNew) => new()
         {
-            Width = step, Height = step, Opacity = 0,
+            Width = slotSize, Height = slotSize, Opacity = 0,
             Children =
             [
-                .. When(cardboard.GoldenPieces.Contains(piece.Index), () => new Halo(step * 1.5f)), piece,
+                .. When(cardboard.GoldenPieces.Contains(piece.Index), () => new Halo(slotSize * 1.5f)), piece,
                 .. When(isNew, () => new Badge(Text.Misc("new"))
                 {
-                    Offset = V(-step * .2f, step * .17f), Scale = MathF.Min(1, step / 230),
+                    Offset = V(-slotSize * .2f, slotSize * .17f), Scale = MathF.Min(1, slotSize / 230),
                 }),
             ],
         };
@@ -51,19 +51,19 @@ public sealed class UnpackedPieces : Node
     /// <summary>Makes everything smaller if the window has become narrower since the pieces were laid out.</summary>
     protected override void OnArranged() => Scale = MathF.Min(1, App.Current.ScreenSize.X / ActualSize.X);
 
-    private static Node SlotOf(JigsawPiece piece) => piece.Parent!;
+    private static Node GetSlot(JigsawPiece piece) => piece.Parent!;
 
-    public Steps LeapOut(Node from)
+    public Steps LeapOut(Node pack)
     {
         yield return Wait.Layout;
         float pause = MathF.Min(.12f, 1.4f / Math.Max(1, pieces.Length));
         foreach (var (piece, _) in pieces)
         {
-            var slot = SlotOf(piece);
-            var way = slot.ToLocal(from.Center) - slot.ActualSize / 2;
+            var slot = GetSlot(piece);
+            var path = slot.ToLocal(pack.Center) - slot.ActualSize / 2;
             slot.Tween(.46f, t =>
             {
-                slot.Translation = way * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t));
+                slot.Translation = path * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t));
                 slot.Scale = .3f + .7f * t;
                 slot.Opacity = MathF.Min(1, 5 * t);
             }, Ease.OutBack);
@@ -74,19 +74,19 @@ public sealed class UnpackedPieces : Node
     }
 
     /// <summary>Lets new pieces fly to the tray, and duplicates to their counter.</summary>
-    public Steps FlyAway(DuplicateCounter twins, Vector2 tray)
+    public Steps FlyAway(DuplicateCounter duplicates, Vector2 tray)
     {
         float pause = MathF.Min(.12f, 1.6f / Math.Max(1, pieces.Length));
         Routine? last = null;
         foreach (var (piece, isNew) in pieces)
         {
-            last = Start(Fly(SlotOf(piece), isNew ? tray : twins.Icon.Center, isNew ? null : twins));
+            last = Start(Fly(GetSlot(piece), isNew ? tray : duplicates.Icon.Center, isNew ? null : duplicates));
             yield return Wait.Seconds(pause);
         }
         yield return last;
     }
 
-    private static Steps Fly(Node slot, Vector2 to, DuplicateCounter? twins)
+    private static Steps Fly(Node slot, Vector2 to, DuplicateCounter? duplicates)
     {
         var from = slot.Center;
         yield return slot.Tween(.55f, t =>
@@ -95,7 +95,7 @@ public sealed class UnpackedPieces : Node
             slot.Scale = 1 - .55f * t;
             slot.Opacity = MathF.Min(1, 6 * (1 - t));
         }, Ease.InOut);
-        twins?.Add();
+        duplicates?.Add();
     }
 }
 

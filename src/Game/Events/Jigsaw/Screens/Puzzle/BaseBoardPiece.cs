@@ -13,13 +13,13 @@ public abstract class BaseBoardPiece : ZimoButton
     /// <summary>The line of the tray in which this place is, from 0.</summary>
     internal int Line;
 
-    protected BaseBoardPiece(Draggable thing, float size)
+    protected BaseBoardPiece(Draggable draggable, float size)
     {
-        Draggable = thing;
+        Draggable = draggable;
         Width = size;
         Height = size;
         Anchor = Place.TopLeft;
-        Add(thing);
+        Add(draggable);
     }
 
     /// <summary>
@@ -31,33 +31,33 @@ public abstract class BaseBoardPiece : ZimoButton
     protected override bool AcceptsQuickTaps => true;
 
     /// <summary>Moves to another place, to close a gap in the line.</summary>
-    public void SlideTo(Vector2 place)
+    public void SlideTo(Vector2 newOffset)
     {
-        var from = Offset + Translation - place;
-        Offset = place;
-        if (IsVisible && from != default) Tween(.25f, t => Translation = from * (1 - t));
+        var path = Offset + Translation - newOffset;
+        Offset = newOffset;
+        if (IsVisible && path != default) Tween(.25f, t => Translation = path * (1 - t));
     }
 
     public void FlyIn(Vector2 from, float delay)
     {
-        var way = ToLocal(from) - ActualSize / 2;
+        var path = ToLocal(from) - ActualSize / 2;
         Tween(.45f, t =>
         {
             Opacity = t > 0 ? 1 : 0;
-            Draggable.Translation = way * (1 - t) - V(0, 260 * t * (1 - t));
+            Draggable.Translation = path * (1 - t) - V(0, 260 * t * (1 - t));
         }, Ease.InOut, delay);
     }
 
     /// <summary>Lets the thing fly to a place on the screen by itself.</summary>
-    public Tween FlyTo(Vector2 place, float seconds)
+    public Tween FlyTo(Vector2 to, float seconds)
     {
         var from = Draggable.Center;
-        float size = Draggable.Scale;
+        float startScale = Draggable.Scale;
         Draggable.Order = 1;
         return Draggable.Tween(seconds, t =>
         {
-            Draggable.Center = Vector2.Lerp(from, place, t) - V(0, 180 * t * (1 - t));
-            Draggable.Scale = size + (1 - size) * t;
+            Draggable.Center = Vector2.Lerp(from, to, t) - V(0, 180 * t * (1 - t));
+            Draggable.Scale = startScale + (1 - startScale) * t;
         }, Ease.InOut);
     }
 
@@ -83,7 +83,7 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
         Index = piece.Index;
         IsDefault = true;
         OnTap = () => tray.Lay(this, board.GetCorrectPosition(Index));
-        piece.FindDropPlace = at => board.FindDropPlace(Index, at);
+        piece.FindDropPlace = position => board.FindDropPlace(Index, position);
         piece.Dropped = _ =>
         {
             var jigsaw = EventsManager.Get<JigsawEventController>();

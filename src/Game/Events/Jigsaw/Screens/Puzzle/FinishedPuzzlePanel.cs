@@ -3,14 +3,14 @@ namespace Zimoweave;
 /// <summary>Stands below the finished picture: Zimo is glad, and a button closes the popup.</summary>
 public sealed class FinishedPuzzlePanel : Node
 {
-    /// <param name="isFlat">True if the words stand beside Zimo, which leaves the picture more height.</param>
-    public FinishedPuzzlePanel(Action close, bool isFlat)
+    /// <param name="isRow">True if the words stand beside Zimo, which leaves the picture more height.</param>
+    public FinishedPuzzlePanel(Action close, bool isRow)
     {
         Width = Length.Fill;
-        Layout = isFlat ? Layout.Row(40) : Layout.Column(20);
+        Layout = isRow ? Layout.Row(40) : Layout.Column(20);
         var zimo = new Zimo(300);
         zimo.Play(ZimoAct.LevelWin);
-        Node[] told =
+        Node[] message =
         [
             new PopupText(Text.LiveOps("jigsaw_done"))
             {
@@ -18,8 +18,8 @@ public sealed class FinishedPuzzlePanel : Node
             },
             new BigButton(Text.Misc("continue"), close) { Name = "continue" },
         ];
-        Children = !isFlat ? [zimo, .. told]
-            : [zimo, new Node { Width = 800, Layout = Layout.Column(20), Children = told }];
+        Children = !isRow ? [zimo, .. message]
+            : [zimo, new Node { Width = 800, Layout = Layout.Column(20), Children = message }];
     }
 
     protected override void OnShow() => this.FadeIn(.4f);

@@ -65,30 +65,30 @@ public sealed partial class JigsawPuzzlePopup
         Refresh();
     }
 
-    private Steps ShowPlacingResult(List<int> paid)
+    private Steps ShowPlacingResult(List<int> paidSegments)
     {
         Refresh();
-        yield return ShowRewards(paid);
+        yield return ShowRewards(paidSegments);
     }
 
     /// <summary>
     /// Opens the boxes of parts that have paid, one after another. After the last part the picture begins to move.
     /// </summary>
-    private Routine ShowRewards(List<int> paid) => Start(OpenBoxes(paid));
+    private Routine ShowRewards(List<int> paidSegments) => Start(OpenBoxes(paidSegments));
 
-    private Steps OpenBoxes(List<int> paid)
+    private Steps OpenBoxes(List<int> paidSegments)
     {
-        if (paid.Count == 0) yield break;
+        if (paidSegments.Count == 0) yield break;
         using var block = BlockInput("segmentReward", this);
         isShowing = true;
-        unopenedRewards.AddRange(paid.Select(part => Jigsaw.PaidRewards[part]));
+        unopenedRewards.AddRange(paidSegments.Select(segment => Jigsaw.PaidRewards[segment]));
         if (Jigsaw.IsBoardCompleted) unopenedRewards.Add(Jigsaw.EventData!.GrandReward);
         yield return Wait.Seconds(.25f);
-        foreach (int part in paid)
+        foreach (int segment in paidSegments)
         {
-            yield return board.Glow(part);
-            if (board.TakeBox(part) is { } box)
-                yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.PaidRewards[part]));
+            yield return board.Glow(segment);
+            if (board.TakeBox(segment) is { } box)
+                yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.PaidRewards[segment]));
         }
         if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
         else tray.SetupPiecesForPlacing(tray);                              // a prize may hold a joker
@@ -108,7 +108,7 @@ public sealed partial class JigsawPuzzlePopup
     {
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
         yield return board.Finish();
-        var joy = board.Parent!.Add(new Celebration(CelebrationSize.Most), at: 0);
+        var celebration = board.Parent!.Add(new Celebration(CelebrationSize.Most), at: 0);
         yield return Wait.Seconds(1.8f);
         tray.FadeOut(.4f);
         controls.FadeOut(.4f);
@@ -116,8 +116,8 @@ public sealed partial class JigsawPuzzlePopup
         var prizes = Jigsaw.EventData!.GrandReward;
         unopenedRewards.Remove(prizes);
         goal.FadeOut();                                                     // the popup shows the prizes now
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = goal.PositionOf }));
-        joy.Remove();
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = goal.GetPrizePosition }));
+        celebration.Remove();
         yield return Start(GlideToNewLayout());
     }
 
@@ -138,11 +138,11 @@ public sealed partial class JigsawPuzzlePopup
     /// <summary>Shows the finished, moving picture. There is nothing left to do but to look at it.</summary>
     private void ShowFinishedPicture()
     {
-        board.Live();
+        board.ShowFinishedPicture();
         goal.Active = tray.Active = false;
         if (IsWide || IsHalfScreen) EnlargePicture();
         controls.Opacity = 1;
-        controls.Refill(new FinishedPuzzlePanel(Close, isFlat: IsHalfScreen));
+        controls.Refill(new FinishedPuzzlePanel(Close, isRow: IsHalfScreen));
     }
 
     /// <summary>Enlarges the picture, since the boxes and the tray are gone.</summary>
@@ -151,9 +151,9 @@ public sealed partial class JigsawPuzzlePopup
         var occupied = IsWide ? new Vector2(ColumnWidth + 2 * BoxMargin, BoxMargin)
             : new Vector2(BoxMargin, HeightAroundPicture);
         var free = App.Current.ScreenSize - occupied;
-        float larger = MathF.Min(free.X, free.Y) / board.Width.Value;
+        float scale = MathF.Min(free.X, free.Y) / board.Width.Value;
         board.PaintsAtScale = true;
-        board.Tween(.5f, t => board.Scale = 1 + (larger - 1) * t);
+        board.Tween(.5f, t => board.Scale = 1 + (scale - 1) * t);
     }
 
     // ---- placing everything at once
@@ -165,11 +165,11 @@ public sealed partial class JigsawPuzzlePopup
         isShowing = true;
         using var showing = Lease("the tray is emptied", () => isShowing = false);
         using var block = BlockInput("autoPlacing", this);
-        var (pieces, jokers, paid) = Jigsaw.PlaceEverything();
+        var (pieces, jokers, paidSegments) = Jigsaw.PlaceEverything();
         if (isOver) Jigsaw.EndEvent();
         yield return Start(FlyToPlaces(pieces, jokers));
         goal.UpdateUi();
-        yield return ShowRewards(paid);
+        yield return ShowRewards(paidSegments);
         if (Jigsaw.IsBoardCompleted)
         {
             block.End();
@@ -181,7 +181,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps FlyToPlaces(List<int> pieces, List<int> jokers)
     {
-        using var haste = new FastForward(this);
+        using var fast = new FastForward(this);
         float pause = MathF.Min(.3f, 5f / (pieces.Count + jokers.Count + 1));
         (BaseBoardPiece Thing, int Place)[] flights =
         [

@@ -49,7 +49,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     protected override void AfterOnSnow(object? param) => Jigsaw.GiveFreePack();
 
     /// <summary>The width and height of the board.</summary>
-    private static float Side
+    private static float BoardSize
     {
         get
         {
@@ -66,16 +66,16 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     {
         bool isWide = IsWide, isUpright = isWide || IsHalfScreen;
         var cardboard = CardboardCache.Current;
-        board = new PuzzleBoard(cardboard, Side);
-        tray = new PuzzleBoardPieceHolder(cardboard, board, Side / cardboard.Columns, TrayLines, isUpright,
+        board = new PuzzleBoard(cardboard, BoardSize);
+        tray = new PuzzleBoardPieceHolder(cardboard, board, BoardSize / cardboard.Columns, TrayLines, isUpright,
             tray?.Pieces)
         {
-            PiecePlaced = paid => Start(ShowPlacingResult(paid)),
+            PiecePlaced = paidSegments => Start(ShowPlacingResult(paidSegments)),
         };
         goal = new PuzzleGoal();
         controls = MakeControls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
-        title = Title();
+        title = MakeTitle();
         if (!isUpright) return MakeColumn([title, goal, middle, tray, controls]);
         if (!isWide) return MakeRow(padding: default, tray, MakeColumn([title, goal, middle, controls]));
         return MakeRow(new(0, 0, 60, 0), tray, middle,
@@ -99,19 +99,19 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// </summary>
     protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
 
-    protected override Vector2 LayoutKey => new(Side, IsWide ? 4 : IsHalfScreen ? 3 : TrayLines);
+    protected override Vector2 LayoutKey => new(BoardSize, IsWide ? 4 : IsHalfScreen ? 3 : TrayLines);
 
     protected override void Rebuild()
     {
-        bool isAsked = Find<PuzzleConfirmPopup>() != null;
+        bool isAskingToLeave = Find<PuzzleConfirmPopup>() != null;
         int heldIndex = tray.Pieces.TakeWhile(piece => !piece.Draggable.IsHeld).Count();
         base.Rebuild();
         if (Jigsaw.IsBoardCompleted) ShowFinishedPicture();
-        else if (isAsked) ConfirmClose();
+        else if (isAskingToLeave) ConfirmClose();
         if (heldIndex < tray.Pieces.Count) tray.Pieces[heldIndex].Draggable.ContinueDrag();
     }
 
-    private static Node Title() => new()
+    private static Node MakeTitle() => new()
     {
         Height = 190, Children =
         [

@@ -26,8 +26,8 @@ public sealed class PuzzleBoard : Node
         Height = width;
         board = Add(new JigsawBoard(cardboard, width) { IsDarker = IsDarker });
         foreach (int piece in Jigsaw.PlayerData.placedPieces) board.PlacePiece(piece);
-        for (int key = 0; key < Jigsaw.segments.Count; key++)
-            if (!Jigsaw.PlayerData.claimedBoardRewards.Contains(key)) boxes[key] = Add(MakeBox(key));
+        for (int segment = 0; segment < Jigsaw.segments.Count; segment++)
+            if (!Jigsaw.PlayerData.claimedBoardRewards.Contains(segment)) boxes[segment] = Add(MakeBox(segment));
         Add(dust);
     }
 
@@ -38,12 +38,12 @@ public sealed class PuzzleBoard : Node
         return (key % half + key / half) % 2 == 1;
     }
 
-    private SegmentBox MakeBox(int key)
+    private SegmentBox MakeBox(int segment)
     {
-        var part = Jigsaw.segments[key];
-        bool isBelow = key < Jigsaw.segments.Count / 2;
-        float middle = (float)part.Average(piece => piece % cardboard.Columns + .5f) / cardboard.Columns;
-        return new SegmentBox(key, board)
+        var pieces = Jigsaw.segments[segment];
+        bool isBelow = segment < Jigsaw.segments.Count / 2;
+        float middle = (float)pieces.Average(piece => piece % cardboard.Columns + .5f) / cardboard.Columns;
+        return new SegmentBox(segment, board)
         {
             Anchor = V(middle, isBelow ? 1 : 0), Pivot = V(.5f, isBelow ? 0 : 1), Offset = V(0, isBelow ? 8 : -8),
         };
@@ -53,25 +53,25 @@ public sealed class PuzzleBoard : Node
     public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.TopLeftOf(piece) + V(cellSize, cellSize) / 2);
 
     /// <summary>Returns the place of a piece if the piece is dropped near it, or null if it is too far away.</summary>
-    public Vector2? FindDropPlace(int piece, Vector2 at, float part = 1)
+    public Vector2? FindDropPlace(int piece, Vector2 position, float range = 1)
     {
-        var place = GetCorrectPosition(piece);
-        return Vector2.Distance(at, place) <= part * cellSize / 2 ? place : null;
+        var correctPosition = GetCorrectPosition(piece);
+        return Vector2.Distance(position, correctPosition) <= range * cellSize / 2 ? correctPosition : null;
     }
 
     /// <summary>Returns the nearest place for a joker, or null if none is near enough.</summary>
-    /// <param name="part">The distance that is allowed, as a part of the distance at which a place takes the
+    /// <param name="range">The distance that is allowed, as a part of the distance at which a place takes the
     /// joker.</param>
-    public int? FindJokerPlace(Vector2 at, float part = 1) => Jigsaw.GetPossibleJokerPlacements()
-        .Where(piece => FindDropPlace(piece, at, part) != null)
-        .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), at));
+    public int? FindJokerPlace(Vector2 position, float range = 1) => Jigsaw.GetPossibleJokerPlacements()
+        .Where(piece => FindDropPlace(piece, position, range) != null)
+        .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), position));
 
     /// <summary>
     /// The best place for a joker: that of a golden piece, because these are rare, or else one in the part that misses
     /// the fewest pieces.
     /// </summary>
     public int? BestJokerPlace => Enumerable.Range(0, Jigsaw.segments.Count).OrderBy(Jigsaw.CountMissing)
-        .SelectMany(part => Jigsaw.segments[part].Intersect(Jigsaw.GetPossibleJokerPlacements()))
+        .SelectMany(segment => Jigsaw.segments[segment].Intersect(Jigsaw.GetPossibleJokerPlacements()))
         .OrderByDescending(Jigsaw.goldenPieces.Contains).Select(piece => (int?)piece).FirstOrDefault();
 
     /// <summary>True while a joker is held: then only the places where it can be laid are bright.</summary>
@@ -98,26 +98,26 @@ public sealed class PuzzleBoard : Node
     {
         board.PlacePiece(piece).SnapIn();
         dust.Burst(dust.ToLocal(GetCorrectPosition(piece)), 12, 420, 15, .6f, Palette.Paper, Palette.Sun);
-        foreach (var box in boxes.Values) box.Count();
+        foreach (var box in boxes.Values) box.UpdateCount();
         if (cardboard.Count - board.PlacedPieces.Count() <= PrepareFinishAt) board.PrepareFinish();
     }
 
     public Node ShowHint(int piece) => board.ShowHint(piece);
 
     /// <summary>Lets a complete part shine, before its box opens.</summary>
-    public Routine Glow(int part) => board.Start(board.Glow(Jigsaw.segments[part]));
+    public Routine Glow(int segment) => board.Start(board.Glow(Jigsaw.segments[segment]));
 
     /// <summary>Removes the box of a part that has paid, and returns its picture so that it can be opened.</summary>
-    public Node? TakeBox(int part)
+    public Node? TakeBox(int segment)
     {
-        if (!boxes.Remove(part, out var box)) return null;
+        if (!boxes.Remove(segment, out var box)) return null;
         box.FadeOut(.2f);
         return box.Box;
     }
 
     // ---- the whole picture
     public Routine Finish() => board.Finish();
-    public void Live() => board.Live();
+    public void ShowFinishedPicture() => board.Live();
 }
 
 /// <summary>
@@ -126,16 +126,16 @@ public sealed class PuzzleBoard : Node
 /// </summary>
 public sealed class SegmentBox : ZimoButton
 {
-    private readonly int key;
+    private readonly int segment;
     private readonly JigsawBoard board;
     private readonly Label count = new() { FontSize = 42, Weight = 800 };
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
-    private List<Reward> Rewards => Jigsaw.EventData?.boardMilestoneRewards[key] ?? [];
+    private List<Reward> Rewards => Jigsaw.EventData?.boardMilestoneRewards[segment] ?? [];
 
-    public SegmentBox(int key, JigsawBoard board)
+    public SegmentBox(int segment, JigsawBoard board)
     {
-        this.key = key;
+        this.segment = segment;
         this.board = board;
         Width = 188;
         Height = 66;
@@ -146,14 +146,14 @@ public sealed class SegmentBox : ZimoButton
         Box = new RewardBoxSkin(84, BoxesRank.Gold) { Anchor = Place.Left, Offset = V(-82, -8) };
         Children = [Box, count];
         OnPointerDownAction = () => RewardPreview.Show(this, Rewards);
-        Count();
+        UpdateCount();
     }
 
     public RewardBoxSkin Box { get; }
 
-    public void Count()
+    public void UpdateCount()
     {
-        int[] part = Jigsaw.segments[key];
-        count.Text = $"{part.Intersect(board.PlacedPieces).Count()}/{part.Length}";
+        int[] pieces = Jigsaw.segments[segment];
+        count.Text = $"{pieces.Intersect(board.PlacedPieces).Count()}/{pieces.Length}";
     }
 }

@@ -31,18 +31,18 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     /// <param name="rows">The number of lines of pieces.</param>
     /// <param name="isUpright">True if the tray stands beside the board, not below it.</param>
-    /// <param name="before">The content of the tray that this one replaces. Pieces that weren't in it yet are added
+    /// <param name="previousPieces">The content of the tray that this one replaces. Pieces that weren't in it yet are added
     /// later.</param>
-    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows, bool isUpright,
-        IReadOnlyList<BaseBoardPiece>? before)
+    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cellSize, int rows, bool isUpright,
+        IReadOnlyList<BaseBoardPiece>? previousPieces)
     {
         this.cardboard = cardboard;
         this.board = board;
-        this.cellSize = cell;
+        this.cellSize = cellSize;
         this.rows = rows;
         this.isUpright = isUpright;
-        trayScale = MathF.Min(1, (isUpright ? MaxCellInColumn : MaxCellInRow) / cell);
-        Length thickness = Step * rows + 2 * SideSpace;
+        trayScale = MathF.Min(1, (isUpright ? MaxCellInColumn : MaxCellInRow) / cellSize);
+        Length thickness = PieceSize * rows + 2 * SideSpace;
         Width = isUpright ? thickness : Length.Fill;
         Height = isUpright ? Length.Fill : thickness;
         Order = 1;  // pieces that are dragged out of the tray are drawn above the board
@@ -55,12 +55,12 @@ public sealed class PuzzleBoardPieceHolder : Node
         };
         Children = [new Lid(isUpright), scroll];
         AddJokers();
-        Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
-            : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
+        Lay(previousPieces == null ? Jigsaw.PlayerData.piecesForPlacement
+            : Jigsaw.PlayerData.piecesForPlacement.Intersect(GetIndexes(previousPieces)));
         if (IsEmpty) Opacity = 0;                                       // hidden until there is something in it
     }
 
-    private float Step => cellSize * trayScale * CellsPerPiece;
+    private float PieceSize => cellSize * trayScale * CellsPerPiece;
     public bool IsEmpty => pieces.Count == 0;
     public IReadOnlyList<BaseBoardPiece> Pieces => pieces;
 
@@ -68,28 +68,28 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// <param name="from">Where they fly in from.</param>
     public void SetupPiecesForPlacing(Node from)
     {
-        int known = pieces.Count;
+        int previousCount = pieces.Count;
         AddJokers();
-        Lay(Jigsaw.PlayerData.piecesForPlacement.Except(IndexesOf(pieces)));
-        if (pieces.Count == known) return;
+        Lay(Jigsaw.PlayerData.piecesForPlacement.Except(GetIndexes(pieces)));
+        if (pieces.Count == previousCount) return;
         if (Opacity == 0) this.FadeIn(.2f);
-        Start(FlyIn(from, pieces.Count - known));
+        Start(FlyIn(from, pieces.Count - previousCount));
     }
 
-    private static IEnumerable<int> IndexesOf(IEnumerable<BaseBoardPiece> pieces) =>
+    private static IEnumerable<int> GetIndexes(IEnumerable<BaseBoardPiece> pieces) =>
         pieces.OfType<PuzzleBoardPiece>().Select(piece => piece.Index);
 
     private void AddJokers()
     {
-        int known = pieces.OfType<PuzzleBoardPieceJoker>().Count();
-        for (int i = known; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
-            pieces.Add(content.Add(new PuzzleBoardPieceJoker(this, board, Step)));
+        int shownJokers = pieces.OfType<PuzzleBoardPieceJoker>().Count();
+        for (int i = shownJokers; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
+            pieces.Add(content.Add(new PuzzleBoardPieceJoker(this, board, PieceSize)));
     }
 
-    private void Lay(IEnumerable<int> news)
+    private void Lay(IEnumerable<int> newPieces)
     {
-        foreach (int piece in news.ToArray())
-            pieces.Add(content.Add(new PuzzleBoardPiece(this, board, MakePiece(piece), Step)));
+        foreach (int piece in newPieces.ToArray())
+            pieces.Add(content.Add(new PuzzleBoardPiece(this, board, MakePiece(piece), PieceSize)));
         DistributeOverLines();
     }
 
@@ -101,12 +101,12 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// </summary>
     private Steps FlyIn(Node from, int count)
     {
-        var news = pieces.TakeLast(count).ToArray();
-        foreach (var piece in news) piece.Opacity = 0;
+        var newPieces = pieces.TakeLast(count).ToArray();
+        foreach (var piece in newPieces) piece.Opacity = 0;
         yield return Wait.Layout;
         float start = scroll.ScrollOffset;
         yield return Tween(.2f, t => scroll.ScrollOffset = start + (scroll.Max - start) * t);
-        foreach (var (i, piece) in news.Index()) piece.FlyIn(from.Center, .12f * i);
+        foreach (var (i, piece) in newPieces.Index()) piece.FlyIn(from.Center, .12f * i);
     }
 
     private void DistributeOverLines()
@@ -124,19 +124,19 @@ public sealed class PuzzleBoardPieceHolder : Node
         var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key)
             .Select(line => line.ToArray()).ToArray();
         var screen = App.Current.Root.ActualSize;
-        float whole = isUpright ? screen.Y : screen.X, top = SideSpace + (rows - lines.Length) * Step / 2;
+        float trayLength = isUpright ? screen.Y : screen.X, top = SideSpace + (rows - lines.Length) * PieceSize / 2;
         foreach (var (y, line) in lines.Index())
         {
-            float left = MathF.Max(EndSpace, (whole - line.Length * Step) / 2);
+            float left = MathF.Max(EndSpace, (trayLength - line.Length * PieceSize) / 2);
             foreach (var (x, piece) in line.Index())
             {
-                var (along, across) = (left + x * Step, top + y * Step);
+                var (along, across) = (left + x * PieceSize, top + y * PieceSize);
                 piece.SlideTo(isUpright ? V(across, along) : V(along, across));
             }
         }
-        float needed = lines.Select(line => line.Length).DefaultIfEmpty().Max() * Step + 2 * EndSpace;
-        if (isUpright) content.Height = MathF.Max(whole, needed);
-        else content.Width = MathF.Max(whole, needed);
+        float neededLength = lines.Select(line => line.Length).DefaultIfEmpty().Max() * PieceSize + 2 * EndSpace;
+        if (isUpright) content.Height = MathF.Max(trayLength, neededLength);
+        else content.Width = MathF.Max(trayLength, neededLength);
     }
 
     protected override void Update(float delta) =>
@@ -146,21 +146,21 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// Places a piece for a player who uses the keyboard. Pieces that are still flying land first, and if they pay
     /// something, that is shown before.
     /// </summary>
-    internal void Lay(BaseBoardPiece piece, Vector2 place)
+    internal void Lay(BaseBoardPiece piece, Vector2 position)
     {
         foreach (var other in pieces.ToArray()) other.Draggable.Arrive();
-        if (App.Current.Input is { IsHolding: false } finger && finger.Reaches(piece, piece.Center)
-            && piece.Draggable.Translation == default) piece.Draggable.DragTo(place);
+        if (App.Current.Input is { IsHolding: false } input && input.Reaches(piece, piece.Center)
+            && piece.Draggable.Translation == default) piece.Draggable.DragTo(position);
     }
 
     /// <summary>Moves a piece from the tray to the board.</summary>
-    internal void MoveToBoard(BaseBoardPiece piece, int place, List<int> paid)
+    internal void MoveToBoard(BaseBoardPiece piece, int place, List<int> paidSegments)
     {
         pieces.Remove(piece);
         piece.Remove();
         board.SolvePosition(place);
         CloseGaps();
-        PiecePlaced?.Invoke(paid);
+        PiecePlaced?.Invoke(paidSegments);
     }
 
     /// <summary>The background of the tray: the lid of the cardboard box in which the pieces came.</summary>

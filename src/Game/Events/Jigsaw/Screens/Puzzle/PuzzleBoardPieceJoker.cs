@@ -33,14 +33,14 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
             if (board.BestJokerPlace is { } piece) tray.Lay(this, board.GetCorrectPosition(piece));
             else Draggable.Refuse();
         };
-        Draggable.FindDropPlace = at =>
+        Draggable.FindDropPlace = position =>
         {
-            Show(board.FindJokerPlace(at, GlowRange));
-            return board.FindJokerPlace(at) is { } piece ? board.GetCorrectPosition(piece) : null;
+            ShowGlow(board.FindJokerPlace(position, GlowRange));
+            return board.FindJokerPlace(position) is { } piece ? board.GetCorrectPosition(piece) : null;
         };
-        Draggable.Dropped = at =>
+        Draggable.Dropped = position =>
         {
-            if (board.FindJokerPlace(at) is { } piece) ConfirmJokerPlacement(piece);
+            if (board.FindJokerPlace(position) is { } piece) ConfirmJokerPlacement(piece);
             else Draggable.GoHome();                                // another popup has moved the board away meanwhile
         };
     }
@@ -49,7 +49,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
     public override bool IsDefault => tray.Pieces.All(piece => piece is PuzzleBoardPieceJoker);
 
     /// <summary>Lets the place under the joker glow, and no other.</summary>
-    private void Show(int? piece)
+    private void ShowGlow(int? piece)
     {
         if (piece == glowingPlace?.Piece) return;
         glowingPlace?.Light.Remove();
@@ -66,10 +66,10 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
     protected override void Update(float delta)
     {
         base.Update(delta);
-        if (!Draggable.IsHeld) Show(null);
+        if (!Draggable.IsHeld) ShowGlow(null);
     }
 
-    protected override void OnLeave() => Show(null);
+    protected override void OnLeave() => ShowGlow(null);
 }
 
 /// <summary>
@@ -77,20 +77,20 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 /// </summary>
 public sealed class JokerConfirmPopUp : Node, ISmallQuestion
 {
-    public JokerConfirmPopUp(Vector2 place, Action<bool> onResult)
+    public JokerConfirmPopUp(Vector2 jokerPosition, Action<bool> onResult)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
         var screen = App.Current.Root.ActualSize;
-        var aside = V(place.X > screen.X / 2 ? -1 : 1, place.Y > screen.Y * .4f ? -1 : 1) * V(170, 190);
+        var offset = V(jokerPosition.X > screen.X / 2 ? -1 : 1, jokerPosition.Y > screen.Y * .4f ? -1 : 1) * V(170, 190);
         Add(new Card
         {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = place + aside, Radius = 60, Padding = 24,
-            Layout = Layout.Row(24), Children = [Answer("check-mark", "yes"), Answer("cross-mark", "no")],
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = jokerPosition + offset, Radius = 60, Padding = 24,
+            Layout = Layout.Row(24), Children = [MakeAnswer("check-mark", "yes"), MakeAnswer("cross-mark", "no")],
         });
 
-        RoundButton Answer(string icon, string name) => new(icon, () =>
+        RoundButton MakeAnswer(string icon, string name) => new(icon, () =>
         {
             Remove();
             onResult(name == "yes");

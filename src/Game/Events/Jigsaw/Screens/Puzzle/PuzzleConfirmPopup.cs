@@ -11,7 +11,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
         Order = 10;
         bool hasPieces = EventsManager.Get<JigsawEventController>().PlayerData.piecesForPlacement.Count > 0;
         bool hasJokers = EventsManager.Get<JigsawEventController>().HasJoker;
-        string words = (hasPieces, hasJokers) switch
+        string textKey = (hasPieces, hasJokers) switch
         {
             (true, true) => "jigsaw_leaving_confirm_pieces_and_joker",
             (true, false) => "jigsaw_leaving_confirm",
@@ -25,7 +25,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
                 CardColours = EventsManager.Get<JigsawEventController>().CardColours,
                 Children =
                 [
-                    new PlaceWindow(330, Pose.Point) { StaysSmall = true }, new PopupText(Text.LiveOps(words)),
+                    new PlaceWindow(330, Pose.Point) { StaysSmall = true }, new PopupText(Text.LiveOps(textKey)),
                     new BigButton(Text.LiveOps("jigsaw_place_all"), () =>
                     {
                         Remove();

@@ -33,7 +33,7 @@ public sealed class PuzzleGoal : Box
     /// Returns where a prize stands. If a season has replaced the prize by another one, it is the place of the first
     /// prize.
     /// </summary>
-    public Vector2 PositionOf(Consumable type)
+    public Vector2 GetPrizePosition(Consumable type)
     {
         var prizes = Children.OfType<Prize>().ToArray();
         return (Array.Find(prizes, prize => prize.Type == type) ?? prizes[0]).Center;
@@ -58,7 +58,7 @@ public sealed class PuzzleGoal : Box
 
         public Consumable Type { get; }
 
-        public Prize(Reward reward, List<Reward> all, int number)
+        public Prize(Reward reward, List<Reward> allRewards, int index)
         {
             Type = reward.type;
             Width = 104;
@@ -78,13 +78,13 @@ public sealed class PuzzleGoal : Box
                         },
                     ],
                 },
-                new RewardShine(number, 22),
+                new RewardShine(index, 22),
             ];
             if (reward.type is Consumable.CosmeticBackground or Consumable.CosmeticTile)
-                this.ShowWhileHeld(() => new LookPreview(Id(Consumable.CosmeticBackground), Id(Consumable.CosmeticTile),
+                this.ShowWhileHeld(() => new LookPreview(GetLookId(Consumable.CosmeticBackground), GetLookId(Consumable.CosmeticTile),
                     GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
 
-            string Id(Consumable type) => all.Find(prize => prize.type == type).descriptionData;
+            string GetLookId(Consumable type) => allRewards.Find(prize => prize.type == type).descriptionData;
         }
     }
 }

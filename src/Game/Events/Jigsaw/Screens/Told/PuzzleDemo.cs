@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// <summary>
 /// Explains the jigsaw without words: a pack is torn open, its pieces go to their places, and a complete part pays.
 /// </summary>
-public sealed class PuzzleDemo(int picture) : Replay
+public sealed class PuzzleDemo(int boardId) : Replay
 {
     private const int Columns = 3;
     private const float BoardWidth = 450;
     private static readonly int[] missingPieces = [4, 8, 2];
 
-    private readonly Cardboard cardboard = new(JigsawPicture.Of(picture), Columns, 5);
+    private readonly Cardboard cardboard = new(JigsawPicture.Of(boardId), Columns, 5);
 
     protected override Steps Show()
     {
@@ -36,10 +36,10 @@ public sealed class PuzzleDemo(int picture) : Replay
 
     private Steps PlaceMissingPiece(JigsawBoard board, Node pack, int index)
     {
-        float cell = BoardWidth / Columns;
-        var piece = Add(new JigsawPiece(cardboard, index, cell));
+        float cellSize = BoardWidth / Columns;
+        var piece = Add(new JigsawPiece(cardboard, index, cellSize));
         yield return Wait.Layout;
-        var (from, to) = (pack.Center, board.ToScreen(board.TopLeftOf(index) + V(cell, cell) / 2));
+        var (from, to) = (pack.Center, board.ToScreen(board.TopLeftOf(index) + V(cellSize, cellSize) / 2));
         yield return piece.Tween(.7f, t =>
         {
             piece.Center = Vector2.Lerp(from, to, t) - V(0, 110 * t * (1 - t));

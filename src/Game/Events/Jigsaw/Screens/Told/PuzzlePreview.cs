@@ -8,12 +8,12 @@ public sealed class PuzzlePreview : Node
     private const int Columns = 5;
     private static readonly int[] missingPieces = [6, 12, 13, 17, 23];
 
-    public PuzzlePreview(int picture)
+    public PuzzlePreview(int boardId)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        var cardboard = new Cardboard(JigsawPicture.Of(picture), Columns, 3) { GoldenPieces = new HashSet<int> { 17 } };
+        var cardboard = new Cardboard(JigsawPicture.Of(boardId), Columns, 3) { GoldenPieces = new HashSet<int> { 17 } };
         var board = new JigsawBoard(cardboard, 620) { Rotation = -.05f, Offset = V(-60, 24) };
         for (int piece = 0; piece < cardboard.Count; piece++)
             if (!missingPieces.Contains(piece)) board.PlacePiece(piece);

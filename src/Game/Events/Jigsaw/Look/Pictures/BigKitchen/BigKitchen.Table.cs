@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// <summary>The long table with the food for the feast, and the mice and the cat below it.</summary>
 public sealed partial class BigKitchen
 {
-    private static void Floor(ClayPen c) =>
+    private static void DrawFloor(ClayPen c) =>
         c.Bricks(RoundRect(-10, 1150, 2020, 870), new(0xFFE9805C), 134, 88, 0, new(0xFFFFE0B8), 5);
 
-    private void Table(ClayPen c)
+    private void DrawTable(ClayPen c)
     {
         foreach (int leg in new[] { 130, 1680 }) c.Shape(RoundRect(leg, 1500, 70, 330, 18), wood.Darker(), 16);
         c.Blur(RoundRect(60, 1560, 1880, 90, 30), 30, navy.Fade(.5f));
@@ -20,8 +20,8 @@ public sealed partial class BigKitchen
             for (int y = 1340; y < 1620; y += 100) c.Flat(RoundRect(0, y, 2000, 50), red.Fade(.35f));
         });
         for (int i = 0; i < 17; i++) c.Shape(Disc(V(60 + i * 118, 1612), 40), i % 2 == 0 ? cream : yellow, 9);
-        Dough(c);
-        Cake(c);
+        DrawDough(c);
+        DrawCake(c);
         c.Icons("""
             spaghetti 730,1460,170
             pancakes 1500,1470,190
@@ -40,28 +40,28 @@ public sealed partial class BigKitchen
     }
 
     /// <summary>Draws the dough, which flows over the bowl and the edge of the table, and smiles.</summary>
-    private void Dough(ClayPen c)
+    private void DrawDough(ClayPen c)
     {
         c.Shape(Polygon(30, V(170, 1390), V(520, 1390), V(460, 1540), V(230, 1540)), blue, 22);
         c.Shape(Union([Oval(345, 1310, 200, 130), Oval(230, 1390, 110, 76), Oval(470, 1390, 100, 70),
             RoundRect(130, 1390, 90, 250, 45), RoundRect(232, 1400, 70, 120, 35), RoundRect(470, 1390, 76, 190, 38)]),
             dough, 28);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Disc(V(345 + s * 66, 1290), 26), SKColors.White, 7);
-            c.Dot(V(351 + s * 66, 1296), 14, navy);
+            c.Shape(Disc(V(345 + side * 66, 1290), 26), SKColors.White, 7);
+            c.Dot(V(351 + side * 66, 1296), 14, navy);
         }
         c.Line(Arc(V(300, 1350), V(345, 1396), V(392, 1350)), 12, new(0xFFB06A3C));
-        foreach (int s in new[] { -1, 1 }) c.Blur(Oval(345 + s * 116, 1336, 30, 18), 9, pink);
-        foreach (var at in Points("210,1290 250,1230 420,1210 500,1300 178,1420 500,1420 172,1540 176,1600 506,1520 " +
+        foreach (int side in new[] { -1, 1 }) c.Blur(Oval(345 + side * 116, 1336, 30, 18), 9, pink);
+        foreach (var position in Points("210,1290 250,1230 420,1210 500,1300 178,1420 500,1420 172,1540 176,1600 506,1520 " +
             "330,1216"))
-            c.Shape(Oval(at.X, at.Y, 15, 12), plum, 5);
+            c.Shape(Oval(position.X, position.Y, 15, 12), plum, 5);
         c.Icons("crown 345,1204,130", 0);
         
         c.Animal("pig-face", 640, 1430, 250, green, pink, V(-46, -50), V(30, -30), () => c.Apron(cream));
     }
 
-    private void Cake(ClayPen c)
+    private void DrawCake(ClayPen c)
     {
         c.Shape(Oval(1080, 1500, 230, 44), Materials.White, 12);
         foreach (var (half, y, colour, icing) in new[] { (190f, 1390f, pink, cream), (142f, 1280f, cream, red),
@@ -78,7 +78,7 @@ public sealed partial class BigKitchen
             c.Buttons(yellow));
     }
 
-    private void Thieves(ClayPen c)
+    private void DrawThieves(ClayPen c)
     {
         c.Shape(RoundRect(400, 1846, 880, 150, 20), blue, 14);
         for (int i = 0; i < 8; i++) c.Shape(RoundRect(430 + i * 106, 1862, 60, 118, 12), i % 2 == 0 ? cream : pink, 8);

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The range, the fridge, and the mountain of plates.</summary>
 public sealed partial class BigKitchen
 {
-    private void Range(ClayPen c)
+    private void DrawStove(ClayPen c)
     {
         c.Shape(Polygon(16, V(880, 380), V(1140, 380), V(1300, 540), V(720, 540)), copper, 22);
         c.Shape(RoundRect(706, 530, 608, 44, 14), copper.Lighter(), 12);
@@ -29,7 +29,7 @@ public sealed partial class BigKitchen
         c.Icons("cooking 1070,828,170 teapot 780,812,130", 0);
     }
 
-    private void Fridge(ClayPen c)
+    private void DrawFridge(ClayPen c)
     {
         for (int i = 0; i < 22; i++)
             c.Icon(i % 2 == 0 ? "white-flower" : "blossom", 1390 + i * 173 % 620, 80 + i / 4 * 190 + i % 3 * 40, 58, 0);
@@ -66,7 +66,7 @@ public sealed partial class BigKitchen
         c.Icons("teddy-bear 1500,380,130 radio 1660,380,150 basket 1800,380,120", 0);
     }
 
-    private void Sink(ClayPen c)
+    private void DrawSink(ClayPen c)
     {
         c.Shelf(30, 740, 600, cream, "jar honey-pot canned-food", 6, 104);
         c.Shape(RoundRect(-10, 1000, 660, 180, 16), green, 20);

@@ -15,25 +15,25 @@ public sealed partial class BigKitchen : JigsawPicture
 
     protected override void DrawStaticParts(ClayPen c)
     {
-        Walls(c);
-        Window(c);
-        Shelves(c);
-        Range(c);
-        Fridge(c);
-        Sink(c);
-        Floor(c);
-        Table(c);
-        Thieves(c);
+        DrawWalls(c);
+        DrawWindow(c);
+        DrawPans(c);
+        DrawStove(c);
+        DrawFridge(c);
+        DrawSink(c);
+        DrawFloor(c);
+        DrawTable(c);
+        DrawThieves(c);
     }
 
-    private static void Walls(ClayPen c)
+    private static void DrawWalls(ClayPen c)
     {
         c.Bricks(RoundRect(0, 0, 680, 1160), mint, 84, 84, 0, new(0xFFC4F0DC), 5);
         c.Bricks(RoundRect(680, 0, 660, 1160), new(0xFFFFB27C), 110, 56, .5f, new(0xFFFFC795));
         c.Planks(RoundRect(1340, 0, 680, 1160), new(0xFF7FA8EE), 72, upright: true);
     }
 
-    private void Window(ClayPen c)
+    private void DrawWindow(ClayPen c)
     {
         c.Shape(RoundRect(70, 110, 480, 420, 30), wood, 18);
         var pane = RoundRect(100, 140, 420, 360, 16);
@@ -46,16 +46,16 @@ public sealed partial class BigKitchen : JigsawPicture
         });
         c.Shape(RoundRect(300, 130, 20, 380, 6), wood, 7);
         c.Shape(RoundRect(90, 310, 440, 18, 6), wood, 7);
-        foreach (int s in new[] { -1, 1 })
-            c.Shape(Blob(V(310 + s * 20, 92), V(310 + s * 290, 92), V(310 + s * 276, 300), V(310 + s * 230, 520),
-                V(310 + s * 180, 360), V(310 + s * 110, 200)), red, 20);
+        foreach (int side in new[] { -1, 1 })
+            c.Shape(Blob(V(310 + side * 20, 92), V(310 + side * 290, 92), V(310 + side * 276, 300), V(310 + side * 230, 520),
+                V(310 + side * 180, 360), V(310 + side * 110, 200)), red, 20);
         for (int i = 0; i < 8; i++) c.Shape(Oval(64 + i * 70, 112, 40, 48), i % 2 == 0 ? cream : red, 10);
         c.Shape(RoundRect(40, 520, 540, 34, 12), cream, 10);
         c.Icons("potted-plant 150,526,130 pie 310,530,140 cactus 470,526,110", 0);
         c.Steam(310, 420, 90);
     }
 
-    private void Shelves(ClayPen c)
+    private void DrawPans(ClayPen c)
     {
         c.Shape(RoundRect(690, 60, 640, 20, 8), new(0xFF8A5540), 7);
         foreach (var (x, pan, size) in new[] { (770, red, 56f), (920, copper, 74f), (1085, blue, 62f),
@@ -68,7 +68,7 @@ public sealed partial class BigKitchen : JigsawPicture
         c.Icons("egg 920,320,80 garlic 1010,170,90 hot-pepper 1160,180,90", 0);
     }
 
-    public override IEnumerable<Part> Life() =>
+    public override IEnumerable<Part> MakeMovingParts() =>
     [
         MakeMovingPart(920, 830, Moves.Bob(6, .9f), c => c.Icon("pot-of-food", 0, 0, 190, 0)),
         MakeHiddenZimo(770, 540, 130),

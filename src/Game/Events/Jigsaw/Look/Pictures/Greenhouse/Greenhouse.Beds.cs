@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The floor: the snails' great race, the desert, the pond, and the beds.</summary>
 public sealed partial class Greenhouse
 {
-    private void Race(ClayPen c)
+    private void DrawSnailRace(ClayPen c)
     {
         c.Cobbles(RoundRect(-10, 1110, 2020, 380), new(0xFFFFC9A0), new(0xFFF29B78), 62);
         foreach (var (y, lane) in new[] { (1136, new Color(0xFFE9583F)), (1232, new(0xFF3F9BEA)),
@@ -50,7 +50,7 @@ public sealed partial class Greenhouse
             """, 0);
     }
 
-    private void Desert(ClayPen c)
+    private void DrawDesert(ClayPen c)
     {
         c.Shape(Blob("-80,1440 200,1400 480,1440 660,1420 680,1700 660,2080 -80,2080"), sand, 24);
         foreach (int y in new[] { 1560, 1700, 1850, 1960 })
@@ -73,7 +73,7 @@ public sealed partial class Greenhouse
         c.Parasol(120, 1780, 220, magenta);
     }
 
-    private void Pond(ClayPen c)
+    private void DrawPond(ClayPen c)
     {
         c.Bricks(RoundRect(664, 1426, 680, 600), new(0xFFB9D9C4), 84, 84, .5f, new(0xFFA5CDB8));
         c.Shape(Oval(1000, 1730, 340, 262), new(0xFF8FA6C8), 22);
@@ -96,12 +96,12 @@ public sealed partial class Greenhouse
             """, 0);
         for (int i = 0; i < 9; i++)
         {
-            var at = V(1000, 1730) + OvalPoint(i / 9f + .06f, 332, 256);
-            c.Shape(Oval(at.X, at.Y, 56, 34), i % 2 == 0 ? new(0xFFD9D2EA) : new(0xFFB7B2D6), 12);
+            var position = V(1000, 1730) + OvalPoint(i / 9f + .06f, 332, 256);
+            c.Shape(Oval(position.X, position.Y, 56, 34), i % 2 == 0 ? new(0xFFD9D2EA) : new(0xFFB7B2D6), 12);
         }
     }
 
-    private void Beds(ClayPen c)
+    private void DrawBeds(ClayPen c)
     {
         c.Shape(RoundRect(1340, 1420, 690, 600, 30), new(0xFFC9854F), 18);
         for (int row = 0; row < 4; row++)

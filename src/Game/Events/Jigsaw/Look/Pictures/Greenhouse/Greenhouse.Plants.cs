@@ -5,11 +5,11 @@ namespace Zimoweave;
 /// <summary>The plants along the glass: the jungle, the flower that bites, and the orchids.</summary>
 public sealed partial class Greenhouse
 {
-    private void Jungle(ClayPen c)
+    private void DrawJungle(ClayPen c)
     {
         c.Shape(Blob("-80,520 120,440 340,500 520,460 700,560 690,1140 -80,1140"), jungle, 24);
         for (int i = 0; i < 9; i++)
-            Leaf(c, 40 + i * 76, 620 + i * 7 % 4 * 110, 250, -60 + i * 47 % 130, i % 3 == 0 ? lime : i % 3 == 1 ? leaf
+            DrawLeaf(c, 40 + i * 76, 620 + i * 7 % 4 * 110, 250, -60 + i * 47 % 130, i % 3 == 0 ? lime : i % 3 == 1 ? leaf
             : jungle);
         foreach (var (x, colour, bloom) in new[] { (250f, lime, magenta), (450f, leaf, yellow), (640f, lime, clay) })
         {
@@ -18,8 +18,8 @@ public sealed partial class Greenhouse
         }
         c.Palm(130, 1090, 520, 14);
         c.Icon("tiger-face", 610, 990, 130, 0);
-        Leaf(c, 690, 1110, 260, -36, leaf);
-        Leaf(c, 560, 1120, 200, 30, lime);
+        DrawLeaf(c, 690, 1110, 260, -36, leaf);
+        DrawLeaf(c, 560, 1120, 200, 30, lime);
         c.Icons("""
             sloth 380,700,230
             parrot 210,800,170
@@ -33,16 +33,16 @@ public sealed partial class Greenhouse
             """, 0);
     }
 
-    private static void Leaf(ClayPen c, float x, float y, float size, float degrees, Color colour) =>
+    private static void DrawLeaf(ClayPen c, float x, float y, float size, float degrees, Color colour) =>
         c.DrawTilted(x, y, degrees, () => c.DrawAt(0, 0, size, () =>
     {
         c.Shape(Blob("0,0 26,-30 24,-72 0,-100 -24,-72 -26,-30"), colour, 9);
         c.Line(V(0, -4), V(0, -90), 3, colour.Lighter());
         for (int up = 22; up < 80; up += 18)
-            foreach (int s in new[] { -1, 1 }) c.Line(V(0, -up), V(s * 17, -up - 13), 2.4f, colour.Lighter().Fade(.8f));
+            foreach (int side in new[] { -1, 1 }) c.Line(V(0, -up), V(side * 17, -up - 13), 2.4f, colour.Lighter().Fade(.8f));
     }));
 
-    private void Orchids(ClayPen c)
+    private void DrawOrchids(ClayPen c)
     {
         c.Bricks(RoundRect(1330, 470, 690, 660), new(0xFFC7A4F5), 110, 110, 0, new(0xFFDCC6FB), 5);
         c.Shape(RoundRect(1350, 470, 640, 66, 20), violet, 12);
@@ -63,13 +63,13 @@ public sealed partial class Greenhouse
     /// Draws the stalk, the leaves and the pot of the flower that bites. Its head is drawn separately, because it
     /// moves.
     /// </summary>
-    private void Eater(ClayPen c)
+    private void DrawBitingFlower(ClayPen c)
     {
         c.Bricks(RoundRect(690, 466, 640, 660), new(0xFFFFC07A), 92, 92, 0, new(0xFFFFDCA4), 5);
         c.Line(Curve(V(1000, 1050), V(930, 950), V(1040, 860), V(1000, 760)), 62, leaf.Darker());
         c.Line(Curve(V(992, 1050), V(922, 950), V(1032, 860), V(992, 760)), 34, leaf.Lighter());
-        Leaf(c, 980, 1000, 240, -68, leaf);
-        Leaf(c, 1010, 1000, 240, 66, lime);
+        DrawLeaf(c, 980, 1000, 240, -68, leaf);
+        DrawLeaf(c, 1010, 1000, 240, 66, lime);
         c.Shape(Polygon(16, V(880, 1000), V(1120, 1000), V(1080, 1140), V(920, 1140)), blue, 20);
         c.Shape(RoundRect(862, 980, 276, 52, 18), blue.Lighter(), 12);
         c.Animal("frog", 784, 1130, 270, yellow, lime, V(-38, -66), V(38, -66), () => c.Apron(blue));
@@ -97,11 +97,11 @@ public sealed partial class Greenhouse
                 V(i * 40 + 17, 56 - i * i * 5)), cream, 6);
         }
         c.DrawTilted(40, 30, 16, () => c.Icon("womans-hat", 0, 0, 140, 0));
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Disc(V(s * 62, -142), 34), SKColors.White, 8);
-            c.Dot(V(s * 62 + 8, -136), 17, new(0xFF3A2B5C));
-            c.Dot(V(s * 62 + 2, -144), 6, SKColors.White);
+            c.Shape(Disc(V(side * 62, -142), 34), SKColors.White, 8);
+            c.Dot(V(side * 62 + 8, -136), 17, new(0xFF3A2B5C));
+            c.Dot(V(side * 62 + 2, -144), 6, SKColors.White);
         }
     }
 }

@@ -16,18 +16,18 @@ public sealed partial class Greenhouse : JigsawPicture
 
     protected override void DrawStaticParts(ClayPen c)
     {
-        Glass(c);
-        Jungle(c);
-        Orchids(c);
-        Eater(c);
-        Race(c);
-        Desert(c);
-        Pond(c);
-        Beds(c);
+        DrawGlassRoof(c);
+        DrawJungle(c);
+        DrawOrchids(c);
+        DrawBitingFlower(c);
+        DrawSnailRace(c);
+        DrawDesert(c);
+        DrawPond(c);
+        DrawBeds(c);
     }
 
     /// <summary>Draws the glass roof with its ribs, and the winter outside.</summary>
-    private void Glass(ClayPen c)
+    private void DrawGlassRoof(ClayPen c)
     {
         c.Gradient(RoundRect(0, 0, 2000, 1100), new(0xFF6FB9F2), sky, new(0xFFDDF6F4));
         c.Shape(Blob("-60,330 250,250 620,310 1000,240 1400,310 1750,250 2060,320 2060,620 -60,620"),
@@ -65,16 +65,16 @@ public sealed partial class Greenhouse : JigsawPicture
         c.Bulbs(Curve(V(-20, 30), V(200, 66), V(400, 40), V(600, 74), V(800, 40)), 56, 15, yellow, magenta, lime);
         c.Bunting(V(800, 40), V(1200, 40), 26, 56, clay, cream, violet);
         c.Bulbs(Curve(V(1200, 40), V(1400, 74), V(1600, 40), V(1800, 66), V(2020, 30)), 56, 15, clay, blue, yellow);
-        Basket(c, 200, 40, clay, "hibiscus", null);
-        Basket(c, 600, 90, blue, "tulip", "parrot");
-        Basket(c, 1010, 130, yellow, "cherry-blossom", "chipmunk");
-        Basket(c, 1400, 60, magenta, "sunflower", null);
-        Basket(c, 1790, 100, violet, "rose", "owl");
+        DrawHangingBasket(c, 200, 40, clay, "hibiscus", null);
+        DrawHangingBasket(c, 600, 90, blue, "tulip", "parrot");
+        DrawHangingBasket(c, 1010, 130, yellow, "cherry-blossom", "chipmunk");
+        DrawHangingBasket(c, 1400, 60, magenta, "sunflower", null);
+        DrawHangingBasket(c, 1790, 100, violet, "rose", "owl");
     }
 
-    private static void Basket(ClayPen c, float x, float y, Color pot, string bloom, string? guest)
+    private static void DrawHangingBasket(ClayPen c, float x, float y, Color pot, string bloom, string? guest)
     {
-        foreach (int s in new[] { -1, 1 }) c.Line(V(x, y), V(x + s * 62, y + 160), 5, Materials.Bark);
+        foreach (int side in new[] { -1, 1 }) c.Line(V(x, y), V(x + side * 62, y + 160), 5, Materials.Bark);
         c.Bush(x, y + 190, 150, leaf);
         c.Icon(bloom, x - 42, y + 170, 84, 0);
         c.Icon(bloom, x + 44, y + 164, 84, 0);
@@ -84,7 +84,7 @@ public sealed partial class Greenhouse : JigsawPicture
             pot, 14);
     }
 
-    public override IEnumerable<Part> Life() =>
+    public override IEnumerable<Part> MakeMovingParts() =>
     [
         MakeMovingPart(1000, 760, Moves.Sway(.05f, 4), Jaws),
         MakeHiddenZimo(1936, 662, 120),

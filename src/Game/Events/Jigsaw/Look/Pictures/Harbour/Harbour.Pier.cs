@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The pier with its anglers, and what lies beneath it.</summary>
 public sealed partial class Harbour
 {
-    private void Depths(ClayPen c)
+    private void DrawSeaFloor(ClayPen c)
     {
         var water = Blob("-80,1560 200,1530 520,1570 860,1530 1240,1570 1620,1530 2080,1570 2080,2080 -80,2080");
         c.Gradient(water, new(0xFF2B95DC), deep, new(0xFF2A4FA8));
@@ -41,7 +41,7 @@ public sealed partial class Harbour
             """, 0);
     }
 
-    private void Pier(ClayPen c)
+    private void DrawPier(ClayPen c)
     {
         foreach (float leg in new[] { 60f, 420f, 780f, 1140f, 1500f, 1860f })
             c.Shape(RoundRect(leg, 1500, 50, 210, 14), wood.Darker(), 14);
@@ -52,10 +52,10 @@ public sealed partial class Harbour
         c.Animal("cat-face", 1130, 1470, 260, new(0xFF58B0F0), new(0xFFFFC73E), V(-36, -42), V(24, -34), () =>
             c.Scarf(navy));
         // Both rods bend towards the one boot.
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Line(Arc(V(715 + s * 320, 1380), V(715 + s * 250, 1270), V(715 + s * 130, 1290)), 12, wood.Darker());
-            c.Line(V(715 + s * 130, 1290), V(715 + s * 18, 1370), 4, Materials.White);
+            c.Line(Arc(V(715 + side * 320, 1380), V(715 + side * 250, 1270), V(715 + side * 130, 1290)), 12, wood.Darker());
+            c.Line(V(715 + side * 130, 1290), V(715 + side * 18, 1370), 4, Materials.White);
         }
         c.Icons("womans-boot 715,1420,120 bucket 470,1470,110 fish 486,1420,80,-70 bucket 930,1470,100", 0);
         c.Crate(20, 1350, 150, 110, mint, "lobster crab", 3, 84);

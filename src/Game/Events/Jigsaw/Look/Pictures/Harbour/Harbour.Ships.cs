@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The steamer, the crane in front of it, and the small boats.</summary>
 public sealed partial class Harbour
 {
-    private void Steamer(ClayPen c)
+    private void DrawSteamer(ClayPen c)
     {
         c.Bulbs(Arc(V(960, 690), V(1130, 560), V(1250, 424)), 44, 11, yellow, coral, mint);
         c.Bulbs(Arc(V(1400, 424), V(1560, 560), V(1780, 690)), 44, 11, yellow, coral, mint);
@@ -44,7 +44,7 @@ public sealed partial class Harbour
         c.Line(Arc(V(1000, 1074), V(1400, 1100), V(1790, 1074)), 12, Materials.White.Fade(.8f));
     }
 
-    private void Crane(ClayPen c)
+    private void DrawCrane(ClayPen c)
     {
         for (int i = 0; i < 6; i++)
         {
@@ -60,7 +60,7 @@ public sealed partial class Harbour
         c.Line(V(846, 320), V(846, 480), 8, navy);
     }
 
-    private void Load(ClayPen c)
+    private void DrawCraneLoad(ClayPen c)
     {
         c.Line(Polyline(V(-110, 150), V(0, 0), V(110, 150)), 8, navy);
         c.Icons("polar-bear 10,170,170 bubbles -60,170,110 bubbles 80,166,90", 0);
@@ -69,11 +69,11 @@ public sealed partial class Harbour
         c.Icons("duck 124,140,70 sweat-droplets -90,340,80 sweat-droplets 60,350,80", 0);
     }
 
-    private void SmallBoats(ClayPen c)
+    private void DrawSmallBoats(ClayPen c)
     {
-        Boat(c, 720, 1230, 300, yellow, "otter");
-        Boat(c, 1320, 1250, 260, lilac, "penguin");
-        Boat(c, 1700, 1270, 330, mint, "flamingo");
+        DrawBoat(c, 720, 1230, 300, yellow, "otter");
+        DrawBoat(c, 1320, 1250, 260, lilac, "penguin");
+        DrawBoat(c, 1700, 1270, 330, mint, "flamingo");
         c.Shape(Blob("930,1262 1010,1210 1090,1262 1060,1300 960,1300"), coral, 14);
         c.Shape(Blob("1850,1126 1930,1112 2010,1126 1940,1150"), yellow, 10);
         c.Icons("""
@@ -95,7 +95,7 @@ public sealed partial class Harbour
             """, 0);
     }
 
-    private static void Boat(ClayPen c, float x, float y, float width, Color paint, string crew) =>
+    private static void DrawBoat(ClayPen c, float x, float y, float width, Color paint, string crew) =>
         c.DrawAt(x, y, width, () =>
     {
         c.Ripple(50);

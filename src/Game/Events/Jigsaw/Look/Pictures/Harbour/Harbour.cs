@@ -24,21 +24,21 @@ public sealed partial class Harbour : JigsawPicture
         c.Canvas.Translate(470, 130);
         c.AirBalloon(210, coral, yellow);
         c.Canvas.Restore();
-        Air(c);
-        Headland(c);
+        DrawAir(c);
+        DrawHeadland(c);
         c.Waves(RoundRect(0, 690, 2000, 930), sea, new(0xFF2FA3DC), 120);
-        Town(c);
+        DrawTown(c);
         c.Waves(RoundRect(0, 840, 2000, 780), sea, new(0xFF2FA3DC), 120);
-        Quay(c);
-        Steamer(c);
-        Crane(c);
-        SmallBoats(c);
-        Depths(c);
-        Pier(c);
+        DrawQuay(c);
+        DrawSteamer(c);
+        DrawCrane(c);
+        DrawSmallBoats(c);
+        DrawSeaFloor(c);
+        DrawPier(c);
     }
 
     /// <summary>Draws everything in the air. The little plane pulls a banner with hearts.</summary>
-    private static void Air(ClayPen c)
+    private static void DrawAir(ClayPen c)
     {
         c.Shape(Blob("980,330 1080,306 1210,340 1340,310 1360,380 1220,410 1080,380 980,400"), pink, 12);
         c.Icons("red-heart 1040,388,64 two-hearts 1160,400,70 red-heart 1280,386,64", 0);
@@ -55,7 +55,7 @@ public sealed partial class Harbour : JigsawPicture
         c.Bunting(V(1240, 4), V(2020, 10), 40, 62, yellow, cream, coral, lilac);
     }
 
-    private void Headland(ClayPen c)
+    private void DrawHeadland(ClayPen c)
     {
         c.Shape(Blob("1440,640 1600,520 1790,470 2060,500 2060,900 1440,900"), leaf, 26);
         c.Shape(Blob("1560,800 1700,700 1860,690 2060,720 2060,930 1560,930"), stone, 22);
@@ -73,7 +73,7 @@ public sealed partial class Harbour : JigsawPicture
     }
 
     /// <summary>Draws the town: rows of narrow houses, each in its own colour.</summary>
-    private void Town(ClayPen c)
+    private void DrawTown(ClayPen c)
     {
         Color[] walls = [yellow, coral, mint, new(0xFFFFA9C4), sky, lilac, cream, new(0xFFFFA458)];
         c.Shape(Blob("-60,360 160,250 420,270 700,420 900,640 900,900 -60,900"), leaf, 24);
@@ -90,7 +90,7 @@ public sealed partial class Harbour : JigsawPicture
         c.Icons("cat 410,352,84 deciduous-tree 640,470,130 potted-plant 20,640,70 bicycle 700,790,110");
     }
 
-    private void Quay(ClayPen c)
+    private void DrawQuay(ClayPen c)
     {
         c.Bricks(RoundRect(-10, 850, 830, 130), stone, 96, 46);
         c.Planks(RoundRect(-10, 800, 850, 62), new(0xFFE3BE93), 32);
@@ -102,15 +102,15 @@ public sealed partial class Harbour : JigsawPicture
         c.Icons("ring-buoy 60,978,100 anchor 400,984,110 ring-buoy 740,978,100", 0);
     }
 
-    public override IEnumerable<Part> Life() =>
+    public override IEnumerable<Part> MakeMovingParts() =>
     [
-        MakeMovingPart(846, 470, Moves.Sway(.06f, 5), Load),
+        MakeMovingPart(846, 470, Moves.Sway(.06f, 5), DrawCraneLoad),
         MakeHiddenZimo(1652, 486, 110),
         MakeMovingPart(330, 1180, Moves.Bob(8, 4), c => c.Boat(300, navy, yellow)),
         MakeMovingPart(1010, 1262, Moves.Bob(7, 3), c => c.Icon("seal", 0, 0, 170, 0)),
         MakeMovingPart(1420, 1760, Moves.Wander(50, 9), c => c.Icon("octopus", 0, 0, 250, 0)),
-        .. new[] { V(1060, 160), V(700, 420), V(1560, 190) }.Select((at, i) =>
-            MakeMovingPart(at.X, at.Y, Moves.Orbit(46, 20, 7 + i), c => c.Icon("dove", 0, 0, 110, 0))),
+        .. new[] { V(1060, 160), V(700, 420), V(1560, 190) }.Select((position, i) =>
+            MakeMovingPart(position.X, position.Y, Moves.Orbit(46, 20, 7 + i), c => c.Icon("dove", 0, 0, 110, 0))),
     ];
 
     public override IEnumerable<Part> MakeFinalParts() =>

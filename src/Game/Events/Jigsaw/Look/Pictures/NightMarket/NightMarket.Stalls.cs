@@ -8,7 +8,7 @@ public sealed partial class NightMarket
     /// <summary>
     /// Draws a stall: the posts and the back wall, the seller inside, the counter with the goods, and the awning.
     /// </summary>
-    private static void Stall(ClayPen c, float x, float width, Color cloth, Color stripe, Color wall, Color front,
+    private static void DrawStall(ClayPen c, float x, float width, Color cloth, Color stripe, Color wall, Color front,
         Action inside, Action onTop)
     {
         c.Planks(RoundRect(x + 20, 560, width - 40, 330), wall, 62, upright: true);
@@ -22,7 +22,7 @@ public sealed partial class NightMarket
         c.Awning(x - 14, 496, width + 28, 96, cloth, stripe);
     }
 
-    private void Noodles(ClayPen c) => Stall(c, 24, 610, red, cream, new(0xFF9C3B54), new(0xFFE0683C), () =>
+    private void DrawNoodleStall(ClayPen c) => DrawStall(c, 24, 610, red, cream, new(0xFF9C3B54), new(0xFFE0683C), () =>
     {
         c.Shelf(60, 716, 170, wood, "teacup-without-handle bowl-with-spoon", 2, 84);
         c.Shelf(452, 716, 160, wood, "takeout-box rice-ball", 2, 84);
@@ -45,7 +45,7 @@ public sealed partial class NightMarket
             """, 0);
     });
 
-    private void Fishes(ClayPen c) => Stall(c, 690, 590, teal, cream, new(0xFF1D6E93), new(0xFF2E86C8), () =>
+    private void DrawFishStall(ClayPen c) => DrawStall(c, 690, 590, teal, cream, new(0xFF1D6E93), new(0xFF2E86C8), () =>
     {
         c.Icons("squid 770,760,140 fish 1195,730,120,90 lobster 1200,860,130", 0);
         foreach (var (hand, side) in new[] { (V(800, 800), -1), (V(860, 690), -1), (V(1120, 690), 1),
@@ -62,7 +62,7 @@ public sealed partial class NightMarket
         c.Icons("spiral-shell 770,1056,100 oyster 912,1056,104 anchor 1054,1056,100 fishing-pole 1196,1056,104", 0);
     });
 
-    private void Sweets(ClayPen c) => Stall(c, 1340, 636, pink, new(0xFFFFF3A8), new(0xFFC85FA0), new(0xFFFFB13D), () =>
+    private void DrawSweetStall(ClayPen c) => DrawStall(c, 1340, 636, pink, new(0xFFFFF3A8), new(0xFFC85FA0), new(0xFFFFB13D), () =>
     {
         c.Shelf(1376, 716, 190, cream, "jar candy jar", 3, 78);
         c.Shelf(1790, 716, 160, cream, "cupcake custard", 2, 84);

@@ -5,11 +5,11 @@ namespace Zimoweave;
 /// <summary>The street in front of the stalls, with the visitors and those who sell on the ground.</summary>
 public sealed partial class NightMarket
 {
-    private void Street(ClayPen c)
+    private void DrawStreet(ClayPen c)
     {
         foreach (var (x, colour) in new[] { (330, gold), (985, new(0xFF6FE3E0)), (1660, pink) })
             c.Blur(Oval(x, 1120, 300, 70), 40, colour.Fade(.5f));
-        Pavement(c);
+        DrawPavement(c);
         // The noodle runs from the cook's ladle over all roofs, to the raccoon.
         var noodle = Curve(V(428, 790), V(560, 660), V(650, 440), V(840, 352), V(1080, 350), V(1250, 330));
         c.Line(noodle.Moved(0, 5), 18, new(0xFFE8A548));
@@ -20,7 +20,7 @@ public sealed partial class NightMarket
         c.Icon("bubble-tea", 862, 1290, 110, 0);
         c.Animal("fox", 960, 1420, 300, new(0xFFEB5A8C), new(0xFFFF9645), V(-34, -40), V(34, -26), () =>
             c.Buttons(gold));
-        Courier(c);
+        DrawCourier(c);
         c.Icons("duck 1640,1400,170 baby-chick 1768,1410,92 baby-chick 1846,1396,84 baby-chick 1920,1412,88");
         foreach (var (x, y, paper) in new[] { (1722f, 1250f, red), (1806f, 1256f, gold), (1880f, 1240f, teal),
             (1956f, 1256f, pink) })
@@ -28,7 +28,7 @@ public sealed partial class NightMarket
     }
 
     /// <summary>Draws a hopscotch in chalk, the moon in a puddle, and things that fell from the tables.</summary>
-    private static void Pavement(ClayPen c)
+    private static void DrawPavement(ClayPen c)
     {
         for (int i = 0; i < 5; i++)
         {
@@ -54,7 +54,7 @@ public sealed partial class NightMarket
     }
 
     /// <summary>Draws the panda, who delivers a leaning tower of boxes.</summary>
-    private static void Courier(ClayPen c)
+    private static void DrawCourier(ClayPen c)
     {
         c.Animal("panda", 1290, 1440, 270, new(0xFF4C62D8), new(0xFF4B4470), V(-40, -34), V(30, -22), () =>
             c.Scarf(red));
@@ -71,7 +71,7 @@ public sealed partial class NightMarket
         c.Icons("fish -30,-104,84,30 fish 50,-94,84,60 fish 130,-56,84,80", 0);
     }
 
-    private void Goldfish(ClayPen c)
+    private void DrawGoldfishPool(ClayPen c)
     {
         c.Planks(RoundRect(-10, 1520, 660, 490), new(0xFF2F65C8), 70);
         c.Blur(Oval(320, 1800, 320, 150), 22, night.Fade(.6f));
@@ -91,7 +91,7 @@ public sealed partial class NightMarket
         c.Icons("bucket 70,1980,130 ring-buoy 230,1992,110 yo-yo 400,1990,100 teddy-bear 550,1990,140");
     }
 
-    private void FortuneTeller(ClayPen c)
+    private void DrawFortuneTeller(ClayPen c)
     {
         c.Shape(Polygon(24, V(1000, 1440), V(1350, 1640), V(1370, 2040), V(630, 2040), V(650, 1640)),
             new(0xFF6A3CB8), 26);
@@ -101,14 +101,14 @@ public sealed partial class NightMarket
         c.Bulbs(Polyline(V(660, 1640), V(1000, 1462), V(1340, 1640)), 48, 14, gold, cream, pink);
         c.Icons("crescent-moon 716,1800,110 star 1290,1780,80 gem-stone 1290,1870,80 red-heart 716,1690,70", 0);
         c.Shape(Blob("820,1690 1000,1620 1180,1690 1210,2040 790,2040"), new(0xFF2B1C66), 14);
-        foreach (var at in Points("860,1720 1140,1716 850,1830 1160,1840 1000,1664")) c.Icon("star", at.X, at.Y, 44, 0);
+        foreach (var position in Points("860,1720 1140,1716 850,1830 1160,1840 1000,1664")) c.Icon("star", position.X, position.Y, 44, 0);
         c.Icon("owl", 1000, 1850, 210, 0);
         c.Shape(Blob("800,1850 1000,1820 1200,1850 1240,1990 760,1990"), new(0xFFD8407E), 18);
         for (int i = 0; i < 6; i++) c.Shape(Disc(V(800 + i * 80, 1968), 16), gold, 6);
         c.Icons("candle 850,1900,110 nesting-dolls 1160,1908,110 teapot 706,1960,130 folding-hand-fan 1304,1960,130");
     }
 
-    private void Fruit(ClayPen c)
+    private void DrawFruitStall(ClayPen c)
     {
         c.Planks(RoundRect(1360, 1540, 660, 480), new(0xFF3E9A62), 66);
         c.Shape(RoundRect(1400, 1500, 18, 400, 8), wood, 6);

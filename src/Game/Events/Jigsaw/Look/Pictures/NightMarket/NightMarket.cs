@@ -17,23 +17,23 @@ public sealed partial class NightMarket : JigsawPicture
 
     protected override void DrawStaticParts(ClayPen c)
     {
-        Sky(c);
-        Town(c);
+        DrawSky(c);
+        DrawTown(c);
         c.Bricks(RoundRect(0, 600, 2000, 440), new(0xFFB5566B), 74, 44);
         c.Cobbles(RoundRect(0, 1030, 2000, 1000), new(0xFFA070C0), new(0xFF6A7BD8), 92);
-        Noodles(c);
-        Fishes(c);
-        Sweets(c);
+        DrawNoodleStall(c);
+        DrawFishStall(c);
+        DrawSweetStall(c);
         c.Garland(V(-30, 380), V(700, 400), 46, 92, gold, red, pink, teal, gold, red);
         c.Garland(V(690, 400), V(1340, 380), 50, 92, blue, gold, leaf, gold, pink);
         c.Garland(V(1330, 380), V(2030, 350), 52, 92, red, teal, gold, pink, blue, gold);
-        Street(c);
-        Goldfish(c);
-        FortuneTeller(c);
-        Fruit(c);
+        DrawStreet(c);
+        DrawGoldfishPool(c);
+        DrawFortuneTeller(c);
+        DrawFruitStall(c);
     }
 
-    private void Sky(ClayPen c)
+    private void DrawSky(ClayPen c)
     {
         c.Gradient(RoundRect(0, 0, 2000, 620), night, new(0xFF5A3AA6), dusk, glow);
         c.Blur(Oval(1580, 170, 230, 220), 60, gold.Fade(.45f));
@@ -43,9 +43,9 @@ public sealed partial class NightMarket : JigsawPicture
         c.Firework(250, 165, 165, gold, pink);
         c.Firework(690, 120, 128, new(0xFF7DEBFF), new(0xFFB99CFF));
         c.Firework(1270, 110, 96, new(0xFFFFF3B0), leaf);
-        foreach (var at in Points("60,60 470,50 505,240 880,60 1010,40 1120,220 1400,60 1770,60 1940,120 80,300 " +
+        foreach (var position in Points("60,60 470,50 505,240 880,60 1010,40 1120,220 1400,60 1770,60 1940,120 80,300 " +
             "830,250"))
-            c.Icon("star", at.X, at.Y + 24, 46, 0);
+            c.Icon("star", position.X, position.Y + 24, 46, 0);
         foreach (var (x, y, size) in new[] { (470f, 330f, 190f), (1790f, 250f, 230f), (1060f, 190f, 170f),
             (500f, 150f, 150f) })
             c.Cloud(size, new Color(0xFFB27BD8), V(x, y));
@@ -62,20 +62,20 @@ public sealed partial class NightMarket : JigsawPicture
     }
 
     /// <summary>Roofs and lit windows behind the stalls.</summary>
-    private void Town(ClayPen c)
+    private void DrawTown(ClayPen c)
     {
-        House(c, -20, 300, 230, 360, new(0xFF5B63C9), red);
-        House(c, 210, 350, 200, 320, new(0xFFB0529B), gold);
+        DrawHouse(c, -20, 300, 230, 360, new(0xFF5B63C9), red);
+        DrawHouse(c, 210, 350, 200, 320, new(0xFFB0529B), gold);
         c.Pagoda(940, 520, teal);
-        House(c, 560, 330, 210, 340, new(0xFF3F8FB8), new(0xFFFF8F5A));
-        House(c, 1150, 360, 230, 300, new(0xFFD86A6A), new(0xFF5B4CC0));
+        DrawHouse(c, 560, 330, 210, 340, new(0xFF3F8FB8), new(0xFFFF8F5A));
+        DrawHouse(c, 1150, 360, 230, 300, new(0xFFD86A6A), new(0xFF5B4CC0));
         c.Pagoda(1480, 540, red);
-        House(c, 1690, 340, 320, 330, new(0xFF4C9E8C), pink);
+        DrawHouse(c, 1690, 340, 320, 330, new(0xFF4C9E8C), pink);
         c.Icons("black-cat 650,262,90 carp-streamer 1905,330,190");
         c.Animal("raccoon", 1262, 384, 150, gold, new(0xFF7A7F96), V(-34, -56), V(24, -30));
     }
 
-    private static void House(ClayPen c, float x, float y, float width, float height, Color wall, Color roof)
+    private static void DrawHouse(ClayPen c, float x, float y, float width, float height, Color wall, Color roof)
     {
         c.Shape(RoundRect(x, y, width, height, 8), wall, 14);
         for (int i = 0; i < 2; i++)
@@ -83,7 +83,7 @@ public sealed partial class NightMarket : JigsawPicture
         c.Roof(x + width / 2, y + 14, width * 1.24f, roof);
     }
 
-    public override IEnumerable<Part> Life() =>
+    public override IEnumerable<Part> MakeMovingParts() =>
     [
         MakeMovingPart(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, 0)),
         MakeHiddenZimo(1062, 172, 104),
@@ -96,8 +96,8 @@ public sealed partial class NightMarket : JigsawPicture
     [
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(330, 800, Moves.Rise(220, 4, i / 3f),
             c => c.Shape(Disc(default, 26), cream.Fade(.8f), 9))),
-        .. new[] { V(250, 165), V(690, 120), V(1270, 110) }.Select((at, i) =>
-        MakeMovingPart(at.X, at.Y, Moves.Twinkle(2, i / 3f),
+        .. new[] { V(250, 165), V(690, 120), V(1270, 110) }.Select((position, i) =>
+        MakeMovingPart(position.X, position.Y, Moves.Twinkle(2, i / 3f),
             c => c.Firework(0, 0, 190 - 30 * i, cream, gold))),
     ];
 }

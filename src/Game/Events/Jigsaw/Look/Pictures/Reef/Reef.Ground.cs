@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The ground of the reef: the bedroom, the shark's tea party, and the street of shells.</summary>
 public sealed partial class Reef
 {
-    private void Bedroom(ClayPen c)
+    private void DrawBedroom(ClayPen c)
     {
         c.Shape(Blob("-80,1420 180,1370 480,1390 650,1470 640,2080 -80,2080"), orange, 30);
         for (int i = 0; i < 26; i++)
@@ -36,7 +36,7 @@ public sealed partial class Reef
             """, 0);
     }
 
-    private void TeaParty(ClayPen c)
+    private void DrawTeaParty(ClayPen c)
     {
         c.Shape(Blob("670,1480 860,1390 1140,1380 1330,1470 1350,2080 650,2080"), new(0xFF35B5B0), 26);
         foreach (var (x, y) in new[] { (720, 1560), (1290, 1580), (740, 1960), (1270, 1970) })
@@ -66,7 +66,7 @@ public sealed partial class Reef
     }
 
     /// <summary>Draws a street of shells, each with a door and a window.</summary>
-    private void Houses(ClayPen c)
+    private void DrawHouses(ClayPen c)
     {
         c.Shape(Blob("1370,1420 1560,1360 1800,1380 2080,1340 2080,2080 1380,2080"), new(0xFFC9A8F2), 28);
         c.Bulbs(Curve(V(1380, 1440), V(1540, 1490), V(1700, 1420), V(1860, 1480), V(2020, 1400)), 54, 15, coral, yellow,

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The middle of the reef: barber, wreck and cave.</summary>
 public sealed partial class Reef
 {
-    private void Barber(ClayPen c)
+    private void DrawBarber(ClayPen c)
     {
         c.Shape(Blob("-80,700 120,640 380,660 600,780 650,1000 640,1260 -80,1260"), coral, 34);
         c.Shape(Blob("20,900 160,790 380,790 520,900 540,1250 20,1250"), new(0xFFFFD9D0), 16);
@@ -28,7 +28,7 @@ public sealed partial class Reef
         c.Plume(30, 1320, 190, orange);
     }
 
-    private void Wreck(ClayPen c)
+    private void DrawWreck(ClayPen c)
     {
         c.DrawTilted(1000, 1180, -7, () =>
         {
@@ -59,7 +59,7 @@ public sealed partial class Reef
         c.Plume(1300, 1300, 170, violet);
     }
 
-    private void Cave(ClayPen c)
+    private void DrawCave(ClayPen c)
     {
         c.Shape(Blob("1370,820 1480,700 1760,650 2080,700 2080,1290 1360,1290"), violet, 34);
         c.Shape(Blob("1420,880 1540,760 1760,730 1960,800 1980,1270 1410,1270"), night, 18);

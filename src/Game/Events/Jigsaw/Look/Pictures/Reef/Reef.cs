@@ -18,29 +18,29 @@ public sealed partial class Reef : JigsawPicture
         c.Waves(RoundRect(0, 0, 2000, 1300), new(0xFF8CEBEA), deep, 150);
         foreach (int x in new[] { 760, 980, 1220 })
             c.Flat(Polygon(4, V(x, -10), V(x + 90, -10), V(x - 130, 700), V(x - 330, 700)), SKColors.White.Fade(.16f));
-        Surface(c);
-        School(c);
-        Bus(c);
-        Forest(c);
+        DrawSurface(c);
+        DrawSchool(c);
+        DrawBus(c);
+        DrawForest(c);
         c.Shape(Blob("-80,1230 300,1180 700,1240 1050,1190 1400,1240 1740,1190 2080,1230 2080,2080 -80,2080"),
             sand, 26);
-        Barber(c);
-        Wreck(c);
-        Cave(c);
-        Bedroom(c);
-        TeaParty(c);
-        Houses(c);
+        DrawBarber(c);
+        DrawWreck(c);
+        DrawCave(c);
+        DrawBedroom(c);
+        DrawTeaParty(c);
+        DrawHouses(c);
     }
 
     /// <summary>Draws the surface of the water from below, with the legs of those who float there.</summary>
-    private static void Surface(ClayPen c)
+    private static void DrawSurface(ClayPen c)
     {
         c.Line(Curve(V(-20, 30), V(260, 10), V(560, 34), V(860, 8), V(1160, 34), V(1500, 10)), 14,
             SKColors.White.Fade(.85f));
         foreach (var (x, colour) in new[] { (600f, yellow), (770f, cream), (1120f, pink), (1300f, orange) })
         {
-            foreach (int s in new[] { -1, 1 })
-                c.Line(Curve(V(x + s * 24, 40), V(x + s * 20, 84), V(x + s * 44, 100)), 13, orange.Darker());
+            foreach (int side in new[] { -1, 1 })
+                c.Line(Curve(V(x + side * 24, 40), V(x + side * 20, 84), V(x + side * 44, 100)), 13, orange.Darker());
             c.Shape(Oval(x, 20, 84, 48), colour, 14);
         }
         c.Icons("""
@@ -58,7 +58,7 @@ public sealed partial class Reef : JigsawPicture
         c.Icon("whale", 1380, 596, 74, 0);
     }
 
-    private static void School(ClayPen c)
+    private static void DrawSchool(ClayPen c)
     {
         c.Shape(RoundRect(50, 70, 470, 300, 22), wood, 18);
         c.Shape(RoundRect(76, 96, 418, 248, 12), new(0xFF2C7A62), 12);
@@ -76,7 +76,7 @@ public sealed partial class Reef : JigsawPicture
     }
 
     /// <summary>Draws the whale that is the bus, with a window for each passenger.</summary>
-    private static void Bus(ClayPen c)
+    private static void DrawBus(ClayPen c)
     {
         var whale = Blob("700,330 760,170 960,90 1180,120 1330,240 1440,210 1490,110 1540,60 1560,150 1500,270 " +
             "1380,390 1180,470 900,470 740,430");
@@ -85,21 +85,21 @@ public sealed partial class Reef : JigsawPicture
         string[] faces = ["frog", "mouse-face", "duck", "cat-face"];
         for (int i = 0; i < 4; i++)
         {
-            var at = V(910 + i * 108, 262 - MathF.Sin(i) * 12);
-            c.Shape(Disc(at, 50), yellow, 10);
-            c.Shape(Disc(at, 39), navy, 8);
-            c.Inside(Disc(at, 39), () => c.Icon(faces[i], at.X, at.Y + 40, 78, 0));
+            var position = V(910 + i * 108, 262 - MathF.Sin(i) * 12);
+            c.Shape(Disc(position, 50), yellow, 10);
+            c.Shape(Disc(position, 39), navy, 8);
+            c.Inside(Disc(position, 39), () => c.Icon(faces[i], position.X, position.Y + 40, 78, 0));
         }
         c.Shape(Disc(V(790, 318), 27), SKColors.White, 7);
         c.Dot(V(784, 322), 14, navy);
         c.Line(Arc(V(716, 384), V(770, 420), V(850, 396)), 10, navy);
         c.Shape(Blob("980,420 1080,430 1060,530 960,560"), new(0xFF2F6AD0), 16);
-        foreach (var at in Points("850,180 1340,300 1400,260 1440,220 1020,130 1130,140 1240,370 780,230"))
-            c.Shape(Disc(at, 15), new(0xFF8DBBFF), 5);
+        foreach (var position in Points("850,180 1340,300 1400,260 1440,220 1020,130 1130,140 1240,370 780,230"))
+            c.Shape(Disc(position, 15), new(0xFF8DBBFF), 5);
         c.Icons("bus 1290,180,90", 0);
     }
 
-    private void Forest(ClayPen c)
+    private void DrawForest(ClayPen c)
     {
         c.Shape(Blob("1440,-60 1560,40 1500,300 1560,620 2080,660 2080,-60"), new(0xFF2E9C7C), 24);
         for (int i = 0; i < 7; i++)
@@ -123,7 +123,7 @@ public sealed partial class Reef : JigsawPicture
             """, 0);
     }
 
-    public override IEnumerable<Part> Life() =>
+    public override IEnumerable<Part> MakeMovingParts() =>
     [
         MakeMovingPart(1670, 820, Moves.Spin(14), c => c.Icon("mirror-ball", 0, 70, 150, 0)),
         MakeMovingPart(1560, 1120, Moves.Wander(26, 2.4f), c => c.Icon("lobster", 0, 0, 190, 0)),

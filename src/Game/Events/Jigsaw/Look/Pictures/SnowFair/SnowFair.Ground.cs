@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>On the snow: the rink, the fire, and the sleds.</summary>
 public sealed partial class SnowFair
 {
-    private void Rink(ClayPen c)
+    private void DrawRink(ClayPen c)
     {
         c.Shape(Oval(310, 1690, 380, 300), shade, 24);
         c.Shape(Oval(310, 1676, 340, 262), ice, 16, .9f);
@@ -37,13 +37,13 @@ public sealed partial class SnowFair
     /// <summary>
     /// Draws the fire and the snowman who warms himself at it. He is in good spirits, though he drips.
     /// </summary>
-    private void Fire(ClayPen c)
+    private void DrawFire(ClayPen c)
     {
         c.Blur(Oval(1000, 1760, 330, 200), 50, new Color(0xFFFFA64D).Fade(.75f));
         for (int i = 0; i < 9; i++)
         {
-            var at = V(1000, 1800) + OvalPoint(i / 9f, 120, 46);
-            c.Shape(Oval(at.X, at.Y, 34, 26), new(0xFF8F8FB8), 9);
+            var position = V(1000, 1800) + OvalPoint(i / 9f, 120, 46);
+            c.Shape(Oval(position.X, position.Y, 34, 26), new(0xFF8F8FB8), 9);
         }
         c.Icons("""
             deer 640,1680,150
@@ -65,7 +65,7 @@ public sealed partial class SnowFair
             """, 0);
     }
 
-    private void Sleds(ClayPen c)
+    private void DrawSleds(ClayPen c)
     {
         c.Shape(Blob("1380,1420 1640,1360 2080,1400 2080,1720 1700,1690 1400,1640"), shade, 24);
         c.Bunting(V(1390, 1400), V(2010, 1380), 16, 46, red, gold, blue);

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Carousel, tree and the hut with hot cocoa.</summary>
 public sealed partial class SnowFair
 {
-    private void Carousel(ClayPen c)
+    private void DrawCarousel(ClayPen c)
     {
         c.Shape(RoundRect(30, 960, 600, 260, 20), new(0xFFB45AA8), 18);
         for (int i = 0; i < 5; i++)
@@ -22,7 +22,7 @@ public sealed partial class SnowFair
         c.Icons("crown 330,772,120 dove 90,850,90 cat 580,850,100", 0);
     }
 
-    private void Tree(ClayPen c)
+    private void DrawTree(ClayPen c)
     {
         c.Shape(RoundRect(965, 1300, 80, 100, 10), wood, 12);
         for (int tier = 0; tier < 4; tier++)
@@ -50,7 +50,7 @@ public sealed partial class SnowFair
         c.Animal("mouse-face", 712, 1370, 200, red, shade, V(-30, -56), V(34, -62), () => c.Scarf(mint));
     }
 
-    private void Cocoa(ClayPen c)
+    private void DrawCocoaHut(ClayPen c)
     {
         c.Planks(RoundRect(1380, 900, 620, 400), new(0xFF9C5A44), 54);
         c.Shelf(1410, 1040, 170, cream, "jar cookie", 2, 84);

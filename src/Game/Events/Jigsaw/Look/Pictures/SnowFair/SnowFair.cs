@@ -19,8 +19,8 @@ public sealed partial class SnowFair : JigsawPicture
     protected override void DrawStaticParts(ClayPen c)
     {
         c.Gradient(RoundRect(0, 0, 2000, 800), new(0xFF3D3F9E), dusk, new(0xFFB277C8), rose, new(0xFFFFD7A8));
-        foreach (var at in Points("60,60 620,60 700,190 900,70 1130,60 1240,170 1330,60 40,250 1950,60"))
-            c.Icon("star", at.X, at.Y, 44, 0);
+        foreach (var position in Points("60,60 620,60 700,190 900,70 1130,60 1240,170 1330,60 40,250 1950,60"))
+            c.Icon("star", position.X, position.Y, 44, 0);
         foreach (var (y, colour) in new[] { (150, mint), (230, pink) })
             c.Blur(Curve(V(560, y + 60), V(900, y - 60), V(1240, y + 30), V(1560, y - 80)).Thickened(64, line: true),
                 20, colour.Fade(.5f));
@@ -34,23 +34,23 @@ public sealed partial class SnowFair : JigsawPicture
             comet 1890,200,120
             balloon 690,420,120
             """, 0);
-        Mountains(c);
-        Wheel(c);
-        Tent(c);
+        DrawMountains(c);
+        DrawFerrisWheel(c);
+        DrawTent(c);
         c.Shape(Blob("-80,720 260,680 640,740 1000,690 1400,740 1760,690 2080,730 2080,2080 -80,2080"), snow, 30);
-        Paths(c);
+        DrawPaths(c);
         c.Bulbs(Curve(V(-20, 20), V(340, 40), V(720, 10), V(1100, 40), V(1440, 12), V(1760, 130)), 60, 15, gold, red,
             mint, pink);
-        Carousel(c);
-        Cocoa(c);
-        Tree(c);
-        Rink(c);
-        Fire(c);
-        Sleds(c);
+        DrawCarousel(c);
+        DrawCocoaHut(c);
+        DrawTree(c);
+        DrawRink(c);
+        DrawFire(c);
+        DrawSleds(c);
     }
 
     /// <summary>Draws the paths through the snow, and the animals on them.</summary>
-    private static void Paths(ClayPen c)
+    private static void DrawPaths(ClayPen c)
     {
         for (int i = 0; i < 24; i++)
         {
@@ -80,7 +80,7 @@ public sealed partial class SnowFair : JigsawPicture
             """);
     }
 
-    private static void Mountains(ClayPen c)
+    private static void DrawMountains(ClayPen c)
     {
         c.Shape(Polygon(40, V(620, 800), V(900, 190), V(1060, 430), V(1180, 270), V(1480, 800)), new(0xFF7C8FE0), 30);
         c.Shape(Polygon(26, V(800, 420), V(900, 200), V(1000, 380), V(930, 350), V(890, 430), V(850, 370)), snow, 14);
@@ -105,13 +105,13 @@ public sealed partial class SnowFair : JigsawPicture
         foreach (var (x, size) in new[] { (700f, 190f), (1130f, 170f), (1250f, 200f) }) c.Pine(x, 760, size, pine);
     }
 
-    private static void Wheel(ClayPen c)
+    private static void DrawFerrisWheel(ClayPen c)
     {
         c.WheelStand(340, 800, 840);
         c.Blur(Oval(340, 330, 280, 280), 40, gold.Fade(.3f));
     }
 
-    private static void Tent(ClayPen c)
+    private static void DrawTent(ClayPen c)
     {
         c.Shape(Polygon(14, V(1500, 420), V(1980, 420), V(2020, 800), V(1460, 800)), cream, 20);
         for (int i = 0; i < 4; i++)
@@ -125,7 +125,7 @@ public sealed partial class SnowFair : JigsawPicture
         c.Icons("elephant 1740,790,200 triangular-flag 1770,150,130", 0);
     }
 
-    public override IEnumerable<Part> Life() =>
+    public override IEnumerable<Part> MakeMovingParts() =>
     [
         MakeMovingPart(340, 330, Moves.Spin(40), c => c.WheelRim(240, blue)),
         .. Enumerable.Range(0, 8).Select(i => MakeMovingPart(340, 330, Moves.Orbit(240, 240, 40, i / 8f), c =>
