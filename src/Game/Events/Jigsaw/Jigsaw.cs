@@ -2,7 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// The settings of the jigsaw. Packs of pieces are among the prizes of other features, and the pieces make up a
-/// picture. Each part of the picture pays a reward when it is complete, and so does the whole picture.
+/// picture. The picture is divided into segments. Each segment pays a reward when it is complete, and so does the whole
+/// picture.
 /// </summary>
 public sealed class Jigsaw : ZimoEventConfig
 {
@@ -33,7 +34,7 @@ public sealed class Jigsaw : ZimoEventConfig
     /// <summary>The number of duplicates (pieces that the player already had) that buy a new piece.</summary>
     public int duplicatesExchangeRate;
 
-    /// <summary>The rewards of each part of the picture.</summary>
+    /// <summary>The rewards of each segment.</summary>
     public List<List<Reward>> boardMilestoneRewards = [];
     public List<Reward>? boardGrandReward;
     public List<BarterCornerItemData>? barterCornerItemsData;
@@ -57,13 +58,13 @@ public sealed class Jigsaw : ZimoEventConfig
     private bool AreBucketsValid => numberOfBuckets >= 1 && numberOfBuckets <= numberOfPieces
         && activeBuckets >= 1 && bucketsChangeDays >= 1 && goldenBucketFrequency * BucketSize >= 1;
 
-    /// <summary>True if the parts fill two rows, and every part is at least one piece wide.</summary>
+    /// <summary>True if the segments fill two rows, and every segment is at least one piece wide.</summary>
     private bool AreSegmentsValid => boardMilestoneRewards is { Count: > 0 } segmentRewards
         && segmentRewards.Count % 2 == 0 && segmentRewards.Count / 2 <= BoardWidth;
 
     /// <summary>
-    /// The parts of the picture, each with the numbers of its pieces. The parts lie in two rows and are counted from
-    /// the lower left, as pieces are.
+    /// The segments, each with the numbers of its pieces. The segments lie in two rows and are counted from the lower
+    /// left, as pieces are.
     /// </summary>
     internal IReadOnlyList<int[]> Segments => field ??= [.. DivideIntoSegments()];
 
@@ -98,8 +99,8 @@ public sealed class PackConfig
 }
 
 /// <summary>
-/// Helps players who have many pieces but few complete parts. The rule holds for a player with more than placedPieces
-/// pieces who has been paid for fewer than milestoneCompleted parts.
+/// Helps players who have many pieces but few complete segments. The rule holds for a player with more than
+/// placedPieces pieces who has been paid for fewer than milestoneCompleted segments.
 /// </summary>
 public sealed class BackupRule
 {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Gives testers packs, pieces and complete parts of the jigsaw.</summary>
+/// <summary>Gives testers packs, pieces and complete segments of the jigsaw.</summary>
 public sealed class JigsawDebugRows : DebugRows
 {
     private const string Reason = "debug";
@@ -9,8 +9,10 @@ public sealed class JigsawDebugRows : DebugRows
     private static JigsawPlayerData Data => Jigsaw.PlayerData;
     private static IEnumerable<int> AllPieces => Enumerable.Range(0, Jigsaw.EventData?.numberOfPieces ?? 0);
     private static IEnumerable<int> MissingPieces => AllPieces.Where(piece => !Data.HasPiece(piece));
+    /// <summary>The missing pieces of the first segment that isn't complete.</summary>
     private static int[] NextSegment => Jigsaw.segments
-        .Select(segment => segment.Except(Data.placedPieces).ToArray()).FirstOrDefault(missing => missing.Length > 0) ?? [];
+        .Select(segment => segment.Except(Data.placedPieces).ToArray())
+        .FirstOrDefault(missing => missing.Length > 0) ?? [];
 
     public override void Fill(DebugPages pages)
     {

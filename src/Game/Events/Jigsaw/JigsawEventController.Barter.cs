@@ -34,7 +34,8 @@ public sealed partial class JigsawEventController
         if (item.watchAdd)
             return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
         if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var purchaseTime)) return default;
-        int cooldownHours = FindBarterItem(item.consumable)?.hoursCooldown ?? 0;    // the corner may have closed meanwhile
+        // the corner may have closed meanwhile
+        int cooldownHours = FindBarterItem(item.consumable)?.hoursCooldown ?? 0;
         var cooldownEnd = purchaseTime.AddHours(cooldownHours);
         var midnight = purchaseTime.Date.AddDays(1);
         return cooldownEnd < midnight ? cooldownEnd : midnight;

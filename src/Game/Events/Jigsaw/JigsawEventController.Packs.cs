@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
 /// <summary>A pack that was opened, and which of its pieces the player didn't have.</summary>
-public sealed record OpenedPack(Consumable Kind, List<int> Pieces, List<int> New);
+public sealed record OpenedPack(Consumable Kind, List<int> Pieces, List<int> NewPieces);
 
 /// <summary>
-/// The packs, and the draw of their pieces. The draw helps the player: a part that is nearly complete gets its missing
-/// pieces, and better packs are certain to hold new ones.
+/// The packs, and the draw of their pieces. The draw helps the player: a segment that is nearly complete gets its
+/// missing pieces, and better packs are certain to hold new ones.
 /// </summary>
 public sealed partial class JigsawEventController
 {
@@ -19,9 +19,9 @@ public sealed partial class JigsawEventController
     private static Random Random => App.Current.Random;
     private static bool RollChance(int percent) => Random.Next(100) < percent;
 
-    private PieceOrder Order => new(EventData!, PlayerData.seedForRandomization);
+    private PieceOrder MakePieceOrder() => new(EventData!, PlayerData.seedForRandomization);
     /// <summary>The pieces with a golden rim. They are rarer than the others.</summary>
-    public IReadOnlySet<int> goldenPieces => Order.GoldenPieces;
+    public IReadOnlySet<int> goldenPieces => MakePieceOrder().GoldenPieces;
 
     /// <summary>
     /// The number of packs that can be opened now. When the player has all pieces, or the run is over, packs are kept
@@ -34,7 +34,7 @@ public sealed partial class JigsawEventController
     /// <summary>True if the player has the piece already, on the board or in the tray.</summary>
     public bool IsDuplicate(int piece) => PlayerData.HasPiece(piece);
     private IEnumerable<int> MissingIndexes =>
-        Enumerable.Range(0, EventData!.numberOfPieces).Where(p => !IsDuplicate(p));
+        Enumerable.Range(0, EventData!.numberOfPieces).Where(piece => !IsDuplicate(piece));
     public int MissingPieces => MissingIndexes.Count();
 
     /// <summary>
@@ -45,12 +45,14 @@ public sealed partial class JigsawEventController
         List<OpenedPack> opened = [];
         using var together = SaveSystem.DelaySaving(this, "packs of the jigsaw");
         foreach (var kind in PackKinds)
-            while (UnopenedPacks > 0 && Wallet.Get(kind) > 0 && EventData!.packs.ContainsKey(kind))
-                opened.Add(Open(kind));
-        PlayerData.freePack &= opened.Count == 0;
+            while (CanOpen(kind)) opened.Add(Open(kind));
+        if (opened.Count > 0) PlayerData.freePack = false;
         PlayerData.Save();
         return opened;
     }
+
+    private bool CanOpen(Consumable kind) =>
+        UnopenedPacks > 0 && Wallet.Get(kind) > 0 && EventData!.packs.ContainsKey(kind);
 
     private OpenedPack Open(Consumable kind)
     {
@@ -74,42 +76,55 @@ public sealed partial class JigsawEventController
     public List<int> GetPiecesForPack(Consumable pack)
     {
         if (EventData?.packs.GetValueOrDefault(pack) is not { } config) return [];
-        var order = Order;
-        int[] active = order.GetActivePieces(Now);
-        List<int> drawn = [];
-        if (GetPieceForBackupRule(active) is { } helpfulPiece) drawn.Add(helpfulPiece);
-        if (!drawn.Exists(order.GoldenPieces.Contains) && RollChance(config.goldenPieceChance))
-            drawn.AddRange(active.Where(order.GoldenPieces.Contains).ToList().ShuffleList(1));
-        List<int> plain = [.. active.Except(drawn).Except(order.GoldenPieces)];
-        drawn.AddRange(plain.ShuffleList(Math.Max(0, config.Pieces - drawn.Count)));
+        var order = MakePieceOrder();
+        int[] activePieces = order.GetActivePieces(Now);
+        int[] plainPieces = [.. activePieces.Except(order.GoldenPieces)];
+        var drawn = DrawSpecialPieces(config, activePieces, order.GoldenPieces);
+        int missingCount = Math.Max(0, config.Pieces - drawn.Count);
+        drawn.AddRange(plainPieces.Except(drawn).ToList().ShuffleList(missingCount));
 
+        // If the pack holds too few new pieces, duplicates are replaced, beginning with the last one.
         int[] duplicates = [.. drawn.Where(IsDuplicate)];
-        int newInPack = drawn.Count - duplicates.Length;
-        var replacements = GetNewPieces(config.newPieces - newInPack, plain, drawn);
-        foreach (var (duplicate, newPiece) in duplicates.Reverse().Zip(replacements))
-            drawn[drawn.IndexOf(duplicate)] = newPiece;
+        int newCount = drawn.Count - duplicates.Length;
+        var replacements = GetNewPieces(config.newPieces - newCount, plainPieces, except: drawn);
+        foreach (var (duplicate, replacement) in duplicates.Reverse().Zip(replacements))
+            drawn[drawn.IndexOf(duplicate)] = replacement;
         DebugLogger.Log(LoggingTopic.Events, $"JIGSAW PACK {pack}: {Util.ListToString(drawn)}"
             + $"known {Util.ListToString(duplicates)}new {Util.ListToString(replacements)}");
         return drawn;
     }
 
     /// <summary>
-    /// Returns a piece that helps a player with many pieces and few complete parts: it belongs to the part that misses
-    /// the fewest pieces. Returns null if the player needs no help.
+    /// Draws the pieces with which a pack begins: one that helps the player, and a golden one. Often there is neither.
     /// </summary>
-    private int? GetPieceForBackupRule(int[] active)
+    private List<int> DrawSpecialPieces(PackConfig config, int[] activePieces, IReadOnlySet<int> goldenPieces)
     {
-        var (config, data) = (EventData!, PlayerData);
+        List<int> drawn = [];
+        if (GetPieceForBackupRule(activePieces) is { } helpfulPiece) drawn.Add(helpfulPiece);
+        bool hasGoldenPiece = drawn.Exists(goldenPieces.Contains);
+        if (!hasGoldenPiece && RollChance(config.goldenPieceChance))
+            drawn.AddRange(activePieces.Where(goldenPieces.Contains).ToList().ShuffleList(1));
+        return drawn;
+    }
+
+    /// <summary>
+    /// Returns a piece that helps a player with many pieces and few complete segments: it belongs to the segment that
+    /// misses the fewest pieces. Returns null if the player needs no help.
+    /// </summary>
+    private int? GetPieceForBackupRule(int[] activePieces)
+    {
+        var config = EventData!;
+        var data = PlayerData;
         if (!RollChance(config.backupRuleProbabilty)) return null;
-        int owned = data.placedPieces.Count + data.piecesForPlacement.Count;
-        int completeParts = data.claimedBoardRewards.Count;
+        int ownedPieces = data.placedPieces.Count + data.piecesForPlacement.Count;
+        int paidSegments = data.claimedBoardRewards.Count;
         bool needsHelp = config.backupRules?.Exists(rule =>
-            owned > rule.placedPieces && completeParts < rule.milestoneCompleted) == true;
+            ownedPieces > rule.placedPieces && paidSegments < rule.milestoneCompleted) == true;
         if (!needsHelp) return null;
 
-        int[] missing = segments.Select(part => part.Where(piece => !IsDuplicate(piece)).ToArray())
-            .Where(pieces => pieces.Length > 0).MinBy(pieces => pieces.Length) ?? [];
-        int[] activeMissing = [.. missing.Intersect(active)];
+        var missingBySegment = segments.Select(segment => segment.Where(piece => !IsDuplicate(piece)).ToArray());
+        int[] missing = missingBySegment.Where(pieces => pieces.Length > 0).MinBy(pieces => pieces.Length) ?? [];
+        int[] activeMissing = [.. missing.Intersect(activePieces)];
         int[] candidates = activeMissing.Length > 0 ? activeMissing : missing;
         return candidates.Length > 0 ? candidates[Random.Next(candidates.Length)] : null;
     }
@@ -120,22 +135,23 @@ public sealed partial class JigsawEventController
     {
         if (count < 1) return [];
         List<int> missing = [.. MissingIndexes.Except(except)];
-        var first = missing.Intersect(pool).ToList().ShuffleList(count);
-        return [.. first, .. missing.Except(first).ToList().ShuffleList(count - first.Count)];
+        var fromPool = missing.Intersect(pool).ToList().ShuffleList(count);
+        var fromBoard = missing.Except(fromPool).ToList().ShuffleList(count - fromPool.Count);
+        return [.. fromPool, .. fromBoard];
     }
 
     public void AddPuzzlePieces(IReadOnlyCollection<int> pieces, string source)
     {
-        var (data, order) = (PlayerData, Order);
-        int[] active = order.GetActivePieces(Now);
+        var data = PlayerData;
+        var order = MakePieceOrder();
+        int[] activePieces = order.GetActivePieces(Now);
         foreach (int piece in pieces)
         {
             bool isDuplicate = IsDuplicate(piece);
             if (isDuplicate) data.duplicates++;
             else data.piecesForPlacement.Add(piece);
-            int milestone = segments.ToList().FindIndex(part => part.Contains(piece));
-            new JigsawCollectedEvent(piece, source, milestone, order.GoldenPieces.Contains(piece), isDuplicate,
-                active.Contains(piece), EventData!.Version).Send();
+            new JigsawCollectedEvent(piece, source, FindSegment(piece), order.GoldenPieces.Contains(piece), isDuplicate,
+                activePieces.Contains(piece), EventData!.Version).Send();
         }
         data.Save();
     }
@@ -149,7 +165,7 @@ public sealed partial class JigsawEventController
         int count = AllPiecesCollected ? 0 : PlayerData.duplicates / DuplicatesExchangeRate;
         if (count == 0) return [];
         PlayerData.duplicates -= count * DuplicatesExchangeRate;
-        var pieces = GetNewPieces(count, Order.GetActivePieces(Now), []);
+        var pieces = GetNewPieces(count, MakePieceOrder().GetActivePieces(Now), except: []);
         AddPuzzlePieces(pieces, "duplicates");
         return pieces;
     }
@@ -160,7 +176,7 @@ public sealed partial class JigsawEventController
     /// </summary>
     public IReadOnlySet<int> GetPossibleJokerPlacements() => MissingIndexes.ToHashSet();
 
-    /// <summary>Turns a joker into the piece of this place. Returns the parts of the picture that have paid.</summary>
+    /// <summary>Turns a joker into the piece of this place. Returns the segments that have paid.</summary>
     public List<int> PlaceJoker(int piece)
     {
         using var together = SaveSystem.DelaySaving(this, "a joker of the jigsaw");

@@ -18,7 +18,8 @@ public sealed partial class JigsawEventController
     protected override void Setup(JigsawPlayerData data)
     {
         if (!PlayerData.ended) EndEvent();  // the player never came back to finish the last run
-        (data.seedForRandomization, data.EndTime) = (Random.Next(1000), RunEndTime);
+        data.seedForRandomization = Random.Next(1000);
+        data.EndTime = RunEndTime;
     }
 
     protected override void OnEnabled(Owner run)
@@ -46,8 +47,15 @@ public sealed partial class JigsawEventController
         }
     }
 
-    public override string BadgeText => base.BadgeText is { Length: > 0 } badgeNumber ? badgeNumber
-        : isEventActive && IsBarterUnvisited ? "!" : "";
+    public override string BadgeText
+    {
+        get
+        {
+            if (base.BadgeText is { Length: > 0 } number) return number;
+            return isEventActive && IsBarterUnvisited ? "!" : "";
+        }
+    }
+
     public override float? Progress => EventData == null ? null
         : (float)PlayerData.placedPieces.Count / EventData.numberOfPieces;
     public override IEnumerable<Reward> PossibleRewards => EventData?.GrandReward ?? [];
@@ -87,13 +95,15 @@ public sealed partial class JigsawEventController
 
     /// <summary>
     /// Places everything that is in the tray, jokers included. Returns the pieces, the places of the jokers, and the
-    /// parts that have paid.
+    /// segments that have paid.
     /// </summary>
-    public (List<int> Pieces, List<int> Jokers, List<int> Paid) PlaceEverything()
+    public (List<int> Pieces, List<int> Jokers, List<int> PaidSegments) PlaceEverything()
     {
         using var together = SaveSystem.DelaySaving(this, "the tray of the jigsaw");
-        List<int> pieces = [.. PlayerData.piecesForPlacement], jokers = PlaceAllJokersRandom();
-        return (pieces, jokers, PlacePieces([.. pieces, .. jokers]));
+        List<int> pieces = [.. PlayerData.piecesForPlacement];
+        var jokers = PlaceAllJokersRandom();
+        var paidSegments = PlacePieces([.. pieces, .. jokers]);
+        return (pieces, jokers, paidSegments);
     }
 
     // ---- packs in the prizes of other features

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the jigsaw's board: placing pieces, and paying complete parts. The packs, the barter corner and the
+/// The rules of the jigsaw's board: placing pieces, and paying complete segments. The packs, the barter corner and the
 /// course of a run have files of their own.
 /// </summary>
 public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlayerData>
@@ -27,14 +27,15 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
 
     // ---- the board
     public int BoardWidth => EventData?.BoardWidth ?? 0;
+    /// <summary>The segments of the picture, each with its pieces.</summary>
     public IReadOnlyList<int[]> segments => EventData?.Segments ?? [];
     public bool IsBoardCompleted => PlayerData.placedPieces.Count >= EventData?.numberOfPieces;
     public bool AllPiecesCollected =>
         PlayerData.placedPieces.Count + PlayerData.piecesForPlacement.Count >= EventData?.numberOfPieces;
 
     /// <summary>
-    /// Puts pieces into their places and pays the parts that they complete, all in one moment. Returns these parts.
-    /// With the last part, the whole picture is paid, too.
+    /// Puts pieces into their places and pays the segments that they complete, all in one moment. Returns these
+    /// segments. With the last one, the whole picture is paid, too.
     /// </summary>
     public List<int> PlacePieces(params IEnumerable<int> pieces)
     {
@@ -57,27 +58,31 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         OnPiecePlaced.Raise();
     }
 
-    /// <summary>The rewards that each part of the picture has paid, kept so that they can be shown.</summary>
+    /// <summary>The rewards that each segment has paid, kept so that they can be shown.</summary>
     internal Dictionary<int, List<Reward>> PaidRewards { get; } = [];
 
     /// <summary>
-    /// Pays all complete parts that haven't paid yet, no matter how they were completed, and returns them.
+    /// Pays all complete segments that haven't paid yet, no matter how they were completed, and returns them.
     /// </summary>
     public List<int> CheckForSegmentReward()
     {
         var data = PlayerData;
-        int[] done = [.. from key in Enumerable.Range(0, segments.Count)
-                         where !data.claimedBoardRewards.Contains(key) && CountMissing(key) == 0 select key];
-        if (done.Length == 0) return [];
-        foreach (int key in done)
-            PaidRewards[key] = Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", BoardPopup,
-                data.version, () => data.claimedBoardRewards.Add(key));
+        List<int> unpaidSegments = [.. Enumerable.Range(0, segments.Count)
+            .Where(segment => !data.claimedBoardRewards.Contains(segment) && CountMissing(segment) == 0)];
+        if (unpaidSegments.Count == 0) return [];
+        foreach (int segment in unpaidSegments)
+            PaidRewards[segment] = Pay(EventData!.boardMilestoneRewards[segment],
+                $"reward_puzzle_board_segment_{segment}", BoardPopup, data.version,
+                () => data.claimedBoardRewards.Add(segment));
         if (data.claimedBoardRewards.Count >= segments.Count)
             Pay(EventData!.GrandReward, "reward_puzzle_board_solved", BoardPopup, version: 0, () => { }, payer: "");
         data.Save();
-        return [.. done];
+        return unpaidSegments;
     }
 
-    /// <summary>Returns how many pieces a part still misses.</summary>
+    /// <summary>Returns how many pieces a segment still misses.</summary>
     public int CountMissing(int segment) => segments[segment].Count(piece => !PlayerData.placedPieces.Contains(piece));
+
+    /// <summary>Returns the number of the segment to which a piece belongs.</summary>
+    internal int FindSegment(int piece) => segments.ToList().FindIndex(segment => segment.Contains(piece));
 }

@@ -26,7 +26,7 @@ public sealed class JigsawPlayerData : PlayerEventData
     /// </summary>
     public int seedForRandomization;
     /// <summary>
-    /// The parts of the picture that have paid. If all of them have, the whole picture has been paid, too.
+    /// The segments that have paid. If all of them have, the whole picture has been paid, too.
     /// </summary>
     public List<int> claimedBoardRewards = [];
 
@@ -44,21 +44,21 @@ public sealed class JigsawPlayerData : PlayerEventData
 
     /// <summary>
     /// Adds the other device's pieces to the tray. The packs that held them are spent, so the pieces would be lost
-    /// otherwise. Parts that they complete pay when the pieces are placed.
+    /// otherwise. Segments that they complete pay when the pieces are placed.
     /// </summary>
     internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (JigsawPlayerData)other;
         if (theirs.seedForRandomization != seedForRandomization) return;
-        piecesForPlacement.AddRange(theirs.placedPieces.Concat(theirs.piecesForPlacement)
-            .Where(piece => !HasPiece(piece))
-            .ToArray());
-        // The whole picture is paid together with the last part. If neither device has got that far, one part has to
-        // stay unpaid, so that this payment still comes.
-        int parts = EventsManager.Get<JigsawEventController>().segments.Count;
-        bool isPicturePaid = claimedBoardRewards.Count >= parts || theirs.claimedBoardRewards.Count >= parts;
+        int[] gained = [.. theirs.placedPieces.Concat(theirs.piecesForPlacement).Where(piece => !HasPiece(piece))];
+        piecesForPlacement.AddRange(gained);
+        // The whole picture is paid together with the last segment. If neither device has got that far, one segment has
+        // to stay unpaid, so that this payment still comes.
+        int segmentCount = EventsManager.Get<JigsawEventController>().segments.Count;
+        bool isPicturePaid = claimedBoardRewards.Count >= segmentCount
+            || theirs.claimedBoardRewards.Count >= segmentCount;
         var claimed = claimedBoardRewards.Union(theirs.claimedBoardRewards);
-        claimedBoardRewards = [.. isPicturePaid ? claimed : claimed.Take(parts - 1)];
+        claimedBoardRewards = [.. isPicturePaid ? claimed : claimed.Take(segmentCount - 1)];
     }
 
     public bool HasPiece(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);

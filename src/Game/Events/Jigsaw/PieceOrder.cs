@@ -15,10 +15,12 @@ public sealed class PieceOrder
     {
         this.config = config;
         orderedPieces = [.. Enumerable.Range(0, config.numberOfPieces).OrderBy(piece => GetSortKey(seed, piece))];
-        int piecesPerGolden = (int)(config.goldenBucketFrequency * config.BucketSize);
+        int goldenDistance = (int)(config.goldenBucketFrequency * config.BucketSize);
         int goldenCount = (int)(config.numberOfBuckets / config.goldenBucketFrequency);
-        GoldenPieces = Enumerable.Range(0, goldenCount).Select(i => i * piecesPerGolden)
-            .Where(index => index < orderedPieces.Length).Select(index => orderedPieces[index]).ToHashSet();
+        HashSet<int> goldenPieces = [];
+        for (int i = 0; i < goldenCount && i * goldenDistance < orderedPieces.Length; i++)
+            goldenPieces.Add(orderedPieces[i * goldenDistance]);
+        GoldenPieces = goldenPieces;
     }
 
     /// <summary>
@@ -42,7 +44,8 @@ public sealed class PieceOrder
         var conditions = config.CustomConditions!;
         int lastDays = config.allBucketsActiveDaysBeforeEnd;
         if (lastDays >= 1 && (conditions.DateEnd - now).TotalDays <= lastDays) return orderedPieces;
-        int first = Math.Max(0, (now - conditions.DateStart).Days) / config.bucketsChangeDays * config.BucketSize;
+        int day = Math.Max(0, (now - conditions.DateStart).Days);
+        int first = day / config.bucketsChangeDays * config.BucketSize;
         int count = Math.Min(orderedPieces.Length, config.activeBuckets * config.BucketSize);
         return [.. Enumerable.Range(first, count).Select(index => orderedPieces[index % orderedPieces.Length])];
     }

@@ -6,14 +6,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class CardboardCache
 {
-    private (int, int, int, int) key;
+    private (int Version, int BoardId, int BoardWidth, int Seed) key;
     private Cardboard? cached;
 
     public static Cardboard Current => App.Get<CardboardCache>().GetOrMake(EventsManager.Get<JigsawEventController>());
 
     private Cardboard GetOrMake(JigsawEventController jigsaw)
     {
-        var (config, seed) = (jigsaw.EventData!, jigsaw.PlayerData.seedForRandomization);
+        var config = jigsaw.EventData!;
+        int seed = jigsaw.PlayerData.seedForRandomization;
         var currentKey = (config.Version, config.jigsawBoardId, config.BoardWidth, seed);
         if (cached != null && currentKey == key) return cached;
         key = currentKey;

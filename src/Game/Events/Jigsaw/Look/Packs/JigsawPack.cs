@@ -14,8 +14,8 @@ public sealed class JigsawPack : Node
         Height = size;
         Touchable = false;
         Origin = new(.5f, .85f);
-        body = new PackPart(kind, PackPainting.Body);
-        strip = new PackPart(kind, PackPainting.Strip);
+        body = new PackPart(kind, PackPainting.DrawBody);
+        strip = new PackPart(kind, PackPainting.DrawStrip);
         Children = [body, strip, confetti];
     }
 
@@ -23,14 +23,22 @@ public sealed class JigsawPack : Node
     public Tween DropIn()
     {
         Tween(.5f, t => Rotation = .07f * t, Ease.Punch(4), .22f);
-        return Tween(.36f, t => (Translation, Opacity) = (V(0, -900 * (1 - t)), MathF.Min(1, 3 * t)), Ease.OutBack);
+        return Tween(.36f, t =>
+        {
+            Translation = V(0, -900 * (1 - t));
+            Opacity = MathF.Min(1, 3 * t);
+        }, Ease.OutBack);
     }
 
     /// <summary>Tears the upper strip off, from left to right, in a burst of confetti.</summary>
     public Steps TearOpen()
     {
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PackTorn);
-        yield return Tween(.26f, t => (strip.Rotation, body.Rotation) = (.1f * t, .03f * MathF.Sin(t * 30)), Ease.In);
+        yield return Tween(.26f, t =>
+        {
+            strip.Rotation = .1f * t;
+            body.Rotation = .03f * MathF.Sin(t * 30);
+        }, Ease.In);
         confetti.Burst(ActualSize * V(.5f, .2f), 30, 1100, 22, 1, Palette.Confetti);
         strip.Tween(.5f, t =>
         {
@@ -42,7 +50,11 @@ public sealed class JigsawPack : Node
     }
 
     /// <summary>Lets the empty pack drop out of sight.</summary>
-    public Tween DropAway() => Tween(.35f, t => (Translation, Opacity) = (V(0, 700 * t), 1 - t), Ease.In);
+    public Tween DropAway() => Tween(.35f, t =>
+    {
+        Translation = V(0, 700 * t);
+        Opacity = 1 - t;
+    }, Ease.In);
 
     private sealed class PackPart(Consumable kind, Action<ClayPen, Consumable> draw) : ClayPicture
     {

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public static class PackPainting
 {
-    private sealed record PackColours(Color Foil, Color Seal, Color Sign);
+    private sealed record PackColours(Color Foil, Color Seal, Color Emblem);
 
     private static readonly Color gold = new(0xFFFFC846), pink = new(0xFFFF6F91);
 
@@ -22,12 +22,12 @@ public static class PackPainting
     public static void Draw(ClayPen c, Consumable kind)
     {
         c.Blur(Oval(160, 304, 104, 9), 7, Light.Noon.Shade.Fade(.35f));
-        Body(c, kind);
-        Strip(c, kind);
+        DrawBody(c, kind);
+        DrawStrip(c, kind);
     }
 
     /// <summary>Draws a pack without the strip that is torn off.</summary>
-    public static void Body(ClayPen c, Consumable kind)
+    public static void DrawBody(ClayPen c, Consumable kind)
     {
         var colours = GetColours(kind);
         var pouch = Build(p =>
@@ -42,30 +42,37 @@ public static class PackPainting
         c.Shape(pouch, colours.Foil, 20);
         c.Inside(pouch, () =>
         {
-            foreach (var (x, width, strength) in new[] { (70f, 26f, .34f), (108f, 9f, .28f), (246f, 12f, .16f) })
-                c.Flat(Polygon(1, V(x + 26, 40), V(x + 26 + width, 40), V(x - 20 + width, 300), V(x - 20, 300)),
-                    SKColors.White.Fade(strength));
+            DrawGleam(70, width: 26, opacity: .34f);
+            DrawGleam(108, width: 9, opacity: .28f);
+            DrawGleam(246, width: 12, opacity: .16f);
         });
         DrawSeal(c, 276, 30, colours.Seal, isUp: false);
         if (kind == Consumable.jigsaw_pack_epic) DrawHeart(c, colours);
-        else c.Shape(PieceOutline(V(160, 172), 104), colours.Sign, 15);
+        else c.Shape(PieceOutline(V(160, 172), 104), colours.Emblem, 15);
+
+        void DrawGleam(float x, float width, float opacity) =>
+            c.Flat(Polygon(1, V(x + 26, 40), V(x + 26 + width, 40), V(x - 20 + width, 300), V(x - 20, 300)),
+                SKColors.White.Fade(opacity));
     }
 
     /// <summary>Draws the strip that is torn off.</summary>
-    public static void Strip(ClayPen c, Consumable kind) => DrawSeal(c, 34, 32, GetColours(kind).Seal, isUp: true);
+    public static void DrawStrip(ClayPen c, Consumable kind) => DrawSeal(c, 34, 32, GetColours(kind).Seal, isUp: true);
 
     private static void DrawHeart(ClayPen c, PackColours colours)
     {
-        c.Shape(Zimoweave.Outlines.Heart(74).Moved(160, 170), gold, 14);
-        c.Shape(Zimoweave.Outlines.Heart(60).Moved(160, 170), colours.Sign, 16);
+        c.Shape(Heart(74).Moved(160, 170), gold, 14);
+        c.Shape(Heart(60).Moved(160, 170), colours.Emblem, 16);
         c.HeartOfCells(V(160, 168), 15, Palette.Cream, flat: true);
     }
 
+    /// <summary>Draws the pressed edge of a pack, which has teeth on its outer side.</summary>
     private static void DrawSeal(ClayPen c, float top, float height, Color colour, bool isUp)
     {
         const int Teeth = 15;
         const float Left = 42, Width = 236, Step = Width / Teeth;
-        float straightY = isUp ? top + height : top, jaggedY = isUp ? top : top + height, toothHeight = isUp ? -9 : 9;
+        float straightY = isUp ? top + height : top;
+        float jaggedY = isUp ? top : top + height;
+        float toothHeight = isUp ? -9 : 9;
         Vector2[] jaggedEdge = [.. Enumerable.Range(0, Teeth * 2 + 1).Select(i =>
             V(Left + i * Step / 2, i % 2 == 0 ? jaggedY : jaggedY + toothHeight))];
         var band = Polygon(2, [V(Left, straightY), .. jaggedEdge, V(Left + Width, straightY)]);
@@ -80,10 +87,12 @@ public static class PackPainting
     /// <summary>Returns the outline of a piece with two tabs and two hollows.</summary>
     public static SKPath PieceOutline(Vector2 middle, float size)
     {
-        float half = size / 2, tabRadius = size * .19f, tabDistance = size * .6f;
+        float half = size / 2, tabRadius = size * .19f;
+        float tabDistance = size * .6f, hollowDistance = tabDistance * .66f;
         var body = RoundRect(middle.X - half, middle.Y - half, size, size, size * .1f);
         return Union([body, Disc(middle - V(0, tabDistance), tabRadius), Disc(middle + V(tabDistance, 0), tabRadius)])
-            .Without(Disc(middle + V(0, tabDistance * .66f), tabRadius)).Without(Disc(middle - V(tabDistance * .66f, 0), tabRadius));
+            .Without(Disc(middle + V(0, hollowDistance), tabRadius))
+            .Without(Disc(middle - V(hollowDistance, 0), tabRadius));
     }
 
     /// <summary>Draws a joker: a piece that fits everywhere, with Zimo's heart on it.</summary>
@@ -108,8 +117,8 @@ public static class PackPainting
         c.Canvas.Save();
         c.Canvas.Translate(92, 74);
         c.Canvas.Scale(.43f);
-        Body(c, Consumable.jigsaw_pack_epic);
-        Strip(c, Consumable.jigsaw_pack_epic);
+        DrawBody(c, Consumable.jigsaw_pack_epic);
+        DrawStrip(c, Consumable.jigsaw_pack_epic);
         c.Canvas.Restore();
         c.Shape(RoundRect(24, 198, 272, 26, 10), new(0xFFF3BC7C), 8);
         c.Awning(14, 26, 292, 62, new(0xFFF2625F), Palette.Cream);

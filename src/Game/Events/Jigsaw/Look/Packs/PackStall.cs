@@ -10,7 +10,7 @@ public sealed class PackStall : ClayPicture
     protected override void Paint(ClayPen c)
     {
         float w = ActualSize.X, h = ActualSize.Y, left = w / 2 - 420, right = w / 2 + 420;
-        bool isEnlarged = PictureWindow.IsEnlarged(w);  // then the wall above the stall is seen, too
+        bool isEnlarged = PictureWindow.IsEnlarged(w);  // then the wall above the stall is visible, too
         float counter = h - (isEnlarged ? 200 : 96), shelf = counter - (isEnlarged ? 260 : 108);
         c.Planks(RoundRect(0, 0, w, h), wall, 84, upright: true);
         c.Blur(Disc(V(w / 2, h * .55f), 250), 70, new Color(0xFFFFE3A0).Fade(.75f));
@@ -20,19 +20,18 @@ public sealed class PackStall : ClayPicture
             () => c.Scarf(new(0xFF2FB3AE)));
         c.Shape(RoundRect(-20, counter, w + 40, 240), wood, 12);
         c.Shape(RoundRect(-20, counter - 14, w + 40, 34, 12), wood.Lighter(), 10);
-        foreach (var (kind, x, size, turn) in new[] { (Consumable.jigsaw_pack_common, left + 106, 160, -8),
-            (Consumable.jigsaw_pack_common, left + 218, 138, 6), (Consumable.jigsaw_pack_rare, right - 222, 142, -6),
-            (Consumable.jigsaw_pack_epic, right - 104, 166, 8) })
-            c.DrawTilted(x, counter + 4, turn, () => DrawPack(c, kind, size));
+        DrawPack(Consumable.jigsaw_pack_common, left + 106, size: 160, degrees: -8);
+        DrawPack(Consumable.jigsaw_pack_common, left + 218, size: 138, degrees: 6);
+        DrawPack(Consumable.jigsaw_pack_rare, right - 222, size: 142, degrees: -6);
+        DrawPack(Consumable.jigsaw_pack_epic, right - 104, size: 166, degrees: 8);
         c.Awning(-40, -40, w + 80, 100, new(0xFFF2625F), Palette.Cream);
-    }
 
-    private static void DrawPack(ClayPen c, Consumable kind, float size)
-    {
-        c.Canvas.Save();
-        c.Canvas.Scale(size / 320);
-        c.Canvas.Translate(-160, -308);
-        PackPainting.Draw(c, kind);
-        c.Canvas.Restore();
+        void DrawPack(Consumable kind, float x, float size, float degrees) =>
+            c.DrawTilted(x, counter + 4, degrees, () =>
+            {
+                c.Canvas.Scale(size / 320);
+                c.Canvas.Translate(-160, -308);
+                PackPainting.Draw(c, kind);
+            });
     }
 }

@@ -6,6 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public abstract class JigsawPicture
 {
+    /// <summary>The number of pictures. They are counted from 1.</summary>
+    public const int Count = 6;
+    /// <summary>The width and height of a picture, in drawing units.</summary>
     public const float Side = 2000;
     public static readonly Rect Area = new(0, 0, Side, Side);
 
@@ -24,8 +27,6 @@ public abstract class JigsawPicture
         6 => new SnowFair(),
         _ => new NightMarket(),
     };
-
-    public const int Count = 6;
 
     /// <summary>Draws everything that never moves.</summary>
     protected abstract void DrawStaticParts(ClayPen c);

@@ -19,8 +19,11 @@ public sealed class LivingPicture : Node
         Touchable = false;
         AppearsWhenPainted = true;
         background = new Background(picture);
-        camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = JigsawPicture.Area,
-            Children = [background, .. picture.MakeMovingParts()] });
+        camera = Add(new Camera
+        {
+            Width = Length.Fill, Height = Length.Fill, FitArea = JigsawPicture.Area,
+            Children = [background, .. picture.MakeMovingParts()],
+        });
     }
 
     /// <summary>Paints the large background on another thread, before this node is added.</summary>
@@ -41,8 +44,11 @@ public sealed class LivingPicture : Node
     {
         private readonly JigsawPicture picture;
 
-        public Background(JigsawPicture picture) : base(picture.Light) =>
-            (this.picture, Anchor) = (picture, Place.TopLeft);
+        public Background(JigsawPicture picture) : base(picture.Light)
+        {
+            this.picture = picture;
+            Anchor = Place.TopLeft;
+        }
 
         protected override void DrawPicture(ClayPen clay) => picture.DrawBackground(clay);
     }

@@ -13,10 +13,12 @@ public sealed class JigsawBoard : Node
     /// How many seconds the end waits for the finished picture to be painted. After that, the show begins anyway.
     /// </summary>
     private const double PaintTimeout = 3;
+
     private readonly Cardboard cardboard;
     private readonly float cellSize;
     private readonly Node missingPicture, pieceLayer;
     private LivingPicture? finishedPicture;
+    /// <summary>The finished picture before it is shown, with the task that paints it.</summary>
     private (LivingPicture Picture, Task Painting)? preparedPicture;
 
     /// <summary>True for places in a second colour, which shows what belongs together.</summary>
@@ -107,8 +109,10 @@ public sealed class JigsawBoard : Node
     private float GetOpacity(JigsawPiece piece, float progress)
     {
         var (column, row) = cardboard.CellOf(piece.Index);
-        float reached = (cardboard.Columns - column + row) / (2f * cardboard.Columns);
-        return Math.Clamp(1 - (progress * 1.4f - .2f - reached) * 7, 0, 1);
+        // from 0 for the piece at the upper right, which the light reaches first, to 1 for the piece at the lower left
+        float place = (cardboard.Columns - column + row) / (2f * cardboard.Columns);
+        float light = progress * 1.4f - .2f;
+        return Math.Clamp(1 - (light - place) * 7, 0, 1);
     }
 
     /// <summary>Shows the finished, moving picture at once. It stays like that, also at later visits.</summary>
@@ -119,6 +123,21 @@ public sealed class JigsawBoard : Node
         pieceLayer.Refill();
         finishedPicture.StartAnimation();
         Lives = true;
+    }
+
+    protected override bool CanAppearLate => true;
+    protected override bool IsPaintThreadSafe => true;
+
+    protected override void Paint(Pen pen)
+    {
+        var c = new ClayPen(pen, Light.Noon);
+        float width = cellSize * cardboard.Columns, rimmedWidth = width + 2 * RimWidth;
+        c.Blur(RoundRect(-RimWidth, -RimWidth + 16, rimmedWidth, rimmedWidth, 34), 12, new(0x55281E58));
+        c.Shape(RoundRect(-RimWidth, -RimWidth, rimmedWidth, rimmedWidth, 34), new(0xFFD9A06C), 14);
+        c.Flat(RoundRect(-5, -5, width + 10, width + 10, 12), new(0xFF8A5540));
+        for (int piece = 0; piece < cardboard.Count; piece++)
+            JigsawPaint.DrawEmptyPlace(c, GetOutline(piece), IsDarker(piece) ? new(0xFFE4DFF6) : new(0xFFF0ECFC),
+                cellSize, cardboard.GoldenPieces.Contains(piece));
     }
 
     /// <summary>
@@ -146,34 +165,18 @@ public sealed class JigsawBoard : Node
         protected override void Paint(Pen pen)
         {
             if (cardboard.GetPrint(pen, cellSize) is not { } print) return;
+            // Gives all pixels the same colour. The darker a pixel was, the more opaque it becomes.
             using var colourFilter = SKColorFilter.CreateColorMatrix(
             [
-                0, 0, 0, 0, Tint.Red / 255f, 0, 0, 0, 0, Tint.Green / 255f, 0, 0, 0, 0, Tint.Blue / 255f,
+                0, 0, 0, 0, Tint.Red / 255f,
+                0, 0, 0, 0, Tint.Green / 255f,
+                0, 0, 0, 0, Tint.Blue / 255f,
                 -.21f * MaxOpacity, -.72f * MaxOpacity, -.07f * MaxOpacity, 0, MaxOpacity,
             ]);
             using var paint = new SKPaint { ColorFilter = colourFilter };
             var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
             pen.ReportArea(area);
             pen.Canvas.DrawImage(print, area, RenderedImage.SmoothSampling, paint);
-        }
-    }
-
-    protected override bool CanAppearLate => true;
-    protected override bool IsPaintThreadSafe => true;
-
-    protected override void Paint(Pen pen)
-    {
-        var c = new ClayPen(pen, Light.Noon);
-        float width = cellSize * cardboard.Columns;
-        c.Blur(RoundRect(-RimWidth, -RimWidth + 16, width + 2 * RimWidth, width + 2 * RimWidth, 34), 12,
-            new(0x55281E58));
-        c.Shape(RoundRect(-RimWidth, -RimWidth, width + 2 * RimWidth, width + 2 * RimWidth, 34), new(0xFFD9A06C), 14);
-        c.Flat(RoundRect(-5, -5, width + 10, width + 10, 12), new(0xFF8A5540));
-        for (int i = 0; i < cardboard.Count; i++)
-        {
-            var place = TopLeftOf(i);
-            JigsawPaint.DrawEmptyPlace(c, cardboard.GetOutline(i, cellSize).Moved(place.X, place.Y),
-                IsDarker(i) ? new(0xFFE4DFF6) : new(0xFFF0ECFC), cellSize, cardboard.GoldenPieces.Contains(i));
         }
     }
 }

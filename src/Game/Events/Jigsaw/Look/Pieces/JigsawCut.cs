@@ -40,9 +40,7 @@ public sealed class JigsawCut
         path.Close();
     });
 
-    /// <summary>
-    /// Returns the curve of an edge with its tab, from (0, 0) to (1, 0), with three points for each bend.
-    /// </summary>
+    /// <summary>Returns the curve of an edge with its tab, from (0, 0) to (1, 0).</summary>
     private static Vector2[] MakeEdge(int index, int seed)
     {
         // With steps of these lengths, no tab comes close to the place, width and lean of an earlier one.
@@ -51,21 +49,37 @@ public sealed class JigsawCut
         float lean = .09f * (Spread(.5497005) - .5f), tabHeight = .2f + .05f * Spread(.4142136);
         uint hash = (uint)((index + 1) * 0x9E3779B1 + seed * 0x85EBCA6B);
         int side = (hash >> 15 & 1) == 0 ? 1 : -1;
-        Vector2 At(float along, float up) => V(tabPosition + along, up * side);
-        Vector2[] points =
-        [
-            V(0, 0), At(-.2f, -.014f), At(-tabWidth * .52f, .03f), At(lean - tabWidth, tabHeight * .5f),
-            At(lean * 1.2f - tabWidth * .68f, tabHeight * .88f),
-            At(lean * 1.3f, tabHeight), At(lean * 1.2f + tabWidth * .68f, tabHeight * .88f), At(lean + tabWidth, tabHeight * .5f),
-            At(tabWidth * .52f, .03f),
-            At(.2f, -.014f), V(1, 0),
-        ];
-        var curve = new List<Vector2> { points[0] };
+        // along the edge, up one side of the tab and down the other
+        return MakeSmoothCurve(
+            V(0, 0),
+            GetPoint(-.2f, -.014f),
+            GetPoint(-tabWidth * .52f, .03f),
+            GetPoint(lean - tabWidth, tabHeight * .5f),
+            GetPoint(lean * 1.2f - tabWidth * .68f, tabHeight * .88f),
+            GetPoint(lean * 1.3f, tabHeight),
+            GetPoint(lean * 1.2f + tabWidth * .68f, tabHeight * .88f),
+            GetPoint(lean + tabWidth, tabHeight * .5f),
+            GetPoint(tabWidth * .52f, .03f),
+            GetPoint(.2f, -.014f),
+            V(1, 0));
+
+        Vector2 GetPoint(float along, float up) => V(tabPosition + along, up * side);
+    }
+
+    /// <summary>
+    /// Returns a curve through all points, in the form that <see cref="AddEdge"/> needs: two control points and an end
+    /// point for each part.
+    /// </summary>
+    private static Vector2[] MakeSmoothCurve(params Vector2[] points)
+    {
+        List<Vector2> curve = [points[0]];
         for (int i = 0; i < points.Length - 1; i++)
         {
+            Vector2 start = points[i], end = points[i + 1];
             Vector2 previous = points[Math.Max(0, i - 1)], next = points[Math.Min(points.Length - 1, i + 2)];
-            curve.AddRange([points[i] + (points[i + 1] - previous) / 6, points[i + 1] - (next - points[i]) / 6,
-                points[i + 1]]);
+            curve.Add(start + (end - previous) / 6);
+            curve.Add(end - (next - start) / 6);
+            curve.Add(end);
         }
         return [.. curve];
     }

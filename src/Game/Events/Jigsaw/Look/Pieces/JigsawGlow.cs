@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A warm light round a complete part of the picture, with a short flash over it.</summary>
+/// <summary>A warm light round a complete segment of the picture, with a short flash over it.</summary>
 internal sealed class JigsawGlow : Node
 {
     private readonly Node flash;
@@ -24,7 +24,7 @@ internal sealed class JigsawGlow : Node
         ];
     }
 
-    /// <param name="progress">The progress: 0 is when the light begins, 1 when it has gone out.</param>
+    /// <param name="progress">0 when the light begins, 1 when it has gone out.</param>
     public void Show(float progress)
     {
         Opacity = MathF.Min(1, MathF.Min(progress / .15f, (1 - progress) / .25f));

@@ -46,7 +46,8 @@ internal static class JigsawPaint
         c.Flat(outline, paper);
         c.Inside(outline, () =>
         {
-            c.InnerEdge(outline, V(cellSize * .02f, cellSize * .04f), cellSize * .035f, new Color(0xFF6A5AA8).Fade(.4f));
+            c.InnerEdge(outline, V(cellSize * .02f, cellSize * .04f), cellSize * .035f,
+                new Color(0xFF6A5AA8).Fade(.4f));
             c.Line(outline, cellSize * .022f, SKColors.White.Fade(.7f));
             if (isGolden) c.Flat(Star(cellSize * .19f).Moved(outline.Bounds.MidX, outline.Bounds.MidY), gold.Fade(.8f));
         });
@@ -62,14 +63,20 @@ internal static class JigsawPaint
     private static void DrawGoldFoil(ClayPen c, SKPath outline, float cellSize)
     {
         var bounds = outline.Bounds;
-        Color[] gradient = [new(0xFFFFF6C0), gold, new(0xFFE8912A), new(0xFFFFE27A), new(0xFFFFFBE0), gold,
-            new(0xFFD97E1E)];
-        using var shader = SKShader.CreateLinearGradient(new(bounds.Left, bounds.Top), new(bounds.Right, bounds.Bottom), gradient,
-            SKShaderTileMode.Clamp);
-        using var band = new SKPaint { IsAntialias = true, Shader = shader, Style = SKPaintStyle.Stroke,
-            StrokeWidth = cellSize * .15f, StrokeJoin = SKStrokeJoin.Round };
-        using var rim = new SKPaint { IsAntialias = true, Color = new(0xA0A04E10), Style = SKPaintStyle.Stroke,
-            StrokeWidth = cellSize * .185f, StrokeJoin = SKStrokeJoin.Round };
+        Color[] gradient =
+            [new(0xFFFFF6C0), gold, new(0xFFE8912A), new(0xFFFFE27A), new(0xFFFFFBE0), gold, new(0xFFD97E1E)];
+        using var shader = SKShader.CreateLinearGradient(new(bounds.Left, bounds.Top),
+            new(bounds.Right, bounds.Bottom), gradient, SKShaderTileMode.Clamp);
+        using var band = new SKPaint
+        {
+            IsAntialias = true, Shader = shader, Style = SKPaintStyle.Stroke, StrokeWidth = cellSize * .15f,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
+        using var rim = new SKPaint
+        {
+            IsAntialias = true, Color = new(0xA0A04E10), Style = SKPaintStyle.Stroke, StrokeWidth = cellSize * .185f,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         c.Canvas.DrawPath(outline, rim);
         c.Canvas.DrawPath(outline, band);
     }

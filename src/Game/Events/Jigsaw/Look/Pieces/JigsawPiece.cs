@@ -23,7 +23,10 @@ public sealed class JigsawPiece : Draggable
         DropSound = AudioType.Jigsaw_PieceClick;
         bool isGolden = cardboard.GoldenPieces.Contains(index);
         shadow = Add(new Layer(pen =>
-            new ClayPen(pen, Light.Noon).Blur(cardboard.GetOutline(index, cellSize), cellSize * .05f, new(0x66281E58))));
+        {
+            var clay = new ClayPen(pen, Light.Noon);
+            clay.Blur(cardboard.GetOutline(index, cellSize), cellSize * .05f, new(0x66281E58));
+        }));
         body = Add(new Layer(pen =>
         {
             if (cardboard.GetPrint(pen, cellSize) is not { } image) return;
@@ -41,8 +44,11 @@ public sealed class JigsawPiece : Draggable
 
     protected override Vector2 ToDragged(Vector2 point) => point / Scale;
 
-    protected override void Show(float height, float away) =>
-        (LiftFraction, Scale) = (height, TrayScale + (1 - TrayScale) * away);
+    protected override void Show(float height, float away)
+    {
+        LiftFraction = height;
+        Scale = TrayScale + (1 - TrayScale) * away;
+    }
 
     /// <summary>
     /// How far the piece is lifted, from 0 on the table to 1 in the hand. A lifted piece is a little larger, and its
@@ -70,8 +76,9 @@ public sealed class JigsawPiece : Draggable
         {
             if (field == value) return;
             field = value;
-            shadow.Active = Touchable = !value;
-            body.Repaint();
+            Touchable = !value;
+            shadow.Active = !value;
+            body.Refresh();
         }
     }
 
@@ -98,6 +105,6 @@ public sealed class JigsawPiece : Draggable
 
         protected override bool CanAppearLate => true;
         protected override void Paint(Pen pen) => draw(pen);
-        public new void Repaint() => RepaintSoon();
+        public void Refresh() => RepaintSoon();
     }
 }

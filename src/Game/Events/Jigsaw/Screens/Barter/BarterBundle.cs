@@ -33,8 +33,8 @@ public sealed class BarterBundle : Box
             },
             new BuyButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
             {
-                Name = "bundle", Width = 280, Height = 130, Radius = 48, Tone = Tone.Green, Padding = new(20, 0, 20, 16),
-                buttonText = { FontSize = 56 },
+                Name = "bundle", Width = 280, Height = 130, Radius = 48, Tone = Tone.Green,
+                Padding = new(20, 0, 20, 16), buttonText = { FontSize = 56 },
             },
             .. When(data.discountPercent > 0, () => new PaperStar($"{data.discountPercent}%\n{Text.Misc("_Sale")}")
             {

@@ -39,7 +39,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
     protected override Node Build()
     {
-        int duplicateCount = packs.Sum(pack => pack.Pieces.Count - pack.New.Count);
+        int duplicateCount = packs.Sum(pack => pack.Pieces.Count - pack.NewPieces.Count);
         duplicates = new DuplicateCounter(Jigsaw.PlayerData.duplicates - duplicateCount);
         openAllButton = new BigButton(Text.LiveOps("jigsaw_open_all"), () => shouldOpenAll = true)
         {
@@ -73,16 +73,17 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
     private Steps OpenSequence()
     {
-        for (int i = 0; i < packs.Count; i++)
+        int next = 0;
+        while (next < packs.Count)
         {
-            dots.Light(i);
-            openAllButton.Active = i < packs.Count - 1;
-            var pack = new JigsawPack(packs[i].Kind);
+            dots.Light(next);
+            openAllButton.Active = next < packs.Count - 1;
+            var pack = new JigsawPack(packs[next].Kind);
             yield return Start(BringIn(pack));
-            int count = shouldOpenAll ? packs.Count - i : 1;
-            dots.Light(i, count);
-            yield return Start(OpenBox(pack, packs.GetRange(i, count)));
-            i += count - 1;
+            int count = shouldOpenAll ? packs.Count - next : 1;
+            dots.Light(next, count);
+            yield return Start(OpenBox(pack, packs.GetRange(next, count)));
+            next += count;
         }
         using (new FastForward(this)) yield return Wait.Seconds(.5f);
         Close();
@@ -111,7 +112,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         var drawn = from openedPack in openedPacks
                     from piece in openedPack.Pieces
-                    select (piece, openedPack.New.Contains(piece));
+                    select (piece, openedPack.NewPieces.Contains(piece));
         var pieces = new UnpackedPieces([.. drawn]);
         using (new FastForward(this))
         {
@@ -135,7 +136,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         private const float DotSize = 84, MaxWidth = 960;
         private static readonly Color dim = new(0x66FFFFFF);
         private readonly int count;
-        private Range litDots;
+        private int firstLit, litCount;
 
         public PackDots(int count)
         {
@@ -147,7 +148,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
         public void Light(int first, int count = 1)
         {
-            litDots = first..(first + count);
+            firstLit = first;
+            litCount = count;
             Redraw();
         }
 
@@ -156,7 +158,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             float step = ActualSize.X / count, middle = ActualSize.Y / 2;
             for (int i = 0; i < count; i++)
             {
-                bool isLit = i >= litDots.Start.Value && i < litDots.End.Value;
+                bool isLit = i >= firstLit && i < firstLit + litCount;
                 var position = V((i + .5f) * step, middle);
                 if (i > 0) pen.Line(position - V(step * .63f, 0), position - V(step * .37f, 0), step * .08f, dim);
                 pen.Circle(position, step * (isLit ? .29f : .23f), isLit ? Palette.Sun : dim);

@@ -11,12 +11,13 @@ public sealed class UnpackedPieces : Node
     /// <summary>The greatest size of a cell, which depends on the width of the window.</summary>
     internal static float MaxCellSize => Math.Clamp(.122f * App.Current.ScreenSize.X, 175, 250);
 
-    private readonly (JigsawPiece Node, bool IsNew)[] pieces;
+    private readonly (Node Node, bool IsNew)[] slots;
 
     public UnpackedPieces((int Index, bool IsNew)[] drawn)
     {
         var cardboard = CardboardCache.Current;
         float screenWidth = App.Current.ScreenSize.X, maxWidth = Math.Clamp(.7f * screenWidth, 990, 2200);
+        // A few pieces lie in one row. More of them fill a rectangle with the proportions of the free space.
         int maxInOneRow = Math.Clamp((int)(screenWidth / 480), 3, 5);
         int columns = drawn.Length <= maxInOneRow ? drawn.Length
             : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * maxWidth / MaxHeight));
@@ -26,20 +27,17 @@ public sealed class UnpackedPieces : Node
         Offset = V(0, -120);
         Layout = Layout.Column();
         Touchable = false;
-        pieces = [.. drawn.Select(piece =>
-            (new JigsawPiece(cardboard, piece.Index, cellSize) { Touchable = false }, piece.IsNew))];
-        foreach (var row in pieces.Chunk(Math.Max(1, columns)))
-        {
-            var slots = row.Select(piece => MakeSlot(piece.Node, piece.IsNew));
-            Add(new Node { Layout = Layout.Row(), Children = [.. slots] });
-        }
+        slots = [.. drawn.Select(piece => (MakeSlot(piece.Index, piece.IsNew), piece.IsNew))];
+        foreach (var row in slots.Chunk(Math.Max(1, columns)))
+            Add(new Node { Layout = Layout.Row(), Children = [.. row.Select(slot => slot.Node)] });
 
-        Node MakeSlot(JigsawPiece piece, bool isNew) => new()
+        Node MakeSlot(int piece, bool isNew) => new()
         {
             Width = slotSize, Height = slotSize, Opacity = 0,
             Children =
             [
-                .. When(cardboard.GoldenPieces.Contains(piece.Index), () => new Halo(slotSize * 1.5f)), piece,
+                .. When(cardboard.GoldenPieces.Contains(piece), () => new Halo(slotSize * 1.5f)),
+                new JigsawPiece(cardboard, piece, cellSize) { Touchable = false },
                 .. When(isNew, () => new Badge(Text.Misc("new"))
                 {
                     Offset = V(-slotSize * .2f, slotSize * .17f), Scale = MathF.Min(1, slotSize / 230),
@@ -51,19 +49,17 @@ public sealed class UnpackedPieces : Node
     /// <summary>Makes everything smaller if the window has become narrower since the pieces were laid out.</summary>
     protected override void OnArranged() => Scale = MathF.Min(1, App.Current.ScreenSize.X / ActualSize.X);
 
-    private static Node GetSlot(JigsawPiece piece) => piece.Parent!;
-
+    /// <summary>Lets the pieces leap out of the pack to their places.</summary>
     public Steps LeapOut(Node pack)
     {
         yield return Wait.Layout;
-        float pause = MathF.Min(.12f, 1.4f / Math.Max(1, pieces.Length));
-        foreach (var (piece, _) in pieces)
+        float pause = MathF.Min(.12f, 1.4f / Math.Max(1, slots.Length));
+        foreach (var (slot, _) in slots)
         {
-            var slot = GetSlot(piece);
-            var path = slot.ToLocal(pack.Center) - slot.ActualSize / 2;
+            var start = slot.ToLocal(pack.Center) - slot.ActualSize / 2;
             slot.Tween(.46f, t =>
             {
-                slot.Translation = path * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t));
+                slot.Translation = start * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t));
                 slot.Scale = .3f + .7f * t;
                 slot.Opacity = MathF.Min(1, 5 * t);
             }, Ease.OutBack);
@@ -76,17 +72,19 @@ public sealed class UnpackedPieces : Node
     /// <summary>Lets new pieces fly to the tray, and duplicates to their counter.</summary>
     public Steps FlyAway(DuplicateCounter duplicates, Vector2 tray)
     {
-        float pause = MathF.Min(.12f, 1.6f / Math.Max(1, pieces.Length));
+        float pause = MathF.Min(.12f, 1.6f / Math.Max(1, slots.Length));
         Routine? last = null;
-        foreach (var (piece, isNew) in pieces)
+        foreach (var (slot, isNew) in slots)
         {
-            last = Start(Fly(GetSlot(piece), isNew ? tray : duplicates.Icon.Center, isNew ? null : duplicates));
+            if (isNew) last = Start(Fly(slot, tray));
+            else last = Start(Fly(slot, duplicates.Icon.Center, duplicates));
             yield return Wait.Seconds(pause);
         }
         yield return last;
     }
 
-    private static Steps Fly(Node slot, Vector2 to, DuplicateCounter? duplicates)
+    /// <param name="counter">Counts the piece when it has arrived. Null for a new piece.</param>
+    private static Steps Fly(Node slot, Vector2 to, DuplicateCounter? counter = null)
     {
         var from = slot.Center;
         yield return slot.Tween(.55f, t =>
@@ -95,7 +93,7 @@ public sealed class UnpackedPieces : Node
             slot.Scale = 1 - .55f * t;
             slot.Opacity = MathF.Min(1, 6 * (1 - t));
         }, Ease.InOut);
-        duplicates?.Add();
+        counter?.Add();
     }
 }
 
@@ -109,19 +107,26 @@ public sealed class DuplicateCounter : Box
 
     public DuplicateCounter(int count)
     {
-        this.count = count - 1;
+        this.count = count;
         this.MakePill(112);
         Padding = new(20, 0, 40, 0);
         Layout = Layout.Row(12);
         Children = [Icon, text];
-        Add();
+        Refresh();
     }
 
+    /// <summary>Counts another duplicate.</summary>
     public void Add()
     {
-        int rate = EventsManager.Get<JigsawEventController>().DuplicatesExchangeRate;
-        text.Text = $"{++count}/{rate}";
-        Icon.Opacity = count < rate ? .55f : 1;
+        count++;
+        Refresh();
         if (IsVisible) Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
+    }
+
+    private void Refresh()
+    {
+        int rate = EventsManager.Get<JigsawEventController>().DuplicatesExchangeRate;
+        text.Text = $"{count}/{rate}";
+        Icon.Opacity = count < rate ? .55f : 1;
     }
 }

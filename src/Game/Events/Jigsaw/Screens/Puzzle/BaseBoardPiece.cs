@@ -23,7 +23,7 @@ public abstract class BaseBoardPiece : ZimoButton
     }
 
     /// <summary>
-    /// Fingers and the mouse take the thing itself. The keyboard uses its place in the tray, even while the thing is
+    /// Fingers and the mouse take the piece itself. The keyboard uses its place in the tray, even while the piece is
     /// still flying in.
     /// </summary>
     protected override bool Covers(Vector2 p) =>
@@ -33,22 +33,23 @@ public abstract class BaseBoardPiece : ZimoButton
     /// <summary>Moves to another place, to close a gap in the line.</summary>
     public void SlideTo(Vector2 newOffset)
     {
-        var path = Offset + Translation - newOffset;
+        var start = Offset + Translation - newOffset;
         Offset = newOffset;
-        if (IsVisible && path != default) Tween(.25f, t => Translation = path * (1 - t));
+        if (IsVisible && start != default) Tween(.25f, t => Translation = start * (1 - t));
     }
 
+    /// <summary>Lets the piece fly into the tray, from a point on the screen.</summary>
     public void FlyIn(Vector2 from, float delay)
     {
-        var path = ToLocal(from) - ActualSize / 2;
+        var start = ToLocal(from) - ActualSize / 2;
         Tween(.45f, t =>
         {
             Opacity = t > 0 ? 1 : 0;
-            Draggable.Translation = path * (1 - t) - V(0, 260 * t * (1 - t));
+            Draggable.Translation = start * (1 - t) - V(0, 260 * t * (1 - t));
         }, Ease.InOut, delay);
     }
 
-    /// <summary>Lets the thing fly to a place on the screen by itself.</summary>
+    /// <summary>Lets the piece fly to a point on the screen by itself.</summary>
     public Tween FlyTo(Vector2 to, float seconds)
     {
         var from = Draggable.Center;
@@ -61,48 +62,6 @@ public abstract class BaseBoardPiece : ZimoButton
         }, Ease.InOut);
     }
 
-    /// <summary>Draws a thing that is held above its neighbours.</summary>
+    /// <summary>Draws a piece that is held above its neighbours.</summary>
     protected override void Update(float delta) => Order = Draggable.Order;
-}
-
-/// <summary>A piece in the tray. When the player has held it for a while, its place in the picture glows.</summary>
-public sealed class PuzzleBoardPiece : BaseBoardPiece
-{
-    private const float HintDelay = 3;
-
-    private readonly PuzzleBoard board;
-    private float heldSeconds;
-    private Node? hint;
-
-    public int Index { get; }
-
-    public PuzzleBoardPiece(PuzzleBoardPieceHolder tray, PuzzleBoard board, JigsawPiece piece, float size)
-        : base(piece, size)
-    {
-        this.board = board;
-        Index = piece.Index;
-        IsDefault = true;
-        OnTap = () => tray.Lay(this, board.GetCorrectPosition(Index));
-        piece.FindDropPlace = position => board.FindDropPlace(Index, position);
-        piece.Dropped = _ =>
-        {
-            var jigsaw = EventsManager.Get<JigsawEventController>();
-            // If the piece has left the tray, everything was placed at once while this piece landed, and another show
-            // tells of it.
-            if (jigsaw.PlayerData.piecesForPlacement.Contains(Index))
-                tray.MoveToBoard(this, Index, jigsaw.PlacePieces(Index));
-        };
-    }
-
-    protected override void Update(float delta)
-    {
-        base.Update(delta);
-        heldSeconds = Draggable.IsHeld ? heldSeconds + delta : 0;
-        bool needsHint = Draggable.IsHeld && heldSeconds >= HintDelay;
-        if (needsHint == (hint != null)) return;
-        hint?.Remove();
-        hint = needsHint ? board.ShowHint(Index) : null;
-    }
-
-    protected override void OnLeave() => hint?.Remove();
 }

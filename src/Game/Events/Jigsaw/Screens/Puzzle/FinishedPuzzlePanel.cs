@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Stands below the finished picture: Zimo is glad, and a button closes the popup.</summary>
 public sealed class FinishedPuzzlePanel : Node
 {
-    /// <param name="isRow">True if the words stand beside Zimo, which leaves the picture more height.</param>
+    /// <param name="isRow">True if the text stands beside Zimo, which leaves the picture more height.</param>
     public FinishedPuzzlePanel(Action close, bool isRow)
     {
         Width = Length.Fill;
@@ -18,8 +18,8 @@ public sealed class FinishedPuzzlePanel : Node
             },
             new BigButton(Text.Misc("continue"), close) { Name = "continue" },
         ];
-        Children = !isRow ? [zimo, .. message]
-            : [zimo, new Node { Width = 800, Layout = Layout.Column(20), Children = message }];
+        Children = isRow ? [zimo, new Node { Width = 800, Layout = Layout.Column(20), Children = message }]
+            : [zimo, .. message];
     }
 
     protected override void OnShow() => this.FadeIn(.4f);

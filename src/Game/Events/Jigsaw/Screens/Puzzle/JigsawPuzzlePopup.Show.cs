@@ -7,9 +7,14 @@ public sealed partial class JigsawPuzzlePopup
 {
     /// <summary>The space above and below the finished picture, in half a screen.</summary>
     private const float HeightAroundPicture = 680;
-    private bool isShowing, isOver;
+
+    /// <summary>True while something happens by itself that the player should see to its end.</summary>
+    private bool isShowing;
+    /// <summary>True from the moment at which the popup handles the end of the run.</summary>
+    private bool isOver;
     private readonly List<List<Reward>> unopenedRewards = [];
     private Routine? showRoutine;
+
     protected override bool ClosesForSync => !isShowing;
 
     /// <summary>
@@ -72,7 +77,8 @@ public sealed partial class JigsawPuzzlePopup
     }
 
     /// <summary>
-    /// Opens the boxes of parts that have paid, one after another. After the last part the picture begins to move.
+    /// Opens the boxes of segments that have paid, one after another. After the last segment the picture begins to
+    /// move.
     /// </summary>
     private Routine ShowRewards(List<int> paidSegments) => Start(OpenBoxes(paidSegments));
 
@@ -124,22 +130,26 @@ public sealed partial class JigsawPuzzlePopup
     /// <summary>Lets everything that stays on the table glide to its new place.</summary>
     private Steps GlideToNewLayout()
     {
-        (Node Thing, Vector2 From)[] stay = [(board, board.Center), (title, title.Center)];
+        Vector2 boardCenter = board.Center, titleCenter = title.Center;
         ShowFinishedPicture();
         yield return Wait.Layout;
-        foreach (var (thing, from) in stay)
-        {
-            thing.Center = from;
-            var way = thing.Translation;
-            thing.Tween(.5f, t => thing.Translation = way * (1 - t));
-        }
+        GlideFrom(board, boardCenter);
+        GlideFrom(title, titleCenter);
+    }
+
+    private static void GlideFrom(Node node, Vector2 center)
+    {
+        node.Center = center;
+        var start = node.Translation;
+        node.Tween(.5f, t => node.Translation = start * (1 - t));
     }
 
     /// <summary>Shows the finished, moving picture. There is nothing left to do but to look at it.</summary>
     private void ShowFinishedPicture()
     {
         board.ShowFinishedPicture();
-        goal.Active = tray.Active = false;
+        tray.Active = false;
+        goal.Active = false;
         if (IsWide || IsHalfScreen) EnlargePicture();
         controls.Opacity = 1;
         controls.Refill(new FinishedPuzzlePanel(Close, isRow: IsHalfScreen));
@@ -183,24 +193,24 @@ public sealed partial class JigsawPuzzlePopup
     {
         using var fast = new FastForward(this);
         float pause = MathF.Min(.3f, 5f / (pieces.Count + jokers.Count + 1));
-        (BaseBoardPiece Thing, int Place)[] flights =
+        (BaseBoardPiece Piece, int Place)[] flights =
         [
             .. tray.Pieces.OfType<PuzzleBoardPiece>().Select(piece => (piece, piece.Index)),
             .. tray.Pieces.OfType<PuzzleBoardPieceJoker>().Zip(jokers),
         ];
         Routine? last = null;
-        foreach (var (thing, place) in flights)
+        foreach (var (piece, place) in flights)
         {
-            last = Start(Fly(thing, place));
+            last = Start(Fly(piece, place));
             yield return Wait.Seconds(pause);
         }
         yield return last;
     }
 
-    private Steps Fly(BaseBoardPiece thing, int place)
+    private Steps Fly(BaseBoardPiece piece, int place)
     {
-        yield return thing.FlyTo(board.GetCorrectPosition(place), .7f);
-        thing.Opacity = 0;
+        yield return piece.FlyTo(board.GetCorrectPosition(place), .7f);
+        piece.Opacity = 0;
         board.SolvePosition(place);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private const float HeightWithoutTray = 820;
     /// <summary>
     /// In a wide window everything stands beside the board, except for the boxes above and below it. These are the
-    /// width of all that, the margin for a box, and the width of the part with the title.
+    /// width of all that, the margin for a box, and the width of the column with the title.
     /// </summary>
     private const float WidthBesideBoard = 1640, BoxMargin = 110, ColumnWidth = 960;
 
@@ -64,10 +64,10 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// <summary>Arranges the board, the tray and everything else as the window has room for them.</summary>
     private Node MakeTable()
     {
-        bool isWide = IsWide, isUpright = isWide || IsHalfScreen;
+        bool isTrayVertical = IsWide || IsHalfScreen;
         var cardboard = CardboardCache.Current;
         board = new PuzzleBoard(cardboard, BoardSize);
-        tray = new PuzzleBoardPieceHolder(cardboard, board, BoardSize / cardboard.Columns, TrayLines, isUpright,
+        tray = new PuzzleBoardPieceHolder(cardboard, board, BoardSize / cardboard.Columns, TrayLines, isTrayVertical,
             tray?.Pieces)
         {
             PiecePlaced = paidSegments => Start(ShowPlacingResult(paidSegments)),
@@ -76,10 +76,11 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         controls = MakeControls();
         var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
         title = MakeTitle();
-        if (!isUpright) return MakeColumn([title, goal, middle, tray, controls]);
-        if (!isWide) return MakeRow(padding: default, tray, MakeColumn([title, goal, middle, controls]));
-        return MakeRow(new(0, 0, 60, 0), tray, middle,
-            new Node { Width = ColumnWidth, Layout = Layout.Column(70), Children = [title, goal, controls] });
+        if (IsWide)
+            return MakeRow(new(0, 0, 60, 0), tray, middle,
+                new Node { Width = ColumnWidth, Layout = Layout.Column(70), Children = [title, goal, controls] });
+        if (IsHalfScreen) return MakeRow(padding: default, tray, MakeColumn(title, goal, middle, controls));
+        return MakeColumn(title, goal, middle, tray, controls);
     }
 
     private static Node MakeRow(Insets padding, params Node[] parts) => new()
@@ -87,7 +88,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         Width = Length.Fill, Height = Length.Fill, Padding = padding, Layout = Layout.Row(), Children = parts,
     };
 
-    private static Node MakeColumn(Node[] parts) => new()
+    private static Node MakeColumn(params Node[] parts) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
         Children = parts,
@@ -99,7 +100,17 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// </summary>
     protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
 
-    protected override Vector2 LayoutKey => new(BoardSize, IsWide ? 4 : IsHalfScreen ? 3 : TrayLines);
+    /// <summary>The size of the board, and a number for the arrangement of everything else.</summary>
+    protected override Vector2 LayoutKey
+    {
+        get
+        {
+            int arrangement = TrayLines;
+            if (IsHalfScreen) arrangement = 3;
+            if (IsWide) arrangement = 4;
+            return new(BoardSize, arrangement);
+        }
+    }
 
     protected override void Rebuild()
     {

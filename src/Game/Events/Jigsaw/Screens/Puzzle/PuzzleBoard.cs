@@ -3,10 +3,11 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The board with the pieces that the player has placed, and the prize box of each part of the picture.
+/// The board with the pieces that the player has placed, and the prize box of each segment of the picture.
 /// </summary>
 public sealed class PuzzleBoard : Node
 {
+    /// <summary>The number of missing pieces at which the finished picture is painted in advance.</summary>
     private const int PrepareFinishAt = 3;
 
     private readonly JigsawBoard board;
@@ -31,13 +32,14 @@ public sealed class PuzzleBoard : Node
         Add(dust);
     }
 
-    /// <summary>True for every other part, so that neighbouring parts have different colours.</summary>
+    /// <summary>True for every other segment, so that neighbouring segments have different colours.</summary>
     private static bool IsDarker(int piece)
     {
-        int key = Jigsaw.segments.ToList().FindIndex(part => part.Contains(piece)), half = Jigsaw.segments.Count / 2;
-        return (key % half + key / half) % 2 == 1;
+        int segment = Jigsaw.FindSegment(piece), columns = Jigsaw.segments.Count / 2;
+        return (segment % columns + segment / columns) % 2 == 1;
     }
 
+    /// <summary>Creates the box of a segment, above or below the middle of the segment.</summary>
     private SegmentBox MakeBox(int segment)
     {
         var pieces = Jigsaw.segments[segment];
@@ -60,19 +62,32 @@ public sealed class PuzzleBoard : Node
     }
 
     /// <summary>Returns the nearest place for a joker, or null if none is near enough.</summary>
-    /// <param name="range">The distance that is allowed, as a part of the distance at which a place takes the
-    /// joker.</param>
-    public int? FindJokerPlace(Vector2 position, float range = 1) => Jigsaw.GetPossibleJokerPlacements()
-        .Where(piece => FindDropPlace(piece, position, range) != null)
-        .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), position));
+    /// <param name="range">The distance that is allowed: 1 is the distance at which a place takes the joker.</param>
+    public int? FindJokerPlace(Vector2 position, float range = 1)
+    {
+        int[] nearPieces = [.. Jigsaw.GetPossibleJokerPlacements()
+            .Where(piece => FindDropPlace(piece, position, range) != null)];
+        if (nearPieces.Length == 0) return null;
+        return nearPieces.MinBy(piece => Vector2.Distance(GetCorrectPosition(piece), position));
+    }
 
     /// <summary>
-    /// The best place for a joker: that of a golden piece, because these are rare, or else one in the part that misses
-    /// the fewest pieces.
+    /// Returns the best place for a joker: that of a golden piece, because these are rare, or else one in the segment
+    /// that misses the fewest pieces. Returns null if there is no place for a joker.
     /// </summary>
-    public int? BestJokerPlace => Enumerable.Range(0, Jigsaw.segments.Count).OrderBy(Jigsaw.CountMissing)
-        .SelectMany(segment => Jigsaw.segments[segment].Intersect(Jigsaw.GetPossibleJokerPlacements()))
-        .OrderByDescending(Jigsaw.goldenPieces.Contains).Select(piece => (int?)piece).FirstOrDefault();
+    public int? FindBestJokerPlace()
+    {
+        var freePlaces = Jigsaw.GetPossibleJokerPlacements();
+        var goldenPieces = Jigsaw.goldenPieces;
+        int? best = null;
+        foreach (int segment in Enumerable.Range(0, Jigsaw.segments.Count).OrderBy(Jigsaw.CountMissing))
+            foreach (int piece in Jigsaw.segments[segment].Where(freePlaces.Contains))
+            {
+                if (goldenPieces.Contains(piece)) return piece;
+                best ??= piece;
+            }
+        return best;
+    }
 
     /// <summary>True while a joker is held: then only the places where it can be laid are bright.</summary>
     public bool IsJokerHeld
@@ -104,10 +119,10 @@ public sealed class PuzzleBoard : Node
 
     public Node ShowHint(int piece) => board.ShowHint(piece);
 
-    /// <summary>Lets a complete part shine, before its box opens.</summary>
+    /// <summary>Lets a complete segment shine, before its box opens.</summary>
     public Routine Glow(int segment) => board.Start(board.Glow(Jigsaw.segments[segment]));
 
-    /// <summary>Removes the box of a part that has paid, and returns its picture so that it can be opened.</summary>
+    /// <summary>Removes the box of a segment that has paid, and returns its picture so that it can be opened.</summary>
     public Node? TakeBox(int segment)
     {
         if (!boxes.Remove(segment, out var box)) return null;
@@ -121,7 +136,7 @@ public sealed class PuzzleBoard : Node
 }
 
 /// <summary>
-/// The prize box of a part, with the number of its pieces that are in place. While it is touched, it tells what it
+/// The prize box of a segment, with the number of pieces that are in place there. While it is touched, it tells what it
 /// holds.
 /// </summary>
 public sealed class SegmentBox : ZimoButton

@@ -19,43 +19,43 @@ public sealed class PuzzleBoardPieceHolder : Node
     private readonly PuzzleBoard board;
     private readonly float cellSize, trayScale;
     private readonly int rows;
-    private readonly bool isUpright;
+    private readonly bool isVertical;
     private readonly Node content = new();
     private readonly Scroll scroll;
     private readonly List<BaseBoardPiece> pieces = [];
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
-    /// <summary>Called when a piece was placed, with the parts that have paid.</summary>
+    /// <summary>Called when a piece was placed, with the segments that have paid.</summary>
     public Action<List<int>>? PiecePlaced;
 
     /// <param name="rows">The number of lines of pieces.</param>
-    /// <param name="isUpright">True if the tray stands beside the board, not below it.</param>
-    /// <param name="previousPieces">The content of the tray that this one replaces. Pieces that weren't in it yet are added
-    /// later.</param>
-    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cellSize, int rows, bool isUpright,
+    /// <param name="isVertical">True if the tray stands beside the board, not below it.</param>
+    /// <param name="previousPieces">The content of the tray that this one replaces. Pieces that weren't in it yet are
+    /// added later.</param>
+    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cellSize, int rows, bool isVertical,
         IReadOnlyList<BaseBoardPiece>? previousPieces)
     {
         this.cardboard = cardboard;
         this.board = board;
         this.cellSize = cellSize;
         this.rows = rows;
-        this.isUpright = isUpright;
-        trayScale = MathF.Min(1, (isUpright ? MaxCellInColumn : MaxCellInRow) / cellSize);
+        this.isVertical = isVertical;
+        trayScale = MathF.Min(1, (isVertical ? MaxCellInColumn : MaxCellInRow) / cellSize);
         Length thickness = PieceSize * rows + 2 * SideSpace;
-        Width = isUpright ? thickness : Length.Fill;
-        Height = isUpright ? Length.Fill : thickness;
+        Width = isVertical ? thickness : Length.Fill;
+        Height = isVertical ? Length.Fill : thickness;
         Order = 1;  // pieces that are dragged out of the tray are drawn above the board
         content.Width = Length.Fill;
         content.Height = Length.Fill;
         scroll = new Scroll
         {
-            Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, MaxDragSlope = .33f,
+            Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isVertical, MaxDragSlope = .33f,
             Clips = false, Children = [content],
         };
-        Children = [new Lid(isUpright), scroll];
+        Children = [new Lid(isVertical), scroll];
         AddJokers();
-        Lay(previousPieces == null ? Jigsaw.PlayerData.piecesForPlacement
+        AddPieces(previousPieces == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(GetIndexes(previousPieces)));
         if (IsEmpty) Opacity = 0;                                       // hidden until there is something in it
     }
@@ -70,7 +70,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     {
         int previousCount = pieces.Count;
         AddJokers();
-        Lay(Jigsaw.PlayerData.piecesForPlacement.Except(GetIndexes(pieces)));
+        AddPieces(Jigsaw.PlayerData.piecesForPlacement.Except(GetIndexes(pieces)));
         if (pieces.Count == previousCount) return;
         if (Opacity == 0) this.FadeIn(.2f);
         Start(FlyIn(from, pieces.Count - previousCount));
@@ -86,7 +86,7 @@ public sealed class PuzzleBoardPieceHolder : Node
             pieces.Add(content.Add(new PuzzleBoardPieceJoker(this, board, PieceSize)));
     }
 
-    private void Lay(IEnumerable<int> newPieces)
+    private void AddPieces(IEnumerable<int> newPieces)
     {
         foreach (int piece in newPieces.ToArray())
             pieces.Add(content.Add(new PuzzleBoardPiece(this, board, MakePiece(piece), PieceSize)));
@@ -124,19 +124,21 @@ public sealed class PuzzleBoardPieceHolder : Node
         var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key)
             .Select(line => line.ToArray()).ToArray();
         var screen = App.Current.Root.ActualSize;
-        float trayLength = isUpright ? screen.Y : screen.X, top = SideSpace + (rows - lines.Length) * PieceSize / 2;
-        foreach (var (y, line) in lines.Index())
+        float trayLength = isVertical ? screen.Y : screen.X, contentLength = trayLength;
+        float firstLine = SideSpace + (rows - lines.Length) * PieceSize / 2;
+        foreach (var (lineIndex, line) in lines.Index())
         {
-            float left = MathF.Max(EndSpace, (trayLength - line.Length * PieceSize) / 2);
-            foreach (var (x, piece) in line.Index())
+            float lineLength = line.Length * PieceSize;
+            float firstPiece = MathF.Max(EndSpace, (trayLength - lineLength) / 2);
+            contentLength = MathF.Max(contentLength, lineLength + 2 * EndSpace);
+            foreach (var (pieceIndex, piece) in line.Index())
             {
-                var (along, across) = (left + x * PieceSize, top + y * PieceSize);
-                piece.SlideTo(isUpright ? V(across, along) : V(along, across));
+                float along = firstPiece + pieceIndex * PieceSize, across = firstLine + lineIndex * PieceSize;
+                piece.SlideTo(isVertical ? V(across, along) : V(along, across));
             }
         }
-        float neededLength = lines.Select(line => line.Length).DefaultIfEmpty().Max() * PieceSize + 2 * EndSpace;
-        if (isUpright) content.Height = MathF.Max(trayLength, neededLength);
-        else content.Width = MathF.Max(trayLength, neededLength);
+        if (isVertical) content.Height = contentLength;
+        else content.Width = contentLength;
     }
 
     protected override void Update(float delta) =>
@@ -146,11 +148,13 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// Places a piece for a player who uses the keyboard. Pieces that are still flying land first, and if they pay
     /// something, that is shown before.
     /// </summary>
-    internal void Lay(BaseBoardPiece piece, Vector2 position)
+    internal void PlaceByKeyboard(BaseBoardPiece piece, Vector2 position)
     {
         foreach (var other in pieces.ToArray()) other.Draggable.Arrive();
-        if (App.Current.Input is { IsHolding: false } input && input.Reaches(piece, piece.Center)
-            && piece.Draggable.Translation == default) piece.Draggable.DragTo(position);
+        var input = App.Current.Input;
+        bool canBePlaced = !input.IsHolding && input.Reaches(piece, piece.Center)
+            && piece.Draggable.Translation == default;
+        if (canBePlaced) piece.Draggable.DragTo(position);
     }
 
     /// <summary>Moves a piece from the tray to the board.</summary>
@@ -164,18 +168,17 @@ public sealed class PuzzleBoardPieceHolder : Node
     }
 
     /// <summary>The background of the tray: the lid of the cardboard box in which the pieces came.</summary>
-    private sealed class Lid(bool isUpright) : ClayPicture
+    private sealed class Lid(bool isVertical) : ClayPicture
     {
         /// <summary>How far the lid reaches beyond the screen.</summary>
         private const float BeyondScreen = 40;
         private static readonly Color cardboard = new(0xFFF0C48C), paper = new(0xFFFFF5E2);
 
-        protected override object? PaintKey => isUpright;
+        protected override object? PaintKey => isVertical;
         protected override void Paint(ClayPen clay)
         {
-            float w = ActualSize.X, h = ActualSize.Y;
-            float left = isUpright ? 0 : -BeyondScreen, top = isUpright ? -BeyondScreen : 0;
-            (w, h) = (w - 2 * left, h - 2 * top);
+            float left = isVertical ? 0 : -BeyondScreen, top = isVertical ? -BeyondScreen : 0;
+            float w = ActualSize.X - 2 * left, h = ActualSize.Y - 2 * top;
             clay.Blur(RoundRect(left, top + 18, w, h), 16, new Color(0xFF0A3550).Fade(.4f));
             clay.Shape(RoundRect(left, top, w, h), cardboard, 10, fall: .2f);
             using var inside = RoundRect(left + 16, top + 16, w - 32, h - 32);

@@ -10,7 +10,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 {
     private const float IconScale = .94f;
     /// <summary>
-    /// A place glows if the joker is this near, as a part of the distance at which the place takes the joker.
+    /// A place glows if the joker is this near: 1 is the distance at which the place takes the joker.
     /// </summary>
     private const float GlowRange = .63f;
 
@@ -30,7 +30,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
         IsCostly = true;
         OnTap = () =>
         {
-            if (board.BestJokerPlace is { } piece) tray.Lay(this, board.GetCorrectPosition(piece));
+            if (board.FindBestJokerPlace() is { } piece) tray.PlaceByKeyboard(this, board.GetCorrectPosition(piece));
             else Draggable.Refuse();
         };
         Draggable.FindDropPlace = position =>
@@ -83,17 +83,20 @@ public sealed class JokerConfirmPopUp : Node, ISmallQuestion
         Height = Length.Fill;
         BlocksTouches = true;
         var screen = App.Current.Root.ActualSize;
-        var offset = V(jokerPosition.X > screen.X / 2 ? -1 : 1, jokerPosition.Y > screen.Y * .4f ? -1 : 1) * V(170, 190);
+        var distance = V(jokerPosition.X > screen.X / 2 ? -170 : 170, jokerPosition.Y > screen.Y * .4f ? -190 : 190);
         Add(new Card
         {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = jokerPosition + offset, Radius = 60, Padding = 24,
-            Layout = Layout.Row(24), Children = [MakeAnswer("check-mark", "yes"), MakeAnswer("cross-mark", "no")],
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = jokerPosition + distance, Radius = 60, Padding = 24,
+            Layout = Layout.Row(24), Children =
+            [
+                MakeAnswer("check-mark", "yes", result: true), MakeAnswer("cross-mark", "no", result: false),
+            ],
         });
 
-        RoundButton MakeAnswer(string icon, string name) => new(icon, () =>
+        RoundButton MakeAnswer(string icon, string name, bool result) => new(icon, () =>
         {
             Remove();
-            onResult(name == "yes");
+            onResult(result);
         }, 136) { Name = name };
     }
 

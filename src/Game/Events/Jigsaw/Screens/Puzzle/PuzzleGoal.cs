@@ -26,8 +26,12 @@ public sealed class PuzzleGoal : Box
     }
 
     /// <summary>Hides everything but the prizes, when the picture is done.</summary>
-    public Tween HideAllButPrizes() =>
-        Tween(.4f, t => (bar.Opacity, Fill, Shadow) = (1 - t, Palette.Glass.First.Fade(1 - t), 0));
+    public Tween HideAllButPrizes() => Tween(.4f, t =>
+    {
+        bar.Opacity = 1 - t;
+        Fill = Palette.Glass.First.Fade(1 - t);
+        Shadow = 0;
+    });
 
     /// <summary>
     /// Returns where a prize stands. If a season has replaced the prize by another one, it is the place of the first
@@ -81,8 +85,8 @@ public sealed class PuzzleGoal : Box
                 new RewardShine(index, 22),
             ];
             if (reward.type is Consumable.CosmeticBackground or Consumable.CosmeticTile)
-                this.ShowWhileHeld(() => new LookPreview(GetLookId(Consumable.CosmeticBackground), GetLookId(Consumable.CosmeticTile),
-                    GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
+                this.ShowWhileHeld(() => new LookPreview(GetLookId(Consumable.CosmeticBackground),
+                    GetLookId(Consumable.CosmeticTile), GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
 
             string GetLookId(Consumable type) => allRewards.Find(prize => prize.type == type).descriptionData;
         }

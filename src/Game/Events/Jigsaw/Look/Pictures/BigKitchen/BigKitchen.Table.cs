@@ -53,11 +53,10 @@ public sealed partial class BigKitchen
         }
         c.Line(Arc(V(300, 1350), V(345, 1396), V(392, 1350)), 12, new(0xFFB06A3C));
         foreach (int side in new[] { -1, 1 }) c.Blur(Oval(345 + side * 116, 1336, 30, 18), 9, pink);
-        foreach (var position in Points("210,1290 250,1230 420,1210 500,1300 178,1420 500,1420 172,1540 176,1600 506,1520 " +
-            "330,1216"))
+        foreach (var position in Points(
+            "210,1290 250,1230 420,1210 500,1300 178,1420 500,1420 172,1540 176,1600 506,1520 330,1216"))
             c.Shape(Oval(position.X, position.Y, 15, 12), plum, 5);
         c.Icons("crown 345,1204,130", 0);
-        
         c.Animal("pig-face", 640, 1430, 250, green, pink, V(-46, -50), V(30, -30), () => c.Apron(cream));
     }
 

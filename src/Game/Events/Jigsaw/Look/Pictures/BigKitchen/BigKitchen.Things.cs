@@ -14,8 +14,8 @@ public sealed partial class BigKitchen
         c.Bulbs(Polyline(V(706, 576), V(1310, 576)), 60, 13, yellow, cream, mint);
         c.Shape(RoundRect(700, 820, 620, 350, 24), red, 24);
         c.Shape(RoundRect(684, 800, 652, 56, 16), new(0xFF5A5478), 12);
-        for (int i = 0; i < 5; i++)
-            c.Shape(Disc(V(790 + i * 110, 894), 20), new[] { cream, yellow, mint, pink, blue }[i], 7);
+        Color[] knobs = [cream, yellow, mint, pink, blue];
+        for (int i = 0; i < knobs.Length; i++) c.Shape(Disc(V(790 + i * 110, 894), 20), knobs[i], 7);
         c.Icons("timer-clock 1010,920,90 gloves 860,1010,110", 0);
         c.Shape(RoundRect(760, 934, 500, 200, 26), navy, 16);
         c.Inside(RoundRect(780, 954, 460, 160, 18), () =>
@@ -79,9 +79,9 @@ public sealed partial class BigKitchen
         for (int i = 0; i < 3; i++) c.Flat(RoundRect(40, 1070 + i * 28, 90, 12), cream);
         c.Icons("fish 232,1140,80 memo 330,1160,90 sun-with-face 560,1156,84", 0);
         c.Shape(RoundRect(-20, 976, 680, 46, 14), cream, 12);
+        Color[] plates = [SKColors.White, pink, blue, yellow];
         for (int i = 0; i < 8; i++)
-            c.Shape(Oval(562 + 10 * MathF.Sin(i * 2), 968 - i * 20, 74 - i % 3 * 7, 15),
-            new[] { SKColors.White, pink, blue, yellow }[i % 4], 6);
+            c.Shape(Oval(562 + 10 * MathF.Sin(i * 2), 968 - i * 20, 74 - i % 3 * 7, 15), plates[i % 4], 6);
         c.Icon("teacup-without-handle", 566, 824, 90, 0);
         c.Animal("raccoon", 200, 1000, 230, plum, new(0xFF7A7F96), V(-30, -30), V(40, -30), () => c.Apron(cream));
         c.Shape(RoundRect(180, 930, 300, 70, 26), new(0xFFC3CDE6), 14);

@@ -47,8 +47,8 @@ public sealed partial class BigKitchen : JigsawPicture
         c.Shape(RoundRect(300, 130, 20, 380, 6), wood, 7);
         c.Shape(RoundRect(90, 310, 440, 18, 6), wood, 7);
         foreach (int side in new[] { -1, 1 })
-            c.Shape(Blob(V(310 + side * 20, 92), V(310 + side * 290, 92), V(310 + side * 276, 300), V(310 + side * 230, 520),
-                V(310 + side * 180, 360), V(310 + side * 110, 200)), red, 20);
+            c.Shape(Blob(V(310 + side * 20, 92), V(310 + side * 290, 92), V(310 + side * 276, 300),
+                V(310 + side * 230, 520), V(310 + side * 180, 360), V(310 + side * 110, 200)), red, 20);
         for (int i = 0; i < 8; i++) c.Shape(Oval(64 + i * 70, 112, 40, 48), i % 2 == 0 ? cream : red, 10);
         c.Shape(RoundRect(40, 520, 540, 34, 12), cream, 10);
         c.Icons("potted-plant 150,526,130 pie 310,530,140 cactus 470,526,110", 0);

@@ -8,9 +8,9 @@ public sealed partial class Greenhouse
     private void DrawJungle(ClayPen c)
     {
         c.Shape(Blob("-80,520 120,440 340,500 520,460 700,560 690,1140 -80,1140"), jungle, 24);
+        Color[] greens = [lime, leaf, jungle];
         for (int i = 0; i < 9; i++)
-            DrawLeaf(c, 40 + i * 76, 620 + i * 7 % 4 * 110, 250, -60 + i * 47 % 130, i % 3 == 0 ? lime : i % 3 == 1 ? leaf
-            : jungle);
+            DrawLeaf(c, 40 + i * 76, 620 + i * 7 % 4 * 110, 250, -60 + i * 47 % 130, greens[i % 3]);
         foreach (var (x, colour, bloom) in new[] { (250f, lime, magenta), (450f, leaf, yellow), (640f, lime, clay) })
         {
             c.Plume(x, 1130, 230, colour);
@@ -39,7 +39,8 @@ public sealed partial class Greenhouse
         c.Shape(Blob("0,0 26,-30 24,-72 0,-100 -24,-72 -26,-30"), colour, 9);
         c.Line(V(0, -4), V(0, -90), 3, colour.Lighter());
         for (int up = 22; up < 80; up += 18)
-            foreach (int side in new[] { -1, 1 }) c.Line(V(0, -up), V(side * 17, -up - 13), 2.4f, colour.Lighter().Fade(.8f));
+            foreach (int side in new[] { -1, 1 })
+                c.Line(V(0, -up), V(side * 17, -up - 13), 2.4f, colour.Lighter().Fade(.8f));
     }));
 
     private void DrawOrchids(ClayPen c)
@@ -83,7 +84,7 @@ public sealed partial class Greenhouse
             """, 0);
     }
 
-    private static void Jaws(ClayPen c)
+    private static void DrawJaws(ClayPen c)
     {
         for (int i = 0; i < 8; i++)
             c.DrawTilted(0, -50, i * 45 + 22, () => c.Shape(Oval(0, -170, 54, 76), magenta.Lighter(), 14));

@@ -80,13 +80,12 @@ public sealed partial class Greenhouse : JigsawPicture
         c.Icon(bloom, x + 44, y + 164, 84, 0);
         c.Icon(guest ?? bloom, x, y + 140, guest == null ? 88 : 124, 0);
         c.Shape(Blob(V(x - 76, y + 154), V(x, y + 162), V(x + 76, y + 154), V(x + 46, y + 224), V(x, y + 236),
-            V(x - 46, y + 224)),
-            pot, 14);
+            V(x - 46, y + 224)), pot, 14);
     }
 
     public override IEnumerable<Part> MakeMovingParts() =>
     [
-        MakeMovingPart(1000, 760, Moves.Sway(.05f, 4), Jaws),
+        MakeMovingPart(1000, 760, Moves.Sway(.05f, 4), DrawJaws),
         MakeHiddenZimo(1936, 662, 120),
         MakeMovingPart(250, 1310, Moves.Wander(26, 8), c => c.Icon("snail", 0, 0, 150)),
         MakeMovingPart(640, 1404, Moves.Wander(34, 11), c => c.Icon("snail", 0, 0, 150)),

@@ -54,7 +54,8 @@ public sealed partial class Harbour
         // Both rods bend towards the one boot.
         foreach (int side in new[] { -1, 1 })
         {
-            c.Line(Arc(V(715 + side * 320, 1380), V(715 + side * 250, 1270), V(715 + side * 130, 1290)), 12, wood.Darker());
+            c.Line(Arc(V(715 + side * 320, 1380), V(715 + side * 250, 1270), V(715 + side * 130, 1290)), 12,
+                wood.Darker());
             c.Line(V(715 + side * 130, 1290), V(715 + side * 18, 1370), 4, Materials.White);
         }
         c.Icons("womans-boot 715,1420,120 bucket 470,1470,110 fish 486,1420,80,-70 bucket 930,1470,100", 0);

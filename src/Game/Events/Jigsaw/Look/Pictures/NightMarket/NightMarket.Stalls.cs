@@ -62,7 +62,8 @@ public sealed partial class NightMarket
         c.Icons("spiral-shell 770,1056,100 oyster 912,1056,104 anchor 1054,1056,100 fishing-pole 1196,1056,104", 0);
     });
 
-    private void DrawSweetStall(ClayPen c) => DrawStall(c, 1340, 636, pink, new(0xFFFFF3A8), new(0xFFC85FA0), new(0xFFFFB13D), () =>
+    private void DrawSweetStall(ClayPen c) => DrawStall(c, 1340, 636, pink, new(0xFFFFF3A8), new(0xFFC85FA0),
+        new(0xFFFFB13D), () =>
     {
         c.Shelf(1376, 716, 190, cream, "jar candy jar", 3, 78);
         c.Shelf(1790, 716, 160, cream, "cupcake custard", 2, 84);

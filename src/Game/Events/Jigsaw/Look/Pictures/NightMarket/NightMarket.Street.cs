@@ -64,7 +64,7 @@ public sealed partial class NightMarket
                 () => c.Icon("takeout-box", 0, 0, 108, 0));
     }
 
-    private static void Thief(ClayPen c)
+    private static void DrawThief(ClayPen c)
     {
         c.Icon("cat", 0, 0, 210);
         c.Line(Curve(V(-80, -98), V(0, -170), V(110, -120), V(170, -60)), 6, cream);
@@ -101,7 +101,8 @@ public sealed partial class NightMarket
         c.Bulbs(Polyline(V(660, 1640), V(1000, 1462), V(1340, 1640)), 48, 14, gold, cream, pink);
         c.Icons("crescent-moon 716,1800,110 star 1290,1780,80 gem-stone 1290,1870,80 red-heart 716,1690,70", 0);
         c.Shape(Blob("820,1690 1000,1620 1180,1690 1210,2040 790,2040"), new(0xFF2B1C66), 14);
-        foreach (var position in Points("860,1720 1140,1716 850,1830 1160,1840 1000,1664")) c.Icon("star", position.X, position.Y, 44, 0);
+        foreach (var position in Points("860,1720 1140,1716 850,1830 1160,1840 1000,1664"))
+            c.Icon("star", position.X, position.Y, 44, 0);
         c.Icon("owl", 1000, 1850, 210, 0);
         c.Shape(Blob("800,1850 1000,1820 1200,1850 1240,1990 760,1990"), new(0xFFD8407E), 18);
         for (int i = 0; i < 6; i++) c.Shape(Disc(V(800 + i * 80, 1968), 16), gold, 6);

@@ -43,8 +43,8 @@ public sealed partial class NightMarket : JigsawPicture
         c.Firework(250, 165, 165, gold, pink);
         c.Firework(690, 120, 128, new(0xFF7DEBFF), new(0xFFB99CFF));
         c.Firework(1270, 110, 96, new(0xFFFFF3B0), leaf);
-        foreach (var position in Points("60,60 470,50 505,240 880,60 1010,40 1120,220 1400,60 1770,60 1940,120 80,300 " +
-            "830,250"))
+        foreach (var position in Points(
+            "60,60 470,50 505,240 880,60 1010,40 1120,220 1400,60 1770,60 1940,120 80,300 830,250"))
             c.Icon("star", position.X, position.Y + 24, 46, 0);
         foreach (var (x, y, size) in new[] { (470f, 330f, 190f), (1790f, 250f, 230f), (1060f, 190f, 170f),
             (500f, 150f, 150f) })
@@ -61,7 +61,7 @@ public sealed partial class NightMarket : JigsawPicture
             teal, red);
     }
 
-    /// <summary>Roofs and lit windows behind the stalls.</summary>
+    /// <summary>Draws the roofs and lit windows behind the stalls.</summary>
     private void DrawTown(ClayPen c)
     {
         DrawHouse(c, -20, 300, 230, 360, new(0xFF5B63C9), red);
@@ -87,7 +87,7 @@ public sealed partial class NightMarket : JigsawPicture
     [
         MakeMovingPart(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, 0)),
         MakeHiddenZimo(1062, 172, 104),
-        MakeMovingPart(430, 1420, Moves.Wander(46, 5), Thief),
+        MakeMovingPart(430, 1420, Moves.Wander(46, 5), DrawThief),
         MakeMovingPart(1890, 1190, Moves.Sway(.1f, 3), c => c.Icon("balloon", 0, 60, 130, 0)),
         MakeMovingPart(1000, 1850, Moves.Twinkle(3), c => c.Icon("crystal-ball", 0, 60, 150, 0)),
     ];
@@ -97,7 +97,7 @@ public sealed partial class NightMarket : JigsawPicture
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(330, 800, Moves.Rise(220, 4, i / 3f),
             c => c.Shape(Disc(default, 26), cream.Fade(.8f), 9))),
         .. new[] { V(250, 165), V(690, 120), V(1270, 110) }.Select((position, i) =>
-        MakeMovingPart(position.X, position.Y, Moves.Twinkle(2, i / 3f),
-            c => c.Firework(0, 0, 190 - 30 * i, cream, gold))),
+            MakeMovingPart(position.X, position.Y, Moves.Twinkle(2, i / 3f),
+                c => c.Firework(0, 0, 190 - 30 * i, cream, gold))),
     ];
 }

@@ -73,18 +73,11 @@ public sealed partial class Reef
             water);
         c.Icons("jellyfish 1610,1560,90 tropical-fish 1840,1560,100", 0);
         c.Cobbles(Blob("1380,1700 1600,1680 1800,1700 2080,1660 2080,1790 1380,1810"), cream, yellow, 56);
-        foreach (var (x, y, half, roof) in new[] { (1500f, 1680f, 100f, pink), (1730f, 1670f, 120f, water),
-            (1930f, 1650f, 90f, yellow),
-            (1520f, 1970f, 110f, lime), (1900f, 1970f, 110f, coral) })
-        {
-            c.Shape(Oval(x, y - half * .8f, half, half * .92f), roof, 20);
-            for (int turn = 3; turn > 0; turn--)
-                c.Shape(Oval(x + half * (.1f + .08f * turn), y - half * (1.28f - .1f * turn), half * .17f * turn,
-                half * .15f * turn),
-                    turn % 2 == 0 ? roof : roof.Lighter(), half * .06f);
-            c.Door(x - half * .35f, y, half * .72f);
-            c.Window(x + half * .42f, y - half * .42f, half * .5f, yellow);
-        }
+        DrawShellHouse(c, 1500, 1680, 100, pink);
+        DrawShellHouse(c, 1730, 1670, 120, water);
+        DrawShellHouse(c, 1930, 1650, 90, yellow);
+        DrawShellHouse(c, 1520, 1970, 110, lime);
+        DrawShellHouse(c, 1900, 1970, 110, coral);
         c.Icons("""
             crab 1650,1800,120
             crab 1790,1810,100
@@ -94,5 +87,15 @@ public sealed partial class Reef
             lobster 1710,1980,150
             spiral-shell 1980,1800,110
             """, 0);
+    }
+
+    private static void DrawShellHouse(ClayPen c, float x, float y, float half, Color roof)
+    {
+        c.Shape(Oval(x, y - half * .8f, half, half * .92f), roof, 20);
+        for (int turn = 3; turn > 0; turn--)
+            c.Shape(Oval(x + half * (.1f + .08f * turn), y - half * (1.28f - .1f * turn), half * .17f * turn,
+                half * .15f * turn), turn % 2 == 0 ? roof : roof.Lighter(), half * .06f);
+        c.Door(x - half * .35f, y, half * .72f);
+        c.Window(x + half * .42f, y - half * .42f, half * .5f, yellow);
     }
 }

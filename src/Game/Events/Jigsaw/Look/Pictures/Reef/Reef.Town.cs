@@ -63,13 +63,13 @@ public sealed partial class Reef
     {
         c.Shape(Blob("1370,820 1480,700 1760,650 2080,700 2080,1290 1360,1290"), violet, 34);
         c.Shape(Blob("1420,880 1540,760 1760,730 1960,800 1980,1270 1410,1270"), night, 18);
-        for (int i = 0; i < 5; i++)
-            c.Flat(Polygon(4, V(1670, 800), V(1440 + i * 110, 1210), V(1500 + i * 110, 1210)),
-                new[] { yellow, pink, lime, water, orange }[i].Fade(.42f));
+        Color[] beams = [yellow, pink, lime, water, orange];
+        for (int i = 0; i < beams.Length; i++)
+            c.Flat(Polygon(4, V(1670, 800), V(1440 + i * 110, 1210), V(1500 + i * 110, 1210)), beams[i].Fade(.42f));
+        Color[] tiles = [pink, yellow, water, lime, orange];
         for (int row = 0; row < 2; row++)
             for (int i = 0; i < 7; i++)
-                c.Shape(RoundRect(1414 + i * 80, 1176 + row * 48, 76, 44, 8),
-                new[] { pink, yellow, water, lime, orange }[(i + row * 2) % 5], 7);
+                c.Shape(RoundRect(1414 + i * 80, 1176 + row * 48, 76, 44, 8), tiles[(i + row * 2) % 5], 7);
         c.Line(V(1670, 730), V(1670, 790), 6, cream);
         c.Bulbs(Curve(V(1400, 880), V(1520, 740), V(1760, 700), V(1990, 780)), 60, 16, pink, yellow, lime, water);
         c.Icons("""

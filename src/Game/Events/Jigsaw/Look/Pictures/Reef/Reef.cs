@@ -105,9 +105,8 @@ public sealed partial class Reef : JigsawPicture
         for (int i = 0; i < 7; i++)
         {
             float x = 1570 + i * 70;
-            c.Shape(Curve(V(x, 700), V(x + 36, 520), V(x - 30, 330), V(x + 26, 140), V(x - 6, -20)).Thickened(34,
-                line: true),
-                i % 2 == 0 ? kelp : lime, 10);
+            var stalk = Curve(V(x, 700), V(x + 36, 520), V(x - 30, 330), V(x + 26, 140), V(x - 6, -20));
+            c.Shape(stalk.Thickened(34, line: true), i % 2 == 0 ? kelp : lime, 10);
         }
         c.Icon("turtle", 1740, 440, 330, 0);
         c.Shape(RoundRect(1660, 200, 150, 62, 14), yellow, 10);
@@ -143,8 +142,7 @@ public sealed partial class Reef : JigsawPicture
     [
         .. Enumerable.Range(0, 6).Select(i => MakeMovingPart(180 + i * 330, 1300, Moves.Rise(900, 7, i * .37f % 1),
             c => c.Shape(Disc(default, 24), SKColors.White.Fade(.5f), 9))),
-        .. Enumerable.Range(0, 4)
-            .Select(i => MakeMovingPart(1480 + i * 130, 960 + i % 2 * 90, Moves.Twinkle(1.4f, i / 4f),
-            c => c.Blur(Disc(default, 60), 20, new[] { yellow, pink, lime, water }[i].Fade(.8f)))),
+        .. new[] { yellow, pink, lime, water }.Select((colour, i) => MakeMovingPart(1480 + i * 130, 960 + i % 2 * 90,
+            Moves.Twinkle(1.4f, i / 4f), c => c.Blur(Disc(default, 60), 20, colour.Fade(.8f)))),
     ];
 }

@@ -72,24 +72,26 @@ public sealed partial class SnowFair
         c.Pine(1590, 1530, 130, pine);
         c.Pine(1800, 1540, 120, pine);
         c.Shape(Blob("1340,1700 1700,1740 2080,1760 2080,2080 1340,2080"), new(0xFFFFD9E4), 24);
-        foreach (var (x, y, head, coat) in new[] { (1480f, 1570f, "tiger-face", blue),
-            (1700f, 1590f, "rabbit-face", pink),
-            (1900f, 1630f, "lion", pine) })
-        {
-            c.Animal(head, x, y, 190, coat, cream, V(-40, -62), V(40, -62), () => c.Scarf(gold));
-            c.Icon("sled", x, y + 34, 190);
-        }
-        foreach (int y in new[] { 1880, 1920 }) c.Line(V(1340, y + 20), V(2020, y + 20), 10, wood.Darker());
+        DrawSled("tiger-face", 1480, 1570, blue);
+        DrawSled("rabbit-face", 1700, 1590, pink);
+        DrawSled("lion", 1900, 1630, pine);
+        foreach (int y in new[] { 1900, 1940 }) c.Line(V(1340, y), V(2020, y), 10, wood.Darker());
         for (int i = 0; i < 14; i++) c.Line(V(1360 + i * 50, 1890), V(1350 + i * 50, 1950), 12, wood);
-                c.Icons("""
-                    locomotive 1460,1920,210
-                    christmas-tree 1690,1850,130
-                    railway-car 1860,1920,190
-                    snowman 1390,1760,150
-                    goose 1960,1780,110
-                    """, 0);
+        c.Icons("""
+            locomotive 1460,1920,210
+            christmas-tree 1690,1850,130
+            railway-car 1860,1920,190
+            snowman 1390,1760,150
+            goose 1960,1780,110
+            """, 0);
         c.Shape(RoundRect(1580, 1830, 170, 84, 14), red, 14);
         c.Row("wrapped-gift", 1618, 1844, 3, 48, 84);
         foreach (int x in new[] { 1616, 1712 }) c.Shape(Disc(V(x, 1918), 24), gold, 8);
+
+        void DrawSled(string animal, float x, float y, Color coat)
+        {
+            c.Animal(animal, x, y, 190, coat, cream, V(-40, -62), V(40, -62), () => c.Scarf(gold));
+            c.Icon("sled", x, y + 34, 190);
+        }
     }
 }

@@ -9,10 +9,9 @@ public sealed partial class SnowFair : JigsawPicture
 {
     private static readonly Color
         snow = new(0xFFF7F8FF), shade = new(0xFFCFDBFA), dusk = new(0xFF4B57B8), rose = new(0xFFFFA6A8),
-        red = new(0xFFF0505A),
-        gold = new(0xFFFFC947), blue = new(0xFF4F92F0), ice = new(0xFFA6E4F8), pine = new(0xFF2F9A6B),
-        mint = new(0xFF86E0BE),
-        violet = new(0xFF9A7BEF), pink = new(0xFFFF8DBB), wood = new(0xFFB9754A), cream = new(0xFFFFF3DA);
+        red = new(0xFFF0505A), gold = new(0xFFFFC947), blue = new(0xFF4F92F0), ice = new(0xFFA6E4F8),
+        pine = new(0xFF2F9A6B), mint = new(0xFF86E0BE), violet = new(0xFF9A7BEF), pink = new(0xFFFF8DBB),
+        wood = new(0xFFB9754A), cream = new(0xFFFFF3DA);
 
     public override Light Light { get; } = new(new(0xFFFFF0C8), new(0xFF4C4AB0));
 
@@ -57,11 +56,11 @@ public sealed partial class SnowFair : JigsawPicture
             float x = 30 + i * 271 % 1960, y = 780 + i * 163 % 600;
             c.Line(Arc(V(x, y), V(x + 50, y - 26), V(x + 110, y)), 9, shade);
         }
+        Color cobble = new(0xFFB4C6F4), darkCobble = new(0xFFC9B2EE);
         c.Cobbles(Blob("-80,1390 300,1360 700,1410 1040,1400 1400,1330 2080,1320 2080,1400 1440,1430 1100,1530 " +
-            "700,1540 300,1440 -80,1470"),
-            new(0xFFB4C6F4), new(0xFFC9B2EE), 60);
-        c.Cobbles(Blob("660,800 760,820 790,1000 740,1200 760,1420 660,1420 650,1200 690,1000"), new(0xFFB4C6F4),
-            new(0xFFC9B2EE), 52);
+            "700,1540 300,1440 -80,1470"), cobble, darkCobble, 60);
+        c.Cobbles(Blob("660,800 760,820 790,1000 740,1200 760,1420 660,1420 650,1200 690,1000"), cobble, darkCobble,
+            52);
         c.Animal("koala", 880, 1550, 150, red, new(0xFF9AA0B4), V(-32, -60), V(28, -30), () => c.Scarf(gold));
         c.Icons("""
             duck 90,1440,110
@@ -116,7 +115,7 @@ public sealed partial class SnowFair : JigsawPicture
         c.Shape(Polygon(14, V(1500, 420), V(1980, 420), V(2020, 800), V(1460, 800)), cream, 20);
         for (int i = 0; i < 4; i++)
             c.Shape(Polygon(8, V(1500 + i * 124, 420), V(1560 + i * 124, 420), V(1540 + i * 140, 800),
-            V(1466 + i * 140, 800)), red, 14);
+                V(1466 + i * 140, 800)), red, 14);
         c.Shape(Polygon(12, V(1740, 130), V(2030, 440), V(1450, 440)), red, 24);
         for (int i = 0; i < 3; i++)
             c.Shape(Polygon(8, V(1740, 140), V(1560 + i * 160, 436), V(1640 + i * 160, 436)), cream, 12);
@@ -128,23 +127,27 @@ public sealed partial class SnowFair : JigsawPicture
     public override IEnumerable<Part> MakeMovingParts() =>
     [
         MakeMovingPart(340, 330, Moves.Spin(40), c => c.WheelRim(240, blue)),
-        .. Enumerable.Range(0, 8).Select(i => MakeMovingPart(340, 330, Moves.Orbit(240, 240, 40, i / 8f), c =>
-        {
-            c.Cabin(108, new[] { red, gold, mint, violet, pink, gold, red, mint }[i]);
-            c.Icon(new[] { "fox", "panda", "rabbit-face", "pig-face", "frog", "koala", "cow-face", "cat-face" }[i], 0,
-                62, 62, 0);
-        })),
+        MakeCabin(0, "fox", red), MakeCabin(1, "panda", gold), MakeCabin(2, "rabbit-face", mint),
+        MakeCabin(3, "pig-face", violet), MakeCabin(4, "frog", pink), MakeCabin(5, "koala", gold),
+        MakeCabin(6, "cow-face", red), MakeCabin(7, "cat-face", mint),
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(150 + i * 180, 1200, Moves.Bob(16, 2.4f + i * .3f),
             c => c.Icon(i == 1 ? "unicorn" : "carousel-horse", 0, 0, 190, 0))),
         MakeHiddenZimo(1184, 298, 110),
         MakeMovingPart(230, 1600, Moves.Wander(60, 7), c => c.Icon("penguin", 0, 0, 150)),
     ];
 
+    /// <summary>Returns one of the eight cabins of the Ferris wheel, with an animal in it.</summary>
+    private Part MakeCabin(int index, string animal, Color colour) =>
+        MakeMovingPart(340, 330, Moves.Orbit(240, 240, 40, index / 8f), c =>
+        {
+            c.Cabin(108, colour);
+            c.Icon(animal, 0, 62, 62, 0);
+        });
+
     public override IEnumerable<Part> MakeFinalParts() =>
     [
-        .. Enumerable.Range(0, 6)
-        .Select(i => MakeMovingPart(900 + i * 73 % 260, 900 + i * 62, Moves.Twinkle(1.6f, i / 6f),
-            c => c.Blur(Disc(default, 36), 12, gold.Fade(.9f)))),
+        .. Enumerable.Range(0, 6).Select(i => MakeMovingPart(900 + i * 73 % 260, 900 + i * 62,
+            Moves.Twinkle(1.6f, i / 6f), c => c.Blur(Disc(default, 36), 12, gold.Fade(.9f)))),
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(1580, 1000, Moves.Rise(200, 4, i / 3f),
             c => c.Shape(Disc(default, 26), cream.Fade(.8f), 9))),
         .. Enumerable.Range(0, 3).Select(i => MakeMovingPart(1000, 1640, Moves.Rise(240, 3, i / 3f),

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Explains the jigsaw without words: a pack is torn open, its pieces go to their places, and a complete part pays.
+/// Explains the jigsaw without words: a pack is torn open, its pieces go to their places, and a complete segment pays.
 /// </summary>
 public sealed class PuzzleDemo(int boardId) : Replay
 {
@@ -29,8 +29,11 @@ public sealed class PuzzleDemo(int boardId) : Replay
         yield return Wait.Seconds(.25f);
         yield return Start(box.Open());
         var coin = Add(new Icon("coin", 130) { Offset = V(270, 150) });
-        yield return coin.Tween(.5f, t => (coin.Translation, coin.Scale) = (V(0, -190 * t), .4f + .6f * t),
-            Ease.OutBack);
+        yield return coin.Tween(.5f, t =>
+        {
+            coin.Translation = V(0, -190 * t);
+            coin.Scale = .4f + .6f * t;
+        }, Ease.OutBack);
         yield return Wait.Seconds(1.6f);
     }
 
@@ -39,7 +42,7 @@ public sealed class PuzzleDemo(int boardId) : Replay
         float cellSize = BoardWidth / Columns;
         var piece = Add(new JigsawPiece(cardboard, index, cellSize));
         yield return Wait.Layout;
-        var (from, to) = (pack.Center, board.ToScreen(board.TopLeftOf(index) + V(cellSize, cellSize) / 2));
+        Vector2 from = pack.Center, to = board.ToScreen(board.TopLeftOf(index) + V(cellSize, cellSize) / 2);
         yield return piece.Tween(.7f, t =>
         {
             piece.Center = Vector2.Lerp(from, to, t) - V(0, 110 * t * (1 - t));
