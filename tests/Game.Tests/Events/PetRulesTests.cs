@@ -114,16 +114,16 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal(("CrossFillQuest", "CurrencyQuest"),
             (Data.currentFeedQuest!.RequiredType.GetType().Name, Data.currentPlayQuest!.RequiredType.GetType().Name));
         Event.IncreaseQuestScore(Care.Feed, 40);
-        Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
+        Assert.Equal(600, Event.GetSpeedUpPrice(Care.Feed));
         Begin(prizes: [1, 9, 10]);  // the same run is announced again, as when a season adds to its prizes
-        Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
+        Assert.Equal(600, Event.GetSpeedUpPrice(Care.Feed));
         Host.Run(.1f);
         KillAndStart();
         World = Zimoweave.LocalServices.LocalServer.Open();
         Event.Check();
         Assert.Equal(("CrossFillQuest", 100, 40), (Data.currentFeedQuest!.RequiredType.GetType().Name,
             Data.currentFeedQuest.RequiredType.RequiredScore, Data.feedQuestScore));
-        Assert.Equal(300, Event.SpeedUpPrice(Care.Feed));
+        Assert.Equal(300, Event.GetSpeedUpPrice(Care.Feed));
     }
 
     [Theory]

@@ -16,15 +16,15 @@ public sealed class RavudadeDebugRows : DebugRows
         pages.Dev.Button(65, "Log Ravudade event", () =>
         {
             var sample = TestRuns.Sample<Ravudade>(fromLevel: 1, end: TestRuns.InThreeDays, mark: "");
-            var play = sample.questsPerMilestone[0].GetQuest(RavudadeQuestType.Play).RequiredType;
-            play.RequiredScore = 120;
-            play.IconType = QuestIcon.Energy;
+            var playTask = sample.questsPerMilestone[0].GetQuest(RavudadeQuestType.Play).RequiredType;
+            playTask.RequiredScore = 120;
+            playTask.IconType = QuestIcon.Energy;
             TestRuns.LogConfig(sample);
         }, stays: true);
         pages.Dev.Button(44, "test ui zimobyte quests", () =>
         {
-            var sign = Require(App.Current.Root.Find<RavudadeButton>());
-            sign.Start(sign.ShowTasks());
+            var button = Require(App.Current.Root.Find<RavudadeButton>());
+            button.Start(button.ShowTasks());
         });
     }
 }

@@ -63,12 +63,12 @@ public sealed partial class Pet
     /// Starts an animation at once. Afterwards the pet goes back to its mood by itself, even if nobody waits for the
     /// end.
     /// </summary>
-    public Routine Play(PetAct next) => Play(PlayAnimation(next));
+    public Routine Play(PetAct act) => Play(PlayAnimation(act));
 
-    private Steps PlayAnimation(PetAct next)
+    private Steps PlayAnimation(PetAct act)
     {
         isActing = true;
-        yield return Start(Row(animations[next]));
+        yield return Start(Row(animations[act]));
         isActing = false;
         Play(PlayIdle());
     }

@@ -8,7 +8,7 @@ public sealed partial class Pet
     /// <summary>For how many seconds after the last touch the pet looks at the pointer.</summary>
     private const float CuriousSeconds = 3;
     private Vector2 gaze;
-    private float lean, strokeLean;
+    private float lean, targetLean;
 
     /// <summary>Called when the player begins to stroke the pet.</summary>
     internal Action? Touched;
@@ -16,40 +16,40 @@ public sealed partial class Pet
     /// <summary>The thing that the pet looks at when nothing else happens, such as the bowl of a hungry pet.</summary>
     public Node? GazeTarget { get; set; }
 
-    private Vector2 UpdateGaze(Vector2 posed, float delta)
+    private Vector2 UpdateGaze(Vector2 poseGaze, float delta)
     {
         var input = App.Current.Input;
         bool isPlayerActive = App.Current.IdleTime < CuriousSeconds && input.LastInputTime > 0;
         Vector2? target = null;
         if (isPlayerActive) target = input.Pointer;
-        else if (GazeTarget is { IsInTree: true } wish) target = wish.Center;
-        var to = posed;
-        if (target is { } at && !isActing)
+        else if (GazeTarget is { IsInTree: true } gazeTarget) target = gazeTarget.Center;
+        var newGaze = poseGaze;
+        if (target is { } position && !isActing)
         {
-            var way = at - head.ToScreen(V(0, -Shape.HeadHeight));
-            to = way / MathF.Max(way.Length(), 90) * V(16, 12);
+            var direction = position - head.ToScreen(V(0, -Shape.HeadHeight));
+            newGaze = direction / MathF.Max(direction.Length(), 90) * V(16, 12);
         }
-        else if (posed == default)
+        else if (poseGaze == default)
         {
-            to = V(9 * MathF.Round(1.3f * MathF.Sin(Time * .9f) * MathF.Sin(Time * .37f)), 0);  // looks around
+            newGaze = V(9 * MathF.Round(1.3f * MathF.Sin(Time * .9f) * MathF.Sin(Time * .37f)), 0);  // looks around
         }
-        gaze += (to - gaze) * (1 - MathF.Exp(-delta * 9));
-        lean += (strokeLean - lean) * (1 - MathF.Exp(-delta * 7));
+        gaze += (newGaze - gaze) * (1 - MathF.Exp(-delta * 9));
+        lean += (targetLean - lean) * (1 - MathF.Exp(-delta * 7));
         return gaze;
     }
 
     protected override bool OnTouch(Touch touch)
     {
         if (isActing) return false;
-        bool ends = touch.Phase is Phase.Release or Phase.Cancel;
-        strokeLean = ends ? 0 : Math.Clamp((touch.Position.X / ActualSize.X - .5f) * .5f, -.13f, .13f);
+        bool hasEnded = touch.Phase is Phase.Release or Phase.Cancel;
+        targetLean = hasEnded ? 0 : Math.Clamp((touch.Position.X / ActualSize.X - .5f) * .5f, -.13f, .13f);
         if (touch.Phase == Phase.Press)
         {
             TakePose(PetPose.Stroked, .25f);
             Say(PetVoice.Greet);
             Touched?.Invoke();
         }
-        if (ends) Play(PetAct.Glad);
+        if (hasEnded) Play(PetAct.Glad);
         return true;
     }
 

@@ -29,41 +29,41 @@ public sealed partial class Pet : Puppet<PetPose>
     {
         Time = 10 * App.Current.Random.NextSingle();
         Shape = new PetShape(kind, age, ghost);
-        var s = Shape;
-        var recipe = s.Recipe;
-        shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-6, s.WaistWidth * 1.25f + 14, .3f)));
+        var shape = Shape;
+        var recipe = shape.Recipe;
+        shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-6, shape.WaistWidth * 1.25f + 14, .3f)));
         body = Add(new PuppetPart(0, 0));
         int side = recipe.TailSide;
         if (recipe.Tail != null)
-            tail = body.Add(new PuppetPart(side * s.WaistWidth * .5f, -s.LegLength - 14, c =>
+            tail = body.Add(new PuppetPart(side * shape.WaistWidth * .5f, -shape.LegLength - 14, c =>
             {
                 c.Canvas.Scale(side, 1);
-                recipe.Tail(c, s);
+                recipe.Tail(c, shape);
             }));
-        legs = ghost ? [] : AddPair(body, s.WaistWidth * .52f, -s.LegLength, c => PetBody.Leg(c, s));
-        torso = body.Add(new PuppetPart(0, -s.LegLength, c => PetBody.Torso(c, s)));
-        arms = AddPair(body, s.WaistWidth * .82f, -s.LegLength - s.TorsoHeight * .72f, c => PetBody.Arm(c, s));
-        head = body.Add(new PuppetPart(0, s.NeckY) { Order = 2 });
+        legs = ghost ? [] : AddPair(body, shape.WaistWidth * .52f, -shape.LegLength, c => PetBody.DrawLeg(c, shape));
+        torso = body.Add(new PuppetPart(0, -shape.LegLength, c => PetBody.DrawTorso(c, shape)));
+        arms = AddPair(body, shape.WaistWidth * .82f, -shape.LegLength - shape.TorsoHeight * .72f, c => PetBody.DrawArm(c, shape));
+        head = body.Add(new PuppetPart(0, shape.NeckY) { Order = 2 });
         ears = recipe.Ear == null ? []
-            : AddPair(head, s.HeadWidth * recipe.EarPosition.X, -s.HeadHeight * recipe.EarPosition.Y,
-            c => recipe.Ear(c, s));
-        if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, -s.HeadHeight * 1.86f, c => recipe.Crest(c, s)));
-        head.Add(new PuppetPart(0, 0, c => PetBody.Head(c, s)));
-        if (recipe.Snout != null) head.Add(new PuppetPart(0, 0, c => recipe.Snout(c, s)));
+            : AddPair(head, shape.HeadWidth * recipe.EarPosition.X, -shape.HeadHeight * recipe.EarPosition.Y,
+            c => recipe.Ear(c, shape));
+        if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, -shape.HeadHeight * 1.86f, c => recipe.Crest(c, shape)));
+        head.Add(new PuppetPart(0, 0, c => PetBody.DrawHead(c, shape)));
+        if (recipe.Snout != null) head.Add(new PuppetPart(0, 0, c => recipe.Snout(c, shape)));
         faceParts = head.Add(new PuppetPart(0, 0));
         eyes = [.. new[] { -1, 1 }.Select(i =>  // not mirrored like other pairs, because the light comes from one side
-            faceParts.Add(new PuppetPart(i * s.EyeDistance, s.EyeY, c => PetBody.Eye(c, s))))];
-        face = faceParts.Add(new PetFace(s));
-        trunk = recipe.HasTrunk ? PetTrunk.Build(faceParts, s, AddChain) : [];
+            faceParts.Add(new PuppetPart(i * shape.EyeDistance, shape.EyeY, c => PetBody.DrawEye(c, shape))))];
+        face = faceParts.Add(new PetFace(shape));
+        trunk = recipe.HasTrunk ? PetTrunk.Build(faceParts, shape, AddChain) : [];
     }
 
     /// <summary>The upper end of the head, as a y position above the feet, in the units of the parent.</summary>
-    public float Top => (Shape.NeckY - Shape.HeadHeight * 1.9f) * Width.Value / DrawingArea.Width;
+    public float TopY => (Shape.NeckY - Shape.HeadHeight * 1.9f) * Width.Value / DrawingArea.Width;
 
     public float MouthY => (Shape.NeckY - Shape.HeadHeight * .3f) * Width.Value / DrawingArea.Width;
 
     /// <summary>Puts something on the pet's head, such as foam or a piece of shell. Null takes it off.</summary>
-    public void Wear(Action<ClayPen>? draw)
+    public void SetHat(Action<ClayPen>? draw)
     {
         hat?.Remove();
         hat = draw == null ? null : head.Add(new PuppetPart(0, -Shape.HeadHeight * 1.72f, draw));
@@ -72,7 +72,7 @@ public sealed partial class Pet : Puppet<PetPose>
     protected override void ApplyPose(in PetPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.3f), shake = pose.Shake * MathF.Sin(Time * 42);
-        float rise = (pose.Hop - lastHop) / MathF.Max(delta, .004f) * .0011f;
+        float hopSpeed = (pose.Hop - lastHop) / MathF.Max(delta, .004f) * .0011f;
         lastHop = pose.Hop;
         var gaze = UpdateGaze(pose.Gaze, delta);
 
@@ -86,18 +86,18 @@ public sealed partial class Pet : Puppet<PetPose>
         head.Rotation = pose.Tilt + lean * 1.4f + gaze.X * .006f + shake * .05f;
         faceParts.Translation = gaze;
 
-        float flap = earSwing.Follow(pose.Ears - rise + shake * .5f, delta);
+        float earAngle = earSwing.Follow(pose.Ears - hopSpeed + shake * .5f, delta);
         float sway = headSwing.Follow(head.Rotation, delta) - head.Rotation;
         for (int i = 0; i < 2; i++)
         {
-            int s = i == 0 ? 1 : -1;  // the direction in which a limb on this side turns to rise
+            int direction = i == 0 ? 1 : -1;  // the direction in which a limb on this side turns to rise
             if (ears.Length > 0)
             {
-                ears[i].Rotation = s * (flap + breath * .02f) + sway;
+                ears[i].Rotation = direction * (earAngle + breath * .02f) + sway;
                 ears[i].Translation = gaze * -.25f;
             }
-            if (legs.Length > 0) legs[i].Rotation = s * pose.Legs;
-            RaiseArm(arms[i], s, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .04f);
+            if (legs.Length > 0) legs[i].Rotation = direction * pose.Legs;
+            RaiseArm(arms[i], direction, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .04f);
         }
         if (crest != null)
         {
@@ -106,31 +106,31 @@ public sealed partial class Pet : Puppet<PetPose>
         }
         wagPhase += delta * (2 + 8 * pose.Wag);
         if (tail != null)
-            tail.Rotation = tailSwing.Follow(rise * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagPhase), delta);
-        PetTrunk.ApplyPose(trunk, trunkSwing.Follow(pose.Nose - rise * .8f, delta), Time, sway);
+            tail.Rotation = tailSwing.Follow(hopSpeed * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagPhase), delta);
+        PetTrunk.ApplyPose(trunk, trunkSwing.Follow(pose.Nose - hopSpeed * .8f, delta), Time, sway);
         Blink(pose);
     }
 
-    private void RaiseArm(PuppetPart arm, int s, float raised)
+    private void RaiseArm(PuppetPart arm, int direction, float angle)
     {
-        float reach = .4f * Math.Clamp(raised - .3f, 0, 1);
+        float reach = .4f * Math.Clamp(angle - .3f, 0, 1);
         // a raised arm is in front of the head
-        arm.Rotation = s * raised;
+        arm.Rotation = direction * angle;
         arm.Scale = 1 + reach;
-        arm.Order = raised > 1 ? 3 : 1;
-        arm.Translation = V(-s * Shape.HeadWidth * .55f * reach, 0);
+        arm.Order = angle > 1 ? 3 : 1;
+        arm.Translation = V(-direction * Shape.HeadWidth * .55f * reach, 0);
     }
 
     private void Blink(in PetPose pose)
     {
-        float open = pose.Eyes, t = Time % 3.7f;
+        float eyeOpening = pose.Eyes, time = Time % 3.7f;
         // now and then the pet blinks twice
-        if (open > .5f && (t < .13f || t is > .3f and < .4f && Time % 3 < 1)) open = .08f;
+        if (eyeOpening > .5f && (time < .13f || time is > .3f and < .4f && Time % 3 < 1)) eyeOpening = .08f;
         foreach (var eye in eyes)
         {
-            eye.Active = open >= .15f;
-            eye.Stretch(1 + .1f * pose.Worry, MathF.Max(open, .15f) * (1 + .1f * pose.Worry));
+            eye.Active = eyeOpening >= .15f;
+            eye.Stretch(1 + .1f * pose.Worry, MathF.Max(eyeOpening, .15f) * (1 + .1f * pose.Worry));
         }
-        face.Show(pose, open, Time);
+        face.Show(pose, eyeOpening, Time);
     }
 }

@@ -13,7 +13,7 @@ public sealed class PetEgg : Camera
     private readonly PuppetPart egg, wholeShell, lowerShell, lid, eye, opening, shard;
     private readonly PuppetPart[] cracks;
     private readonly Swing rockSwing = new(15, .1f), eyeSwing = new(9, .8f);
-    private float time, nextMoveIn = 1.4f, eyeTarget;
+    private float time, secondsToKnock = 1.4f, eyeTarget;
 
     public PetEgg(RavudadePetType kind, float size)
     {
@@ -24,20 +24,20 @@ public sealed class PetEgg : Camera
         var baby = new PetShape(kind, PetAge.Baby);
         Add(new PuppetPart(0, 0, c => c.Shadow(-4, 96, .34f)));
         egg = Add(new PuppetPart(0, 0));
-        lowerShell = egg.Add(new PuppetPart(0, 0, c => PetShell.LowerHalf(c, recipe)) { Active = false });
-        lid = egg.Add(new PuppetPart(0, 0, c => PetShell.Lid(c, recipe)) { Active = false });
-        wholeShell = egg.Add(new PuppetPart(0, 0, c => PetShell.FullShell(c, recipe)));
+        lowerShell = egg.Add(new PuppetPart(0, 0, c => PetShell.DrawLowerHalf(c, recipe)) { Active = false });
+        lid = egg.Add(new PuppetPart(0, 0, c => PetShell.DrawLid(c, recipe)) { Active = false });
+        wholeShell = egg.Add(new PuppetPart(0, 0, c => PetShell.DrawFullShell(c, recipe)));
         cracks = [.. Enumerable.Range(0, 3)
-            .Select(i => wholeShell.Add(new PuppetPart(0, 0, c => PetShell.Crack(c, i))))];
-        opening = wholeShell.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Opening(c, recipe)));
-        eye = opening.Add(new PuppetPart(0, 2, c => PetBody.Eye(c, baby)));
-        shard = egg.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Shard(c, recipe))
+            .Select(i => wholeShell.Add(new PuppetPart(0, 0, c => PetShell.DrawCrack(c, i))))];
+        opening = wholeShell.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.DrawOpening(c, recipe)));
+        eye = opening.Add(new PuppetPart(0, 2, c => PetBody.DrawEye(c, baby)));
+        shard = egg.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.DrawShard(c, recipe))
             { Active = false });
         Show(0);
     }
 
     /// <summary>Lets the egg rock, as if the pet knocked from inside.</summary>
-    public void Knock(float by = 2.6f) => rockSwing.Push(rockSwing.Value > 0 ? by : -by);
+    public void Knock(float speed = 2.6f) => rockSwing.Push(rockSwing.Value > 0 ? speed : -speed);
 
     private static void PlayKnockSound() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
 
@@ -45,10 +45,10 @@ public sealed class PetEgg : Camera
     protected override void Update(float delta)
     {
         time += delta;
-        nextMoveIn -= delta;
-        if (nextMoveIn < 0)
+        secondsToKnock -= delta;
+        if (secondsToKnock < 0)
         {
-            nextMoveIn = 2.5f + 2 * App.Current.Random.NextSingle();
+            secondsToKnock = 2.5f + 2 * App.Current.Random.NextSingle();
             Knock(1.5f);
         }
         float lean = rockSwing.Follow(0, delta);
@@ -87,7 +87,7 @@ public sealed class PetEgg : Camera
     /// </summary>
     public Steps Hatch()
     {
-        nextMoveIn = 60;
+        secondsToKnock = 60;
         for (int i = 0; i < 3; i++)
         {
             Knock(3 + i);
@@ -98,9 +98,9 @@ public sealed class PetEgg : Camera
         Show(4);
         shard.Active = true;
         Start(DropPiece(shard, V(70, 196), 1.9f));
-        foreach (float to in (float[])[-11, 11, 0])
+        foreach (float target in (float[])[-11, 11, 0])
         {
-            eyeTarget = to;
+            eyeTarget = target;
             yield return Wait.Seconds(.5f);
         }
         yield return egg.Tween(.5f, t => egg.Translation = V(7 * MathF.Sin(t * 40) * t, 0));
@@ -117,12 +117,12 @@ public sealed class PetEgg : Camera
         Remove();
     }
 
-    private static Steps DropPiece(PuppetPart piece, Vector2 way, float turn)
+    private static Steps DropPiece(PuppetPart piece, Vector2 path, float angle)
     {
         yield return piece.Tween(.55f, t =>
         {
-            piece.Translation = V(way.X * t, way.Y * t * t - 70 * MathF.Sin(t * MathF.PI));
-            piece.Rotation = turn * t;
+            piece.Translation = V(path.X * t, path.Y * t * t - 70 * MathF.Sin(t * MathF.PI));
+            piece.Rotation = angle * t;
             piece.Opacity = MathF.Min(1, 3 - 3 * t);
         });
         piece.Active = false;

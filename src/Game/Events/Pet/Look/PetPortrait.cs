@@ -43,41 +43,41 @@ public sealed class PetPortrait : ClayPicture
         DrawFitted(clay, size, sketch.Bounds, c => Head(c, shape, isAlone: true));
     }
 
-    private static void DrawFitted(ClayPen clay, Vector2 size, Rect room, Action<ClayPen> draw)
+    private static void DrawFitted(ClayPen clay, Vector2 size, Rect bounds, Action<ClayPen> draw)
     {
         clay.Canvas.Save();
         clay.Canvas.Translate(size.X / 2, size.Y / 2);
-        clay.Canvas.Scale(MathF.Min(size.X / room.Width, size.Y / room.Height) * .96f);
-        clay.Canvas.Translate(-room.MidX, -room.MidY);
+        clay.Canvas.Scale(MathF.Min(size.X / bounds.Width, size.Y / bounds.Height) * .96f);
+        clay.Canvas.Translate(-bounds.MidX, -bounds.MidY);
         draw(clay);
         clay.Canvas.Restore();
     }
 
-    private static void Draw(ClayPen c, PetShape s)
+    private static void Draw(ClayPen c, PetShape shape)
     {
-        int side = s.Recipe.TailSide;
-        if (s.Recipe.Tail != null)
-            c.DrawPart(V(side * s.WaistWidth * .5f, -s.LegLength - 14), 0, _ =>
-                s.Recipe.Tail(c, s), mirrored: side < 0);
-        if (!s.IsGhost) c.DrawPair(V(s.WaistWidth * .52f, -s.LegLength), 0, _ => PetBody.Leg(c, s));
-        c.DrawPart(V(0, -s.LegLength), 0, _ => PetBody.Torso(c, s));
-        c.DrawPair(V(s.WaistWidth * .82f, -s.LegLength - s.TorsoHeight * .72f), 0, _ => PetBody.Arm(c, s));
-        c.DrawPart(V(0, s.NeckY), 0, _ => Head(c, s, isAlone: false));
+        int side = shape.Recipe.TailSide;
+        if (shape.Recipe.Tail != null)
+            c.DrawPart(V(side * shape.WaistWidth * .5f, -shape.LegLength - 14), 0, _ =>
+                shape.Recipe.Tail(c, shape), mirrored: side < 0);
+        if (!shape.IsGhost) c.DrawPair(V(shape.WaistWidth * .52f, -shape.LegLength), 0, _ => PetBody.DrawLeg(c, shape));
+        c.DrawPart(V(0, -shape.LegLength), 0, _ => PetBody.DrawTorso(c, shape));
+        c.DrawPair(V(shape.WaistWidth * .82f, -shape.LegLength - shape.TorsoHeight * .72f), 0, _ => PetBody.DrawArm(c, shape));
+        c.DrawPart(V(0, shape.NeckY), 0, _ => Head(c, shape, isAlone: false));
     }
 
-    private static void Head(ClayPen c, PetShape s, bool isAlone)
+    private static void Head(ClayPen c, PetShape shape, bool isAlone)
     {
-        var recipe = s.Recipe;
+        var recipe = shape.Recipe;
         // ears that stick out are turned down, because they would need room
-        float raised = recipe.EarPosition.Y < 1.2f && isAlone ? -1.2f : 0;
-        var ear = V(s.HeadWidth * recipe.EarPosition.X, -s.HeadHeight * recipe.EarPosition.Y);
-        if (recipe.Ear != null) c.DrawPair(ear, raised, _ => recipe.Ear(c, s));
-        if (recipe.Crest != null) c.DrawPart(V(0, -s.HeadHeight * 1.86f), 0, _ => recipe.Crest(c, s));
-        PetBody.Head(c, s);
-        recipe.Snout?.Invoke(c, s);
+        float earAngle = recipe.EarPosition.Y < 1.2f && isAlone ? -1.2f : 0;
+        var earPosition = V(shape.HeadWidth * recipe.EarPosition.X, -shape.HeadHeight * recipe.EarPosition.Y);
+        if (recipe.Ear != null) c.DrawPair(earPosition, earAngle, _ => recipe.Ear(c, shape));
+        if (recipe.Crest != null) c.DrawPart(V(0, -shape.HeadHeight * 1.86f), 0, _ => recipe.Crest(c, shape));
+        PetBody.DrawHead(c, shape);
+        recipe.Snout?.Invoke(c, shape);
         foreach (int side in new[] { -1, 1 })
-            c.DrawPart(V(side * s.EyeDistance, s.EyeY), 0, _ => PetBody.Eye(c, s));
-        new PetFace(s).Paint(c);
-        if (recipe.HasTrunk) PetTrunk.Draw(c, s);
+            c.DrawPart(V(side * shape.EyeDistance, shape.EyeY), 0, _ => PetBody.DrawEye(c, shape));
+        new PetFace(shape).Paint(c);
+        if (recipe.HasTrunk) PetTrunk.Draw(c, shape);
     }
 }

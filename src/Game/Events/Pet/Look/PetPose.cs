@@ -103,15 +103,15 @@ public readonly record struct PetPose() : IPose<PetPose>
 
     public static PetPose Lerp(PetPose a, PetPose b, float t)
     {
-        float Of(float from, float to) => from + (to - from) * t;
+        float LerpValue(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Hop = Of(a.Hop, b.Hop), Lean = Of(a.Lean, b.Lean), Stretch = Of(a.Stretch, b.Stretch),
-            Nod = Of(a.Nod, b.Nod), Tilt = Of(a.Tilt, b.Tilt), Ears = Of(a.Ears, b.Ears), Nose = Of(a.Nose, b.Nose),
-            Tail = Of(a.Tail, b.Tail), Wag = Of(a.Wag, b.Wag), LeftArm = Of(a.LeftArm, b.LeftArm),
-            RightArm = Of(a.RightArm, b.RightArm), Legs = Of(a.Legs, b.Legs), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
-            Eyes = Of(a.Eyes, b.Eyes), Smile = Of(a.Smile, b.Smile), Mouth = Of(a.Mouth, b.Mouth),
-            Worry = Of(a.Worry, b.Worry), Chew = Of(a.Chew, b.Chew), Shake = Of(a.Shake, b.Shake),
+            Hop = LerpValue(a.Hop, b.Hop), Lean = LerpValue(a.Lean, b.Lean), Stretch = LerpValue(a.Stretch, b.Stretch),
+            Nod = LerpValue(a.Nod, b.Nod), Tilt = LerpValue(a.Tilt, b.Tilt), Ears = LerpValue(a.Ears, b.Ears), Nose = LerpValue(a.Nose, b.Nose),
+            Tail = LerpValue(a.Tail, b.Tail), Wag = LerpValue(a.Wag, b.Wag), LeftArm = LerpValue(a.LeftArm, b.LeftArm),
+            RightArm = LerpValue(a.RightArm, b.RightArm), Legs = LerpValue(a.Legs, b.Legs), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
+            Eyes = LerpValue(a.Eyes, b.Eyes), Smile = LerpValue(a.Smile, b.Smile), Mouth = LerpValue(a.Mouth, b.Mouth),
+            Worry = LerpValue(a.Worry, b.Worry), Chew = LerpValue(a.Chew, b.Chew), Shake = LerpValue(a.Shake, b.Shake),
         };
     }
 }

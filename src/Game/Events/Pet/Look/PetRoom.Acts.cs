@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class PetRoom
 {
-    private Routine? show;
+    private Routine? animation;
 
     /// <summary>
     /// Starts an animation and returns it. It ends when all things are back in their places. Only one can run at a
@@ -15,16 +15,16 @@ public sealed partial class PetRoom
     /// </summary>
     public Routine Play(PetAct act)
     {
-        if (show is { Ended: false }) return show;
-        if (!isMuddy) Pet.Wear(null);
-        show = Start(act switch
+        if (animation is { Ended: false }) return animation;
+        if (!isMuddy) Pet.SetHat(null);
+        animation = Start(act switch
         {
             PetAct.Eat => Eat(),
             PetAct.Play => PlayBall(),
             PetAct.Shower => TakeShower(),
             _ => PlayAct(act),
         });
-        return show;
+        return animation;
     }
 
     private Steps PlayAct(PetAct act)
@@ -36,27 +36,27 @@ public sealed partial class PetRoom
     {
         food.Active = true;
         Pet.GazeTarget = null;
-        yield return MoveThing(bowl, V(0, 150) - bowlAt, .42f);
-        var show = Pet.Play(PetAct.Eat);
+        yield return MoveThing(bowl, V(0, 150) - bowlPosition, .42f);
+        var petRoutine = Pet.Play(PetAct.Eat);
         Pet.Say(PetVoice.Eat);
-        foreach (float left in (float[])[.62f, 0])
+        foreach (float foodLeft in (float[])[.62f, 0])
         {
             yield return Wait.Seconds(.14f);
-            Start(Feed());
+            Start(FlyBite());
             yield return Wait.Seconds(.28f);
-            float full = food.Scale;
-            food.Tween(.2f, t => food.Scale = full + (left - full) * t);
+            float startScale = food.Scale;
+            food.Tween(.2f, t => food.Scale = startScale + (foodLeft - startScale) * t);
             crumbs.Burst(V(0, -20), 12, 420, 17, .7f, Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Grape);
             yield return Wait.Seconds(.6f);
         }
-        yield return show;
+        yield return petRoutine;
         food.Active = false;
         food.Scale = 1;
         yield return MoveThing(bowl, default, .4f);
     }
 
     /// <summary>Lets a bite fly from the bowl into the pet's mouth.</summary>
-    private Steps Feed()
+    private Steps FlyBite()
     {
         Vector2 from = bowl.Offset + bowl.Translation - V(0, 90), to = V(0, Pet.MouthY);
         bite.Active = true;
@@ -79,62 +79,62 @@ public sealed partial class PetRoom
     /// <summary>Lets the ball fly to the pet's head, up, down to the head again, and back to its place.</summary>
     private Steps PlayBall()
     {
-        var show = Pet.Play(PetAct.Play);
+        var petRoutine = Pet.Play(PetAct.Play);
         Pet.Say(PetVoice.Play);
-        Vector2 rest = ball.Offset, head = V(0, Pet.Top - 146);                    // the pet jumps towards the ball
-        yield return Fly(rest, head, 190, .55f);
-        yield return Fly(head, head, 250, .74f);
-        yield return Fly(head, rest - V(80, 0), 150, .62f);
-        yield return Fly(rest - V(80, 0), rest, 60, .34f);
-        yield return show;
+        Vector2 ground = ball.Offset, head = V(0, Pet.TopY - 146);                    // the pet jumps towards the ball
+        yield return FlyBall(ground, head, 190, .55f);
+        yield return FlyBall(head, head, 250, .74f);
+        yield return FlyBall(head, ground - V(80, 0), 150, .62f);
+        yield return FlyBall(ground - V(80, 0), ground, 60, .34f);
+        yield return petRoutine;
     }
 
-    private Tween Fly(Vector2 from, Vector2 to, float high, float seconds) => ball.Tween(seconds, t =>
+    private Tween FlyBall(Vector2 from, Vector2 to, float height, float seconds) => ball.Tween(seconds, t =>
     {
-        var at = Vector2.Lerp(from, to, t) - V(0, high * 4 * t * (1 - t));
-        (ball.Translation, ball.Rotation) = (at - ball.Offset, ball.Rotation + .09f);
-        float up = Math.Clamp((ball.Offset.Y - at.Y) / 700, 0, 1);
-        ballShadow.Translation = V(at.X - ballAt.X, -60 * up);
-        ballShadow.Scale = 1 - .4f * up;
-        ballShadow.Opacity = 1 - .7f * up;
+        var position = Vector2.Lerp(from, to, t) - V(0, height * 4 * t * (1 - t));
+        (ball.Translation, ball.Rotation) = (position - ball.Offset, ball.Rotation + .09f);
+        float heightFraction = Math.Clamp((ball.Offset.Y - position.Y) / 700, 0, 1);
+        ballShadow.Translation = V(position.X - ballPosition.X, -60 * heightFraction);
+        ballShadow.Scale = 1 - .4f * heightFraction;
+        ballShadow.Opacity = 1 - .7f * heightFraction;
     }, Ease.Linear);
 
     /// <summary>Lets the pet hop into the tub, where a small cloud rains on it.</summary>
     private Steps TakeShower()
     {
         PuppetPart[] tub = [tubInside, tubFront];
-        float size = MathF.Max(.84f, Pet.Shape.WaistWidth / 62) / TubSize;
-        var home = Pet.Translation;
+        float tubScale = MathF.Max(.84f, Pet.Shape.WaistWidth / 62) / TubScale;
+        var startTranslation = Pet.Translation;
         Pet.TakePose(PetPose.Leap, .2f);
         Pet.Tween(.5f, t => Pet.Translation = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);
         tubFront.Order = 3;
-        yield return Move(tub, V(0, 78) - tubAt, 1, size, .42f);
+        yield return MoveTub(tub, V(0, 78) - tubPosition, 1, tubScale, .42f);
         crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
         foam.Active = true;
         cloud.Active = true;
         foam.Tween(.5f, t => foam.Scale = t, Ease.OutBack);
-        float low = Pet.Top - 235;
-        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + low) * t), Ease.OutBack);
-        water.From = low + 50;
+        float cloudY = Pet.TopY - 235;
+        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + cloudY) * t), Ease.OutBack);
+        water.CloudY = cloudY + 50;
         water.Tween(.5f, t => water.Strength = t, delay: .3f);
-        Pet.Wear(c => PetThings.Foam(c, colours, 62));
+        Pet.SetHat(c => PetThings.DrawFoam(c, colours, 62));
         isMuddy = false;
         Pet.Say(PetVoice.Shower);
         yield return Pet.Play(PetAct.Shower);
-        Pet.Wear(null);
+        Pet.SetHat(null);
         water.Strength = 0;
-        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + low) * (1 - t)), Ease.In);
+        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + cloudY) * (1 - t)), Ease.In);
         foam.Tween(.3f, t => foam.Scale = 1 - t);
         Pet.TakePose(PetPose.Leap, .2f);
-        Pet.Tween(.42f, t => Pet.Translation = home - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
-        yield return Move(tub, default, size, 1, .45f);
+        Pet.Tween(.42f, t => Pet.Translation = startTranslation - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
+        yield return MoveTub(tub, default, tubScale, 1, .45f);
         tubFront.Order = 0;
         foam.Active = false;
         cloud.Active = false;
         Pet.Play(PetAct.Glad);
     }
 
-    private Tween Move(PuppetPart[] tub, Vector2 to, float before, float after, float seconds)
+    private Tween MoveTub(PuppetPart[] tub, Vector2 to, float startScale, float endScale, float seconds)
     {
         var from = tub[0].Translation;
         return Tween(seconds, t =>
@@ -142,7 +142,7 @@ public sealed partial class PetRoom
             foreach (var part in tub)
             {
                 part.Translation = Vector2.Lerp(from, to, t);
-                part.Scale = before + (after - before) * t;
+                part.Scale = startScale + (endScale - startScale) * t;
             }
         }, Ease.InOut);
     }

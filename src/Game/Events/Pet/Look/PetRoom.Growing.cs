@@ -25,15 +25,15 @@ public sealed partial class PetRoom
         yield return Start(shell.Hatch());
         Pet.Active = true;
         Pet.Translation = V(0, -HeightInShell);
-        Pet.Wear(c => PetShell.Cap(c, Pet.Shape.Recipe));
+        Pet.SetHat(c => PetShell.DrawCap(c, Pet.Shape.Recipe));
         BurstConfetti(Pet.Shape.Recipe);
         Pet.Say(PetVoice.Hatch);
         yield return Wait.Seconds(1);  // the pet sits in its shell, and looks at the world
-        var show = Pet.Play(PetAct.Hatch);
+        var petRoutine = Pet.Play(PetAct.Hatch);
         yield return Wait.Seconds(.3f);
         shell.Start(shell.RemoveShell());
         Pet.Tween(.3f, t => Pet.Translation = V(0, -HeightInShell * (1 - t)));
-        yield return show;
+        yield return petRoutine;
     }
 
     /// <summary>Lets the pet wave and jump for joy, without the last piece of shell on its head.</summary>
@@ -41,29 +41,29 @@ public sealed partial class PetRoom
     {
         Pet.Say(PetVoice.Greet);
         yield return Pet.Play(PetAct.Wave);
-        var joy = Pet.Play(PetAct.Glad);
+        var petRoutine = Pet.Play(PetAct.Glad);
         yield return Wait.Seconds(.3f);
-        Pet.Wear(null);
+        Pet.SetHat(null);
         BurstConfetti(Pet.Shape.Recipe);
-        yield return joy;
+        yield return petRoutine;
     }
 
     /// <summary>Lets the pet tremble, until it is suddenly bigger. It can still be recognised.</summary>
     public Steps Grow(PetAge age)
     {
-        var (old, tall) = (Pet.Shape, Pet.Top);
-        if (!isMuddy) Pet.Wear(null);
+        var (oldShape, oldTopY) = (Pet.Shape, Pet.TopY);
+        if (!isMuddy) Pet.SetHat(null);
         Pet.TakePose(PetPose.Dry with { Stretch = -.16f }, .3f);
         yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);
-        BurstConfetti(old.Recipe);
-        ReplacePet(new Pet(old.Kind, age, PetSize));
+        BurstConfetti(oldShape.Recipe);
+        ReplacePet(new Pet(oldShape.Kind, age, PetSize));
         Pet.Say(PetVoice.Hatch);
-        float previousScale = tall / Pet.Top;
+        float previousScale = oldTopY / Pet.TopY;
         Pet.Origin = Pet.Feet;
         Pet.Tween(.4f, t => Pet.Scale = previousScale + (1 - previousScale) * t, Ease.Back(2.4f));
         yield return Pet.Play(PetAct.Hatch);
     }
 
-    private void BurstConfetti(PetRecipe colours) =>
-        crumbs.Burst(V(0, -230), 54, 1000, 28, 1.1f, colours.Skin, colours.Trim, colours.Belly, SKColors.White);
+    private void BurstConfetti(PetRecipe recipe) =>
+        crumbs.Burst(V(0, -230), 54, 1000, 28, 1.1f, recipe.Skin, recipe.Trim, recipe.Belly, SKColors.White);
 }

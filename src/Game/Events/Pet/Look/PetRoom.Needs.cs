@@ -19,14 +19,14 @@ public sealed partial class PetRoom
         else if (play) Pet.GazeTarget = ball;
         if (wash == isMuddy) return;
         isMuddy = wash;
-        Pet.Wear(wash ? Mud : null);
+        Pet.SetHat(wash ? DrawMud : null);
     }
 
-    private void Mud(ClayPen c) => PetThings.Mud(c, colours);
+    private void DrawMud(ClayPen c) => PetThings.DrawMud(c, colours);
 
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
     /// <summary>Called when the player has removed a mess.</summary>
-    public Action? Tidied;
+    public Action? OnTidied;
 
     /// <summary>Removes a mess by any tap, even one on the pet.</summary>
     protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
@@ -38,7 +38,7 @@ public sealed partial class PetRoom
         IsMessy = false;
         crumbs.Burst(V(-214, 210), 20, 520, 18, .6f, SKColors.White, new(0xFFBFE9FC));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
-        Tidied?.Invoke();
+        OnTidied?.Invoke();
         return true;
     }
 

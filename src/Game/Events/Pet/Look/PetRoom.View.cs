@@ -31,18 +31,18 @@ public sealed partial class PetRoom
     protected override void OnArranged()
     {
         bool isCovered = CoveredEdges != default;
-        var free = ActualSize - CoveredEdges.Sum;
-        float aside = CoveredEdges.Right - CoveredEdges.Left, widthToFill = ActualSize.X + MathF.Abs(aside);
-        float zoom = MathF.Min(free.X / PhoneWidth, isCovered ? MaxZoom : 1);
-        if (isCovered) zoom = MathF.Min(zoom, free.Y / (ThingsDepth + MaxPetHeight));
+        var freeArea = ActualSize - CoveredEdges.Sum;
+        float sideways = CoveredEdges.Right - CoveredEdges.Left, widthToFill = ActualSize.X + MathF.Abs(sideways);
+        float zoom = MathF.Min(freeArea.X / PhoneWidth, isCovered ? MaxZoom : 1);
+        if (isCovered) zoom = MathF.Min(zoom, freeArea.Y / (ThingsDepth + MaxPetHeight));
         float minZoom = MathF.Max(widthToFill / 2 / PetRoomPainting.MaxHalfWidth, ActualSize.Y / 2340);
         Zoom = MathF.Max(zoom, minZoom);
 
-        float half = ActualSize.Y / 2 / Zoom, low = ThingsDepth - half + CoveredEdges.Bottom / Zoom;
-        float targetY = isCovered ? Math.Clamp(low, -170, PetRoomPainting.Bottom - half)
+        float halfHeight = ActualSize.Y / 2 / Zoom, lowestY = ThingsDepth - halfHeight + CoveredEdges.Bottom / Zoom;
+        float targetY = isCovered ? Math.Clamp(lowestY, -170, PetRoomPainting.Bottom - halfHeight)
             : -170 - 60 * Math.Clamp(ActualSize.X / ActualSize.Y - .75f, 0, 1);
-        Target = V(aside / 2 / Zoom, targetY);
-        var seen = V(widthToFill, ActualSize.Y) / Zoom;
-        backdrop.Show(Rect.Create(-seen.X / 2, Target.Y - seen.Y / 2, seen.X, seen.Y));
+        Target = V(sideways / 2 / Zoom, targetY);
+        var visibleSize = V(widthToFill, ActualSize.Y) / Zoom;
+        backdrop.ShowArea(Rect.Create(-visibleSize.X / 2, Target.Y - visibleSize.Y / 2, visibleSize.X, visibleSize.Y));
     }
 }

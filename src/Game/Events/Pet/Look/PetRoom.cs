@@ -10,8 +10,8 @@ public sealed partial class PetRoom : Camera
 {
     /// <summary>The size of a pet in this room.</summary>
     public const float PetSize = 800;
-    private const float TubSize = .8f;
-    private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
+    private const float TubScale = .8f;
+    private static readonly Vector2 bowlPosition = V(-388, 296), ballPosition = V(396, 268), tubPosition = V(-356, -116);
 
     private readonly PuppetPart bowl, food, bite, ball, ballShadow, tubInside, tubFront, foam, cloud, mess, heightMark;
     private readonly PetWater water = new() { Order = 6 };
@@ -27,33 +27,33 @@ public sealed partial class PetRoom : Camera
         var h = colours;
         Width = Length.Fill;
         Height = Length.Fill;
-        Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.Sky(c, h)));
+        Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.DrawSky(c, h)));
         AddSky();
         backdrop = Add(new PetRoomBackdrop(h));
-        tubInside = MakePart(tubAt, PetThings.TubInside, TubSize);
-        tubFront = MakePart(tubAt, PetThings.TubFront, TubSize);
-        ballShadow = Add(new PuppetPart(ballAt.X, ballAt.Y, c => c.Shadow(0, 62, .34f)));
-        ball = MakePart(ballAt - V(0, 64), PetThings.Ball);
+        tubInside = MakePart(tubPosition, PetThings.DrawTubInside, TubScale);
+        tubFront = MakePart(tubPosition, PetThings.DrawTubFront, TubScale);
+        ballShadow = Add(new PuppetPart(ballPosition.X, ballPosition.Y, c => c.Shadow(0, 62, .34f)));
+        ball = MakePart(ballPosition - V(0, 64), PetThings.DrawBall);
         ball.Order = 4;
         heightMark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, h.Tint(Palette.Coral))));
         Pet = Add(pet);
         PlacePet();
-        bowl = MakePart(bowlAt, PetThings.Bowl, 1.15f);
+        bowl = MakePart(bowlPosition, PetThings.DrawBowl, 1.15f);
         bowl.Order = 4;
-        food = bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.Food(c, h); }));
-        bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.BowlFront(c, h); }));
+        food = bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.DrawFood(c, h); }));
+        bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.DrawBowlFront(c, h); }));
         bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), h.Tint(Palette.Sun), 9)));
         bite.Active = false;
         bite.Order = 5;
-        foam = tubFront.Add(new PuppetPart(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize))
+        foam = tubFront.Add(new PuppetPart(0, -140 * TubScale, c => PetThings.DrawFoam(c, h, 165 * TubScale))
             { Active = false });
-        mess = MakePart(V(-214, 236), PetThings.Mess);
+        mess = MakePart(V(-214, 236), PetThings.DrawMess);
         mess.Active = false;
         mess.Order = 3;
         MessPlace.Width = 170;
         MessPlace.Height = 160;
         MessPlace.Offset = V(-214, 270);
-        cloud = MakePart(V(0, -1500), PetThings.Cloud);
+        cloud = MakePart(V(0, -1500), PetThings.DrawCloud);
         // hidden, because it would be seen above the room while the popup slides in
         cloud.Active = false;
         cloud.Order = 7;
@@ -80,11 +80,11 @@ public sealed partial class PetRoom : Camera
     }
 
     /// <summary>Replaces the pet by a grown one. If it was dirty, it still is.</summary>
-    public void ReplacePet(Pet next)
+    public void ReplacePet(Pet newPet)
     {
         Pet.Remove();
-        Pet = Add(next);
-        if (isMuddy) Pet.Wear(Mud);
+        Pet = Add(newPet);
+        if (isMuddy) Pet.SetHat(DrawMud);
         PlacePet();
     }
 
@@ -94,18 +94,18 @@ public sealed partial class PetRoom : Camera
         Pet.Pivot = Pet.Feet;
         Pet.Offset = default;
         Pet.Order = 2;
-        Pet.IsTired = colours.Night;
+        Pet.IsTired = colours.IsNight;
         Pet.Touched = () => Tidy();
-        heightMark.Offset = V(318, Pet.Top);                                  // marks the pet's height on the wall
-        (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.Top, V(0, 50));
+        heightMark.Offset = V(318, Pet.TopY);                                  // marks the pet's height on the wall
+        (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.TopY, V(0, 50));
     }
 
-    private PuppetPart MakePart(Vector2 at, Action<ClayPen, PetRoomColours> draw, float size = 1) =>
-        Add(new PuppetPart(at.X, at.Y, c => { c.Canvas.Scale(size); draw(c, colours); }));
+    private PuppetPart MakePart(Vector2 position, Action<ClayPen, PetRoomColours> draw, float scale = 1) =>
+        Add(new PuppetPart(position.X, position.Y, c => { c.Canvas.Scale(scale); draw(c, colours); }));
 
     private void AddSky()
     {
-        if (colours.Night)
+        if (colours.IsNight)
             for (int i = 0; i < 7; i++)
                 Add(new Part(-150 + i * 47, -960 + i * 83 % 170, Light.Noon, c => c.Dot(default, 5, new(0xFFFFF3C4)),
                     Moves.Twinkle(2.4f, i * .31f)));

@@ -8,12 +8,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class PetTaskStrip : Box
 {
-    private const float FillTime = .8f;
+    private const float FillSeconds = .8f;
     private const int IconsPerRing = 8;
     private readonly (CircleProgressBar Ring, string Goal, float To)[] rings;
     private readonly float hiddenOffset;
 
-    public PetTaskStrip(Care[] moved, bool onTheLeft)
+    public PetTaskStrip(Care[] advancedTasks, bool isOnLeft)
     {
         var data = EventsManager.Get<RavudadeController>().PlayerData;
         this.MakePill(120);
@@ -22,18 +22,18 @@ public sealed class PetTaskStrip : Box
         Layout = Layout.Row(12);
         Touchable = false;
         Order = -1;
-        Anchor = onTheLeft ? Place.Left : Place.Right;
-        Pivot = onTheLeft ? Place.Right : Place.Left;
-        Offset = new(onTheLeft ? -24 : 24, 0);
-        hiddenOffset = onTheLeft ? 60 : -60;
-        rings = [.. moved.Select(care =>
+        Anchor = isOnLeft ? Place.Left : Place.Right;
+        Pivot = isOnLeft ? Place.Right : Place.Left;
+        Offset = new(isOnLeft ? -24 : 24, 0);
+        hiddenOffset = isOnLeft ? 60 : -60;
+        rings = [.. advancedTasks.Select(care =>
         {
             var ring = new CircleProgressBar(94)
             {
-                Thickness = 11, Children = [new Icon(data.GoalIcon(care), 50)],
+                Thickness = 11, Children = [new Icon(data.GetGoalIcon(care), 50)],
             };
-            ring.SetProgres(data.PreviousProgressOf(care));
-            return (ring, data.GoalIcon(care), data.ProgressOf(care));
+            ring.SetProgres(data.GetPreviousProgress(care));
+            return (ring, data.GetGoalIcon(care), data.GetProgress(care));
         })];
         foreach (var (ring, _, _) in rings) Add(ring);
     }
@@ -42,32 +42,32 @@ public sealed class PetTaskStrip : Box
     {
         yield return Tween(.3f, t =>
             (Translation, Opacity) = (new(hiddenOffset * (1 - t), 0), MathF.Min(1, t)), Ease.OutBack);
-        foreach (var (ring, goal, to) in rings)
+        foreach (var (ring, icon, progress) in rings)
         {
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
-            ring.ShiftProgress(to, duration: FillTime);
-            Start(SprayIcons(ring, goal));
-            yield return Wait.Seconds(FillTime + .05f);
-            if (to >= 1) ring.Tween(.3f, t => ring.Scale = 1 + .2f * t, Ease.Punch(1));
+            ring.ShiftProgress(progress, duration: FillSeconds);
+            Start(SprayIcons(ring, icon));
+            yield return Wait.Seconds(FillSeconds + .05f);
+            if (progress >= 1) ring.Tween(.3f, t => ring.Scale = 1 + .2f * t, Ease.Punch(1));
         }
         yield return Wait.Seconds(.2f);
         yield return Tween(.25f, t => (Translation, Opacity) = (new(hiddenOffset * t, 0), 1 - t), Ease.In);
     }
 
     /// <summary>Lets small icons spray out of a ring while it fills.</summary>
-    private static Steps SprayIcons(Node ring, string goal)
+    private static Steps SprayIcons(Node ring, string iconName)
     {
         for (int i = 0; i < IconsPerRing; i++)
         {
-            var bit = ring.Add(new Icon(goal, 36) { Loose = true, Touchable = false });
-            var (up, aside) = MathF.SinCos(i * 2.4f);
-            bit.Tween(.5f, t =>
+            var icon = ring.Add(new Icon(iconName, 36) { Loose = true, Touchable = false });
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            icon.Tween(.5f, t =>
             {
-                bit.Translation = new Vector2(aside, up) * 84 * t;
-                bit.Opacity = MathF.Min(1, 3 * (1 - t));
-                if (t >= 1) bit.Remove();
+                icon.Translation = new Vector2(cos, sin) * 84 * t;
+                icon.Opacity = MathF.Min(1, 3 * (1 - t));
+                if (t >= 1) icon.Remove();
             }, Ease.Out);
-            yield return Wait.Seconds((FillTime - .5f) / IconsPerRing);
+            yield return Wait.Seconds((FillSeconds - .5f) / IconsPerRing);
         }
     }
 }

@@ -8,8 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RavudadeButton : Node
 {
-    private const float Side = 104, Blink = .5f;
-    private readonly Box wishBubble = new()
+    private const float PetSize = 104, BlinkSeconds = .5f;
+    private readonly Box needBubble = new()
     {
         Size = 58, Radius = 29, Fill = Palette.Paper, Shadow = 6, Active = false,
         Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-4, 8),
@@ -22,11 +22,11 @@ public sealed class RavudadeButton : Node
 
     public RavudadeButton()
     {
-        Width = Side;
-        Height = Side;
+        Width = PetSize;
+        Height = PetSize;
         Offset = new(0, -8);
         Touchable = false;
-        Add(wishBubble);
+        Add(needBubble);
     }
 
     protected override void OnEnter() => Listen(GameManager.PlayerMapStateEntered, () => Start(ShowTasks()));
@@ -37,8 +37,8 @@ public sealed class RavudadeButton : Node
         for (bool isOn = false; ; isOn = !isOn)
         {
             ShowPet();
-            ShowWish(isOn);
-            yield return Wait.Seconds(Blink);
+            ShowNeed(isOn);
+            yield return Wait.Seconds(BlinkSeconds);
         }
     }
 
@@ -48,21 +48,21 @@ public sealed class RavudadeButton : Node
         if (shownState == state) return;
         shownState = state;
         pet?.Remove();
-        pet = Add(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, Side, Data.petDead)
-            : (Node)new PetEgg(Event.PetType, Side), at: 0);
+        pet = Add(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, PetSize, Data.petDead)
+            : (Node)new PetEgg(Event.PetType, PetSize), at: 0);
     }
 
-    private void ShowWish(bool isOn)
+    private void ShowNeed(bool isOn)
     {
-        var wish = FindWish();
-        wishBubble.Active = Event.isEventActive && (Data.petDead || wish != null && isOn);
-        if (!wishBubble.Active) return;
-        wishBubble.Refill(wish is { } care ? new CareIcon(care, 46)
+        var need = FindNeed();
+        needBubble.Active = Event.isEventActive && (Data.petDead || need != null && isOn);
+        if (!needBubble.Active) return;
+        needBubble.Refill(need is { } care ? new CareIcon(care, 46)
             : new Icon(isOn ? "red-heart" : "broken-heart", 42));
     }
 
     /// <summary>Returns the first thing that a growing pet wants, or null if it is content.</summary>
-    private static Care? FindWish()
+    private static Care? FindNeed()
     {
         if (!Data.IsGrowing) return null;
         foreach (var care in Enum.GetValues<Care>())
@@ -73,8 +73,8 @@ public sealed class RavudadeButton : Node
     /// <summary>Shows which tasks have advanced since the player was last on the map.</summary>
     internal Steps ShowTasks()
     {
-        if (!IsVisible || Event.AdvancedTasks.ToArray() is not { Length: > 0 } moved) yield break;
-        var strip = Add(new PetTaskStrip(moved, onTheLeft: Center.X > App.Current.Root.ActualSize.X / 2));
+        if (!IsVisible || Event.AdvancedTasks.ToArray() is not { Length: > 0 } advancedTasks) yield break;
+        var strip = Add(new PetTaskStrip(advancedTasks, isOnLeft: Center.X > App.Current.Root.ActualSize.X / 2));
         Event.ResetPreviousQuestScores();
         yield return Start(strip.FillUp());
         strip.Remove();

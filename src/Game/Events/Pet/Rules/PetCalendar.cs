@@ -17,6 +17,6 @@ internal static class PetCalendar
         Math.Min(CountNights(from, to), -CountNights(to, from));
 
     /// <summary>Returns the midnight with which a later day begins, in the player's current time zone.</summary>
-    public static DateTime GetMidnight(DateTimeOffset day, int later) =>
-        new DateTimeOffset(day.ToOffset(Now.Offset).Date.AddDays(later), Now.Offset).UtcDateTime;
+    public static DateTime GetMidnight(DateTimeOffset day, int daysLater) =>
+        new DateTimeOffset(day.ToOffset(Now.Offset).Date.AddDays(daysLater), Now.Offset).UtcDateTime;
 }

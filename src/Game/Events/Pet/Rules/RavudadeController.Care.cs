@@ -30,7 +30,7 @@ public sealed partial class RavudadeController
     {
         var data = PlayerData;
         if (data.ghostAvatarClaimed || Ghost is not { } ghost) return false;
-        Pay([ghost], "ravudade_ghost_claim", Place, data.version, () =>
+        Pay([ghost], "ravudade_ghost_claim", PopupPlace, data.version, () =>
         {
             data.ghostAvatarClaimed = true;
             data.Save();
@@ -60,8 +60,8 @@ public sealed partial class RavudadeController
     internal float NormalizeScore(float score, int milestone)
     {
         if (milestone >= Milestones.Count) return 0;
-        int from = milestone > 0 ? Milestones[milestone - 1].Key : 0;
-        return (score - from) / (Milestones[milestone].Key - from);
+        int previousNeeded = milestone > 0 ? Milestones[milestone - 1].Key : 0;
+        return (score - previousNeeded) / (Milestones[milestone].Key - previousNeeded);
     }
 
     /// <summary>
@@ -96,7 +96,7 @@ public sealed partial class RavudadeController
         var data = PlayerData;
         if (Milestones.ElementAtOrDefault(data.milestonesPassed) is not { Value: { } rewards, Key: var needed }
             || data.totalScore < needed) return null;
-        return Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", Place, data.version, () =>
+        return Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", PopupPlace, data.version, () =>
         {
             data.milestonesPassed++;
             data.allRewardsClaimed = data.milestonesPassed >= Milestones.Count;

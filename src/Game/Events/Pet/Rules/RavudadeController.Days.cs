@@ -62,13 +62,13 @@ public sealed partial class RavudadeController
     /// <summary>Counts a level for the tasks, if the player has visited the pet before.</summary>
     private void CountLevel(LevelStats level)
     {
-        if (PlayerData.eventUnlocked) Count(task => task.PointsFor(level));
+        if (PlayerData.eventUnlocked) Count(requirement => requirement.GetPoints(level));
     }
 
-    private void Count(Func<ConsumableBase, int> points)
+    private void Count(Func<ConsumableBase, int> getPoints)
     {
         if (EventData?.questsPerMilestone.ElementAtOrDefault(PlayerData.currentMilestone) is not { } today) return;
-        foreach (var quest in today.quests) IncreaseQuestScore(quest.QuestType, points(quest.RequiredType));
+        foreach (var quest in today.quests) IncreaseQuestScore(quest.QuestType, getPoints(quest.RequiredType));
     }
 
     public void IncreaseQuestScore(Care type, int amount)

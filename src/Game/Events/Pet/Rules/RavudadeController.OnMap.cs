@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class RavudadeController
 {
     /// <summary>The parameter with which the map opens the pet's popup to offer saving the pet.</summary>
-    internal const string Offer = "last_chance";
+    internal const string OpenWithOffer = "last_chance";
     private const string LastChancePopupName = "ravudade_last_chance";
 
     private static RavudadeQuestShowSave ShownState => SaveSystem.GetData<RavudadeQuestShowSave>();
@@ -45,9 +45,9 @@ public sealed partial class RavudadeController
     private ref bool IsHelpShown =>
         ref PlayerData.petDead ? ref ShownState.isPetDeathShown : ref ShownState.isPetAboutToDieShown;
 
-    private static bool MarkShown(ref bool isTold)
+    private static bool MarkShown(ref bool isShown)
     {
-        isTold = true;
+        isShown = true;
         ShownState.Save();
         return true;
     }
@@ -72,7 +72,7 @@ public sealed partial class RavudadeController
     // ---- progress by levels
     /// <summary>How much of today's tasks is done, from 0 to 1.</summary>
     public override float? Progress =>
-        CanBeCaredFor ? cares.Average(care => Math.Min(1, PlayerData.ProgressOf(care))) : null;
+        CanBeCaredFor ? cares.Average(care => Math.Min(1, PlayerData.GetProgress(care))) : null;
     public override bool ShowsInLevelResult => CanBeCaredFor && PlayerData.eventUnlocked && AdvancedTasks.Any();
 
     /// <summary>The tasks that have advanced since the player looked last. A grown pet has none.</summary>

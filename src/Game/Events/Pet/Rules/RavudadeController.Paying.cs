@@ -28,7 +28,7 @@ public sealed partial class RavudadeController
     {
         if (Coins <= OfferPrice) return false;
         var data = PlayerData;
-        PayCoins(OfferPrice, "ravudade_second_chance", Place, () =>
+        PayCoins(OfferPrice, "ravudade_second_chance", PopupPlace, () =>
         {
             new RavudadeInteractionEvent(data.petLives == 0 ? "revive" : "refill_lives", data).Send();
             data.petLives = RavudadePlayerData.MaxLives;
@@ -46,7 +46,7 @@ public sealed partial class RavudadeController
     {
         if (!PlayerData.petRenamedForFree) NamePet(name, isGift: true);
         else if (Coins <= RenamePrice) return false;
-        else PayCoins(RenamePrice, "ravudade_rename", Place, () => PlayerData.petName = name);
+        else PayCoins(RenamePrice, "ravudade_rename", PopupPlace, () => PlayerData.petName = name);
         return true;
     }
 
@@ -71,25 +71,25 @@ public sealed partial class RavudadeController
     public static int CalculateSpeedUpCost(int fullCost, int remaining, int required) =>
         remaining < 1 ? 0 : (int)(((long)fullCost * remaining + required - 1) / required);
 
-    public int SpeedUpPrice(Care care)
+    public int GetSpeedUpPrice(Care care)
     {
         int[] costs = SPEED_UP_COSTS[care];
         int day = Math.Min(PlayerData.Quest(care)?.Day ?? 0, costs.Length - 1);
-        return CalculateSpeedUpCost(costs[day], MissingPoints(care), PlayerData.RequiredScore(care));
+        return CalculateSpeedUpCost(costs[day], GetMissingPoints(care), PlayerData.RequiredScore(care));
     }
 
-    private int MissingPoints(Care care) => PlayerData.RequiredScore(care) - PlayerData.QuestScore(care);
-    public bool CanSpeedUp(Care care) => IsInProgress && MissingPoints(care) > 0;
+    private int GetMissingPoints(Care care) => PlayerData.RequiredScore(care) - PlayerData.QuestScore(care);
+    public bool CanSpeedUp(Care care) => IsInProgress && GetMissingPoints(care) > 0;
 
     /// <summary>Completes a task for coins. Returns false if the player has too few.</summary>
     internal bool BuySpeedUp(Care care)
     {
-        int price = SpeedUpPrice(care);
+        int price = GetSpeedUpPrice(care);
         if (Coins < price) return false;
         PayCoins(price, $"ravudade_quest_speed_up_{care}", "zimobytespeedupconfirmation_Popup",
             () => CompleteQuest(care));
         return true;
     }
 
-    internal void CompleteQuest(Care care) => IncreaseQuestScore(care, MissingPoints(care));
+    internal void CompleteQuest(Care care) => IncreaseQuestScore(care, GetMissingPoints(care));
 }

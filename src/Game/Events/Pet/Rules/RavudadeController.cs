@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePlayerData>
 {
-    private const string Place = "ravudade_popup";
+    private const string PopupPlace = "ravudade_popup";
 
     /// <summary>Raised when the pet was fed, played with or washed.</summary>
     public static Signal<Care> OnScoreUpdated => Events<RavudadeController>.Get<Signal<Care>>();
@@ -22,7 +22,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         AddQuest(DailyQuestType.RavudadeClean, Care.Clean);
 
         static void AddQuest(DailyQuestType quest, Care care) => QuestKinds.Instance.Add(quest,
-            open => open.Listen(OnScoreUpdated, done => open.Count(done == care ? 1 : 0)));
+            openQuest => openQuest.Listen(OnScoreUpdated, givenCare => openQuest.Count(givenCare == care ? 1 : 0)));
     }
 
     public override CardColours CardColours { get; } = CardColours.From(new(0xFFFF9270)) with { Tone = Tone.Red };
@@ -68,7 +68,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
 
     protected override void OnEnabled(Owner run)
     {
-        run.Listen(GameManager.OnConsumableSpent, (spent, amount) => Count(task => task.PointsFor(spent, amount)));
+        run.Listen(GameManager.OnConsumableSpent, (spent, amount) => Count(requirement => requirement.GetPoints(spent, amount)));
         run.Listen(GameManager.OnAfterEndGame, CountLevel);
         run.Listen(GameManager.OnLevelQuit, CountLevel);
     }

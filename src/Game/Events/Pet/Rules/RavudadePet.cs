@@ -48,13 +48,13 @@ public sealed class RavudadePet(RavudadeController of)
         SaveAndReport("die");
     }
 
-    private void GiveCare(Care care, CustomStat stat, string called)
+    private void GiveCare(Care care, CustomStat stat, string interaction)
     {
         if (!Data.IsGrowing || !Wants(care)) return;
         Data.LastCareTime(care) = PetCalendar.Now;
         Data.totalScore++;
         Player.Achievements.AddStat(stat, 1);
-        SaveAndReport(called);
+        SaveAndReport(interaction);
         RavudadeController.OnScoreUpdated.Raise(care);
     }
 

@@ -75,16 +75,16 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     internal int RequiredScore(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
     internal bool HasAnyDailyQuestScoreProgress => feedQuestScore + playQuestScore + cleanQuestScore > 0;
     /// <summary>Returns how much of a task is done. 1 is all of it, and more is possible.</summary>
-    internal float ProgressOf(Care care) => (float)QuestScore(care) / Math.Max(RequiredScore(care), 1);
-    internal float PreviousProgressOf(Care care) => (float)PreviousQuestScore(care) / Math.Max(RequiredScore(care), 1);
+    internal float GetProgress(Care care) => (float)QuestScore(care) / Math.Max(RequiredScore(care), 1);
+    internal float GetPreviousProgress(Care care) => (float)PreviousQuestScore(care) / Math.Max(RequiredScore(care), 1);
     public bool IsQuestCompleted(Care care) => QuestScore(care) >= RequiredScore(care);
 
     /// <summary>Returns the progress as text, such as 3/15, with a picture of what is counted.</summary>
-    internal string FormatProgress(Care care, string of = "/") =>
-        $"{QuestScore(care)}{of}{RequiredScore(care)} <icon={GoalIcon(care)}>";
+    internal string FormatProgress(Care care, string separator = "/") =>
+        $"{QuestScore(care)}{separator}{RequiredScore(care)} <icon={GetGoalIcon(care)}>";
 
     /// <summary>Returns the name of the picture for what a task counts.</summary>
-    internal string GoalIcon(Care care) =>
+    internal string GetGoalIcon(Care care) =>
         GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);
 
     /// <summary>Gives the pet all its hearts, and makes it want every kind of care.</summary>
@@ -98,10 +98,10 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     /// <summary>Corrects dates in the future, which are there because the clock was set back.</summary>
     internal void CorrectFutureDates(DateTimeOffset now)
     {
-        foreach (var care in Enum.GetValues<Care>()) PutRight(ref LastCareTime(care));
-        PutRight(ref lastReset);
+        foreach (var care in Enum.GetValues<Care>()) Correct(ref LastCareTime(care));
+        Correct(ref lastReset);
 
-        void PutRight(ref DateTimeOffset date) { if (date > now) date = now; }
+        void Correct(ref DateTimeOffset date) { if (date > now) date = now; }
     }
 }
 

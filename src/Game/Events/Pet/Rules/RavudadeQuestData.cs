@@ -22,9 +22,9 @@ public abstract class ConsumableBase(int requiredScore, QuestIcon iconType, stri
     /// <summary>The key of the text that tells what to do.</summary>
     public string Tooltip { get; set; } = tooltip;
 
-    internal virtual int PointsFor(Consumable spent, int amount) => 0;
+    internal virtual int GetPoints(Consumable spent, int amount) => 0;
     /// <summary>Returns the points for a level that was won, lost or left.</summary>
-    internal virtual int PointsFor(LevelStats level) => 0;
+    internal virtual int GetPoints(LevelStats level) => 0;
 }
 
 /// <summary>A task to spend energy or boosters.</summary>
@@ -33,7 +33,7 @@ public sealed class CurrencyQuest(int requiredScore, Consumable currency, QuestI
 {
     public Consumable currency = currency;
 
-    internal override int PointsFor(Consumable spent, int amount)
+    internal override int GetPoints(Consumable spent, int amount)
     {
         bool isCounted = spent is Consumable.Energy or Consumable.BoosterShovel or Consumable.BoosterRocket
             or Consumable.BoosterPaint;
@@ -44,19 +44,19 @@ public sealed class CurrencyQuest(int requiredScore, Consumable currency, QuestI
 public sealed class CoinGainQuest(int requiredScore, QuestIcon iconType, string tooltip)
     : ConsumableBase(requiredScore, iconType, tooltip)
 {
-    internal override int PointsFor(LevelStats level) => level.passed ? level.Coins : 0;
+    internal override int GetPoints(LevelStats level) => level.passed ? level.Coins : 0;
 }
 
 public sealed class CrossFillQuest(int requiredScore, QuestIcon iconType, string tooltip)
     : ConsumableBase(requiredScore, iconType, tooltip)
 {
-    internal override int PointsFor(LevelStats level) => level.movesCrossMade;
+    internal override int GetPoints(LevelStats level) => level.movesCrossMade;
 }
 
 public sealed class SquareFillQuest(int requiredScore, QuestIcon iconType, string tooltip)
     : ConsumableBase(requiredScore, iconType, tooltip)
 {
-    internal override int PointsFor(LevelStats level) => level.movesFillMade;
+    internal override int GetPoints(LevelStats level) => level.movesFillMade;
 }
 
 internal sealed class KnownRequirementConverter() : KnownTypeConverter<ConsumableBase>(

@@ -25,18 +25,18 @@ public sealed class CareIcon : ClayPicture
             case Care.Feed:
                 c.DrawAt(50 * unit, 84 * unit, 50 * unit, () =>
                 {
-                    PetThings.Bowl(c, day);
-                    PetThings.Food(c, day);
-                    PetThings.BowlFront(c, day);
+                    PetThings.DrawBowl(c, day);
+                    PetThings.DrawFood(c, day);
+                    PetThings.DrawBowlFront(c, day);
                 });
                 break;
-            case Care.Play: c.DrawAt(50 * unit, 50 * unit, 66 * unit, () => PetThings.Ball(c, day)); break;
+            case Care.Play: c.DrawAt(50 * unit, 50 * unit, 66 * unit, () => PetThings.DrawBall(c, day)); break;
             default:
                 c.DrawAt(50 * unit, 78 * unit, 24 * unit, () =>
                 {
-                    PetThings.TubInside(c, day);
-                    c.DrawPart(V(0, -168), 0, _ => PetThings.Foam(c, day, 165));
-                    PetThings.TubFront(c, day);
+                    PetThings.DrawTubInside(c, day);
+                    c.DrawPart(V(0, -168), 0, _ => PetThings.DrawFoam(c, day, 165));
+                    PetThings.DrawTubFront(c, day);
                 });
                 break;
         }

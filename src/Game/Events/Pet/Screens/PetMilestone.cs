@@ -31,9 +31,9 @@ public sealed class PetMilestone : ZimoButton
     {
         portrait?.Remove();
         portrait = Add(makePortrait(isSecret), at: 0);
-        string sign = isReached ? "check-mark-button" : "wrapped-gift";
-        if (Gift.IconName == sign) return;
-        Gift.IconName = sign;
+        string iconName = isReached ? "check-mark-button" : "wrapped-gift";
+        if (Gift.IconName == iconName) return;
+        Gift.IconName = iconName;
         Gift.Opacity = 1;
         if (IsVisible) Gift.Tween(.4f, t => Gift.Scale = t, Ease.Back(2.6f));
     }

@@ -11,8 +11,8 @@ public sealed class PetNamePlate : Box
 
     public TextBox NameField { get; }
 
-    /// <param name="named">Called with the name when the player stops writing, for whatever reason.</param>
-    public PetNamePlate(Action<string> named)
+    /// <param name="onNamed">Called with the name when the player stops writing, for whatever reason.</param>
+    public PetNamePlate(Action<string> onNamed)
     {
         Width = 680;
         Padding = new(22, 0, 8, 0);
@@ -21,7 +21,7 @@ public sealed class PetNamePlate : Box
         NameField = new TextBox(placeholder: Text.LiveOps("ravudade_name_me"))
         {
             Name = "name", Width = Length.Fill, Height = 100, Fill = null, Padding = (20, 0),
-            MaxLength = MaxNameLength, OnDone = named,
+            MaxLength = MaxNameLength, OnDone = onNamed,
         };
         Children =
             [.. hearts, NameField, new RoundButton("pencil", NameField.Focus, 96) { Name = "rename", Shadow = 0 }];
@@ -40,9 +40,9 @@ public sealed class PetNamePlate : Box
         {
             foreach (var (i, heart) in hearts.Index())
             {
-                string picture = i < value ? "red-heart" : "grey-heart";
-                if (heart.IconName == picture) continue;
-                heart.IconName = picture;
+                string iconName = i < value ? "red-heart" : "grey-heart";
+                if (heart.IconName == iconName) continue;
+                heart.IconName = iconName;
                 if (IsVisible) heart.Tween(.4f, t => heart.Scale = 1 + .3f * t, Ease.Punch(2));
             }
         }

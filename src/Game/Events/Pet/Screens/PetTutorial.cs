@@ -11,7 +11,7 @@ public sealed class PetTutorial : ScreenTutorial
     };
 
     /// <summary>Returns how far from the lower left corner Zimo stands.</summary>
-    private Func<Vector2>? zimoPlace;
+    private Func<Vector2>? getZimoPlace;
 
     public PetTutorial() => Add(zimo);
 
@@ -20,34 +20,34 @@ public sealed class PetTutorial : ScreenTutorial
     protected override void OnArranged()
     {
         zimo.EnlargeIfWide(ActualSize, WideWindowScale);
-        if (zimoPlace != null) zimo.Translation = zimoPlace();
+        if (getZimoPlace != null) zimo.Translation = getZimoPlace();
     }
 
-    public Steps Explain(string words, Func<Vector2> at, params (Node Thing, float Corners)[] about)
+    public Steps Explain(string text, Func<Vector2> getPlace, params (Node Thing, float Corners)[] spotlights)
     {
         HideMessage();
         onTapBeside = null;
-        Light(about);
+        Light(spotlights);
         zimo.Play(ZimoAct.Idle);
         var from = zimo.Translation;
-        yield return zimo.Tween(.4f, t => zimo.Translation = Vector2.Lerp(from, at(), t), Ease.OutBack);
-        zimoPlace = at;
-        Say(() => Mouth, words);
+        yield return zimo.Tween(.4f, t => zimo.Translation = Vector2.Lerp(from, getPlace(), t), Ease.OutBack);
+        getZimoPlace = getPlace;
+        Say(() => Mouth, text);
     }
 
     public Steps WaitForTap()
     {
         bool isTapped = false;
-        var anywhere = Add(new TapAnywhere(() => isTapped = true));
+        var tapArea = Add(new TapAnywhere(() => isTapped = true));
         yield return Wait.Until(() => isTapped);
-        anywhere.Remove();
+        tapArea.Remove();
     }
 
-    /// <param name="touch">What a touch on the thing does. A tap on the dark area around it does the same.</param>
-    public void PointAt(Node thing, Action? touch = null)
+    /// <param name="onTouch">What a touch on the thing does. A tap on the dark area around it does the same.</param>
+    public void PointAt(Node thing, Action? onTouch = null)
     {
         PointAt(thing, tilt: 0);
-        onTapBeside = touch;
+        onTapBeside = onTouch;
     }
 
     /// <summary>Removes the spotlight and lets Zimo leave, so that the player sees what happens now.</summary>
@@ -55,7 +55,7 @@ public sealed class PetTutorial : ScreenTutorial
     {
         HideMessage();
         Light();
-        zimoPlace = null;
+        getZimoPlace = null;
         var from = zimo.Translation;
         yield return zimo.Tween(.3f, t =>
             zimo.Translation = Vector2.Lerp(from, new(-HiddenDistance, from.Y), t), Ease.In);

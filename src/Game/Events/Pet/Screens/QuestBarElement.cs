@@ -57,8 +57,8 @@ public sealed class QuestBarElement : ZimoButton
     public void Refresh(bool isWanted)
     {
         State = !Data.IsQuestCompleted(Care) ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;
-        ring.SetProgres(Data.PreviousProgressOf(Care));
-        ring.ShiftProgress(Data.ProgressOf(Care));
+        ring.SetProgres(Data.GetPreviousProgress(Care));
+        ring.ShiftProgress(Data.GetProgress(Care));
         label.Text = State switch
         {
             PrizeState.Ahead => Data.FormatProgress(Care, " / "),

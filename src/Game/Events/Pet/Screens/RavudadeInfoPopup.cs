@@ -22,7 +22,7 @@ public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Tex
         Width = 250, Height = 150, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(4),
         Children =
         [
-            new Icon(Event.PlayerData.GoalIcon(care), 74), new Icon("play-button", 44), new CareIcon(care, 96),
+            new Icon(Event.PlayerData.GetGoalIcon(care), 74), new Icon("play-button", 44), new CareIcon(care, 96),
         ],
     };
 }

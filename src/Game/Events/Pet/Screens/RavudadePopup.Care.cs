@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class RavudadePopup
 {
     /// <summary>True if the pet has just hatched, and Zimo still has to explain what it wants.</summary>
-    private bool isNew;
+    private bool isJustHatched;
     /// <summary>True if the pet was fed during this visit. The mess that it leaves appears at the next visit.</summary>
     private bool wasFed;
 
@@ -16,7 +16,7 @@ public sealed partial class RavudadePopup
         Pet.Hatch();
         yield return Start(room.Hatch());
         yield return Start(room.Greet());
-        isNew = !Knows(TutorialType.RavudadeHatching);
+        isJustHatched = !IsCompleted(TutorialType.RavudadeHatching);
         Refresh();
         foreach (var part in (Node[])[header, footer])
         {
@@ -36,38 +36,38 @@ public sealed partial class RavudadePopup
     /// Returns the key of the text that tells what to do for a task. After the last level of the game, players earn
     /// points in place of coins.
     /// </summary>
-    private static string GetTipKey(ConsumableBase goal) => goal is CoinGainQuest
-        && ChampionsLotteryController.Instance.isEventActive ? "ravudade_earn_points" : goal.Tooltip;
+    private static string GetTipKey(ConsumableBase requirement) => requirement is CoinGainQuest
+        && ChampionsLotteryController.Instance.isEventActive ? "ravudade_earn_points" : requirement.Tooltip;
 
     private Steps HandlePetBehaviour(Care care)
     {
-        int passed = Data.milestonesPassed;
+        int milestone = Data.milestonesPassed;
         var prize = Event.CareFor(care);
         wasFed |= care == Care.Feed;
         room.Pet.Mood = PetAct.Glad;  // looks happy until the heart has arrived, even if it wants something else
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
         SetupStatusIndicators();
-        if (Event.ResetPreviousTotalScore()) yield return Start(GiveHeart(passed));
-        if (prize != null) yield return Start(GivePrize(passed, prize));
+        if (Event.ResetPreviousTotalScore()) yield return Start(GiveHeart(milestone));
+        if (prize != null) yield return Start(GivePrize(milestone, prize));
         Refresh();
     }
 
     /// <summary>Lets a heart fly from the pet to its progress bar, which moves on by a step.</summary>
-    private Steps GiveHeart(int passed)
+    private Steps GiveHeart(int milestone)
     {
         room.Pet.Play(PetAct.Glad);
-        yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, milestones[passed]);
-        SetProgressText(passed, isNext: true);
+        yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, milestones[milestone]);
+        SetProgressText(milestone, isNext: true);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        yield return growth.Run(passed + Event.NormalizeScore(Data.totalScore, passed), .6f);
+        yield return prizeTrack.Run(milestone + Event.NormalizeScore(Data.totalScore, milestone), .6f);
     }
 
     /// <summary>Opens the gift on the progress bar, and lets the pet grow.</summary>
-    private Steps GivePrize(int passed, List<Reward> prize)
+    private Steps GivePrize(int milestone, List<Reward> prize)
     {
-        var rank = (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor);
-        yield return PrizeBox.Open(this, milestones[passed].Gift, rank, prize, isTitled: false);
-        milestones[passed].Show(isReached: true, isSecret: false);
+        var rank = (BoxesRank)Math.Min(milestone + 1, (int)BoxesRank.Poor);
+        yield return PrizeBox.Open(this, milestones[milestone].Gift, rank, prize, isTitled: false);
+        milestones[milestone].Show(isReached: true, isSecret: false);
         if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
         else if (room.Pet.Shape.Age != Data.Age) room.ReplacePet(new Pet(Event.PetType, Data.Age, PetRoom.PetSize));
     }

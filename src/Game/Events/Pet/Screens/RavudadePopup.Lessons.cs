@@ -9,12 +9,12 @@ public sealed partial class RavudadePopup
     private bool asksForName;
 
     /// <summary>Returns Zimo's place while he talks about the pet. In a wide window he stands close to it.</summary>
-    private Vector2 ZimoByPet() => HasTaskColumn ? ZimoByTasks() : new(IsWide ? 230 : 0, 0);
-    private Vector2 ZimoByTasks() => IsWide || HasTaskColumn ? new(taskArea.Bounds.Left - 430, 0)
+    private Vector2 GetZimoPlaceByPet() => HasTaskColumn ? GetZimoPlaceByTasks() : new(IsWide ? 230 : 0, 0);
+    private Vector2 GetZimoPlaceByTasks() => IsWide || HasTaskColumn ? new(taskArea.Bounds.Left - 430, 0)
         : new(0, 20 - footer.ActualSize.Y);
 
     private static string GetText(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.NameVariable);
-    private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);
+    private static bool IsCompleted(TutorialType type) => Player.IsTutorialCompleted(type);
 
     /// <summary>
     /// Returns the tutorial that is due now, or null. After the end of the event there is nothing left to learn.
@@ -22,21 +22,21 @@ public sealed partial class RavudadePopup
     private Steps? NextTutorial()
     {
         if (!Data.IsGrowing || !Event.IsInProgress) return null;
-        if (!Knows(RavudadeHatching)) return StartHatchingTutorial();
-        if (!Knows(RavudadeQuest) && tasks[0].State == PrizeState.Ready) return StartQuestTutorial();
-        if (!Knows(RavudadePoop) && room.IsMessy && Pet.isDirty) return StartPoopTutorial();
-        if (!Knows(RavudadeHeart) && Data.petLives == 1) return StartOneHeartTutorial();
+        if (!IsCompleted(RavudadeHatching)) return StartHatchingTutorial();
+        if (!IsCompleted(RavudadeQuest) && tasks[0].State == PrizeState.Ready) return StartQuestTutorial();
+        if (!IsCompleted(RavudadePoop) && room.IsMessy && Pet.isDirty) return StartPoopTutorial();
+        if (!IsCompleted(RavudadeHeart) && Data.petLives == 1) return StartOneHeartTutorial();
         return null;
     }
 
     private Steps RunTutorial(TutorialType type, Func<PetTutorial, Steps> steps)
     {
         canBeClosed = false;
-        var lesson = Add(new PetTutorial());
-        yield return Start(steps(lesson));
+        var tutorial = Add(new PetTutorial());
+        yield return Start(steps(tutorial));
         Player.Tutorials.Complete(type);
-        yield return Start(lesson.StepAside());
-        lesson.Remove();
+        yield return Start(tutorial.StepAside());
+        tutorial.Remove();
         canBeClosed = true;
     }
 
@@ -50,18 +50,18 @@ public sealed partial class RavudadePopup
         OfferSecondChance();
     }
 
-    private Steps ExplainUntilTap(PetTutorial lesson, string textKey, Func<Vector2> at, params (Node, float)[] about)
+    private Steps ExplainUntilTap(PetTutorial tutorial, string textKey, Func<Vector2> getZimoPlace, params (Node, float)[] spotlights)
     {
-        yield return Start(lesson.Explain(GetText(textKey), at, about));
-        yield return Start(lesson.WaitForTap());
+        yield return Start(tutorial.Explain(GetText(textKey), getZimoPlace, spotlights));
+        yield return Start(tutorial.WaitForTap());
     }
 
-    private Steps IntroducePet(PetTutorial lesson)
+    private Steps IntroducePet(PetTutorial tutorial)
     {
         yield return Start(
-            ExplainUntilTap(lesson, "new_pet", ZimoByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
-        yield return Start(lesson.Explain(GetText("name_pet"), ZimoByPet, (namePlate, namePlate.Radius)));
-        lesson.PointAt(namePlate.NameField, () => { if (enteredName == null) namePlate.NameField.Focus(); });
+            ExplainUntilTap(tutorial, "new_pet", GetZimoPlaceByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
+        yield return Start(tutorial.Explain(GetText("name_pet"), GetZimoPlaceByPet, (namePlate, namePlate.Radius)));
+        tutorial.PointAt(namePlate.NameField, () => { if (enteredName == null) namePlate.NameField.Focus(); });
         asksForName = true;  // an empty name doesn't count, and neither does the default one
         for (enteredName = null; enteredName is null or "" or RavudadePlayerData.NoName;)
         {
@@ -76,41 +76,41 @@ public sealed partial class RavudadePopup
         asksForName = false;
         Event.NamePet(enteredName);
         Refresh();
-        yield return Start(ExplainUntilTap(lesson, "nurture_pet", ZimoByTasks,
+        yield return Start(ExplainUntilTap(tutorial, "nurture_pet", GetZimoPlaceByTasks,
             [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
-        isNew = false;
+        isJustHatched = false;
         Refresh();
         canBeClosed = true;  // players who leave now will see the whole tutorial again
-        yield return Start(ExplainUntilTap(lesson, "pet_hungry", ZimoByTasks, (status.Parent!, 38)));
+        yield return Start(ExplainUntilTap(tutorial, "pet_hungry", GetZimoPlaceByTasks, (status.Parent!, 38)));
     }
 
-    private Steps ExplainCare(PetTutorial lesson)
+    private Steps ExplainCare(PetTutorial tutorial)
     {
-        yield return Start(ExplainUntilTap(lesson, "button_on", ZimoByTasks, (tasks[0], 60)));
-        yield return Start(lesson.Explain(GetText("lets_feed"), ZimoByTasks, (tasks[0], 60)));
-        lesson.PointAt(tasks[0], () => CareFor(tasks[0]));
+        yield return Start(ExplainUntilTap(tutorial, "button_on", GetZimoPlaceByTasks, (tasks[0], 60)));
+        yield return Start(tutorial.Explain(GetText("lets_feed"), GetZimoPlaceByTasks, (tasks[0], 60)));
+        tutorial.PointAt(tasks[0], () => CareFor(tasks[0]));
         yield return Wait.Until(() => IsBusy);
-        yield return Start(lesson.StepAside());
+        yield return Start(tutorial.StepAside());
         yield return Wait.Until(() => !IsBusy);
-        yield return Start(ExplainUntilTap(lesson, "daily_tasks", ZimoByPet, (growth.Parent!, 48)));
+        yield return Start(ExplainUntilTap(tutorial, "daily_tasks", GetZimoPlaceByPet, (prizeTrack.Parent!, 48)));
         room.Pet.Play(PetAct.Glad);
         canBeClosed = true;
-        yield return Start(ExplainUntilTap(lesson, "end", ZimoByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
+        yield return Start(ExplainUntilTap(tutorial, "end", GetZimoPlaceByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
     }
 
-    private Steps ExplainLastHeart(PetTutorial lesson)
+    private Steps ExplainLastHeart(PetTutorial tutorial)
     {
         yield return Start(
-            lesson.Explain(GetText("heart"), ZimoByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
-        lesson.PointAt(room.PetPlace);
-        yield return Start(lesson.WaitForTap());
+            tutorial.Explain(GetText("heart"), GetZimoPlaceByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
+        tutorial.PointAt(room.PetPlace);
+        yield return Start(tutorial.WaitForTap());
     }
 
-    private Steps ExplainTidying(PetTutorial lesson)
+    private Steps ExplainTidying(PetTutorial tutorial)
     {
         yield return Start(
-            lesson.Explain(GetText("poop"), ZimoByPet, (room.MessPlace, PetTutorial.CornersInScene(60))));
-        lesson.PointAt(room.MessPlace, () => room.Tidy());
+            tutorial.Explain(GetText("poop"), GetZimoPlaceByPet, (room.MessPlace, PetTutorial.CornersInScene(60))));
+        tutorial.PointAt(room.MessPlace, () => room.Tidy());
         yield return Wait.Until(() => !room.IsMessy);
     }
 }

@@ -49,11 +49,11 @@ public sealed partial class RavudadePopup
     private Steps Revive()
     {
         yield return Start(room.Grow(Data.Age));
-        var night = room;
+        var oldRoom = room;
         room = roomHolder.Add(LoadPet(), at: 0);
         Refresh();
-        yield return night.FadeOut(.9f);
-        night.Remove();
+        yield return oldRoom.FadeOut(.9f);
+        oldRoom.Remove();
     }
 
     private static void PlayMusic() =>

@@ -28,34 +28,34 @@ public sealed partial class RavudadePopup
         if (lastPlacement == (room, ActualSize)) return;
         lastPlacement = (room, ActualSize);
         bool isWide = ActualSize.IsWide();
-        float aside = HasTaskColumn ? TaskColumnWidth : 0;
+        float columnWidth = HasTaskColumn ? TaskColumnWidth : 0;
         header.Anchor = isWide ? Place.TopLeft : Place.Top;
-        header.Offset = V(isWide ? 190 : -aside / 2, Edge);
+        header.Offset = V(isWide ? 190 : -columnWidth / 2, Edge);
         namePlate.Anchor = isWide ? Place.Left : Place.Center;
         footer.Anchor = isWide ? Place.BottomRight : Place.Bottom;
         footer.Offset = V(isWide ? -Edge : 0, -Edge);
         ArrangeTasks(HasTaskColumn);
-        room.CoveredEdges = isWide ? new(0, Edge, 0, Edge) : GetCoveredEdges(aside);
+        room.CoveredEdges = isWide ? new(0, Edge, 0, Edge) : GetCoveredEdges(columnWidth);
     }
 
     /// <summary>
     /// Returns the edges of the room that are hidden by cards. A grown-up pet only has its name and a line of text.
     /// </summary>
-    private Insets GetCoveredEdges(float aside)
+    private Insets GetCoveredEdges(float columnWidth)
     {
         float above = Edge + NamePlateHeight + Gap, below = Edge + StatusHeight + Gap;
         if (Data.IsGrowing) above += GrowthCardHeight + Gap;
         if (Data.IsGrowing && !HasTaskColumn) below += QuestBarElement.FullHeight + Gap;
-        return new(0, above, aside, below);
+        return new(0, above, columnWidth, below);
     }
 
     /// <summary>Places the tasks in a column or in a row. With a column, the time is shown below the pet.</summary>
     private void ArrangeTasks(bool areUpright)
     {
-        var time = status.Parent!;
-        time.Loose = areUpright;
-        time.Anchor = areUpright ? Place.Bottom : Place.Center;
-        time.Offset = V(areUpright ? -TaskColumnWidth / 2 : 0, 0);
+        var statusCard = status.Parent!;
+        statusCard.Loose = areUpright;
+        statusCard.Anchor = areUpright ? Place.Bottom : Place.Center;
+        statusCard.Offset = V(areUpright ? -TaskColumnWidth / 2 : 0, 0);
         footer.Width = areUpright ? Length.Fill : Length.Fit;
         footer.Padding = new(0, 0, areUpright ? Edge : 0, 0);
         taskArea.Layout = areUpright ? columnLayout : rowLayout;

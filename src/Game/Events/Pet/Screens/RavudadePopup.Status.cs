@@ -18,11 +18,11 @@ public sealed partial class RavudadePopup
 
     private void ShowGrowth()
     {
-        growth.Parent!.Active = Data.IsGrowing;
-        growth.Reached = Data.milestonesPassed + Event.NormalizeScore(Data.totalScore, Data.milestonesPassed);
-        foreach (var (i, stop) in milestones.Index())
+        prizeTrack.Parent!.Active = Data.IsGrowing;
+        prizeTrack.Reached = Data.milestonesPassed + Event.NormalizeScore(Data.totalScore, Data.milestonesPassed);
+        foreach (var (i, milestone) in milestones.Index())
         {
-            stop.Show(isReached: i < Data.milestonesPassed, isSecret: i > Data.milestonesPassed);
+            milestone.Show(isReached: i < Data.milestonesPassed, isSecret: i > Data.milestonesPassed);
             SetProgressText(i, isNext: i == Data.milestonesPassed);
         }
     }
@@ -31,11 +31,11 @@ public sealed partial class RavudadePopup
     /// Shows how much care a prize takes. For the next prize it also shows how much there was already.
     /// </summary>
     private void SetProgressText(int milestone, bool isNext) =>
-        growth.Say(milestone, (isNext ? $"{Data.totalScore}/" : "") + Event.Milestones[milestone].Key);
+        prizeTrack.Say(milestone, (isNext ? $"{Data.totalScore}/" : "") + Event.Milestones[milestone].Key);
 
     private void SetupStatusIndicators()
     {
-        bool Wants(Care care) => Event.IsInProgress && Data is { IsGrowing: true, isHatched: true } && !isNew
+        bool Wants(Care care) => Event.IsInProgress && Data is { IsGrowing: true, isHatched: true } && !isJustHatched
             && Pet.Wants(care);
         room.ShowNeeds(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
         room.IsMessy &= !Data.poopRemoved;
@@ -59,18 +59,18 @@ public sealed partial class RavudadePopup
 
     private void SetupTimer()
     {
-        day?.End();
-        status.Parent!.Active = !Data.petDead && !isNew;
+        dayCountdown?.End();
+        status.Parent!.Active = !Data.petDead && !isJustHatched;
         if (Event.DayEndTime is { } end)
-            day = CountDownTo(end, () => Start(CloseAtMidnight()), ShowTimeLeft, clock: () => Util.DateUtcNow);
+            dayCountdown = CountDownTo(end, () => Start(CloseAtMidnight()), ShowTimeLeft, clock: () => Util.DateUtcNow);
         else status.Text = Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over",
             Event.NameVariable);
     }
 
-    private void ShowTimeLeft(TimeSpan left)
+    private void ShowTimeLeft(TimeSpan timeLeft)
     {
         string key = Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset";
-        status.Text = Text.LiveOps(key, Event.NameVariable, ("TIME", Util.TimeSpanToString(left)));
+        status.Text = Text.LiveOps(key, Event.NameVariable, ("TIME", Util.TimeSpanToString(timeLeft)));
     }
 
     /// <summary>Closes the popup because the day is over, after everything that is still running has ended.</summary>

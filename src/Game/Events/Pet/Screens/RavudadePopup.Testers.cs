@@ -22,10 +22,10 @@ public sealed partial class RavudadePopup
         ],
     };
 
-    private ZimoButton MakeTestButton(string does, Action tap) => new()
+    private ZimoButton MakeTestButton(string label, Action tap) => new()
     {
-        Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass,
-        Children = [new Label(does) { FontSize = 28, IsPlainText = true }],
+        Name = label, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass,
+        Children = [new Label(label) { FontSize = 28, IsPlainText = true }],
         OnTap = () => { if (!IsBusy) tap(); },
     };
 }

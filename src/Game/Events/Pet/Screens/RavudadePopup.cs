@@ -15,17 +15,17 @@ public sealed partial class RavudadePopup : PopupBase
     private readonly Node roomHolder = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node taskArea = new(), footer = new() { Layout = Layout.Column(Gap) };
     private PetMilestone[] milestones = [];
-    private PrizeTrack growth = null!;
+    private PrizeTrack prizeTrack = null!;
     private PetRoom room = null!;
-    private Countdown? day;
-    private Routine? show, tutorialOrOffer;
+    private Countdown? dayCountdown;
+    private Routine? petAnimation, tutorialOrOffer;
 
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
     private static RavudadePlayerData Data => Event.PlayerData;
     private static RavudadePet Pet => Event.currentPet;
 
     /// <summary>True while the pet does something that the player should see to its end.</summary>
-    private bool IsBusy => show is { Ended: false };
+    private bool IsBusy => petAnimation is { Ended: false };
     protected override bool ClosesForSync => !IsBusy;
     /// <summary>True while a tutorial or an offer is running.</summary>
     private bool IsTalking => tutorialOrOffer is { Ended: false };
@@ -40,7 +40,7 @@ public sealed partial class RavudadePopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
-        lastChanceAutoShow = param is RavudadeController.Offer;
+        lastChanceAutoShow = param is RavudadeController.OpenWithOffer;
         Event.OnPopupOpened();
     }
 
@@ -49,12 +49,12 @@ public sealed partial class RavudadePopup : PopupBase
         popuper.fillsScreen = true;
         milestones = [.. Event.Milestones.Select((prize, i) =>
             new PetMilestone(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
-        growth = new PrizeTrack(
-            [.. Event.Milestones.Zip(milestones, (prize, stop) => new PrizeStop($"{prize.Key}", stop))],
+        prizeTrack = new PrizeTrack(
+            [.. Event.Milestones.Zip(milestones, (prize, milestone) => new PrizeStop($"{prize.Key}", milestone))],
             step: MathF.Min(300, 900f / milestones.Length), lane: PetMilestone.Side);
         header.Refill(namePlate, new Box
         {
-            Fill = Palette.Glass, Radius = 48, Shadow = 12, Padding = new(44, 20, 0, 18), Children = [growth],
+            Fill = Palette.Glass, Radius = 48, Shadow = 12, Padding = new(44, 20, 0, 18), Children = [prizeTrack],
         });
         footer.Refill(
             new Box
@@ -113,7 +113,7 @@ public sealed partial class RavudadePopup : PopupBase
         bool isNight = Util.DateNow.Hour is >= EveningHour or < MorningHour;
         return new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), isNight || Data.petDead)
         {
-            Tidied = Pet.RemovePoop,
+            OnTidied = Pet.RemovePoop,
         };
     }
 
@@ -151,14 +151,14 @@ public sealed partial class RavudadePopup : PopupBase
     /// <summary>Starts an animation, unless one is already running. A tap speeds it up.</summary>
     private void Begin(Steps steps)
     {
-        if (!IsBusy) show = Start(PlayBlocking(steps));
+        if (!IsBusy) petAnimation = Start(PlayBlocking(steps));
     }
 
     private Steps PlayBlocking(Steps steps)
     {
         using (BlockInput("the pet is busy", this))
         using (new FastForward(this)) yield return Start(steps);
-        show = null;
+        petAnimation = null;
         StartDueStep();
     }
 

@@ -7,8 +7,8 @@ public sealed class RavudadeRenamePopup : PopupBase<string>
 
     protected override Node Build()
     {
-        string says = Text.LiveOps("ravudade_rename");
-        BigButton rename = Event.RenamePrice > 0 ? new PriceButton(says, Event.RenamePrice) : new BigButton(says);
+        string label = Text.LiveOps("ravudade_rename");
+        BigButton rename = Event.RenamePrice > 0 ? new PriceButton(label, Event.RenamePrice) : new BigButton(label);
         rename.SetOnClickEvent(() => Rename(rename));
         return new PopupCard(Text.LiveOps("ravudade_rename_title"))
         {
@@ -24,9 +24,9 @@ public sealed class RavudadeRenamePopup : PopupBase<string>
 
     private void Rename(Node button)
     {
-        bool costs = Event.RenamePrice > 0;
+        bool isPaid = Event.RenamePrice > 0;
         if (!Event.RenamePet(Param)) ShopDoor.Open();
-        else if (costs) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        else if (isPaid) Flights.Instance.Spend(Consumable.Coin, button, Close);
         else Close();
     }
 }

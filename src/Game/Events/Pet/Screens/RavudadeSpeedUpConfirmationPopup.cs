@@ -14,20 +14,20 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
 
     protected override Node Build()
     {
-        int price = Event.SpeedUpPrice(care);
+        int price = Event.GetSpeedUpPrice(care);
         var ring = new CircleProgressBar(330) { Thickness = 32, Children = [new CareIcon(care, 200)] };
-        ring.SetProgres(Data.ProgressOf(care));
-        var pay = new PriceButton(Text.LiveOps("ravudade_speed_up"), price) { Name = "pay" };
-        pay.SetOnClickEvent(() => BuySpeedUp(pay, price));
-        var film = AdsController.Instance.GetAdPlacement<AdRavudadeQuestSpeedUp>()?.For(care);
+        ring.SetProgres(Data.GetProgress(care));
+        var payButton = new PriceButton(Text.LiveOps("ravudade_speed_up"), price) { Name = "pay" };
+        payButton.SetOnClickEvent(() => BuySpeedUp(payButton, price));
+        var videoAd = AdsController.Instance.GetAdPlacement<AdRavudadeQuestSpeedUp>()?.For(care);
         return new PopupCard(Text.LiveOps($"ravudade_care_{care}"))
         {
             CardColours = Event.CardColours,
             Children =
             [
                 ring, new Label(Data.FormatProgress(care)) { FontSize = 76, Weight = 800 },
-                new PetOffer(new PopupText(Text.LiveOps("ravudade_speed_up_desc")), pay,
-                    new AdButton(film, "ravudade_popup", CompleteForVideoAd) { StaysVisible = true }),
+                new PetOffer(new PopupText(Text.LiveOps("ravudade_speed_up_desc")), payButton,
+                    new AdButton(videoAd, "ravudade_popup", CompleteForVideoAd) { StaysVisible = true }),
             ],
         };
     }
@@ -38,7 +38,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
     private void BuySpeedUp(Node button, int price)
     {
         Event.RefreshState();
-        if (!Event.CanSpeedUp(care) || Event.SpeedUpPrice(care) != price) Close();
+        if (!Event.CanSpeedUp(care) || Event.GetSpeedUpPrice(care) != price) Close();
         else if (Event.BuySpeedUp(care)) Flights.Instance.Spend(Consumable.Coin, button, Close);
         else ShopDoor.Open();
     }

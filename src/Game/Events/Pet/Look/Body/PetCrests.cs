@@ -6,22 +6,22 @@ namespace Zimoweave;
 internal static class PetCrests
 {
     /// <summary>Draws a fan of plates, the tallest in the middle.</summary>
-    public static void Plates(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
+    public static void DrawPlates(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
         ReadOnlySpan<(float, float)> fan = [(-.82f, 62), (.82f, 62), (-.43f, 84), (.43f, 84), (0, 102)];
-        foreach (var (lean, high) in fan)
+        foreach (var (lean, height) in fan)
         {
             c.Canvas.Save();
             c.Canvas.Translate(lean * 78, 30 + lean * lean * 16);
             c.Canvas.RotateRadians(lean * .72f);
-            c.Shape(Blob(V(0, -high), V(high * .26f, -high * .68f), V(high * .33f, -high * .2f), V(0, 8),
-                V(-high * .33f, -high * .2f), V(-high * .26f, -high * .68f)), s.Recipe.Trim, 10, fall: .35f);
+            c.Shape(Blob(V(0, -height), V(height * .26f, -height * .68f), V(height * .33f, -height * .2f), V(0, 8),
+                V(-height * .33f, -height * .2f), V(-height * .26f, -height * .68f)), shape.Recipe.Trim, 10, fall: .35f);
             c.Canvas.Restore();
         }
     });
 
     /// <summary>Draws the three feathery gills on one side of the head.</summary>
-    public static void Gills(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
+    public static void DrawGills(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
         foreach (float angle in (ReadOnlySpan<float>)[.46f, -.86f, -.2f])
         {
@@ -29,50 +29,50 @@ internal static class PetCrests
             c.Canvas.RotateRadians(angle);
             var lobes = Enumerable.Range(0, 4).SelectMany(i => (SKPath[])[Disc(V(26 + i * 18, -11 + i * 1.5f), 14 - i),
                 Disc(V(26 + i * 18, 11 - i * 1.5f), 14 - i)]);
-            c.Shape(Union([Oval(24, 0, 36, 12), .. lobes, Disc(V(94, 0), 11)]), s.Recipe.Trim, 9, fall: .3f);
-            c.Line(V(6, 0), V(88, 0), 6, s.Recipe.Skin.Fade(.85f));
+            c.Shape(Union([Oval(24, 0, 36, 12), .. lobes, Disc(V(94, 0), 11)]), shape.Recipe.Trim, 9, fall: .3f);
+            c.Line(V(6, 0), V(88, 0), 6, shape.Recipe.Skin.Fade(.85f));
             c.Canvas.Restore();
         }
     });
 
-    public static void Flaps(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
+    public static void DrawFlaps(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        c.Shape(Blob(V(-16, -22), V(24, -44), V(66, -22), V(74, 26), V(44, 58), V(4, 34)), s.Recipe.Skin, 13);
-        c.Shape(Blob("6,-12 28,-26 52,-10 56,22 38,40 14,20"), s.Recipe.Trim.Lighter(), 7, .3f);
+        c.Shape(Blob(V(-16, -22), V(24, -44), V(66, -22), V(74, 26), V(44, 58), V(4, 34)), shape.Recipe.Skin, 13);
+        c.Shape(Blob("6,-12 28,-26 52,-10 56,22 38,40 14,20"), shape.Recipe.Trim.Lighter(), 7, .3f);
     });
 
-    public static void Curl(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
-        c.Shape(Blob("-20,20 -24,-14 -2,-40 26,-36 30,-16 12,-22 10,-4 22,20"), s.Recipe.Trim, 8));
+    public static void DrawCurl(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
+        c.Shape(Blob("-20,20 -24,-14 -2,-40 26,-36 30,-16 12,-22 10,-4 22,20"), shape.Recipe.Trim, 8));
 
-    public static void Cups(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
+    public static void DrawCups(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        c.Shape(Blob(V(-18, 14), V(-20, -26), V(4, -52), V(30, -34), V(28, 4), V(10, 20)), s.Recipe.Skin, 10);
+        c.Shape(Blob(V(-18, 14), V(-20, -26), V(4, -52), V(30, -34), V(28, 4), V(10, 20)), shape.Recipe.Skin, 10);
         c.Shape(Blob(V(-6, 2), V(-6, -22), V(6, -36), V(18, -24), V(16, 0)), new Color(0xFFFFA9C4), 5, .3f);
     });
 
     /// <summary>Draws a thick horn that is bent a little, so that nobody takes it for a unicorn's.</summary>
-    public static void Horn(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
+    public static void DrawHorn(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
         c.Shape(Blob(V(17, -88), V(27, -76), V(38, -30), V(46, 20), V(0, 36), V(-46, 20), V(-34, -22), V(-6, -68)),
-            s.Recipe.Trim, 14));
+            shape.Recipe.Trim, 14));
 
-    public static void BatEars(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
+    public static void DrawBatEars(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
         c.Shape(Blob(V(-30, 34), V(-12, -44), V(42, -112), V(76, -132), V(92, -92), V(86, -26), V(46, 40)),
-            s.Recipe.Skin, 13, fall: .3f);
+            shape.Recipe.Skin, 13, fall: .3f);
         c.Shape(Blob(V(2, 18), V(14, -36), V(48, -82), V(70, -96), V(74, -64), V(64, -16), V(34, 22)),
             new Color(0xFFFFBDAE), 8, .3f);
     });
 
-    public static void Flame(ClayPen c, PetShape s) => DrawScaled(c, s, () =>
+    public static void DrawFlame(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        c.Shape(Blob("-26,30 -38,2 -34,-34 -16,-20 -6,-60 16,-84 18,-46 38,-40 40,-4 26,30"), s.Recipe.Trim, 11);
+        c.Shape(Blob("-26,30 -38,2 -34,-34 -16,-20 -6,-60 16,-84 18,-46 38,-40 40,-4 26,30"), shape.Recipe.Trim, 11);
         c.Shape(Blob("-14,30 -18,4 0,-34 18,-6 14,30"), new Color(0xFFFFEE9E), 6);
     });
 
-    private static void DrawScaled(ClayPen c, PetShape s, Action draw)
+    private static void DrawScaled(ClayPen c, PetShape shape, Action draw)
     {
         c.Canvas.Save();
-        c.Canvas.Scale(s.FeatureScale);
+        c.Canvas.Scale(shape.FeatureScale);
         draw();
         c.Canvas.Restore();
     }

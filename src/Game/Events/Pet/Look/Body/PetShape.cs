@@ -40,21 +40,21 @@ public sealed class PetShape
 
     public PetShape(RavudadePetType kind, PetAge age, bool ghost = false)
     {
-        var (recipe, years) = (PetRecipe.Of(kind), measuresByAge[(int)age]);
+        var (recipe, measures) = (PetRecipe.Of(kind), measuresByAge[(int)age]);
         if (ghost) recipe = recipe.AsGhost;
         IsGhost = ghost;
         Kind = kind;
         Age = age;
         Recipe = recipe;
-        FeatureScale = years.Own;
-        ArmLength = years.Arm;
-        LegLength = years.Leg * recipe.BodyHeight;
-        TorsoHeight = years.Torso * recipe.BodyHeight;
-        WaistWidth = years.Waist * recipe.BodyWidth;
-        HeadWidth = years.HeadWide * recipe.HeadWidth;
-        HeadHeight = years.HeadHigh * recipe.HeadHeight;
-        EyeSize = years.Eye;
-        EyeY = -years.EyesAt * HeadHeight;
+        FeatureScale = measures.Own;
+        ArmLength = measures.Arm;
+        LegLength = measures.Leg * recipe.BodyHeight;
+        TorsoHeight = measures.Torso * recipe.BodyHeight;
+        WaistWidth = measures.Waist * recipe.BodyWidth;
+        HeadWidth = measures.HeadWide * recipe.HeadWidth;
+        HeadHeight = measures.HeadHigh * recipe.HeadHeight;
+        EyeSize = measures.Eye;
+        EyeY = -measures.EyesAt * HeadHeight;
         EyeDistance = HeadWidth * .47f * recipe.EyeDistance;
     }
 
@@ -62,10 +62,10 @@ public sealed class PetShape
     {
         get
         {
-            float w = HeadWidth, h = HeadHeight, brow = w * Recipe.BrowWidth, cheek = w * Recipe.CheekWidth;
-            Vector2[] right = [V(w * .52f, -h * 1.82f), V(brow, -h * 1.26f), V(cheek, -h * .62f),
-                V(cheek * .86f, -h * .14f), V(cheek * .48f, h * .1f)];
-            return Blob([V(0, -h * 1.96f), .. right, V(0, h * .16f), .. right.Reverse().Select(p => V(-p.X, p.Y))]);
+            float width = HeadWidth, height = HeadHeight, brow = width * Recipe.BrowWidth, cheek = width * Recipe.CheekWidth;
+            Vector2[] right = [V(width * .52f, -height * 1.82f), V(brow, -height * 1.26f), V(cheek, -height * .62f),
+                V(cheek * .86f, -height * .14f), V(cheek * .48f, height * .1f)];
+            return Blob([V(0, -height * 1.96f), .. right, V(0, height * .16f), .. right.Reverse().Select(p => V(-p.X, p.Y))]);
         }
     }
 
@@ -73,9 +73,9 @@ public sealed class PetShape
     {
         get
         {
-            float w = WaistWidth, t = TorsoHeight;
-            Vector2[] right = [V(w * .62f, -t * .96f), V(w * .96f, -t * .5f), V(w, -t * .2f), V(w * .62f, t * .05f)];
-            return Blob([V(0, -t * 1.06f), .. right, V(0, t * .09f), .. right.Reverse().Select(p => V(-p.X, p.Y))]);
+            float width = WaistWidth, height = TorsoHeight;
+            Vector2[] right = [V(width * .62f, -height * .96f), V(width * .96f, -height * .5f), V(width, -height * .2f), V(width * .62f, height * .05f)];
+            return Blob([V(0, -height * 1.06f), .. right, V(0, height * .09f), .. right.Reverse().Select(p => V(-p.X, p.Y))]);
         }
     }
 }

@@ -16,25 +16,25 @@ internal static class PetShell
         Blob("0,-300 66,-262 108,-170 118,-96 82,-22 0,0 -82,-22 -118,-96 -108,-170 -66,-262");
 
     /// <summary>Everything above the line along which the shell breaks.</summary>
-    private static SKPath Above => Polyline(Points(
+    private static SKPath UpperArea => Polyline(Points(
         "-160,-400 160,-400 160,-118 96,-140 62,-104 26,-138 -12,-102 -46,-140 -82,-108 -160,-134"));
 
-    public static void FullShell(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline);
-    public static void LowerHalf(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline.Without(Above));
-    public static void Lid(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline.Within(Above));
+    public static void DrawFullShell(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline);
+    public static void DrawLowerHalf(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline.Without(UpperArea));
+    public static void DrawLid(ClayPen c, PetRecipe recipe) => Draw(c, recipe, EggOutline.Within(UpperArea));
 
     /// <summary>Draws the lid as a hat for the pet.</summary>
-    public static void Cap(ClayPen c, PetRecipe recipe)
+    public static void DrawCap(ClayPen c, PetRecipe recipe)
     {
         c.Canvas.RotateRadians(.12f);
         c.Canvas.Scale(.66f);
         c.Canvas.Translate(0, 142);
-        Lid(c, recipe);
+        DrawLid(c, recipe);
     }
 
-    private static void Draw(ClayPen c, PetRecipe recipe, SKPath piece)
+    private static void Draw(ClayPen c, PetRecipe recipe, SKPath outline)
     {
-        c.Inside(piece, () =>
+        c.Inside(outline, () =>
         {
             c.Shape(EggOutline, recipe.Belly.Mix(recipe.Skin, .12f), 30, .7f, .3f);
             for (int row = 0; row < 8; row++)
@@ -43,11 +43,11 @@ internal static class PetShell
                         c.Shape(RoundRect(i * 40 - 17, -row * 40 - 34, 34, 34, 10),
                             (row + i) % 2 == 0 ? recipe.Skin : recipe.Trim, 7);
         });
-        if (piece.Bounds.Height < FullHeight - 5) c.Line(piece, 5, recipe.Belly.Lighter());         // the broken edge
+        if (outline.Bounds.Height < FullHeight - 5) c.Line(outline, 5, recipe.Belly.Lighter());         // the broken edge
     }
 
     /// <summary>Draws one of the three cracks, which begin at the hole.</summary>
-    public static void Crack(ClayPen c, int number)
+    public static void DrawCrack(ClayPen c, int index)
     {
         var ink = new Color(0xFF7A5A78);
         SKPath[] cracks =
@@ -56,14 +56,14 @@ internal static class PetShell
             Polyline(Hole + V(-8, 4), Hole + V(-30, 14), Hole + V(-42, -2), Hole + V(-70, 16), Hole + V(-88, 4)),
             Polyline(Hole + V(0, 8), Hole + V(18, 26), Hole + V(36, 18), Hole + V(58, 44)),
         ];
-        c.Line(cracks[number].Moved(1.5f, 3), 5, SKColors.White.Fade(.7f));
-        c.Line(cracks[number], 5, ink);
+        c.Line(cracks[index].Moved(1.5f, 3), 5, SKColors.White.Fade(.7f));
+        c.Line(cracks[index], 5, ink);
     }
 
     private static readonly Vector2[] shardPoints =
         [V(-34, -18), V(-8, -44), V(20, -34), V(46, -14), V(38, 18), V(12, 40), V(-22, 32), V(-44, 8)];
 
-    public static void Opening(ClayPen c, PetRecipe recipe)
+    public static void DrawOpening(ClayPen c, PetRecipe recipe)
     {
         var hole = Polygon(4, shardPoints);
         c.Flat(hole, recipe.Skin.Darker());
@@ -71,6 +71,6 @@ internal static class PetShell
         c.Line(hole, 5, recipe.Belly.Lighter());
     }
 
-    public static void Shard(ClayPen c, PetRecipe recipe) =>
+    public static void DrawShard(ClayPen c, PetRecipe recipe) =>
         c.Shape(Polygon(4, shardPoints), recipe.Belly.Mix(recipe.Skin, .12f), 10);
 }

@@ -9,21 +9,21 @@ internal sealed class PetRoomBackdrop : Node
     private readonly PetRoomColours colours;
     private float top;
 
-    public PetRoomBackdrop(PetRoomColours hour)
+    public PetRoomBackdrop(PetRoomColours colours)
     {
-        this.colours = hour;
+        this.colours = colours;
         Anchor = Place.TopLeft;
         Touchable = false;
     }
 
-    public void Show(Rect seen)
+    public void ShowArea(Rect visibleArea)
     {
-        seen.Inflate(Margin, Margin);
-        if (top != seen.Top) RepaintSoon();
-        Width = seen.Width;
-        Height = seen.Height;
-        Offset = V(seen.Left, seen.Top);
-        top = seen.Top;
+        visibleArea.Inflate(Margin, Margin);
+        if (top != visibleArea.Top) RepaintSoon();
+        Width = visibleArea.Width;
+        Height = visibleArea.Height;
+        Offset = V(visibleArea.Left, visibleArea.Top);
+        top = visibleArea.Top;
     }
 
     protected override object? PaintKey => (colours, top);
@@ -32,10 +32,10 @@ internal sealed class PetRoomBackdrop : Node
     protected override bool StretchesImage => true;
     protected override void Paint(Pen pen)
     {
-        float half = pen.Size.X / 2;
+        float halfWidth = pen.Size.X / 2;
         pen.Canvas.ClipRect(new(0, 0, pen.Size.X, pen.Size.Y));
-        pen.Canvas.Translate(half, -top);
+        pen.Canvas.Translate(halfWidth, -top);
         PetRoomPainting.Draw(new ClayPen(pen, Light.Noon), colours,
-            half > PetRoomPainting.TabletHalfWidth ? PetRoomPainting.MaxHalfWidth : PetRoomPainting.TabletHalfWidth);
+            halfWidth > PetRoomPainting.TabletHalfWidth ? PetRoomPainting.MaxHalfWidth : PetRoomPainting.TabletHalfWidth);
     }
 }

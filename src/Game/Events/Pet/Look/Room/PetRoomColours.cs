@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The colours of the pet's room by day and by night. At night all colours have a touch of violet.</summary>
-internal sealed record PetRoomColours(bool Night, Color[] Wall, Color[] Floor, Color[] Sky, Color[] Mat)
+internal sealed record PetRoomColours(bool IsNight, Color[] Wall, Color[] Floor, Color[] Sky, Color[] Mat)
 {
     public static readonly PetRoomColours Day = new(false,
         [new(0xFFB9E4F4), new(0xFFDDF3F3), new(0xFFFFF7E6)], [new(0xFFFCE6C4), new(0xFFF7CFA0), new(0xFFF0B985)],
@@ -10,7 +10,7 @@ internal sealed record PetRoomColours(bool Night, Color[] Wall, Color[] Floor, C
         [new(0xFF3A3683), new(0xFF5A4FAE), new(0xFF8571CE)], [new(0xFF8F78CF), new(0xFF6C58B2), new(0xFF4B3F92)],
         [new(0xFF1E2163), new(0xFF3B3A96), new(0xFF7B62C8)], [new(0xFFD3C6FF), new(0xFFB49EF0), new(0xFF7F68CC)]);
 
-    public Color Tint(Color c) =>
-        Night ? new((byte)(c.Red * .76f), (byte)(c.Green * .68f), (byte)(c.Blue * .97f), c.Alpha) : c;
-    public Color Tint(uint c) => Tint(new Color(c));
+    public Color Tint(Color colour) =>
+        IsNight ? new((byte)(colour.Red * .76f), (byte)(colour.Green * .68f), (byte)(colour.Blue * .97f), colour.Alpha) : colour;
+    public Color Tint(uint colour) => Tint(new Color(colour));
 }

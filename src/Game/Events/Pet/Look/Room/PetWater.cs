@@ -13,7 +13,7 @@ internal sealed class PetWater : Node
     /// <summary>The strength of the rain, from 0 to 1.</summary>
     public float Strength { get; set; }
     /// <summary>Where the rain begins: the lower edge of the cloud, as a y position.</summary>
-    public float From { get; set; } = -700;
+    public float CloudY { get; set; } = -700;
 
     public PetWater()
     {
@@ -36,18 +36,18 @@ internal sealed class PetWater : Node
         if (Strength <= 0) return;
         for (int i = 0; i < 22 * Strength; i++)
         {
-            float fall = (time * 1.7f + i * .377f) % 1;
-            var at = V((i * 61 % 220) - 110, From + fall * (-From - 190));
-            pen.Line(at, at + V(0, 26), 7, drop);
+            float progress = (time * 1.7f + i * .377f) % 1;
+            var position = V((i * 61 % 220) - 110, CloudY + progress * (-CloudY - 190));
+            pen.Line(position, position + V(0, 26), 7, drop);
         }
         for (int i = 0; i < 14 * Strength; i++)
         {
-            float up = (time * .33f + i * .241f) % 1, size = 12 + i * 7 % 20;
-            var at = V((i * 97 % 420) - 210 + 24 * MathF.Sin(time * 2 + i), -170 - 420 * up);
-            float fade = MathF.Min(1, 4 * MathF.Min(up, 1 - up));
-            pen.Circle(at, size, edge.Fade(.5f * fade));
-            pen.Circle(at, size - 3, skin.Fade(.35f * fade));
-            pen.Circle(at - V(size * .35f, size * .4f), size * .2f, SKColors.White.Fade(.95f * fade));
+            float progress = (time * .33f + i * .241f) % 1, size = 12 + i * 7 % 20;
+            var position = V((i * 97 % 420) - 210 + 24 * MathF.Sin(time * 2 + i), -170 - 420 * progress);
+            float opacity = MathF.Min(1, 4 * MathF.Min(progress, 1 - progress));
+            pen.Circle(position, size, edge.Fade(.5f * opacity));
+            pen.Circle(position, size - 3, skin.Fade(.35f * opacity));
+            pen.Circle(position - V(size * .35f, size * .4f), size * .2f, SKColors.White.Fade(.95f * opacity));
         }
     }
 }
