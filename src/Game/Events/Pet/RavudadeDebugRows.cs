@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>Lets testers start the pet event, and skip to the next day.</summary>
 public sealed class RavudadeDebugRows : DebugRows
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();

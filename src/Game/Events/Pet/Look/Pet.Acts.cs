@@ -39,7 +39,15 @@ public sealed partial class Pet
     private bool isActing;
 
     /// <summary>The pet's mood between two animations: Glad, Sad or Sleep.</summary>
-    public PetAct Mood { get; set { field = value; if (IsVisible && !isActing) Play(PlayIdle()); } } = PetAct.Glad;
+    public PetAct Mood
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsVisible && !isActing) Play(PlayIdle());
+        }
+    } = PetAct.Glad;
 
     /// <summary>True if the pet yawns now and then, because it is late in the evening.</summary>
     public bool IsTired { get; set; }

@@ -28,38 +28,38 @@ public sealed partial class Pet : Puppet<PetPose>
         : base(size, DrawingArea, PetPose.Stand)
     {
         Time = 10 * App.Current.Random.NextSingle();
-        Shape = new PetShape(kind, age, ghost);
-        var shape = Shape;
+        var shape = new PetShape(kind, age, ghost);
         var recipe = shape.Recipe;
+        Shape = shape;
         shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-6, shape.WaistWidth * 1.25f + 14, .3f)));
         body = Add(new PuppetPart(0, 0));
-        int side = recipe.TailSide;
         if (recipe.Tail != null)
-            tail = body.Add(new PuppetPart(side * shape.WaistWidth * .5f, -shape.LegLength - 14, c =>
+            tail = body.Add(new PuppetPart(shape.TailJoint.X, shape.TailJoint.Y, c =>
             {
-                c.Canvas.Scale(side, 1);
+                c.Canvas.Scale(recipe.TailSide, 1);
                 recipe.Tail(c, shape);
             }));
-        legs = ghost ? [] : AddPair(body, shape.WaistWidth * .52f, -shape.LegLength, c => PetBody.DrawLeg(c, shape));
+        legs = ghost ? [] : AddPair(body, shape.LegJoint.X, shape.LegJoint.Y, c => PetBody.DrawLeg(c, shape));
         torso = body.Add(new PuppetPart(0, -shape.LegLength, c => PetBody.DrawTorso(c, shape)));
-        arms = AddPair(body, shape.WaistWidth * .82f, -shape.LegLength - shape.TorsoHeight * .72f, c => PetBody.DrawArm(c, shape));
+        arms = AddPair(body, shape.ArmJoint.X, shape.ArmJoint.Y, c => PetBody.DrawArm(c, shape));
         head = body.Add(new PuppetPart(0, shape.NeckY) { Order = 2 });
         ears = recipe.Ear == null ? []
-            : AddPair(head, shape.HeadWidth * recipe.EarPosition.X, -shape.HeadHeight * recipe.EarPosition.Y,
-            c => recipe.Ear(c, shape));
-        if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, -shape.HeadHeight * 1.86f, c => recipe.Crest(c, shape)));
+            : AddPair(head, shape.EarJoint.X, shape.EarJoint.Y, c => recipe.Ear(c, shape));
+        if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, shape.CrestY, c => recipe.Crest(c, shape)));
         head.Add(new PuppetPart(0, 0, c => PetBody.DrawHead(c, shape)));
         if (recipe.Snout != null) head.Add(new PuppetPart(0, 0, c => recipe.Snout(c, shape)));
         faceParts = head.Add(new PuppetPart(0, 0));
-        eyes = [.. new[] { -1, 1 }.Select(i =>  // not mirrored like other pairs, because the light comes from one side
-            faceParts.Add(new PuppetPart(i * shape.EyeDistance, shape.EyeY, c => PetBody.DrawEye(c, shape))))];
+        // not mirrored like other pairs, because the light comes from one side
+        eyes = [.. new[] { -1, 1 }.Select(side => faceParts.Add(
+            new PuppetPart(side * shape.EyeDistance, shape.EyeY, c => PetBody.DrawEye(c, shape))))];
         face = faceParts.Add(new PetFace(shape));
         trunk = recipe.HasTrunk ? PetTrunk.Build(faceParts, shape, AddChain) : [];
     }
 
-    /// <summary>The upper end of the head, as a y position above the feet, in the units of the parent.</summary>
+    /// <summary>
+    /// The upper end of the head, and (below) the mouth, as y positions above the feet, in the units of the parent.
+    /// </summary>
     public float TopY => (Shape.NeckY - Shape.HeadHeight * 1.9f) * Width.Value / DrawingArea.Width;
-
     public float MouthY => (Shape.NeckY - Shape.HeadHeight * .3f) * Width.Value / DrawingArea.Width;
 
     /// <summary>Puts something on the pet's head, such as foam or a piece of shell. Null takes it off.</summary>
@@ -72,7 +72,8 @@ public sealed partial class Pet : Puppet<PetPose>
     protected override void ApplyPose(in PetPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.3f), shake = pose.Shake * MathF.Sin(Time * 42);
-        float hopSpeed = (pose.Hop - lastHop) / MathF.Max(delta, .004f) * .0011f;
+        // ears, tail and trunk lag behind when the pet hops
+        float lag = (pose.Hop - lastHop) / MathF.Max(delta, .004f) * .0011f;
         lastHop = pose.Hop;
         var gaze = UpdateGaze(pose.Gaze, delta);
 
@@ -86,7 +87,7 @@ public sealed partial class Pet : Puppet<PetPose>
         head.Rotation = pose.Tilt + lean * 1.4f + gaze.X * .006f + shake * .05f;
         faceParts.Translation = gaze;
 
-        float earAngle = earSwing.Follow(pose.Ears - hopSpeed + shake * .5f, delta);
+        float earAngle = earSwing.Follow(pose.Ears - lag + shake * .5f, delta);
         float sway = headSwing.Follow(head.Rotation, delta) - head.Rotation;
         for (int i = 0; i < 2; i++)
         {
@@ -106,26 +107,26 @@ public sealed partial class Pet : Puppet<PetPose>
         }
         wagPhase += delta * (2 + 8 * pose.Wag);
         if (tail != null)
-            tail.Rotation = tailSwing.Follow(hopSpeed * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagPhase), delta);
-        PetTrunk.ApplyPose(trunk, trunkSwing.Follow(pose.Nose - hopSpeed * .8f, delta), Time, sway);
+            tail.Rotation = tailSwing.Follow(lag * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagPhase), delta);
+        PetTrunk.ApplyPose(trunk, trunkSwing.Follow(pose.Nose - lag * .8f, delta), Time, sway);
         Blink(pose);
     }
 
     private void RaiseArm(PuppetPart arm, int direction, float angle)
     {
         float reach = .4f * Math.Clamp(angle - .3f, 0, 1);
-        // a raised arm is in front of the head
         arm.Rotation = direction * angle;
         arm.Scale = 1 + reach;
-        arm.Order = angle > 1 ? 3 : 1;
+        arm.Order = angle > 1 ? 3 : 1;  // a raised arm is in front of the head
         arm.Translation = V(-direction * Shape.HeadWidth * .55f * reach, 0);
     }
 
     private void Blink(in PetPose pose)
     {
-        float eyeOpening = pose.Eyes, time = Time % 3.7f;
-        // now and then the pet blinks twice
-        if (eyeOpening > .5f && (time < .13f || time is > .3f and < .4f && Time % 3 < 1)) eyeOpening = .08f;
+        float eyeOpening = pose.Eyes, blinkTime = Time % 3.7f;
+        bool blinksTwice = Time % 3 < 1;
+        bool isBlinking = blinkTime < .13f || blinksTwice && blinkTime is > .3f and < .4f;
+        if (eyeOpening > .5f && isBlinking) eyeOpening = .08f;
         foreach (var eye in eyes)
         {
             eye.Active = eyeOpening >= .15f;

@@ -29,10 +29,10 @@ public sealed class PetEgg : Camera
         wholeShell = egg.Add(new PuppetPart(0, 0, c => PetShell.DrawFullShell(c, recipe)));
         cracks = [.. Enumerable.Range(0, 3)
             .Select(i => wholeShell.Add(new PuppetPart(0, 0, c => PetShell.DrawCrack(c, i))))];
-        opening = wholeShell.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.DrawOpening(c, recipe)));
+        var hole = PetShell.Hole;
+        opening = wholeShell.Add(new PuppetPart(hole.X, hole.Y, c => PetShell.DrawOpening(c, recipe)));
         eye = opening.Add(new PuppetPart(0, 2, c => PetBody.DrawEye(c, baby)));
-        shard = egg.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.DrawShard(c, recipe))
-            { Active = false });
+        shard = egg.Add(new PuppetPart(hole.X, hole.Y, c => PetShell.DrawShard(c, recipe)) { Active = false });
         Show(0);
     }
 
@@ -52,9 +52,8 @@ public sealed class PetEgg : Camera
             Knock(1.5f);
         }
         float lean = rockSwing.Follow(0, delta);
-        // rolls on its round bottom
         egg.Rotation = lean;
-        egg.Translation = V(lean * 46, 0);
+        egg.Translation = V(lean * 46, 0);  // the egg rolls on its round bottom
         egg.Squash(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
         eye.Translation = V(eyeSwing.Follow(eyeTarget, delta), 1.5f * MathF.Sin(time));
         eye.Stretch(1, time % 1.9f < .12f ? .1f : 1);

@@ -29,7 +29,7 @@ public sealed class PetPortrait : ClayPicture
         using var dark = SKColorFilter.CreateBlendMode(new Color(0xFF7C86C8), SKBlendMode.SrcIn);
         using var layer = new SKPaint { ColorFilter = IsShadow ? dark : null };
         clay.Canvas.SaveLayer(layer);
-        if (IsWhole) DrawFitted(clay, ActualSize, Pet.DrawingArea, c => Draw(c, shape));
+        if (IsWhole) DrawFitted(clay, ActualSize, Pet.DrawingArea, c => DrawWholePet(c, shape));
         else DrawHead(clay, shape, ActualSize);
         clay.Canvas.Restore();
     }
@@ -39,8 +39,8 @@ public sealed class PetPortrait : ClayPicture
     /// </summary>
     public static void DrawHead(ClayPen clay, PetShape shape, Vector2 size)
     {
-        using var sketch = new RecordedDrawing(Light.Noon, c => Head(c, shape, isAlone: true));
-        DrawFitted(clay, size, sketch.Bounds, c => Head(c, shape, isAlone: true));
+        using var sketch = new RecordedDrawing(Light.Noon, c => DrawHeadParts(c, shape, isAlone: true));
+        DrawFitted(clay, size, sketch.Bounds, c => DrawHeadParts(c, shape, isAlone: true));
     }
 
     private static void DrawFitted(ClayPen clay, Vector2 size, Rect bounds, Action<ClayPen> draw)
@@ -53,26 +53,24 @@ public sealed class PetPortrait : ClayPicture
         clay.Canvas.Restore();
     }
 
-    private static void Draw(ClayPen c, PetShape shape)
+    private static void DrawWholePet(ClayPen c, PetShape shape)
     {
-        int side = shape.Recipe.TailSide;
-        if (shape.Recipe.Tail != null)
-            c.DrawPart(V(side * shape.WaistWidth * .5f, -shape.LegLength - 14), 0, _ =>
-                shape.Recipe.Tail(c, shape), mirrored: side < 0);
-        if (!shape.IsGhost) c.DrawPair(V(shape.WaistWidth * .52f, -shape.LegLength), 0, _ => PetBody.DrawLeg(c, shape));
+        var recipe = shape.Recipe;
+        if (recipe.Tail != null)
+            c.DrawPart(shape.TailJoint, 0, _ => recipe.Tail(c, shape), mirrored: recipe.TailSide < 0);
+        if (!shape.IsGhost) c.DrawPair(shape.LegJoint, 0, _ => PetBody.DrawLeg(c, shape));
         c.DrawPart(V(0, -shape.LegLength), 0, _ => PetBody.DrawTorso(c, shape));
-        c.DrawPair(V(shape.WaistWidth * .82f, -shape.LegLength - shape.TorsoHeight * .72f), 0, _ => PetBody.DrawArm(c, shape));
-        c.DrawPart(V(0, shape.NeckY), 0, _ => Head(c, shape, isAlone: false));
+        c.DrawPair(shape.ArmJoint, 0, _ => PetBody.DrawArm(c, shape));
+        c.DrawPart(V(0, shape.NeckY), 0, _ => DrawHeadParts(c, shape, isAlone: false));
     }
 
-    private static void Head(ClayPen c, PetShape shape, bool isAlone)
+    private static void DrawHeadParts(ClayPen c, PetShape shape, bool isAlone)
     {
         var recipe = shape.Recipe;
         // ears that stick out are turned down, because they would need room
         float earAngle = recipe.EarPosition.Y < 1.2f && isAlone ? -1.2f : 0;
-        var earPosition = V(shape.HeadWidth * recipe.EarPosition.X, -shape.HeadHeight * recipe.EarPosition.Y);
-        if (recipe.Ear != null) c.DrawPair(earPosition, earAngle, _ => recipe.Ear(c, shape));
-        if (recipe.Crest != null) c.DrawPart(V(0, -shape.HeadHeight * 1.86f), 0, _ => recipe.Crest(c, shape));
+        if (recipe.Ear != null) c.DrawPair(shape.EarJoint, earAngle, _ => recipe.Ear(c, shape));
+        if (recipe.Crest != null) c.DrawPart(V(0, shape.CrestY), 0, _ => recipe.Crest(c, shape));
         PetBody.DrawHead(c, shape);
         recipe.Snout?.Invoke(c, shape);
         foreach (int side in new[] { -1, 1 })

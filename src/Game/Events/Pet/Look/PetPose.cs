@@ -103,15 +103,16 @@ public readonly record struct PetPose() : IPose<PetPose>
 
     public static PetPose Lerp(PetPose a, PetPose b, float t)
     {
-        float LerpValue(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Hop = LerpValue(a.Hop, b.Hop), Lean = LerpValue(a.Lean, b.Lean), Stretch = LerpValue(a.Stretch, b.Stretch),
-            Nod = LerpValue(a.Nod, b.Nod), Tilt = LerpValue(a.Tilt, b.Tilt), Ears = LerpValue(a.Ears, b.Ears), Nose = LerpValue(a.Nose, b.Nose),
-            Tail = LerpValue(a.Tail, b.Tail), Wag = LerpValue(a.Wag, b.Wag), LeftArm = LerpValue(a.LeftArm, b.LeftArm),
-            RightArm = LerpValue(a.RightArm, b.RightArm), Legs = LerpValue(a.Legs, b.Legs), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
-            Eyes = LerpValue(a.Eyes, b.Eyes), Smile = LerpValue(a.Smile, b.Smile), Mouth = LerpValue(a.Mouth, b.Mouth),
-            Worry = LerpValue(a.Worry, b.Worry), Chew = LerpValue(a.Chew, b.Chew), Shake = LerpValue(a.Shake, b.Shake),
+            Hop = Mix(a.Hop, b.Hop), Lean = Mix(a.Lean, b.Lean), Stretch = Mix(a.Stretch, b.Stretch),
+            Nod = Mix(a.Nod, b.Nod), Tilt = Mix(a.Tilt, b.Tilt), Ears = Mix(a.Ears, b.Ears), Nose = Mix(a.Nose, b.Nose),
+            Tail = Mix(a.Tail, b.Tail), Wag = Mix(a.Wag, b.Wag), LeftArm = Mix(a.LeftArm, b.LeftArm),
+            RightArm = Mix(a.RightArm, b.RightArm), Legs = Mix(a.Legs, b.Legs), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
+            Eyes = Mix(a.Eyes, b.Eyes), Smile = Mix(a.Smile, b.Smile), Mouth = Mix(a.Mouth, b.Mouth),
+            Worry = Mix(a.Worry, b.Worry), Chew = Mix(a.Chew, b.Chew), Shake = Mix(a.Shake, b.Shake),
         };
+
+        float Mix(float from, float to) => from + (to - from) * t;
     }
 }

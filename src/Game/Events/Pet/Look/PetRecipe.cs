@@ -43,6 +43,7 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
 
     public static PetRecipe Of(RavudadePetType kind) => all[(int)kind];
 
+    /// <summary>The recipes in the order of <see cref="RavudadePetType"/>.</summary>
     private static readonly PetRecipe[] all =
     [
         new(new(0xFF86D65F), new(0xFFFFF3C4), new(0xFFFF9F45), new(0xFF2FA37A))
@@ -53,29 +54,26 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
         new(new(0xFFFFB4CF), new(0xFFFFF0F3), new(0xFFB46CF2), new(0xFFA24BD8))
         {
             BodyWidth = .88f, HeadWidth = 1.1f, HeadHeight = .86f, BrowWidth = .92f, CheekWidth = 1.02f,
-            EyeDistance = 1.2f,
-            Ear = PetCrests.DrawGills, EarPosition = new(.93f, 1f), Tail = PetTails.DrawFin, Snout = PetSnouts.DrawFreckles,
+            EyeDistance = 1.2f, EarPosition = new(.93f, 1f),
+            Ear = PetCrests.DrawGills, Tail = PetTails.DrawFin, Snout = PetSnouts.DrawFreckles,
         },
         new(new(0xFFFFD257), new(0xFFFFF6D8), new(0xFFFF9A5C), new(0xFFC9702A))
         {
             BodyWidth = 1.12f, BodyHeight = .94f, HeadWidth = .98f, HeadHeight = 1.02f, BrowWidth = .95f,
-            CheekWidth = .98f, EyeDistance = 1.12f,
-            Ear = PetCrests.DrawFlaps, EarPosition = new(.84f, 1.3f), Crest = PetCrests.DrawCurl, Tail = PetTails.DrawTuft,
-            HasTrunk = true,
+            CheekWidth = .98f, EyeDistance = 1.12f, EarPosition = new(.84f, 1.3f),
+            Ear = PetCrests.DrawFlaps, Crest = PetCrests.DrawCurl, Tail = PetTails.DrawTuft, HasTrunk = true,
         },
         new(new(0xFF8FA6F5), new(0xFFE6ECFF), new(0xFFFFD98A), new(0xFF4A63D8))
         {
             BodyWidth = 1.26f, BodyHeight = 1.04f, HeadHeight = .94f, BrowWidth = .9f, CheekWidth = 1.1f,
-            EyeDistance = 1.16f,
-            Ear = PetCrests.DrawCups, EarPosition = new(.72f, 1.6f), Crest = PetCrests.DrawHorn, Tail = PetTails.DrawStub,
-            Snout = PetSnouts.DrawRhino,
+            EyeDistance = 1.16f, EarPosition = new(.72f, 1.6f),
+            Ear = PetCrests.DrawCups, Crest = PetCrests.DrawHorn, Tail = PetTails.DrawStub, Snout = PetSnouts.DrawRhino,
         },
         new(new(0xFFFF6F61), new(0xFFFFE9D2), new(0xFFFFC24A), new(0xFFD9482F))
         {
             BodyWidth = .86f, HeadWidth = .98f, HeadHeight = .93f, BrowWidth = 1, CheekWidth = .9f,
-            Ear = PetCrests.DrawBatEars,
-            EarPosition = new(.62f, 1.45f), Crest = PetCrests.DrawFlame, Tail = PetTails.DrawHeart, Snout = PetSnouts.DrawMask,
-            HasFang = true,
+            EarPosition = new(.62f, 1.45f), Ear = PetCrests.DrawBatEars, Crest = PetCrests.DrawFlame,
+            Tail = PetTails.DrawHeart, Snout = PetSnouts.DrawMask, HasFang = true,
         },
     ];
 }

@@ -36,7 +36,7 @@ public sealed partial class PetRoom
     {
         food.Active = true;
         Pet.GazeTarget = null;
-        yield return MoveThing(bowl, V(0, 150) - bowlPosition, .42f);
+        yield return MoveBowl(V(0, 150) - bowlPosition, .42f);
         var petRoutine = Pet.Play(PetAct.Eat);
         Pet.Say(PetVoice.Eat);
         foreach (float foodLeft in (float[])[.62f, 0])
@@ -52,7 +52,7 @@ public sealed partial class PetRoom
         yield return petRoutine;
         food.Active = false;
         food.Scale = 1;
-        yield return MoveThing(bowl, default, .4f);
+        yield return MoveBowl(default, .4f);
     }
 
     /// <summary>Lets a bite fly from the bowl into the pet's mouth.</summary>
@@ -69,11 +69,11 @@ public sealed partial class PetRoom
         bite.Active = false;
     }
 
-    private static Tween MoveThing(PuppetPart thing, Vector2 to, float seconds)
+    private Tween MoveBowl(Vector2 to, float seconds)
     {
-        var from = thing.Translation;
-        return thing.Tween(seconds, t =>
-            thing.Translation = Vector2.Lerp(from, to, t) - V(0, 46 * MathF.Sin(t * MathF.PI)), Ease.InOut);
+        var from = bowl.Translation;
+        return bowl.Tween(seconds, t =>
+            bowl.Translation = Vector2.Lerp(from, to, t) - V(0, 46 * MathF.Sin(t * MathF.PI)), Ease.InOut);
     }
 
     /// <summary>Lets the ball fly to the pet's head, up, down to the head again, and back to its place.</summary>
@@ -81,7 +81,7 @@ public sealed partial class PetRoom
     {
         var petRoutine = Pet.Play(PetAct.Play);
         Pet.Say(PetVoice.Play);
-        Vector2 ground = ball.Offset, head = V(0, Pet.TopY - 146);                    // the pet jumps towards the ball
+        Vector2 ground = ball.Offset, head = V(0, Pet.TopY - 146);  // the pet jumps towards the ball
         yield return FlyBall(ground, head, 190, .55f);
         yield return FlyBall(head, head, 250, .74f);
         yield return FlyBall(head, ground - V(80, 0), 150, .62f);
@@ -92,7 +92,8 @@ public sealed partial class PetRoom
     private Tween FlyBall(Vector2 from, Vector2 to, float height, float seconds) => ball.Tween(seconds, t =>
     {
         var position = Vector2.Lerp(from, to, t) - V(0, height * 4 * t * (1 - t));
-        (ball.Translation, ball.Rotation) = (position - ball.Offset, ball.Rotation + .09f);
+        ball.Translation = position - ball.Offset;
+        ball.Rotation += .09f;
         float heightFraction = Math.Clamp((ball.Offset.Y - position.Y) / 700, 0, 1);
         ballShadow.Translation = V(position.X - ballPosition.X, -60 * heightFraction);
         ballShadow.Scale = 1 - .4f * heightFraction;
@@ -102,41 +103,33 @@ public sealed partial class PetRoom
     /// <summary>Lets the pet hop into the tub, where a small cloud rains on it.</summary>
     private Steps TakeShower()
     {
-        PuppetPart[] tub = [tubInside, tubFront];
         float tubScale = MathF.Max(.84f, Pet.Shape.WaistWidth / 62) / TubScale;
-        var startTranslation = Pet.Translation;
+        var start = Pet.Translation;
         Pet.TakePose(PetPose.Leap, .2f);
         Pet.Tween(.5f, t => Pet.Translation = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);
         tubFront.Order = 3;
-        yield return MoveTub(tub, V(0, 78) - tubPosition, 1, tubScale, .42f);
-        crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
-        foam.Active = true;
-        cloud.Active = true;
-        foam.Tween(.5f, t => foam.Scale = t, Ease.OutBack);
+        yield return MoveTub(V(0, 78) - tubPosition, 1, tubScale, .42f);
         float cloudY = Pet.TopY - 235;
-        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + cloudY) * t), Ease.OutBack);
-        water.CloudY = cloudY + 50;
-        water.Tween(.5f, t => water.Strength = t, delay: .3f);
+        StartRain(cloudY);
         Pet.SetHat(c => PetThings.DrawFoam(c, colours, 62));
         isMuddy = false;
         Pet.Say(PetVoice.Shower);
         yield return Pet.Play(PetAct.Shower);
         Pet.SetHat(null);
-        water.Strength = 0;
-        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + cloudY) * (1 - t)), Ease.In);
-        foam.Tween(.3f, t => foam.Scale = 1 - t);
+        StopRain(cloudY);
         Pet.TakePose(PetPose.Leap, .2f);
-        Pet.Tween(.42f, t => Pet.Translation = startTranslation - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
-        yield return MoveTub(tub, default, tubScale, 1, .45f);
+        Pet.Tween(.42f, t => Pet.Translation = start - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
+        yield return MoveTub(default, tubScale, 1, .45f);
         tubFront.Order = 0;
         foam.Active = false;
         cloud.Active = false;
         Pet.Play(PetAct.Glad);
     }
 
-    private Tween MoveTub(PuppetPart[] tub, Vector2 to, float startScale, float endScale, float seconds)
+    private Tween MoveTub(Vector2 to, float startScale, float endScale, float seconds)
     {
-        var from = tub[0].Translation;
+        PuppetPart[] tub = [tubInside, tubFront];
+        var from = tubInside.Translation;
         return Tween(seconds, t =>
         {
             foreach (var part in tub)
@@ -145,5 +138,24 @@ public sealed partial class PetRoom
                 part.Scale = startScale + (endScale - startScale) * t;
             }
         }, Ease.InOut);
+    }
+
+    /// <summary>Lets the cloud come down above the tub and rain, and the tub foam.</summary>
+    private void StartRain(float cloudY)
+    {
+        crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
+        foam.Active = true;
+        cloud.Active = true;
+        foam.Tween(.5f, t => foam.Scale = t, Ease.OutBack);
+        cloud.Tween(.4f, t => cloud.Translation = V(0, (cloudY - HiddenCloudY) * t), Ease.OutBack);
+        water.CloudY = cloudY + 50;
+        water.Tween(.5f, t => water.Strength = t, delay: .3f);
+    }
+
+    private void StopRain(float cloudY)
+    {
+        water.Strength = 0;
+        cloud.Tween(.4f, t => cloud.Translation = V(0, (cloudY - HiddenCloudY) * (1 - t)), Ease.In);
+        foam.Tween(.3f, t => foam.Scale = 1 - t);
     }
 }

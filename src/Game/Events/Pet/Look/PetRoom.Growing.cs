@@ -51,7 +51,8 @@ public sealed partial class PetRoom
     /// <summary>Lets the pet tremble, until it is suddenly bigger. It can still be recognised.</summary>
     public Steps Grow(PetAge age)
     {
-        var (oldShape, oldTopY) = (Pet.Shape, Pet.TopY);
+        var oldShape = Pet.Shape;
+        float oldTopY = Pet.TopY;
         if (!isMuddy) Pet.SetHat(null);
         Pet.TakePose(PetPose.Dry with { Stretch = -.16f }, .3f);
         yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);

@@ -26,7 +26,7 @@ public sealed partial class PetRoom
 
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
     /// <summary>Called when the player has removed a mess.</summary>
-    public Action? OnTidied;
+    public Action? Tidied;
 
     /// <summary>Removes a mess by any tap, even one on the pet.</summary>
     protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
@@ -38,7 +38,7 @@ public sealed partial class PetRoom
         IsMessy = false;
         crumbs.Burst(V(-214, 210), 20, 520, 18, .6f, SKColors.White, new(0xFFBFE9FC));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
-        OnTidied?.Invoke();
+        Tidied?.Invoke();
         return true;
     }
 

@@ -9,6 +9,8 @@ public sealed partial class PetRoom
     private const float ThingsDepth = 380, MaxPetHeight = 720;
     /// <summary>The width of the room on a phone, and the largest scale in windows with more space.</summary>
     private const float PhoneWidth = 1080, MaxZoom = 1.4f;
+    /// <summary>The height of the room that can be shown, and the usual middle of the view.</summary>
+    private const float MaxVisibleHeight = 2340, UsualTargetY = -170;
 
     /// <summary>
     /// The edges of the room that are hidden by cards and buttons. The pet and its things are shown between them.
@@ -32,17 +34,24 @@ public sealed partial class PetRoom
     {
         bool isCovered = CoveredEdges != default;
         var freeArea = ActualSize - CoveredEdges.Sum;
-        float sideways = CoveredEdges.Right - CoveredEdges.Left, widthToFill = ActualSize.X + MathF.Abs(sideways);
+        // If the pet isn't in the middle of the screen, the room must reach further to one side.
+        float shift = CoveredEdges.Right - CoveredEdges.Left, widthToFill = ActualSize.X + MathF.Abs(shift);
         float zoom = MathF.Min(freeArea.X / PhoneWidth, isCovered ? MaxZoom : 1);
         if (isCovered) zoom = MathF.Min(zoom, freeArea.Y / (ThingsDepth + MaxPetHeight));
-        float minZoom = MathF.Max(widthToFill / 2 / PetRoomPainting.MaxHalfWidth, ActualSize.Y / 2340);
+        float minZoom = MathF.Max(widthToFill / 2 / PetRoomPainting.MaxHalfWidth, ActualSize.Y / MaxVisibleHeight);
         Zoom = MathF.Max(zoom, minZoom);
-
-        float halfHeight = ActualSize.Y / 2 / Zoom, lowestY = ThingsDepth - halfHeight + CoveredEdges.Bottom / Zoom;
-        float targetY = isCovered ? Math.Clamp(lowestY, -170, PetRoomPainting.Bottom - halfHeight)
-            : -170 - 60 * Math.Clamp(ActualSize.X / ActualSize.Y - .75f, 0, 1);
-        Target = V(sideways / 2 / Zoom, targetY);
+        Target = V(shift / 2 / Zoom, isCovered ? GetTargetYAboveCards() : GetUsualTargetY());
         var visibleSize = V(widthToFill, ActualSize.Y) / Zoom;
         backdrop.ShowArea(Rect.Create(-visibleSize.X / 2, Target.Y - visibleSize.Y / 2, visibleSize.X, visibleSize.Y));
     }
+
+    /// <summary>Returns the middle of the view at which the pet's things lie just above the lower cards.</summary>
+    private float GetTargetYAboveCards()
+    {
+        float halfHeight = ActualSize.Y / 2 / Zoom, targetY = ThingsDepth - halfHeight + CoveredEdges.Bottom / Zoom;
+        return Math.Clamp(targetY, UsualTargetY, PetRoomPainting.Bottom - halfHeight);
+    }
+
+    /// <summary>Returns the middle of the view without cards. In a wide picture it is a little higher.</summary>
+    private float GetUsualTargetY() => UsualTargetY - 60 * Math.Clamp(ActualSize.X / ActualSize.Y - .75f, 0, 1);
 }

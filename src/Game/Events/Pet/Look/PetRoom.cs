@@ -10,10 +10,15 @@ public sealed partial class PetRoom : Camera
 {
     /// <summary>The size of a pet in this room.</summary>
     public const float PetSize = 800;
-    private const float TubScale = .8f;
-    private static readonly Vector2 bowlPosition = V(-388, 296), ballPosition = V(396, 268), tubPosition = V(-356, -116);
+    private const float TubScale = .8f, BowlScale = 1.15f;
+    /// <summary>Where the cloud of the shower waits, above the room.</summary>
+    private const float HiddenCloudY = -1500;
+    private static readonly Vector2
+        bowlPosition = V(-388, 296), ballPosition = V(396, 268), tubPosition = V(-356, -116);
 
-    private readonly PuppetPart bowl, food, bite, ball, ballShadow, tubInside, tubFront, foam, cloud, mess, heightMark;
+    private readonly PuppetPart bowl, food, bite, ball, ballShadow, tubInside, tubFront, foam, cloud, mess;
+    /// <summary>A heart that marks the pet's height on the ruler on the wall.</summary>
+    private readonly PuppetPart heightMark;
     private readonly PetWater water = new() { Order = 6 };
     private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Width = 0, Height = 0, Order = 7 };
     private readonly PetRoomColours colours;
@@ -23,37 +28,37 @@ public sealed partial class PetRoom : Camera
 
     public PetRoom(Pet pet, bool night = false)
     {
-        colours = night ? PetRoomColours.AtNight : PetRoomColours.Day;
-        var h = colours;
+        var colours = night ? PetRoomColours.AtNight : PetRoomColours.Day;
+        this.colours = colours;
         Width = Length.Fill;
         Height = Length.Fill;
-        Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.DrawSky(c, h)));
+        Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.DrawSky(c, colours)));
         AddSky();
-        backdrop = Add(new PetRoomBackdrop(h));
-        tubInside = MakePart(tubPosition, PetThings.DrawTubInside, TubScale);
-        tubFront = MakePart(tubPosition, PetThings.DrawTubFront, TubScale);
+        backdrop = Add(new PetRoomBackdrop(colours));
+        tubInside = Add(MakePart(tubPosition, PetThings.DrawTubInside, TubScale));
+        tubFront = Add(MakePart(tubPosition, PetThings.DrawTubFront, TubScale));
         ballShadow = Add(new PuppetPart(ballPosition.X, ballPosition.Y, c => c.Shadow(0, 62, .34f)));
-        ball = MakePart(ballPosition - V(0, 64), PetThings.DrawBall);
+        ball = Add(MakePart(ballPosition - V(0, 64), PetThings.DrawBall));
         ball.Order = 4;
-        heightMark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, h.Tint(Palette.Coral))));
+        heightMark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, colours.Tint(Palette.Coral))));
         Pet = Add(pet);
         PlacePet();
-        bowl = MakePart(bowlPosition, PetThings.DrawBowl, 1.15f);
+        bowl = Add(MakePart(bowlPosition, PetThings.DrawBowl, BowlScale));
         bowl.Order = 4;
-        food = bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.DrawFood(c, h); }));
-        bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.DrawBowlFront(c, h); }));
-        bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), h.Tint(Palette.Sun), 9)));
+        food = bowl.Add(MakePart(default, PetThings.DrawFood, BowlScale));
+        bowl.Add(MakePart(default, PetThings.DrawBowlFront, BowlScale));
+        bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), colours.Tint(Palette.Sun), 9)));
         bite.Active = false;
         bite.Order = 5;
-        foam = tubFront.Add(new PuppetPart(0, -140 * TubScale, c => PetThings.DrawFoam(c, h, 165 * TubScale))
-            { Active = false });
-        mess = MakePart(V(-214, 236), PetThings.DrawMess);
+        foam = tubFront.Add(new PuppetPart(0, -140 * TubScale, c => PetThings.DrawFoam(c, colours, 165 * TubScale)));
+        foam.Active = false;
+        mess = Add(MakePart(V(-214, 236), PetThings.DrawMess));
         mess.Active = false;
         mess.Order = 3;
         MessPlace.Width = 170;
         MessPlace.Height = 160;
         MessPlace.Offset = V(-214, 270);
-        cloud = MakePart(V(0, -1500), PetThings.DrawCloud);
+        cloud = Add(MakePart(V(0, HiddenCloudY), PetThings.DrawCloud));
         // hidden, because it would be seen above the room while the popup slides in
         cloud.Active = false;
         cloud.Order = 7;
@@ -96,23 +101,33 @@ public sealed partial class PetRoom : Camera
         Pet.Order = 2;
         Pet.IsTired = colours.IsNight;
         Pet.Touched = () => Tidy();
-        heightMark.Offset = V(318, Pet.TopY);                                  // marks the pet's height on the wall
-        (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.TopY, V(0, 50));
+        heightMark.Offset = V(318, Pet.TopY);
+        PetPlace.Width = 620;
+        PetPlace.Height = 130 - Pet.TopY;
+        PetPlace.Offset = V(0, 50);
     }
 
     private PuppetPart MakePart(Vector2 position, Action<ClayPen, PetRoomColours> draw, float scale = 1) =>
-        Add(new PuppetPart(position.X, position.Y, c => { c.Canvas.Scale(scale); draw(c, colours); }));
+        new(position.X, position.Y, c =>
+        {
+            c.Canvas.Scale(scale);
+            draw(c, colours);
+        });
 
+    /// <summary>Adds what moves behind the window: stars at night, clouds by day.</summary>
     private void AddSky()
     {
         if (colours.IsNight)
+        {
             for (int i = 0; i < 7; i++)
                 Add(new Part(-150 + i * 47, -960 + i * 83 % 170, Light.Noon, c => c.Dot(default, 5, new(0xFFFFF3C4)),
                     Moves.Twinkle(2.4f, i * .31f)));
-        else
-            foreach (var (y, phase) in ((float, float)[])[(-900, .2f), (-800, .7f)])
-                Add(new Part(0, y, Light.Noon, c => c.Shape(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
-                    Disc(V(32, 0), 20), RoundRect(-50, 0, 102, 21, 10)]), SKColors.White, 8),
-                    Moves.Drift(560, 46, phase)));
+            return;
+        }
+        Add(new Part(0, -900, Light.Noon, DrawSmallCloud, Moves.Drift(560, 46, .2f)));
+        Add(new Part(0, -800, Light.Noon, DrawSmallCloud, Moves.Drift(560, 46, .7f)));
+
+        static void DrawSmallCloud(ClayPen c) => c.Shape(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
+            Disc(V(32, 0), 20), RoundRect(-50, 0, 102, 21, 10)]), SKColors.White, 8);
     }
 }

@@ -10,7 +10,8 @@ public sealed class PetTaskStrip : Box
 {
     private const float FillSeconds = .8f;
     private const int IconsPerRing = 8;
-    private readonly (CircleProgressBar Ring, string Goal, float To)[] rings;
+    private readonly (CircleProgressBar Ring, string Icon, float Progress)[] rings;
+    /// <summary>How far to the side the strip is when it appears and disappears.</summary>
     private readonly float hiddenOffset;
 
     public PetTaskStrip(Care[] advancedTasks, bool isOnLeft)
@@ -41,7 +42,10 @@ public sealed class PetTaskStrip : Box
     public Steps FillUp()
     {
         yield return Tween(.3f, t =>
-            (Translation, Opacity) = (new(hiddenOffset * (1 - t), 0), MathF.Min(1, t)), Ease.OutBack);
+        {
+            Translation = new(hiddenOffset * (1 - t), 0);
+            Opacity = MathF.Min(1, t);
+        }, Ease.OutBack);
         foreach (var (ring, icon, progress) in rings)
         {
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
@@ -51,7 +55,11 @@ public sealed class PetTaskStrip : Box
             if (progress >= 1) ring.Tween(.3f, t => ring.Scale = 1 + .2f * t, Ease.Punch(1));
         }
         yield return Wait.Seconds(.2f);
-        yield return Tween(.25f, t => (Translation, Opacity) = (new(hiddenOffset * t, 0), 1 - t), Ease.In);
+        yield return Tween(.25f, t =>
+        {
+            Translation = new(hiddenOffset * t, 0);
+            Opacity = 1 - t;
+        }, Ease.In);
     }
 
     /// <summary>Lets small icons spray out of a ring while it fills.</summary>

@@ -14,7 +14,7 @@ public sealed class RavudadeButton : Node
         Size = 58, Radius = 29, Fill = Palette.Paper, Shadow = 6, Active = false,
         Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-4, 8),
     };
-    private (PetAge, bool, bool)? shownState;
+    private (PetAge Age, bool IsHatched, bool IsDead)? shownState;
     private Node? pet;
 
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
@@ -34,11 +34,13 @@ public sealed class RavudadeButton : Node
 
     private Steps RefreshStatus()
     {
-        for (bool isOn = false; ; isOn = !isOn)
+        bool isOn = false;
+        while (true)
         {
             ShowPet();
             ShowNeed(isOn);
             yield return Wait.Seconds(BlinkSeconds);
+            isOn = !isOn;
         }
     }
 
@@ -48,8 +50,9 @@ public sealed class RavudadeButton : Node
         if (shownState == state) return;
         shownState = state;
         pet?.Remove();
-        pet = Add(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, PetSize, Data.petDead)
-            : (Node)new PetEgg(Event.PetType, PetSize), at: 0);
+        if (Event.isEventActive && Data.isHatched)
+            pet = Add(new PetPortrait(Event.PetType, Data.Age, PetSize, Data.petDead), at: 0);
+        else pet = Add(new PetEgg(Event.PetType, PetSize), at: 0);
     }
 
     private void ShowNeed(bool isOn)

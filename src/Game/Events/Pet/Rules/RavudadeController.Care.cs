@@ -94,8 +94,8 @@ public sealed partial class RavudadeController
     private List<Reward>? ClaimReward()
     {
         var data = PlayerData;
-        if (Milestones.ElementAtOrDefault(data.milestonesPassed) is not { Value: { } rewards, Key: var needed }
-            || data.totalScore < needed) return null;
+        var next = Milestones.ElementAtOrDefault(data.milestonesPassed);
+        if (next.Value is not { } rewards || data.totalScore < next.Key) return null;
         return Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", PopupPlace, data.version, () =>
         {
             data.milestonesPassed++;

@@ -18,7 +18,8 @@ public sealed partial class RavudadeController
 
     internal void CheckDay()
     {
-        var (data, now) = (PlayerData, PetCalendar.Now);
+        var data = PlayerData;
+        var now = PetCalendar.Now;
         data.CorrectFutureDates(now);
         if (!data.allRewardsClaimed && PetCalendar.CountNights(data.lastReset, now) > 0) AdvanceQuestsDay();
     }
@@ -34,7 +35,11 @@ public sealed partial class RavudadeController
         data.lastReset = PetCalendar.Now;
         data.currentMilestone = data.milestonesPassed;
         PickQuests(data);
-        foreach (var care in cares) data.QuestScore(care) = data.PreviousQuestScore(care) = 0;
+        foreach (var care in cares)
+        {
+            data.QuestScore(care) = 0;
+            data.PreviousQuestScore(care) = 0;
+        }
         SetLives(nights);
         data.Save();
         new RavudadeQuestShowSave().Save();

@@ -23,10 +23,8 @@ public sealed partial class RavudadeController
         Game.RemoveMapInteractionType(LastChancePopupName);
         if (PlayerData.justActivated) ShowIntro();
         else if (HasFinishedTask) Queue.Show(PopupName, () => IsInProgress && HasFinishedTask);
-        else if (NeedsHelp)
-            Queue.Show(LastChancePopupName, () => IsInProgress && NeedsHelp && MarkShown(ref IsHelpShown));
-        else if (HasProgress)
-            Queue.Show(PopupName, () => IsInProgress && HasProgress && MarkShown(ref ShownState.isDailyPopupShown));
+        else if (NeedsHelp) Queue.Show(LastChancePopupName, ConsumeHelp);
+        else if (HasProgress) Queue.Show(PopupName, ConsumeProgress);
         if (AdvancedTasks.Any() && Game.ContainsMapInteractionType(PopupName))
             Game.AddMapInteraction(new InteractionPetTasks());
     }
@@ -39,15 +37,27 @@ public sealed partial class RavudadeController
         PlayerData is { IsGrowing: true, HasAnyDailyQuestScoreProgress: true } && !ShownState.isDailyPopupShown;
 
     /// <summary>
-    /// True if the player was told that the pet has died, or that it is about to die. Each of the two has its own
+    /// True if the player has seen that the pet has died, or that it is about to die. Each of the two has its own
     /// record.
     /// </summary>
-    private ref bool IsHelpShown =>
-        ref PlayerData.petDead ? ref ShownState.isPetDeathShown : ref ShownState.isPetAboutToDieShown;
+    private bool IsHelpShown =>
+        PlayerData.petDead ? ShownState.isPetDeathShown : ShownState.isPetAboutToDieShown;
 
-    private static bool MarkShown(ref bool isShown)
+    /// <summary>True if the popup to save the pet is still due. It then counts as shown for today.</summary>
+    private bool ConsumeHelp()
     {
-        isShown = true;
+        if (!IsInProgress || !NeedsHelp) return false;
+        if (PlayerData.petDead) ShownState.isPetDeathShown = true;
+        else ShownState.isPetAboutToDieShown = true;
+        ShownState.Save();
+        return true;
+    }
+
+    /// <summary>True if the popup for the first progress is still due. It then counts as shown for today.</summary>
+    private bool ConsumeProgress()
+    {
+        if (!IsInProgress || !HasProgress) return false;
+        ShownState.isDailyPopupShown = true;
         ShownState.Save();
         return true;
     }

@@ -44,9 +44,13 @@ public sealed partial class RavudadeController
 
     internal bool RenamePet(string name)
     {
-        if (!PlayerData.petRenamedForFree) NamePet(name, isGift: true);
-        else if (Coins <= RenamePrice) return false;
-        else PayCoins(RenamePrice, "ravudade_rename", PopupPlace, () => PlayerData.petName = name);
+        if (!PlayerData.petRenamedForFree)
+        {
+            NamePet(name, isGift: true);
+            return true;
+        }
+        if (Coins <= RenamePrice) return false;
+        PayCoins(RenamePrice, "ravudade_rename", PopupPlace, () => PlayerData.petName = name);
         return true;
     }
 
@@ -54,7 +58,7 @@ public sealed partial class RavudadeController
     internal void NamePet(string name, bool isGift = false)
     {
         PlayerData.petName = name;
-        PlayerData.petRenamedForFree |= isGift;
+        if (isGift) PlayerData.petRenamedForFree = true;
         PlayerData.Save();
     }
 

@@ -41,7 +41,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     /// </summary>
     protected override void Setup(RavudadePlayerData data)
     {
-        (data.lastReset, data.startTime) = (PetCalendar.Now, Util.DateUtcNow);
+        data.lastReset = PetCalendar.Now;
+        data.startTime = Util.DateUtcNow;
         data.ResetNeeds();
         PickQuests(data);
         if (!Player.IsTutorialCompleted(TutorialType.RavudadeQuest))
@@ -68,7 +69,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
 
     protected override void OnEnabled(Owner run)
     {
-        run.Listen(GameManager.OnConsumableSpent, (spent, amount) => Count(requirement => requirement.GetPoints(spent, amount)));
+        run.Listen(GameManager.OnConsumableSpent, (spent, amount) =>
+            Count(requirement => requirement.GetPoints(spent, amount)));
         run.Listen(GameManager.OnAfterEndGame, CountLevel);
         run.Listen(GameManager.OnLevelQuit, CountLevel);
     }

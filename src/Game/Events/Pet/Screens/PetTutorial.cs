@@ -23,6 +23,8 @@ public sealed class PetTutorial : ScreenTutorial
         if (getZimoPlace != null) zimo.Translation = getZimoPlace();
     }
 
+    /// <summary>Lets Zimo come to a place and explain the things under the spotlights.</summary>
+    /// <param name="getPlace">Returns how far from the lower left corner Zimo stands.</param>
     public Steps Explain(string text, Func<Vector2> getPlace, params (Node Thing, float Corners)[] spotlights)
     {
         HideMessage();

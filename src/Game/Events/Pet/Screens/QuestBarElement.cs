@@ -48,7 +48,15 @@ public sealed class QuestBarElement : ZimoButton
     /// </summary>
     public PrizeState State { get; private set; }
     /// <summary>True for the first card that is ready, which hops to invite a tap.</summary>
-    public bool InvitesTap { get; set { field = value; UpdateLook(); } }
+    public bool InvitesTap
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateLook();
+        }
+    }
     public override bool IsDefault => InvitesTap;
 
     private Tone Tone => InvitesTap ? Tone.Warm : Tone.Green;
@@ -56,7 +64,8 @@ public sealed class QuestBarElement : ZimoButton
     /// <summary>Shows the progress of the task. What is new since the last look runs into the ring.</summary>
     public void Refresh(bool isWanted)
     {
-        State = !Data.IsQuestCompleted(Care) ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;
+        State = isWanted ? PrizeState.Ready : PrizeState.Taken;
+        if (!Data.IsQuestCompleted(Care)) State = PrizeState.Ahead;
         ring.SetProgres(Data.GetPreviousProgress(Care));
         ring.ShiftProgress(Data.GetProgress(Care));
         label.Text = State switch
@@ -82,8 +91,9 @@ public sealed class QuestBarElement : ZimoButton
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        time = (time + delta) % 2.4f;                                                       // a hop now and then
-        ring.Translation = new(0, InvitesTap && time < .5f ? -16 * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
+        time = (time + delta) % 2.4f;
+        bool isHopping = InvitesTap && time < .5f;
+        ring.Translation = new(0, isHopping ? -16 * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
     }
 
     protected override object? PaintKey => (State, InvitesTap);

@@ -2,7 +2,7 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// Shows the current state of the pet: its hearts and wishes, the tasks and the time.
+// Shows the current state of the pet: its hearts and needs, the tasks and the time.
 public sealed partial class RavudadePopup
 {
     /// <summary>Updates everything from the saved data.</summary>
@@ -35,11 +35,11 @@ public sealed partial class RavudadePopup
 
     private void SetupStatusIndicators()
     {
-        bool Wants(Care care) => Event.IsInProgress && Data is { IsGrowing: true, isHatched: true } && !isJustHatched
-            && Pet.Wants(care);
-        room.ShowNeeds(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
-        room.IsMessy &= !Data.poopRemoved;
-        room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
+        bool showsNeeds = Event.IsInProgress && Data is { IsGrowing: true, isHatched: true } && !isJustHatched;
+        bool isHungry = showsNeeds && Pet.isHungry, isBored = showsNeeds && Pet.isBored;
+        room.ShowNeeds(isHungry, isBored, showsNeeds && Pet.isDirty);
+        if (Data.poopRemoved) room.IsMessy = false;
+        room.Pet.Mood = isHungry || isBored ? PetAct.Sad : PetAct.Glad;
     }
 
     /// <summary>

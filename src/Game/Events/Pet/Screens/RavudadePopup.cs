@@ -52,17 +52,17 @@ public sealed partial class RavudadePopup : PopupBase
         prizeTrack = new PrizeTrack(
             [.. Event.Milestones.Zip(milestones, (prize, milestone) => new PrizeStop($"{prize.Key}", milestone))],
             step: MathF.Min(300, 900f / milestones.Length), lane: PetMilestone.Side);
-        header.Refill(namePlate, new Box
+        var growthCard = new Box
         {
             Fill = Palette.Glass, Radius = 48, Shadow = 12, Padding = new(44, 20, 0, 18), Children = [prizeTrack],
-        });
-        footer.Refill(
-            new Box
-            {
-                Height = StatusHeight, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
-                Children = [status],
-            },
-            taskArea);
+        };
+        var statusCard = new Box
+        {
+            Height = StatusHeight, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
+            Children = [status],
+        };
+        header.Refill(namePlate, growthCard);
+        footer.Refill(statusCard, taskArea);
         room = roomHolder.Add(LoadPet());
         if (!Data.isHatched)
         {
@@ -113,8 +113,24 @@ public sealed partial class RavudadePopup : PopupBase
         bool isNight = Util.DateNow.Hour is >= EveningHour or < MorningHour;
         return new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), isNight || Data.petDead)
         {
-            OnTidied = Pet.RemovePoop,
+            Tidied = Pet.RemovePoop,
         };
+    }
+
+    private static void PlayMusic() =>
+        AudioManager.Instance.PlayMusic(Data.petDead ? AudioType.MUSIC_Ravudade_Dead : AudioType.MUSIC_Ravudade);
+
+    protected override void OnLeave() => AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
+
+    /// <summary>Called when the player has written a name. Asks whether the pet is to get it.</summary>
+    private void Rename(string name)
+    {
+        name = name.Trim();
+        enteredName = name;
+        if (asksForName) return;
+        if (name == "") name = RavudadePlayerData.NoName;
+        if (name == Data.petName) namePlate.NameField.Text = name;
+        else ShowAbove(PopupType.RavudadeRename, name);
     }
 
     // ---- one thing at a time

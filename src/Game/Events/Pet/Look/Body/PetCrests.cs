@@ -8,16 +8,15 @@ internal static class PetCrests
     /// <summary>Draws a fan of plates, the tallest in the middle.</summary>
     public static void DrawPlates(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        ReadOnlySpan<(float, float)> fan = [(-.82f, 62), (.82f, 62), (-.43f, 84), (.43f, 84), (0, 102)];
-        foreach (var (lean, height) in fan)
-        {
-            c.Canvas.Save();
-            c.Canvas.Translate(lean * 78, 30 + lean * lean * 16);
-            c.Canvas.RotateRadians(lean * .72f);
-            c.Shape(Blob(V(0, -height), V(height * .26f, -height * .68f), V(height * .33f, -height * .2f), V(0, 8),
-                V(-height * .33f, -height * .2f), V(-height * .26f, -height * .68f)), shape.Recipe.Trim, 10, fall: .35f);
-            c.Canvas.Restore();
-        }
+        DrawPlate(-.82f, 62);
+        DrawPlate(.82f, 62);
+        DrawPlate(-.43f, 84);
+        DrawPlate(.43f, 84);
+        DrawPlate(0, 102);
+
+        void DrawPlate(float lean, float h) => c.DrawPart(V(lean * 78, 30 + lean * lean * 16), lean * .72f, _ =>
+            c.Shape(Blob(V(0, -h), V(h * .26f, -h * .68f), V(h * .33f, -h * .2f), V(0, 8), V(-h * .33f, -h * .2f),
+                V(-h * .26f, -h * .68f)), shape.Recipe.Trim, 10, fall: .35f));
     });
 
     /// <summary>Draws the three feathery gills on one side of the head.</summary>
@@ -69,11 +68,6 @@ internal static class PetCrests
         c.Shape(Blob("-14,30 -18,4 0,-34 18,-6 14,30"), new Color(0xFFFFEE9E), 6);
     });
 
-    private static void DrawScaled(ClayPen c, PetShape shape, Action draw)
-    {
-        c.Canvas.Save();
-        c.Canvas.Scale(shape.FeatureScale);
-        draw();
-        c.Canvas.Restore();
-    }
+    private static void DrawScaled(ClayPen c, PetShape shape, Action draw) =>
+        c.DrawPart(default, 0, _ => draw(), shape.FeatureScale);
 }

@@ -43,7 +43,8 @@ internal static class PetShell
                         c.Shape(RoundRect(i * 40 - 17, -row * 40 - 34, 34, 34, 10),
                             (row + i) % 2 == 0 ? recipe.Skin : recipe.Trim, 7);
         });
-        if (outline.Bounds.Height < FullHeight - 5) c.Line(outline, 5, recipe.Belly.Lighter());         // the broken edge
+        bool isBroken = outline.Bounds.Height < FullHeight - 5;
+        if (isBroken) c.Line(outline, 5, recipe.Belly.Lighter());
     }
 
     /// <summary>Draws one of the three cracks, which begin at the hole.</summary>

@@ -7,7 +7,7 @@ internal static class PetTails
 {
     public static void DrawPlated(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        foreach (var position in Points("52,-34 84,-44 112,-62")) c.Shape(Disc(V(position.X, position.Y), 17), shape.Recipe.Trim, 6);
+        foreach (var plate in Points("52,-34 84,-44 112,-62")) c.Shape(Disc(plate, 17), shape.Recipe.Trim, 6);
         c.Shape(Blob("-20,-34 40,-32 92,-42 132,-78 140,-56 112,-8 56,18 -20,20"), shape.Recipe.Skin, 13);
     });
 
@@ -19,27 +19,24 @@ internal static class PetTails
 
     public static void DrawTuft(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        c.Line(Arc(V(0, -8), V(80, 10), V(100, -52)), 13, shape.Recipe.Skin.Darker().Mix(shape.Recipe.Skin, .65f));
+        c.Line(Arc(V(0, -8), V(80, 10), V(100, -52)), 13, GetStalkColour(shape));
         c.Shape(Blob("88,-46 82,-72 100,-94 122,-74 114,-46"), shape.Recipe.Trim, 8);
     });
 
     public static void DrawStub(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        c.Line(Arc(V(20, -14), V(90, -10), V(104, -34)), 15, shape.Recipe.Skin.Darker().Mix(shape.Recipe.Skin, .65f));
+        c.Line(Arc(V(20, -14), V(90, -10), V(104, -34)), 15, GetStalkColour(shape));
         c.Shape(Disc(V(106, -38), 13), shape.Recipe.Trim, 6);
     });
 
     public static void DrawHeart(ClayPen c, PetShape shape) => DrawScaled(c, shape, () =>
     {
-        c.Line(Curve(V(0, -6), V(54, 6), V(92, -20), V(100, -66)), 12, shape.Recipe.Skin.Darker().Mix(shape.Recipe.Skin, .65f));
+        c.Line(Curve(V(0, -6), V(54, 6), V(92, -20), V(100, -66)), 12, GetStalkColour(shape));
         c.Shape(Blob("100,-58 72,-84 76,-110 100,-104 124,-114 132,-86"), shape.Recipe.Skin, 9);
     });
 
-    private static void DrawScaled(ClayPen c, PetShape shape, Action draw)
-    {
-        c.Canvas.Save();
-        c.Canvas.Scale(shape.FeatureScale * .94f);
-        draw();
-        c.Canvas.Restore();
-    }
+    private static Color GetStalkColour(PetShape shape) => shape.Recipe.Skin.Darker().Mix(shape.Recipe.Skin, .65f);
+
+    private static void DrawScaled(ClayPen c, PetShape shape, Action draw) =>
+        c.DrawPart(default, 0, _ => draw(), shape.FeatureScale * .94f);
 }

@@ -10,7 +10,12 @@ internal sealed record PetRoomColours(bool IsNight, Color[] Wall, Color[] Floor,
         [new(0xFF3A3683), new(0xFF5A4FAE), new(0xFF8571CE)], [new(0xFF8F78CF), new(0xFF6C58B2), new(0xFF4B3F92)],
         [new(0xFF1E2163), new(0xFF3B3A96), new(0xFF7B62C8)], [new(0xFFD3C6FF), new(0xFFB49EF0), new(0xFF7F68CC)]);
 
-    public Color Tint(Color colour) =>
-        IsNight ? new((byte)(colour.Red * .76f), (byte)(colour.Green * .68f), (byte)(colour.Blue * .97f), colour.Alpha) : colour;
+    /// <summary>Returns how a colour looks in this light.</summary>
+    public Color Tint(Color colour)
+    {
+        if (!IsNight) return colour;
+        return new((byte)(colour.Red * .76f), (byte)(colour.Green * .68f), (byte)(colour.Blue * .97f), colour.Alpha);
+    }
+
     public Color Tint(uint colour) => Tint(new Color(colour));
 }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Draws the things that decorate the pet's room: shelf, toys, curtains and plant.</summary>
 internal static class PetRoomDecor
 {
-    public static void DrawShelf(ClayPen c, PetRoomColours colours, Vector2 position) => c.DrawAt(position.X, position.Y, 100, () =>
+    public static void DrawShelf(ClayPen c, PetRoomColours colours, float x, float y) => c.DrawAt(x, y, 100, () =>
     {
         c.Blur(RoundRect(-104, 12, 214, 26, 10), 9, colours.Wall[0].Darker().Fade(.5f));
         if (colours.IsNight) c.Blur(Disc(V(49, -50), 100), 46, new Color(0xA0FFD98A));
@@ -19,7 +19,7 @@ internal static class PetRoomDecor
     });
 
     /// <summary>Draws a small heap of toy blocks.</summary>
-    public static void DrawBlocks(ClayPen c, PetRoomColours colours, Vector2 position) => c.DrawAt(position.X, position.Y, 100, () =>
+    public static void DrawBlocks(ClayPen c, PetRoomColours colours, float x, float y) => c.DrawAt(x, y, 100, () =>
     {
         c.Shadow(0, 92, .3f);
         c.Shape(RoundRect(-78, -74, 76, 76, 18), colours.Tint(Palette.Sea.Lighter()), 12);
@@ -48,7 +48,9 @@ internal static class PetRoomDecor
         }
     }
 
-    public static void DrawPlant(ClayPen c, PetRoomColours colours, Vector2 position) => c.DrawAt(position.X, position.Y, 100, () =>
+    /// <param name="size">100 for a plant on a window sill.</param>
+    public static void DrawPlant(ClayPen c, PetRoomColours colours, float x, float y, float size) =>
+        c.DrawAt(x, y, size, () =>
     {
         var green = colours.Tint(Palette.Leaf);
         foreach (var (angle, height) in ((float, float)[])[(-.7f, 58), (.7f, 58), (-.25f, 82), (.3f, 76)])

@@ -42,8 +42,8 @@ internal static class PetRoomPainting
         c.Shape(RoundRect(-halfWidth - 20, FloorTop - 44, 2 * halfWidth + 40, 48, 10), colours.Tint(0xFFFFFFFF), 9);
         DrawWindow(c, colours);
         DrawRuler(c, colours);
-        PetRoomDecor.DrawShelf(c, colours, V(-380, -600));
-        PetRoomDecor.DrawBlocks(c, colours, V(398, -118));
+        PetRoomDecor.DrawShelf(c, colours, -380, -600);
+        PetRoomDecor.DrawBlocks(c, colours, 398, -118);
         DrawMat(c, colours);
         if (halfWidth > TabletHalfWidth) PetRoomSides.Draw(c, colours);
     }
@@ -62,7 +62,8 @@ internal static class PetRoomPainting
     {
         int countPerSide = (int)(halfWidth / 104) + 1;
         var seam = colours.Floor[2].Darker().Fade(.28f);
-        for (int i = -countPerSide; i <= countPerSide; i++) c.Line(V(i * 104, FloorTop + 6), V(i * 235, Bottom), 5, seam);
+        for (int i = -countPerSide; i <= countPerSide; i++)
+            c.Line(V(i * 104, FloorTop + 6), V(i * 235, Bottom), 5, seam);
     }
 
     private static void DrawWindow(ClayPen c, PetRoomColours colours)
@@ -74,7 +75,7 @@ internal static class PetRoomPainting
         c.Shape(RoundRect(-184, -766, 368, 15, 6), colours.Tint(0xFFFFFFFF), 5);
         PetRoomDecor.DrawCurtains(c, colours);
         c.Shape(RoundRect(-226, -560, 452, 42, 18), colours.Tint(0xFFFFF3DF), 10);
-        PetRoomDecor.DrawPlant(c, colours, V(-120, -558));
+        PetRoomDecor.DrawPlant(c, colours, -120, -558, 100);
     }
 
     /// <summary>Draws the ruler on the wall, which shows the pet's height in cells.</summary>
@@ -94,19 +95,23 @@ internal static class PetRoomPainting
     private static void DrawMat(ClayPen c, PetRoomColours colours)
     {
         const int Columns = 7, Rows = 4;
-        Vector2 GetPoint(float x, float y)
-        {
-            float depth = y / Rows, screenY = -104 + 330 * (depth * .76f + depth * depth * .24f);
-            return V((x / Columns - .5f) * (700 + 190 * depth), screenY);
-        }
         const float Rim = .2f;
-        var edge = Polygon(46, GetPoint(-Rim, -Rim), GetPoint(Columns + Rim, -Rim), GetPoint(Columns + Rim, Rows + Rim),
-            GetPoint(-Rim, Rows + Rim));
+        var edge = MakeRectangle(46, -Rim, -Rim, Columns + Rim, Rows + Rim);
         c.Blur(edge.Moved(4, 12), 14, colours.Floor[2].Darker().Fade(.5f));
         c.Shape(edge, colours.Mat[2], 12, fall: .2f);
         for (int y = 0; y < Rows; y++)
             for (int x = 0; x < Columns; x++)
-                c.Shape(Polygon(16, GetPoint(x + .04f, y + .05f), GetPoint(x + .96f, y + .05f), GetPoint(x + .96f, y + .95f),
-                    GetPoint(x + .04f, y + .95f)), colours.Mat[(x + y) % 2], 8, fall: .2f);
+                c.Shape(MakeRectangle(16, x + .04f, y + .05f, x + .96f, y + .95f), colours.Mat[(x + y) % 2], 8,
+                    fall: .2f);
+
+        // All positions are measured in cells of the mat.
+        SKPath MakeRectangle(float radius, float left, float top, float right, float bottom) => Polygon(radius,
+            GetPoint(left, top), GetPoint(right, top), GetPoint(right, bottom), GetPoint(left, bottom));
+
+        Vector2 GetPoint(float column, float row)
+        {
+            float depth = row / Rows, y = -104 + 330 * (depth * .76f + depth * depth * .24f);
+            return V((column / Columns - .5f) * (700 + 190 * depth), y);
+        }
     }
 }

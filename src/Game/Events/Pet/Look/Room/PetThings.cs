@@ -16,11 +16,10 @@ internal static class PetThings
     /// <summary>Draws what the pet eats: cells, of course.</summary>
     public static void DrawFood(ClayPen c, PetRoomColours colours)
     {
-        (int X, int Y, float Turn)[] treatPositions = [(-52, -66, .2f), (52, -66, -.25f), (-20, -64, -.1f), (22, -62, .15f),
+        (int X, int Y, float Angle)[] heap = [(-52, -66, .2f), (52, -66, -.25f), (-20, -64, -.1f), (22, -62, .15f),
             (-34, -92, -.3f), (34, -90, .3f), (0, -104, .1f)];
-        for (int i = 0; i < treatPositions.Length; i++)
-            c.Shape(RoundRect(treatPositions[i].X - 18, treatPositions[i].Y - 18, 36, 36, 10).Turned(treatPositions[i].Turn),
-                colours.Tint(treats[i % 4]), 7);
+        foreach (var (i, (x, y, angle)) in heap.Index())
+            c.Shape(RoundRect(x - 18, y - 18, 36, 36, 10).Turned(angle), colours.Tint(treats[i % 4]), 7);
     }
 
     public static void DrawBowlFront(ClayPen c, PetRoomColours colours)
@@ -62,15 +61,20 @@ internal static class PetThings
         var tub = Blob(V(-206, -150), V(-110, -114), V(0, -106), V(110, -114), V(206, -150), V(192, -72), V(140, -8),
             V(0, 4), V(-140, -8), V(-192, -72));
         c.Shape(tub, colours.Tint(0xFF8FD8F2), 20, fall: .3f);
-        c.Line(Curve(V(-206, -150), V(-110, -114), V(0, -106), V(110, -114), V(206, -150)), 17, colours.Tint(0xFFFFFFFF));
+        var rim = Curve(V(-206, -150), V(-110, -114), V(0, -106), V(110, -114), V(206, -150));
+        c.Line(rim, 17, colours.Tint(0xFFFFFFFF));
         c.HeartOfCells(V(0, -50), 15, colours.Tint(0xFFFFFFFF));
     }
 
     /// <summary>Draws foam, either on the water or on the pet's head.</summary>
     public static void DrawFoam(ClayPen c, PetRoomColours colours, float halfWidth)
     {
-        var bubbles = Enumerable.Range(0, 11).Select(i => Disc(V((i / 10f - .5f) * 2 * halfWidth,
-            (halfWidth * .16f - 6 * (i * 7 % 4)) * MathF.Sin(i / 10f * MathF.PI)), halfWidth * .19f + i * 5 % 3 * 4));
+        var bubbles = Enumerable.Range(0, 11).Select(i =>
+        {
+            float x = (i / 10f - .5f) * 2 * halfWidth;
+            float y = (halfWidth * .16f - 6 * (i * 7 % 4)) * MathF.Sin(i / 10f * MathF.PI);
+            return Disc(V(x, y), halfWidth * .19f + i * 5 % 3 * 4);
+        });
         c.Shape(Union(bubbles), colours.Tint(0xFFFFFFFF), 12, fall: .3f);
     }
 

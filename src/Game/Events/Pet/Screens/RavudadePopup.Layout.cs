@@ -50,15 +50,15 @@ public sealed partial class RavudadePopup
     }
 
     /// <summary>Places the tasks in a column or in a row. With a column, the time is shown below the pet.</summary>
-    private void ArrangeTasks(bool areUpright)
+    private void ArrangeTasks(bool isColumn)
     {
         var statusCard = status.Parent!;
-        statusCard.Loose = areUpright;
-        statusCard.Anchor = areUpright ? Place.Bottom : Place.Center;
-        statusCard.Offset = V(areUpright ? -TaskColumnWidth / 2 : 0, 0);
-        footer.Width = areUpright ? Length.Fill : Length.Fit;
-        footer.Padding = new(0, 0, areUpright ? Edge : 0, 0);
-        taskArea.Layout = areUpright ? columnLayout : rowLayout;
-        taskArea.Anchor = areUpright ? Place.Right : Place.Center;
+        statusCard.Loose = isColumn;
+        statusCard.Anchor = isColumn ? Place.Bottom : Place.Center;
+        statusCard.Offset = V(isColumn ? -TaskColumnWidth / 2 : 0, 0);
+        footer.Width = isColumn ? Length.Fill : Length.Fit;
+        footer.Padding = new(0, 0, isColumn ? Edge : 0, 0);
+        taskArea.Layout = isColumn ? columnLayout : rowLayout;
+        taskArea.Anchor = isColumn ? Place.Right : Place.Center;
     }
 }

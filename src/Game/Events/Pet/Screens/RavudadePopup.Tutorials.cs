@@ -5,13 +5,18 @@ namespace Zimoweave;
 // Four short tutorials, each of which is shown when it is due.
 public sealed partial class RavudadePopup
 {
+    /// <summary>The name that the player has written last; null until there is one.</summary>
     private string? enteredName;
+    /// <summary>True while the tutorial waits for a name.</summary>
     private bool asksForName;
 
     /// <summary>Returns Zimo's place while he talks about the pet. In a wide window he stands close to it.</summary>
     private Vector2 GetZimoPlaceByPet() => HasTaskColumn ? GetZimoPlaceByTasks() : new(IsWide ? 230 : 0, 0);
     private Vector2 GetZimoPlaceByTasks() => IsWide || HasTaskColumn ? new(taskArea.Bounds.Left - 430, 0)
         : new(0, 20 - footer.ActualSize.Y);
+
+    private (Node, float) PetSpotlight => (room.PetPlace, PetTutorial.CornersInScene(90));
+    private (Node, float) MessSpotlight => (room.MessPlace, PetTutorial.CornersInScene(60));
 
     private static string GetText(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.NameVariable);
     private static bool IsCompleted(TutorialType type) => Player.IsTutorialCompleted(type);
@@ -50,7 +55,8 @@ public sealed partial class RavudadePopup
         OfferSecondChance();
     }
 
-    private Steps ExplainUntilTap(PetTutorial tutorial, string textKey, Func<Vector2> getZimoPlace, params (Node, float)[] spotlights)
+    private Steps ExplainUntilTap(PetTutorial tutorial, string textKey, Func<Vector2> getZimoPlace,
+        params (Node, float)[] spotlights)
     {
         yield return Start(tutorial.Explain(GetText(textKey), getZimoPlace, spotlights));
         yield return Start(tutorial.WaitForTap());
@@ -58,23 +64,22 @@ public sealed partial class RavudadePopup
 
     private Steps IntroducePet(PetTutorial tutorial)
     {
-        yield return Start(
-            ExplainUntilTap(tutorial, "new_pet", GetZimoPlaceByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
+        yield return Start(ExplainUntilTap(tutorial, "new_pet", GetZimoPlaceByPet, PetSpotlight));
         yield return Start(tutorial.Explain(GetText("name_pet"), GetZimoPlaceByPet, (namePlate, namePlate.Radius)));
         tutorial.PointAt(namePlate.NameField, () => { if (enteredName == null) namePlate.NameField.Focus(); });
-        asksForName = true;  // an empty name doesn't count, and neither does the default one
-        for (enteredName = null; enteredName is null or "" or RavudadePlayerData.NoName;)
+        asksForName = true;
+        enteredName = null;
+        yield return Wait.Until(() => enteredName != null);
+        // an empty name doesn't count, and neither does the default one
+        while (enteredName is "" or RavudadePlayerData.NoName)
         {
-            if (enteredName != null)
-            {
-                namePlate.NameField.Text = "";
-                namePlate.NameField.Focus();
-            }
+            namePlate.NameField.Text = "";
+            namePlate.NameField.Focus();
             enteredName = null;
             yield return Wait.Until(() => enteredName != null);
         }
         asksForName = false;
-        Event.NamePet(enteredName);
+        Event.NamePet(enteredName!);
         Refresh();
         yield return Start(ExplainUntilTap(tutorial, "nurture_pet", GetZimoPlaceByTasks,
             [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
@@ -95,21 +100,19 @@ public sealed partial class RavudadePopup
         yield return Start(ExplainUntilTap(tutorial, "daily_tasks", GetZimoPlaceByPet, (prizeTrack.Parent!, 48)));
         room.Pet.Play(PetAct.Glad);
         canBeClosed = true;
-        yield return Start(ExplainUntilTap(tutorial, "end", GetZimoPlaceByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
+        yield return Start(ExplainUntilTap(tutorial, "end", GetZimoPlaceByPet, PetSpotlight));
     }
 
     private Steps ExplainLastHeart(PetTutorial tutorial)
     {
-        yield return Start(
-            tutorial.Explain(GetText("heart"), GetZimoPlaceByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
+        yield return Start(tutorial.Explain(GetText("heart"), GetZimoPlaceByPet, PetSpotlight));
         tutorial.PointAt(room.PetPlace);
         yield return Start(tutorial.WaitForTap());
     }
 
     private Steps ExplainTidying(PetTutorial tutorial)
     {
-        yield return Start(
-            tutorial.Explain(GetText("poop"), GetZimoPlaceByPet, (room.MessPlace, PetTutorial.CornersInScene(60))));
+        yield return Start(tutorial.Explain(GetText("poop"), GetZimoPlaceByPet, MessSpotlight));
         tutorial.PointAt(room.MessPlace, () => room.Tidy());
         yield return Wait.Until(() => !room.IsMessy);
     }

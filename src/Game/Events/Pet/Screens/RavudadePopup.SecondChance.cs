@@ -6,6 +6,7 @@ public sealed partial class RavudadePopup
     private const float OfferDelay = 1.5f;
     /// <summary>True if the map has sent the player here to save the pet.</summary>
     private bool lastChanceAutoShow;
+    /// <summary>True if the offer was already made during this visit.</summary>
     private bool lastChanceTriggered;
 
     /// <summary>
@@ -41,7 +42,10 @@ public sealed partial class RavudadePopup
     private Steps ShowLastChanceSoon()
     {
         if (Event.IsInProgress)
-            using (BlockInput("showingLastChanceSoon", this)) yield return Wait.RealSeconds(OfferDelay);
+        {
+            using var block = BlockInput("showingLastChanceSoon", this);
+            yield return Wait.RealSeconds(OfferDelay);
+        }
         OfferSecondChance();
     }
 
@@ -54,21 +58,5 @@ public sealed partial class RavudadePopup
         Refresh();
         yield return oldRoom.FadeOut(.9f);
         oldRoom.Remove();
-    }
-
-    private static void PlayMusic() =>
-        AudioManager.Instance.PlayMusic(Data.petDead ? AudioType.MUSIC_Ravudade_Dead : AudioType.MUSIC_Ravudade);
-
-    protected override void OnLeave() => AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
-
-    // ---- the pet's name
-    private void Rename(string name)
-    {
-        name = name.Trim();
-        enteredName = name;
-        if (asksForName) return;
-        if (name == "") name = RavudadePlayerData.NoName;
-        if (name == Data.petName) namePlate.NameField.Text = name;
-        else ShowAbove(PopupType.RavudadeRename, name);
     }
 }
