@@ -96,7 +96,7 @@ public class JigsawLookTests : GameTest
 
         var light = board.Finish();
         Assert.True(Host.RunUntil(() => light.Ended, 10));
-        Assert.True(board.Lives);
+        Assert.True(board.IsFinished);
         Assert.Empty(board.All<JigsawPiece>());
         Assert.Single(board.All<LivingPicture>());
     }

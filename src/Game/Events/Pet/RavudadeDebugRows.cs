@@ -11,7 +11,9 @@ public sealed class RavudadeDebugRows : DebugRows
         pages.LiveOps.Button(39, "Ravudade Advance Quests", () =>
         {
             Event.AdvanceQuestsDay();
-            Event.PlayerData.lastFed = Event.PlayerData.lastPlayedWith = PetCalendar.Now.AddDays(-1);
+            var yesterday = PetCalendar.Now.AddDays(-1);
+            Event.PlayerData.lastFed = yesterday;
+            Event.PlayerData.lastPlayedWith = yesterday;
         }, stays: true);
         pages.LiveOps.Button(51, "Reset event data", () => new RavudadePlayerData().Save());
         pages.Dev.Button(65, "Log Ravudade event", () =>

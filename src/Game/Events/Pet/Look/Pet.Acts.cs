@@ -86,7 +86,8 @@ public sealed partial class Pet
         while (true)
         {
             if (Shape.IsGhost) yield return Start(Row(animations[PetAct.Wave]));
-            TakePose(Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand }, .5f);
+            var pose = Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand };
+            TakePose(pose, .5f);
             yield return Wait.LoopPause(4 + 3 * App.Current.Random.NextSingle());
             if (Mood != PetAct.Glad || Shape.IsGhost) continue;
             TakePose(IsTired ? PetPose.Yawn : idlePoses[idlePosePicker.GetRandomState() - 1], .35f);

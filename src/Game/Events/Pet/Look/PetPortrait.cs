@@ -76,6 +76,6 @@ public sealed class PetPortrait : ClayPicture
         foreach (int side in new[] { -1, 1 })
             c.DrawPart(V(side * shape.EyeDistance, shape.EyeY), 0, _ => PetBody.DrawEye(c, shape));
         new PetFace(shape).Paint(c);
-        if (recipe.HasTrunk) PetTrunk.Draw(c, shape);
+        if (recipe.HasTrunk) PetTrunk.DrawStill(c, shape);
     }
 }

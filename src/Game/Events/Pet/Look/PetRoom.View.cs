@@ -20,7 +20,7 @@ public sealed partial class PetRoom
         get;
         set
         {
-            if (field == value) return;                     // set again whenever the popup is laid out
+            if (field == value) return;  // set again whenever the popup is laid out
             field = value;
             InvalidateLayout();
         }

@@ -13,8 +13,15 @@ public sealed partial class RavudadeController
     private bool HasNewTasks => PlayerData.milestonesPassed < EventData!.questsPerMilestone.Count;
 
     /// <summary>When the pet's day ends; null if the pet needs no more care.</summary>
-    public DateTime? DayEndTime => IsInProgress && PlayerData.IsGrowing
-        ? PetCalendar.GetMidnight(HasNewTasks ? PlayerData.lastReset : PetCalendar.Now, 1) : null;
+    public DateTime? DayEndTime
+    {
+        get
+        {
+            if (!IsInProgress || !PlayerData.IsGrowing) return null;
+            var dayStart = HasNewTasks ? PlayerData.lastReset : PetCalendar.Now;
+            return PetCalendar.GetMidnight(dayStart, daysLater: 1);
+        }
+    }
 
     internal void CheckDay()
     {

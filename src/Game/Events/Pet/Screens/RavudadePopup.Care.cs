@@ -25,25 +25,33 @@ public sealed partial class RavudadePopup
         }
     }
 
+    /// <summary>Cares for the pet. If the task isn't done yet, tells the player what to do for it.</summary>
     private void CareFor(QuestBarElement task)
     {
-        if (task.State != PrizeState.Ahead) Claim(() => Begin(HandlePetBehaviour(task.Care)));
-        else ToolTipBubble.ShowToolTip(Text.LiveOps(GetTipKey(Data.Quest(task.Care)!.RequiredType)),
-            task.ToScreen(new(task.ActualSize.X / 2, 0)));
+        if (task.State != PrizeState.Ahead)
+        {
+            Claim(() => StartAnimation(HandlePetBehaviour(task.Care)));
+            return;
+        }
+        string tip = Text.LiveOps(GetTipKey(Data.Quest(task.Care)!.RequiredType));
+        ToolTipBubble.ShowToolTip(tip, task.ToScreen(new(task.ActualSize.X / 2, 0)));
     }
 
     /// <summary>
     /// Returns the key of the text that tells what to do for a task. After the last level of the game, players earn
     /// points in place of coins.
     /// </summary>
-    private static string GetTipKey(ConsumableBase requirement) => requirement is CoinGainQuest
-        && ChampionsLotteryController.Instance.isEventActive ? "ravudade_earn_points" : requirement.Tooltip;
+    private static string GetTipKey(ConsumableBase requirement)
+    {
+        bool earnsPoints = requirement is CoinGainQuest && ChampionsLotteryController.Instance.isEventActive;
+        return earnsPoints ? "ravudade_earn_points" : requirement.Tooltip;
+    }
 
     private Steps HandlePetBehaviour(Care care)
     {
         int milestone = Data.milestonesPassed;
         var prize = Event.CareFor(care);
-        wasFed |= care == Care.Feed;
+        if (care == Care.Feed) wasFed = true;
         room.Pet.Mood = PetAct.Glad;  // looks happy until the heart has arrived, even if it wants something else
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
         SetupStatusIndicators();

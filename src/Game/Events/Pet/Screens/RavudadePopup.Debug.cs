@@ -9,8 +9,9 @@ public sealed partial class RavudadePopup
     {
         Anchor = Place.Left, Offset = new(20, 0), Layout = Layout.Column(10), Children =
         [
-            MakeTestButton("Hatch", () => Begin(room.Hatch())),
-            .. Enum.GetValues<Care>().Select(care => MakeTestButton($"{care}", () => Begin(HandlePetBehaviour(care)))),
+            MakeTestButton("Hatch", () => StartAnimation(room.Hatch())),
+            .. Enum.GetValues<Care>().Select(care =>
+                MakeTestButton($"{care}", () => StartAnimation(HandlePetBehaviour(care)))),
             .. Enum.GetValues<PetAge>().Select(age =>
                 MakeTestButton($"{age}", () => room.ReplacePet(new Pet(Event.PetType, age, PetRoom.PetSize)))),
             MakeTestButton("Lose life", () =>

@@ -13,7 +13,7 @@ public sealed partial class RavudadePopup
     /// Returns what to show if the pet has died, or if it is about to die and the player came to save it. Otherwise
     /// null.
     /// </summary>
-    private Steps? NextOffer()
+    private Steps? GetDueOffer()
     {
         if (lastChanceTriggered) return null;
         if (Data.petDead) return HandlePetDeath();

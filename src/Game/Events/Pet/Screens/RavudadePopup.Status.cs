@@ -1,5 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
-
 namespace Zimoweave;
 
 // Shows the current state of the pet: its hearts and needs, the tasks and the time.
@@ -76,7 +74,7 @@ public sealed partial class RavudadePopup
     /// <summary>Closes the popup because the day is over, after everything that is still running has ended.</summary>
     private Steps CloseAtMidnight()
     {
-        yield return Wait.Until(() => !IsBusy && !IsTalking && IsInFront);
+        yield return Wait.Until(() => !IsBusy && !IsTutorialOrOfferRunning && IsInFront);
         Close();
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class RavudadePopup
     /// <summary>
     /// Returns the tutorial that is due now, or null. After the end of the event there is nothing left to learn.
     /// </summary>
-    private Steps? NextTutorial()
+    private Steps? GetDueTutorial()
     {
         if (!Data.IsGrowing || !Event.IsInProgress) return null;
         if (!IsCompleted(RavudadeHatching)) return StartHatchingTutorial();

@@ -28,7 +28,7 @@ public sealed partial class RavudadePopup : PopupBase
     private bool IsBusy => petAnimation is { Ended: false };
     protected override bool ClosesForSync => !IsBusy;
     /// <summary>True while a tutorial or an offer is running.</summary>
-    private bool IsTalking => tutorialOrOffer is { Ended: false };
+    private bool IsTutorialOrOfferRunning => tutorialOrOffer is { Ended: false };
 
     public RavudadePopup()
     {
@@ -158,14 +158,14 @@ public sealed partial class RavudadePopup : PopupBase
     /// </summary>
     private void StartDueStep()
     {
-        if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing || !IsInFront) return;
-        if (!Data.isHatched) Begin(Hatch());
-        else if (!Data.petDead && room.Pet.Shape.IsGhost) Begin(Revive());
-        else if ((NextTutorial() ?? NextOffer()) is { } due) tutorialOrOffer = Start(RunTutorialOrOffer(due));
+        if (IsBusy || IsTutorialOrOfferRunning || popuper.IsTransitioning || IsClosing || !IsInFront) return;
+        if (!Data.isHatched) StartAnimation(Hatch());
+        else if (!Data.petDead && room.Pet.Shape.IsGhost) StartAnimation(Revive());
+        else if ((GetDueTutorial() ?? GetDueOffer()) is { } due) tutorialOrOffer = Start(RunTutorialOrOffer(due));
     }
 
     /// <summary>Starts an animation, unless one is already running. A tap speeds it up.</summary>
-    private void Begin(Steps steps)
+    private void StartAnimation(Steps steps)
     {
         if (!IsBusy) petAnimation = Start(PlayBlocking(steps));
     }

@@ -48,7 +48,7 @@ public static class PackPainting
         });
         DrawSeal(c, 276, 30, colours.Seal, isUp: false);
         if (kind == Consumable.jigsaw_pack_epic) DrawHeart(c, colours);
-        else c.Shape(PieceOutline(V(160, 172), 104), colours.Emblem, 15);
+        else c.Shape(MakePieceOutline(V(160, 172), 104), colours.Emblem, 15);
 
         void DrawGleam(float x, float width, float opacity) =>
             c.Flat(Polygon(1, V(x + 26, 40), V(x + 26 + width, 40), V(x - 20 + width, 300), V(x - 20, 300)),
@@ -85,7 +85,7 @@ public static class PackPainting
     }
 
     /// <summary>Returns the outline of a piece with two tabs and two hollows.</summary>
-    public static SKPath PieceOutline(Vector2 middle, float size)
+    public static SKPath MakePieceOutline(Vector2 middle, float size)
     {
         float half = size / 2, tabRadius = size * .19f;
         float tabDistance = size * .6f, hollowDistance = tabDistance * .66f;
@@ -127,8 +127,8 @@ public static class PackPainting
     /// <summary>Draws the icon for duplicates: two pieces that are alike.</summary>
     public static void Duplicates(ClayPen c)
     {
-        c.Shape(PieceOutline(V(186, 128), 148), new(0xFF4FC3D9), 16);
-        var front = PieceOutline(V(126, 194), 148);
+        c.Shape(MakePieceOutline(V(186, 128), 148), new(0xFF4FC3D9), 16);
+        var front = MakePieceOutline(V(126, 194), 148);
         c.Blur(front.Moved(4, 10), 8, Light.Noon.Shade.Fade(.5f));
         c.Shape(front, new(0xFF7ADCEB), 16);
     }

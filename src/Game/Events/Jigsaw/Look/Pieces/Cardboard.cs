@@ -16,12 +16,12 @@ public sealed class Cardboard(JigsawPicture picture, int columns, int seed)
     /// <summary>The pieces with a rim of gold.</summary>
     public IReadOnlySet<int> GoldenPieces { get; init; } = new HashSet<int>();
 
-    public (int Column, int Row) CellOf(int piece) => (piece % columns, columns - 1 - piece / columns);
+    public (int Column, int Row) GetCell(int piece) => (piece % columns, columns - 1 - piece / columns);
 
     /// <summary>Returns the outline of a piece. (0, 0) is the upper left corner of the piece's cell.</summary>
     public SKPath GetOutline(int piece, float cellSize)
     {
-        var (column, row) = CellOf(piece);
+        var (column, row) = GetCell(piece);
         return cut.GetOutline(column, row, cellSize);
     }
 
@@ -37,7 +37,7 @@ public sealed class Cardboard(JigsawPicture picture, int columns, int seed)
     /// <param name="pixelScale">The number of pixels in one unit.</param>
     internal SKShader MakePieceShader(SKImage image, int piece, float cellSize, float pixelScale)
     {
-        var (column, row) = CellOf(piece);
+        var (column, row) = GetCell(piece);
         float scale = cellSize * columns / image.Width;
         // Near its own size, the picture stays sharp only with this filter. When it is much smaller, each pixel has to
         // be the mean of many.

@@ -24,7 +24,7 @@ public sealed class JigsawBoard : Node
     /// <summary>True for places in a second colour, which shows what belongs together.</summary>
     public Func<int, bool> IsDarker { get; init; } = _ => false;
     public IEnumerable<int> PlacedPieces => pieceLayer.All<JigsawPiece>().Select(piece => piece.Index);
-    public bool Lives { get; private set; }
+    public bool IsFinished { get; private set; }
 
     public JigsawBoard(Cardboard cardboard, float width)
     {
@@ -37,28 +37,28 @@ public sealed class JigsawBoard : Node
     }
 
     /// <summary>Returns the upper left corner of a piece's place.</summary>
-    public Vector2 TopLeftOf(int piece)
+    public Vector2 GetTopLeft(int piece)
     {
-        var (column, row) = cardboard.CellOf(piece);
+        var (column, row) = cardboard.GetCell(piece);
         return V(column, row) * cellSize;
     }
 
     /// <summary>Puts a piece into its place.</summary>
     public JigsawPiece PlacePiece(int piece) => pieceLayer.Add(new JigsawPiece(cardboard, piece, cellSize)
-        { Anchor = Place.TopLeft, Offset = TopLeftOf(piece), IsPlaced = true });
+        { Anchor = Place.TopLeft, Offset = GetTopLeft(piece), IsPlaced = true });
 
     /// <summary>
     /// Lets a place glow until the returned node is removed, to help a player who has searched for a while.
     /// </summary>
     public Node ShowHint(int piece) => Add(new JigsawHint(cardboard.GetOutline(piece, cellSize), cellSize)
-        { Anchor = Place.TopLeft, Offset = TopLeftOf(piece) });
+        { Anchor = Place.TopLeft, Offset = GetTopLeft(piece) });
 
     /// <summary>Darkens places that can't be used now.</summary>
     public Node DarkenPlaces(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(GetOutline)]));
 
     private SKPath GetOutline(int piece)
     {
-        var place = TopLeftOf(piece);
+        var place = GetTopLeft(piece);
         return cardboard.GetOutline(piece, cellSize).Moved(place.X, place.Y);
     }
 
@@ -86,7 +86,7 @@ public sealed class JigsawBoard : Node
 
     private Steps PlayFinish()
     {
-        if (Lives) yield break;
+        if (IsFinished) yield break;
         var lightLayer = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
         PrepareFinish();
         double deadline = App.Current.RealTime + PaintTimeout;
@@ -108,7 +108,7 @@ public sealed class JigsawBoard : Node
     /// <summary>Returns the opacity of a piece, which disappears when the light reaches it.</summary>
     private float GetOpacity(JigsawPiece piece, float progress)
     {
-        var (column, row) = cardboard.CellOf(piece.Index);
+        var (column, row) = cardboard.GetCell(piece.Index);
         // from 0 for the piece at the upper right, which the light reaches first, to 1 for the piece at the lower left
         float place = (cardboard.Columns - column + row) / (2f * cardboard.Columns);
         float light = progress * 1.4f - .2f;
@@ -122,7 +122,7 @@ public sealed class JigsawBoard : Node
         missingPicture.Active = false;
         pieceLayer.Refill();
         finishedPicture.StartAnimation();
-        Lives = true;
+        IsFinished = true;
     }
 
     protected override bool CanAppearLate => true;

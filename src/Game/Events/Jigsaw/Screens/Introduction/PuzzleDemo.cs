@@ -42,7 +42,7 @@ public sealed class PuzzleDemo(int boardId) : Replay
         float cellSize = BoardWidth / Columns;
         var piece = Add(new JigsawPiece(cardboard, index, cellSize));
         yield return Wait.Layout;
-        Vector2 from = pack.Center, to = board.ToScreen(board.TopLeftOf(index) + V(cellSize, cellSize) / 2);
+        Vector2 from = pack.Center, to = board.ToScreen(board.GetTopLeft(index) + V(cellSize, cellSize) / 2);
         yield return piece.Tween(.7f, t =>
         {
             piece.Center = Vector2.Lerp(from, to, t) - V(0, 110 * t * (1 - t));

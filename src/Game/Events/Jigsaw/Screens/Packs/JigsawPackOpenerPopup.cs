@@ -25,7 +25,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
     public JigsawPackOpenerPopup()
     {
-        popuper.popupIn = popuper.popupOut = PopupDirection.Fade;
+        popuper.popupIn = PopupDirection.Fade;
+        popuper.popupOut = PopupDirection.Fade;
         popuper.faderTransparency = .84f;
         popuper.veilColour = new(0xFF251A5E);
     }
@@ -34,7 +35,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         isFirstPack = Jigsaw.PlayerData.freePack;
         packs = Jigsaw.OpenPacks();
-        CardboardCache.Current.BeginPrinting();                          // while the player looks at the closed pack
+        CardboardCache.Current.BeginPrinting();  // while the player looks at the closed pack
     }
 
     protected override Node Build()

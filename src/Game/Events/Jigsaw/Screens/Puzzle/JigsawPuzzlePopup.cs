@@ -83,22 +83,22 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         return MakeColumn(title, goal, middle, tray, controls);
     }
 
-    private static Node MakeRow(Insets padding, params Node[] parts) => new()
+    private static Node MakeRow(Insets padding, params Node[] children) => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Padding = padding, Layout = Layout.Row(), Children = parts,
+        Width = Length.Fill, Height = Length.Fill, Padding = padding, Layout = Layout.Row(), Children = children,
     };
 
-    private static Node MakeColumn(params Node[] parts) => new()
+    private static Node MakeColumn(params Node[] children) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
-        Children = parts,
+        Children = children,
     };
 
     /// <summary>
-    /// True unless a show is running or another node lies above. After a rebuild, an open question is asked again, and
-    /// a piece that is held stays in the hand.
+    /// True unless something happens by itself, or another node lies above. After a rebuild, an open question is asked
+    /// again, and a piece that is held stays in the hand.
     /// </summary>
-    protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
+    protected override bool CanBeRebuilt => !isBusy && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
 
     /// <summary>The size of the board, and a number for the arrangement of everything else.</summary>
     protected override Vector2 LayoutKey
@@ -178,7 +178,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// <summary>Closes the popup. If there is something in the tray, it first offers to place everything.</summary>
     private void ConfirmClose()
     {
-        if (isShowing) return;
+        if (isBusy) return;
         if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));
         else Close();
     }

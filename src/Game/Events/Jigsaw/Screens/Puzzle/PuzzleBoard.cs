@@ -52,7 +52,7 @@ public sealed class PuzzleBoard : Node
     }
 
     /// <summary>Returns the middle of a piece's place, on the screen.</summary>
-    public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.TopLeftOf(piece) + V(cellSize, cellSize) / 2);
+    public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.GetTopLeft(piece) + V(cellSize, cellSize) / 2);
 
     /// <summary>Returns the place of a piece if the piece is dropped near it, or null if it is too far away.</summary>
     public Vector2? FindDropPlace(int piece, Vector2 position, float range = 1)

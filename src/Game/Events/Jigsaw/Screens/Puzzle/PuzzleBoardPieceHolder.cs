@@ -57,7 +57,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         AddJokers();
         AddPieces(previousPieces == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(GetIndexes(previousPieces)));
-        if (IsEmpty) Opacity = 0;                                       // hidden until there is something in it
+        if (IsEmpty) Opacity = 0;  // hidden until there is something in it
     }
 
     private float PieceSize => cellSize * trayScale * CellsPerPiece;

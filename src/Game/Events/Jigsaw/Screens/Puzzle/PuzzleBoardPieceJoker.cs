@@ -41,7 +41,7 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
         Draggable.Dropped = position =>
         {
             if (board.FindJokerPlace(position) is { } piece) ConfirmJokerPlacement(piece);
-            else Draggable.GoHome();                                // another popup has moved the board away meanwhile
+            else Draggable.GoHome();  // another popup has moved the board away meanwhile
         };
     }
 

@@ -41,7 +41,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 
     protected override void OnShow()
     {
-        ToolTipBubble.Dismiss();                            // the bubbles belong to something below
+        ToolTipBubble.Dismiss();  // the bubbles belong to something below
         SpeechBubbleManager.ForceHideBubble();
         Tween(.2f, t => Opacity = t);
         Find<Card>()!.PopIn();

@@ -30,7 +30,7 @@ internal static class PetTrunk
     }
 
     /// <summary>Draws the trunk for a still picture.</summary>
-    public static void Draw(ClayPen c, PetShape shape)
+    public static void DrawStill(ClayPen c, PetShape shape)
     {
         c.Canvas.Save();
         c.Canvas.Translate(0, GetRootY(shape));

@@ -9,13 +9,14 @@ public sealed partial class JigsawPuzzlePopup
     private const float HeightAroundPicture = 680;
 
     /// <summary>True while something happens by itself that the player should see to its end.</summary>
-    private bool isShowing;
+    private bool isBusy;
     /// <summary>True from the moment at which the popup handles the end of the run.</summary>
     private bool isOver;
     private readonly List<List<Reward>> unopenedRewards = [];
-    private Routine? showRoutine;
+    /// <summary>Opens the packs and boxes that have waited for the player.</summary>
+    private Routine? openingRoutine;
 
-    protected override bool ClosesForSync => !isShowing;
+    protected override bool ClosesForSync => !isBusy;
 
     /// <summary>
     /// Opens the packs first, and then shows the table. A player who has never seen the table goes there first, to read
@@ -37,11 +38,11 @@ public sealed partial class JigsawPuzzlePopup
 
     private void ShowTable()
     {
-        if (Jigsaw.IsBoardCompleted && !isShowing) ShowFinishedPicture();
+        if (Jigsaw.IsBoardCompleted && !isBusy) ShowFinishedPicture();
         base.Open();
         whenOpened = () =>
         {
-            if (showRoutine is not { Ended: false }) showRoutine = Start(ShowPacksAndRewards());
+            if (openingRoutine is not { Ended: false }) openingRoutine = Start(ShowPacksAndRewards());
             PlayAnimation(WaitForEnd);
         };
     }
@@ -55,8 +56,8 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps WaitForEnd()
     {
-        yield return showRoutine;
-        yield return Wait.Until(() => !Jigsaw.IsInProgress && !isShowing && IsInFront);
+        yield return openingRoutine;
+        yield return Wait.Until(() => !Jigsaw.IsInProgress && !isBusy && IsInFront);
         yield return Start(StartEventEndedFlow());
     }
 
@@ -86,7 +87,7 @@ public sealed partial class JigsawPuzzlePopup
     {
         if (paidSegments.Count == 0) yield break;
         using var block = BlockInput("segmentReward", this);
-        isShowing = true;
+        isBusy = true;
         unopenedRewards.AddRange(paidSegments.Select(segment => Jigsaw.PaidRewards[segment]));
         if (Jigsaw.IsBoardCompleted) unopenedRewards.Add(Jigsaw.EventData!.GrandReward);
         yield return Wait.Seconds(.25f);
@@ -94,20 +95,20 @@ public sealed partial class JigsawPuzzlePopup
         {
             yield return board.Glow(segment);
             if (board.TakeBox(segment) is { } box)
-                yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.PaidRewards[segment]));
+                yield return Start(OpenBox(box, Jigsaw.PaidRewards[segment]));
         }
         if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
-        else tray.SetupPiecesForPlacing(tray);                              // a prize may hold a joker
-        isShowing = false;
+        else tray.SetupPiecesForPlacing(tray);  // a prize may hold a joker
+        isBusy = false;
         unopenedRewards.Clear();
     }
 
     public override IEnumerable<Reward> UnshownRewards => unopenedRewards.SelectMany(prize => prize);
 
-    private Steps OpenBox(Node box, BoxesRank rank, List<Reward> rewards)
+    private Steps OpenBox(Node box, List<Reward> rewards)
     {
         unopenedRewards.Remove(rewards);
-        yield return PrizeBox.Open(this, box, rank, rewards);
+        yield return PrizeBox.Open(this, box, BoxesRank.Silver, rewards);
     }
 
     private Steps GrandRewardFlow()
@@ -121,7 +122,7 @@ public sealed partial class JigsawPuzzlePopup
         yield return goal.HideAllButPrizes();
         var prizes = Jigsaw.EventData!.GrandReward;
         unopenedRewards.Remove(prizes);
-        goal.FadeOut();                                                     // the popup shows the prizes now
+        goal.FadeOut();  // the popup shows the prizes now
         yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = goal.GetPrizePosition }));
         celebration.Remove();
         yield return Start(GlideToNewLayout());
@@ -172,8 +173,8 @@ public sealed partial class JigsawPuzzlePopup
     /// </summary>
     private Steps AutoPlacePieces()
     {
-        isShowing = true;
-        using var showing = Lease("the tray is emptied", () => isShowing = false);
+        isBusy = true;
+        using var showing = Lease("the tray is emptied", () => isBusy = false);
         using var block = BlockInput("autoPlacing", this);
         var (pieces, jokers, paidSegments) = Jigsaw.PlaceEverything();
         if (isOver) Jigsaw.EndEvent();
@@ -183,7 +184,7 @@ public sealed partial class JigsawPuzzlePopup
         if (Jigsaw.IsBoardCompleted)
         {
             block.End();
-            yield return Wait.Seconds(2);                                   // time to look at the picture
+            yield return Wait.Seconds(2);  // time to look at the picture
         }
         yield return Wait.Seconds(1);
         Close();
