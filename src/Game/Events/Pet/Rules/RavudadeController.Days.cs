@@ -77,6 +77,10 @@ public sealed partial class RavudadeController
         if (PlayerData.eventUnlocked) Count(requirement => requirement.GetPoints(level));
     }
 
+    /// <summary>
+    /// Adds points to the tasks of today. The configuration decides what is counted, even on the first day, when new
+    /// players have easier tasks of their own.
+    /// </summary>
     private void Count(Func<ConsumableBase, int> getPoints)
     {
         if (EventData?.questsPerMilestone.ElementAtOrDefault(PlayerData.currentMilestone) is not { } today) return;

@@ -3,9 +3,9 @@ using Care = Zimoweave.RavudadeQuestType;
 namespace Zimoweave;
 
 /// <summary>What the player can do for the pet. Everything is saved at once, before the animation begins.</summary>
-public sealed class RavudadePet(RavudadeController of)
+public sealed class RavudadePet(RavudadeController controller)
 {
-    private RavudadePlayerData Data => of.PlayerData;
+    private RavudadePlayerData Data => controller.PlayerData;
 
     /// <summary>True if the pet hasn't had this kind of care since midnight.</summary>
     public bool Wants(Care care) => PetCalendar.CountNights(Data.LastCareTime(care), PetCalendar.Now) > 0;

@@ -59,6 +59,7 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     /// <summary>True if the pet can still be cared for.</summary>
     internal bool IsGrowing => !petDead && !allRewardsClaimed;
 
+    // ---- the fields of one kind of care, which can also be assigned
     internal ref int QuestScore(Care care) =>
         ref care.ChooseFrom(ref feedQuestScore, ref playQuestScore, ref cleanQuestScore);
 
@@ -72,6 +73,7 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     internal ref DateTimeOffset LastCareTime(Care care) =>
         ref care.ChooseFrom(ref lastFed, ref lastPlayedWith, ref lastCleaned);
 
+    // ---- progress
     internal int RequiredScore(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
     internal bool HasAnyDailyQuestScoreProgress => feedQuestScore + playQuestScore + cleanQuestScore > 0;
     /// <summary>Returns how much of a task is done. 1 is all of it, and more is possible.</summary>
@@ -101,11 +103,14 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
         foreach (var care in Enum.GetValues<Care>()) Correct(ref LastCareTime(care));
         Correct(ref lastReset);
 
-        void Correct(ref DateTimeOffset date) { if (date > now) date = now; }
+        void Correct(ref DateTimeOffset date)
+        {
+            if (date > now) date = now;
+        }
     }
 }
 
-/// <summary>What the map has already told the player about the pet today.</summary>
+/// <summary>What the map has already shown the player about the pet today.</summary>
 public sealed class RavudadeQuestShowSave : SaveData<RavudadeQuestShowSave>
 {
     public bool isCleanQuestShown, isFeedQuestShown, isPlayQuestShown, isPetDeathShown, isPetAboutToDieShown,

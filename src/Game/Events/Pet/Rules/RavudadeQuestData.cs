@@ -22,6 +22,7 @@ public abstract class ConsumableBase(int requiredScore, QuestIcon iconType, stri
     /// <summary>The key of the text that tells what to do.</summary>
     public string Tooltip { get; set; } = tooltip;
 
+    /// <summary>Returns the points for something that was spent.</summary>
     internal virtual int GetPoints(Consumable spent, int amount) => 0;
     /// <summary>Returns the points for a level that was won, lost or left.</summary>
     internal virtual int GetPoints(LevelStats level) => 0;

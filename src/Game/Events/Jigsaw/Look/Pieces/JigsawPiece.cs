@@ -40,7 +40,15 @@ public sealed class JigsawPiece : Draggable
     }
 
     /// <summary>The scale of the piece in the tray. In the player's hand it grows to its full size.</summary>
-    public float TrayScale { get; init => Scale = field = value; } = 1;
+    public float TrayScale
+    {
+        get;
+        init
+        {
+            field = value;
+            Scale = value;
+        }
+    } = 1;
 
     protected override Vector2 ToDragged(Vector2 point) => point / Scale;
 

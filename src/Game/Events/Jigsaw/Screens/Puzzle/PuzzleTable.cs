@@ -15,9 +15,9 @@ public sealed class PuzzleTable : ClayPicture
         for (float x = w / 2 % (2 * SquareSize) - 2 * SquareSize; x < w; x += 2 * SquareSize)
             clay.Flat(RoundRect(x, 0, SquareSize, h), check.Fade(.35f));
         for (float y = 0; y < h; y += 2 * SquareSize) clay.Flat(RoundRect(0, y, w, SquareSize), check.Fade(.35f));
-        // then the lamp is above the middle
         bool isBesideCard = PictureWindow.IsEnlarged(w) && Up<PictureWindow>() != null;
-        using var shader = SKShader.CreateRadialGradient(new(w * (isBesideCard ? .5f : .4f), h * .38f), h * .62f,
+        float lampX = w * (isBesideCard ? .5f : .4f);
+        using var shader = SKShader.CreateRadialGradient(new(lampX, h * .38f), h * .62f,
             [lamp.Fade(.34f), lamp.Fade(0), new Color(0xFF0E3A5C).Fade(.42f)], [0, .55f, 1], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = shader, IsDither = true };
         clay.Canvas.DrawRect(0, 0, w, h, light);
