@@ -6,7 +6,8 @@ public sealed partial class LavaEvent
     private static DailyWinStreakManager Streaks => Player.DailyWinStreak;
     private static Random Random => App.Current.Random;
 
-    private DefaultRewardConfig Default => StreakConfig.DefaultConfigs[Version % StreakConfig.DefaultConfigs.Count];
+    private DefaultRewardConfig DefaultConfig =>
+        StreakConfig.DefaultConfigs[Version % StreakConfig.DefaultConfigs.Count];
 
     internal override bool CanBePlayed => InitialPlayerCount > 1 && (StreakConfig.UseStreakBaseConfig
         ? StreakConfig is { PossibleNumberOfWinners.Count: > 0 } or { DefaultConfigs.Count: > 0 }
@@ -29,15 +30,21 @@ public sealed partial class LavaEvent
 
     private bool HasAnyStreak => Streaks.HasAnyStreakInLastDays(StreakConfig.PreviousDaysForAverageMaxStreak);
     public float GetAverageMaxStreak => Streaks.GetAverageMaxStreak(StreakConfig.PreviousDaysForAverageMaxStreak);
-    public string GetSegmentationString =>
-        !StreakConfig.UseStreakBaseConfig ? "non-segmented" : HasAnyStreak ? "segmented" : "segmented_default";
+    public string GetSegmentationString
+    {
+        get
+        {
+            if (!StreakConfig.UseStreakBaseConfig) return "non-segmented";
+            return HasAnyStreak ? "segmented" : "segmented_default";
+        }
+    }
 
     public int GetTotalLevels
     {
         get
         {
             if (!StreakConfig.UseStreakBaseConfig) return TotalLevels;
-            return HasAnyStreak ? GetNumberOfLevelsBasedOnStreak() : Default.NumberOfLevels;
+            return HasAnyStreak ? GetNumberOfLevelsBasedOnStreak() : DefaultConfig.NumberOfLevels;
         }
     }
 
@@ -52,7 +59,7 @@ public sealed partial class LavaEvent
     public int DetermineFinalPlayerCount()
     {
         if (!StreakConfig.UseStreakBaseConfig) return RandomBetween(FinalStepPlayerRange.x, FinalStepPlayerRange.y);
-        return HasAnyStreak ? GetNumberOfWinners() : Default.Winners;
+        return HasAnyStreak ? GetNumberOfWinners() : DefaultConfig.Winners;
     }
 
     /// <summary>Returns the number of winners. It is the same for everybody who plays this version.</summary>
@@ -66,7 +73,8 @@ public sealed partial class LavaEvent
     public List<Reward> CreateMyRewards()
     {
         if (!StreakConfig.UseStreakBaseConfig) return [.. RewardRanges.Select(range => range.PickReward(Random))];
-        return HasAnyStreak ? DivideTreasure(CalculateTotalRewardsFromStreak(), GetNumberOfWinners()) : Default.Rewards;
+        if (!HasAnyStreak) return DefaultConfig.Rewards;
+        return DivideTreasure(CalculateTotalRewardsFromStreak(), GetNumberOfWinners());
     }
 
     /// <summary>Returns the treasure that all winners share.</summary>
@@ -84,25 +92,30 @@ public sealed partial class LavaEvent
     /// </summary>
     private List<Reward> CalculateTotalRewardsFromStreak()
     {
-        var sizes = StreakConfig;
+        var config = StreakConfig;
         int levels = GetTotalLevels, winners = GetNumberOfWinners();
-        float coins = sizes.RewardMultiplier * levels * sizes.CoinMultiplierPerLevel * winners;
-        float energy = winners * levels * sizes.EnergyMultiplierStreakReward;
+        float coins = config.RewardMultiplier * levels * config.CoinMultiplierPerLevel * winners;
+        int roundedCoins = 100 * (int)MathF.Ceiling(coins / 100);
+        float energy = winners * levels * config.EnergyMultiplierStreakReward;
+        int roundedEnergy = 10 * (int)MathF.Ceiling(energy / 10);
+        List<Reward> rewards =
+        [
+            new(Consumable.Coin, Math.Min(config.MaxCoinsStreakReward * winners, roundedCoins)),
+            new(Consumable.Energy, Math.Min(config.MaxEnergyStreakReward * winners, roundedEnergy)),
+        ];
+
+        // The boosters are distributed evenly; if one is left over, it is a shovel, and the next one a rocket.
         int boosters = levels < 3 ? 0 : (levels - 5) / 3 + 1;
-        (Consumable Kind, int Most)[] kinds =
-        [
-            (Consumable.BoosterShovel, sizes.MaxShovelStreakReward),
-            (Consumable.BoosterRocket, sizes.MaxRocketStreakReward),
-            (Consumable.BoosterPaint, sizes.MaxPaintStreakReward),
-        ];
-        return
-        [
-            new(Consumable.Coin, Math.Min(sizes.MaxCoinsStreakReward * winners, 100 * (int)MathF.Ceiling(coins / 100))),
-            new(Consumable.Energy,
-                Math.Min(sizes.MaxEnergyStreakReward * winners, 10 * (int)MathF.Ceiling(energy / 10))),
-            .. kinds.Select((kind, i) => new Reward(kind.Kind, winners * Math.Min(kind.Most, (boosters + 2 - i) / 3)))
-                .Where(reward => reward.amount > 0),
-        ];
+        AddBoosters(Consumable.BoosterShovel, (boosters + 2) / 3, config.MaxShovelStreakReward);
+        AddBoosters(Consumable.BoosterRocket, (boosters + 1) / 3, config.MaxRocketStreakReward);
+        AddBoosters(Consumable.BoosterPaint, boosters / 3, config.MaxPaintStreakReward);
+        return rewards;
+
+        void AddBoosters(Consumable type, int amount, int maxAmount)
+        {
+            int total = winners * Math.Min(amount, maxAmount);
+            if (total > 0) rewards.Add(new(type, total));
+        }
     }
 
     // ---- how fast the crowd shrinks
@@ -112,7 +125,7 @@ public sealed partial class LavaEvent
     /// </summary>
     public int GetGroupIndex(int currentLevel)
     {
-        int group = Array.FindIndex(GroupStepDivisors, end => currentLevel - 1 < end);
+        int group = Array.FindIndex(GroupStepDivisors, groupEnd => currentLevel - 1 < groupEnd);
         return group >= 0 ? group : GroupStepDivisors.Length;
     }
 
@@ -125,5 +138,6 @@ public sealed partial class LavaEvent
     /// Returns a random number from the first value on and below the second. If the second is the smaller one, the two
     /// change places.
     /// </summary>
-    internal static int RandomBetween(int from, int below) => Random.Next(Math.Min(from, below), Math.Max(from, below));
+    internal static int RandomBetween(int first, int second) =>
+        Random.Next(Math.Min(first, second), Math.Max(first, second));
 }

@@ -76,9 +76,9 @@ public sealed class CurrencyRewardRange
     /// <summary>If this is 2 or more, the amount is rounded to the nearest multiple of it.</summary>
     public int RoundUpNearest;
 
-    public Reward PickReward(Random chance)
+    public Reward PickReward(Random random)
     {
-        int amount = chance.Next(MinAmount, MaxAmount + 1);
+        int amount = random.Next(MinAmount, MaxAmount + 1);
         if (RoundUpNearest > 1) amount = (amount + RoundUpNearest / 2) / RoundUpNearest * RoundUpNearest;
         return new(CurrencyType, amount);
     }

@@ -42,6 +42,7 @@ public sealed partial class LavaEventController
     }
 
     private bool HasStageChanged => PlayerData.CurrentStage != PlayerData.PreviousStage;
+
     /// <summary>True until the player has seen the crowd of this run arrive.</summary>
     public bool IsStartUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
 
@@ -58,35 +59,33 @@ public sealed partial class LavaEventController
     }
 
     /// <summary>Shows the state of the run: lost, won, in a pause, new, or going on.</summary>
-    /// <param name="then">Called when the player has closed the last popup.</param>
-    /// <param name="why">What analytics is told if a run that goes on is shown without a click.</param>
-    public void ShowRunState(Action? then = null, PopupInfo? why = null)
+    /// <param name="onClosed">Called when the player has closed the last popup.</param>
+    /// <param name="popupInfo">What analytics is told if a run that goes on is shown without a click.</param>
+    public void ShowRunState(Action? onClosed = null, PopupInfo? popupInfo = null)
     {
-        if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, then);
-        else if (ClaimRewards() is { } prize) ShowLater(PopupType.LavaEventReward, prize, then);
-        else if (!PlayerData.IsEventActive) ShowIntro(LavaEventIntroState.AvailableLater, then);
-        else
+        if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, onClosed);
+        else if (ClaimRewards() is { } prize) ShowLater(PopupType.LavaEventReward, prize, onClosed);
+        else if (!PlayerData.IsEventActive) ShowIntro(LavaEventIntroState.AvailableLater, onClosed);
+        else if (IsStartUnseen)
         {
-            var usualInfo = new PopupInfo("lavaEventPopup");
-            if (IsStartUnseen)
-            {
-                ShowIntro(LavaEventIntroState.Start);
-                ShowLater(PopupType.LavaEventPlayerStatus, true);
-                ShowLater(PopupType.LavaEvent, true, then, usualInfo);
-            }
-            else ShowLater(PopupType.LavaEvent, null, then, why ?? usualInfo);
+            ShowIntro(LavaEventIntroState.Start);
+            ShowLater(PopupType.LavaEventPlayerStatus, true);
+            ShowLater(PopupType.LavaEvent, true, onClosed, UsualPopupInfo);
         }
+        else ShowLater(PopupType.LavaEvent, null, onClosed, popupInfo ?? UsualPopupInfo);
     }
 
-    private void ShowIntro(LavaEventIntroState state, Action? then = null)
+    private static PopupInfo UsualPopupInfo => new("lavaEventPopup");
+
+    private void ShowIntro(LavaEventIntroState state, Action? onClosed = null)
     {
         JustFailedEvent = false;
-        ShowLater(PopupType.LavaEventIntro, state, then);
+        ShowLater(PopupType.LavaEventIntro, state, onClosed);
     }
 
     private static void ShowLater(
-        PopupType popup, object? param = null, Action? then = null, PopupInfo? why = null) =>
-        PopupManager.Instance.ShowPopupLater(popup, param, onHideCallback: then, popupInfo: why);
+        PopupType popup, object? param = null, Action? onClosed = null, PopupInfo? popupInfo = null) =>
+        PopupManager.Instance.ShowPopupLater(popup, param, onHideCallback: onClosed, popupInfo: popupInfo);
 }
 
 /// <summary>Shows the state of the run when it is this event's turn on the map.</summary>
@@ -97,9 +96,13 @@ public sealed class InteractionShowLavaEventPopup : ZimoInteraction
     public override void Run()
     {
         var lava = EventsManager.Get<LavaEventController>();
-        if (lava.CanBeShown)
-            lava.ShowRunState(Game.RunMapInteractionQueue, new(PopupGroup.Update, popupPlacement,
-                PopupPlacementType.Event, popupPlacement + "_event_play_lava_event"));
-        else Game.RunMapInteractionQueue();
+        if (!lava.CanBeShown)
+        {
+            Game.RunMapInteractionQueue();
+            return;
+        }
+        var popupInfo = new PopupInfo(PopupGroup.Update, popupPlacement, PopupPlacementType.Event,
+            popupPlacement + "_event_play_lava_event");
+        lava.ShowRunState(onClosed: Game.RunMapInteractionQueue, popupInfo);
     }
 }

@@ -6,17 +6,21 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEventPlayerData>
 {
-    public override CardColours CardColours => CardColours.Lava;
     public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano") =>
-        Stakes.Instance.Add(StakeKind.Lava, () =>
-            IsInProgress && HasSeenStart && Game.Mode.CostsEnergy && PlayerData is { CurrentStage: > 0 } run
-                ? new(Icon, $"{run.CurrentStage}/{run.TotalLevels}") : null);
+        Stakes.Instance.Add(StakeKind.Lava, GetStake);
+
+    /// <summary>Returns the won levels of the run, which the player loses with the current level.</summary>
+    private Stake? GetStake()
+    {
+        if (!IsInProgress || !HasSeenStart || !Game.Mode.CostsEnergy || PlayerData.CurrentStage <= 0) return null;
+        return new(Icon, $"{PlayerData.CurrentStage}/{PlayerData.TotalLevels}");
+    }
+
+    public override CardColours CardColours => CardColours.Lava;
+    public override string Icon => LavaEventTheme.GetIcon(base.Icon);
 
     /// <summary>True if the player has won and still has to get the prize.</summary>
     protected override bool CanStillPay(LavaEvent run) => PlayerData.IsWon;
-
-    public override string Icon => LavaEventTheme.Sprite(base.Icon);
-
     protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
 
     // ---- times
@@ -39,7 +43,8 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     {
         data.ShouldAutoShowInfoPopup = PlayerData.version <= 1 || PlayerData.ShouldAutoShowInfoPopup;
         data.InitializeEventValues();
-        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEndTime);
+        data.onboarding = EventData!.OnboardingEvent;
+        data.EndTime = RunEndTime;
         JustFailedEvent = false;
     }
 
@@ -53,9 +58,9 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     protected override void OnEnabled(Owner run)
     {
         run.Listen(GameManager.OnLevelOver, UpdateStep);
-        run.Listen(GameManager.OnGameRewind, how =>
+        run.Listen(GameManager.OnGameRewind, currency =>
         {
-            if (CountsInMode(Game.Mode)) PlayerData.IncreaseRewindsUsed(how);
+            if (CountsInMode(Game.Mode)) PlayerData.IncreaseRewindsUsed(currency);
         });
         run.Listen(GameManager.OnCoinSpent, amount =>
         {

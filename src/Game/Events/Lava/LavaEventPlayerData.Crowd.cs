@@ -23,10 +23,9 @@ public sealed partial class LavaEventPlayerData
         int group = Config.GetGroupIndex(CurrentStage);
         if (group < Config.GroupStepDivisors.Length) ProcessEarlyStages(group);
         else ProcessFinalStage(group);
-        // Nobody who has dropped out comes back, so before the end there are always at least as many players as will
-        // win.
-        RemainingPlayers = CurrentStage == TotalLevels ? TargetFinalPlayerCount
-            : Math.Max(RemainingPlayers, TargetFinalPlayerCount);
+        // Nobody who has dropped out comes back, so there are always at least as many players as will win.
+        RemainingPlayers = Math.Max(RemainingPlayers, TargetFinalPlayerCount);
+        if (CurrentStage == TotalLevels) RemainingPlayers = TargetFinalPlayerCount;
     }
 
     /// <summary>
@@ -35,11 +34,15 @@ public sealed partial class LavaEventPlayerData
     private void ProcessEarlyStages(int group)
     {
         if (StageInCycle(CurrentStage) < Config.GroupStepDivisors[group])
-            RemainingPlayers -= CalculateReductionToReachThreshold(
-                RemainingPlayers, Config.GetMaxPlayerThreshold(group), group, MinLostEarly);
+        {
+            int threshold = Config.GetMaxPlayerThreshold(group);
+            RemainingPlayers -= CalculateReductionToReachThreshold(RemainingPlayers, threshold, group, MinLostEarly);
+        }
         else
-            RemainingPlayers = Math.Max(Config.GetMinPlayerThreshold(group),
-                RemainingPlayers - CalculatePlayersLostForGroup(RemainingPlayers, group, MinLostEarly));
+        {
+            RemainingPlayers -= CalculatePlayersLostForGroup(RemainingPlayers, group, MinLostEarly);
+            RemainingPlayers = Math.Max(Config.GetMinPlayerThreshold(group), RemainingPlayers);
+        }
     }
 
     private void ProcessFinalStage(int group)
@@ -55,18 +58,19 @@ public sealed partial class LavaEventPlayerData
     private static int MaxPlayersLost(int players, int group) =>
         (int)MathF.Floor(Config.GetMaxEliminationPercentage(group) * players);
 
-    private int CalculateReductionToReachThreshold(int players, int threshold, int group, int least)
+    private int CalculateReductionToReachThreshold(int players, int threshold, int group, int minLost)
     {
-        int most = MaxPlayersLost(players, group), lost = players - threshold;
-        bool isSparing = StageInCycle(CurrentStage - 1) == 0;
-        if (isSparing)
-            lost -= LavaEvent.RandomBetween((int)MathF.Floor(Config.RandomReductionFraction * threshold), most);
-        return lost < least ? least : Math.Min(lost, most);
+        int maxLost = MaxPlayersLost(players, group), lost = players - threshold;
+        bool losesFewer = StageInCycle(CurrentStage - 1) == 0;
+        if (losesFewer)
+            lost -= LavaEvent.RandomBetween((int)MathF.Floor(Config.RandomReductionFraction * threshold), maxLost);
+        return lost < minLost ? minLost : Math.Min(lost, maxLost);
     }
 
-    private static int CalculatePlayersLostForGroup(int players, int group, int least)
+    private static int CalculatePlayersLostForGroup(int players, int group, int minLost)
     {
-        int room = Math.Max(0, players - Config.GetMinPlayerThreshold(group)) + 1;
-        return LavaEvent.RandomBetween(1, Math.Max(least, Math.Min(MaxPlayersLost(players, group), room)));
+        int aboveThreshold = Math.Max(0, players - Config.GetMinPlayerThreshold(group));
+        int maxLost = Math.Min(MaxPlayersLost(players, group), aboveThreshold + 1);
+        return LavaEvent.RandomBetween(1, Math.Max(minLost, maxLost));
     }
 }

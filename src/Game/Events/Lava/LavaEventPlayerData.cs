@@ -50,13 +50,14 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
         RewindsAdsWatched = 0;
         RemainingPlayers = PreviousRemainingPlayers = Config.InitialPlayerCount;
         LastCooldownStartTime = default;
-        if (Config.SuitsPlayer) Measure();  // otherwise the new run has the measures of the last one
+        if (Config.SuitsPlayer) SetLengthAndPrizes();  // otherwise the new run is like the last one
         UpdateCurrentRewards();
     }
 
-    private void Measure()
+    private void SetLengthAndPrizes()
     {
-        (SegmentationAnalytics, AverageMaxStreak) = (Config.GetSegmentationString, Config.GetAverageMaxStreak);
+        SegmentationAnalytics = Config.GetSegmentationString;
+        AverageMaxStreak = Config.GetAverageMaxStreak;
         TotalLevels = Config.GetTotalLevels;
         InitialRewards = Config.CreateMyRewards();
         TargetFinalPlayerCount = Config.DetermineFinalPlayerCount();
@@ -107,8 +108,8 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
 /// <summary>
 /// Tells analytics that a run is over: "failed", "finished" after a win, or "ended" if the time is up.
 /// </summary>
-public sealed class LavaAnalyticsEvent(LavaEventPlayerData run, string eventState) : BaseAnalitycsEvent("lava_lo_event",
-    "1-0-4", 0,
+public sealed class LavaAnalyticsEvent(LavaEventPlayerData run, string eventState)
+    : BaseAnalitycsEvent("lava_lo_event", "1-0-4", 0,
     ("activation_level", run.ActivationLevel), ("levels_passed", run.CurrentStage), ("event_state", eventState),
     ("gold_reward", run.InitialRewards.Find(reward => reward.type == Consumable.Coin).amount),
     ("players", run.TargetFinalPlayerCount), ("event_db_version", run.version), ("extra_lives_used", run.RewindsUsed),

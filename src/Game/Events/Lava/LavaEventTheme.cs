@@ -14,10 +14,11 @@ public static class LavaEventTheme
         ? theme : null;
 
     /// <summary>Returns the theme's own icon, if there is one: "fire" becomes "LavaEvent-Halloween/fire".</summary>
-    public static string Sprite(string usual)
+    public static string GetIcon(string usualIcon)
     {
+        if (Current == null) return usualIcon;
         string folder = $"LavaEvent-{Current}/";
-        return Current != null && AddressablesUtility.AssetExists("icons/" + folder, usual) ? folder + usual : usual;
+        return AddressablesUtility.AssetExists("icons/" + folder, usualIcon) ? folder + usualIcon : usualIcon;
     }
 
     /// <summary>
@@ -26,11 +27,12 @@ public static class LavaEventTheme
     /// </summary>
     public static string Key(LocalizationTable table, string key)
     {
-        string themed = $"{key}_{Current?.ToLowerInvariant()}";
+        if (Current == null) return key;
+        string themedKey = $"{key}_{Current.ToLowerInvariant()}";
         var texts = LanguageController.Instance.Table(Language.English, table).Texts;
-        return Current != null && texts.ContainsKey(themed) ? themed : key;
+        return texts.ContainsKey(themedKey) ? themedKey : key;
     }
 
-    public static string GetText(string key, params Variables with) =>
-        Zimoweave.Text.LiveOps(Key(LocalizationTable.LiveOps, key), with);
+    public static string GetText(string key, params Variables variables) =>
+        Text.LiveOps(Key(LocalizationTable.LiveOps, key), variables);
 }

@@ -3,21 +3,21 @@ namespace Zimoweave;
 /// <summary>The background: a lake of lava below a sleeping mountain. The air above the shore shimmers.</summary>
 public sealed class LavaLake : Node
 {
-    private const float StripHeight = 8, Above = 120, Below = 150;
+    private const float StripHeight = 8, ShimmerAbove = 120, ShimmerBelow = 150;
     private static readonly Color dusk = new(0xFFC98BDC), lava = new(0xFFFFA94F);
     private readonly bool isMountainAwake;
     private Node[] strips = [];
     private Vector2 sizeOfStrips;
     private float time;
 
-    public LavaLake(bool awake = false)
+    public LavaLake(bool isMountainAwake = false)
     {
-        this.isMountainAwake = awake;
+        this.isMountainAwake = isMountainAwake;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
         Clips = true;
-        Children = [new LavaSky(awake), new LavaSea(), new LavaGlow()];
+        Children = [new LavaSky(isMountainAwake), new LavaSea(), new LavaGlow()];
     }
 
     protected override bool IsAmbient => true;
@@ -36,9 +36,9 @@ public sealed class LavaLake : Node
     /// <summary>Draws plain colours that are seen until the images of sky and lava are painted.</summary>
     protected override void Draw(Pen pen)
     {
-        float shore = LavaPath.HorizonOf(ActualSize.Y);
-        pen.Box(new Rect(0, 0, ActualSize.X, shore), 0, dusk);
-        pen.Box(new Rect(0, shore, ActualSize.X, ActualSize.Y), 0, lava);
+        float shoreY = LavaPath.HorizonOf(ActualSize.Y);
+        pen.Box(new Rect(0, 0, ActualSize.X, shoreY), 0, dusk);
+        pen.Box(new Rect(0, shoreY, ActualSize.X, ActualSize.Y), 0, lava);
     }
 
     /// <summary>
@@ -48,22 +48,25 @@ public sealed class LavaLake : Node
     private void MakeStrips()
     {
         sizeOfStrips = ActualSize;
-        foreach (var old in strips) old.Remove();
-        float shore = LavaPath.HorizonOf(sizeOfStrips.Y);
-        int count = (int)((Above + Below) / StripHeight);
-        strips = [.. Enumerable.Range(0, count).Select(i => Add(MakeStrip(i * StripHeight - Above, shore), at: 2))];
+        foreach (var strip in strips) strip.Remove();
+        float shoreY = LavaPath.HorizonOf(sizeOfStrips.Y);
+        int count = (int)((ShimmerAbove + ShimmerBelow) / StripHeight);
+        strips = new Node[count];
+        for (int i = 0; i < count; i++)
+            strips[i] = Add(MakeStrip(i * StripHeight - ShimmerAbove, shoreY), at: 2);
     }
 
-    private Node MakeStrip(float fromShore, float shore) => new()
+    private Node MakeStrip(float offsetFromShore, float shoreY) => new()
     {
-        Anchor = Place.TopLeft, Offset = new(0, shore + fromShore), Width = Length.Fill, Height = StripHeight,
+        Anchor = Place.TopLeft, Offset = new(0, shoreY + offsetFromShore), Width = Length.Fill, Height = StripHeight,
         Clips = true,
         Children =
         [
             new ShimmerStrip
             {
-                Anchor = Place.TopLeft, Offset = new(0, -shore - fromShore), Width = sizeOfStrips.X,
-                Height = sizeOfStrips.Y, Children = [fromShore < 0 ? new LavaSky(isMountainAwake) : new LavaSea()],
+                Anchor = Place.TopLeft, Offset = new(0, -shoreY - offsetFromShore),
+                Width = sizeOfStrips.X, Height = sizeOfStrips.Y,
+                Children = [offsetFromShore < 0 ? new LavaSky(isMountainAwake) : new LavaSea()],
             },
         ],
     };

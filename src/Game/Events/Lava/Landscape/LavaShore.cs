@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// <summary>The far shore of the lake, after a won run: the winners hop ashore round the chest and cheer.</summary>
 public sealed class LavaShore : Node
 {
+    private const int WinnersPerRow = 4;
     private readonly Node chest;
     private readonly Node[] winners;
     private readonly Particles confetti = new()
@@ -14,30 +15,33 @@ public sealed class LavaShore : Node
     private float time, hopStrength;
     private bool isCheering;
 
-    public LavaShore(int winners)
+    public LavaShore(int winnerCount)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        int me = Player.PlayerAvatar;                           // every face appears only once
-        int[] others = [.. Enumerable.Range(1, winners).Where(face => face != me).Take(winners - 1)];
-        App.Current.Random.Shuffle(others);
-        this.winners = [.. others.Prepend(me).Select(MakeWinner)];
-        Children = [new LavaLake(awake: true), new Sand(), chest = new Chest(), .. this.winners, confetti];
+        // Each avatar appears only once.
+        int playerAvatar = Player.PlayerAvatar;
+        int[] otherAvatars =
+            [.. Enumerable.Range(1, winnerCount).Where(avatar => avatar != playerAvatar).Take(winnerCount - 1)];
+        App.Current.Random.Shuffle(otherAvatars);
+        winners = [.. otherAvatars.Prepend(playerAvatar).Select(MakeWinner)];
+        Children = [new LavaLake(isMountainAwake: true), new Sand(), chest = new Chest(), .. winners, confetti];
     }
 
     /// <summary>
     /// Returns the figure of a winner. The first one, the player, stands in front of the chest, the others in rows on
     /// both sides.
     /// </summary>
-    private static Node MakeWinner(int face, int i)
+    private static Node MakeWinner(int avatar, int i)
     {
-        if (i == 0) return new DuelPlayer(face, Portrait.OwnColour, 330, DuelPose.Cheer)
+        if (i == 0) return new DuelPlayer(avatar, Portrait.OwnColour, 330, DuelPose.Cheer)
         {
             Anchor = Place.Bottom, Offset = V(0, -270), Order = 20, Opacity = 0,
         };
-        int side = i % 2 * 2 - 1, row = (i - 1) / 2 / 4, column = (i - 1) / 2 % 4;
-        return new Portrait(face, Portrait.ColourOf(i), 132 - 10 * row)
+        int side = i % 2 == 0 ? -1 : 1, placeOnSide = (i - 1) / 2;
+        int row = placeOnSide / WinnersPerRow, column = placeOnSide % WinnersPerRow;
+        return new Portrait(avatar, Portrait.ColourOf(i), 132 - 10 * row)
         {
             Anchor = Place.Bottom, Offset = V(side * (196 + 82 * column + 34 * row), -320 - 140 * row - 26 * column),
             Order = 15 - 4 * row - column, Opacity = 0,

@@ -20,7 +20,7 @@ public sealed class LavaEventInfoPopup()
         while (true)
         {
             stage.Refill();
-            var scene = stage.Add(new LavaScene(1, 4, CrowdSize));
+            var scene = stage.Add(new LavaScene(frontPillow: 1, lastPillow: 4, CrowdSize));
             for (int i = 0; i < 3; i++)
             {
                 yield return Wait.Seconds(.9f);

@@ -15,33 +15,22 @@ public sealed class LavaEventIntroPopup : PopupBase
 
     protected override Node Build()
     {
-        bool starts = popupState == LavaEventIntroState.Start;
-        canBeClosed = !starts;
-        if (starts) Listen(Lava.stateChanged, Close);                  // the time ran out while the player was reading
-        return new PopupCard(LavaEventTheme.GetText("lava_event_title"), closes: !starts)
+        bool isStart = popupState == LavaEventIntroState.Start;
+        canBeClosed = !isStart;
+        if (isStart) Listen(Lava.stateChanged, Close);  // the time may run out while the player is reading
+        return new PopupCard(LavaEventTheme.GetText("lava_event_title"), closes: !isStart)
         {
             Width = 960, CardColours = CardColours.Lava,
             Children = popupState switch
             {
-                LavaEventIntroState.Start => Begin(),
-                LavaEventIntroState.Fail => MakeContent(new LavaSwimmerPicture(), FailText()),
-                _ when Lava.IsCooldownComplete =>
-                    MakeContent(new LavaPausePicture(), LavaEventTheme.GetText("lava_start_level", ("X", 0)),
-                    new TimePill(Lava)),
-                _ => MakeContent(new LavaPausePicture(),
-                    $"{LavaEventTheme.GetText("lava_available_timer")} {FormatPause()}"),
+                LavaEventIntroState.Start => MakeStartContent(),
+                LavaEventIntroState.Fail => MakeFailContent(),
+                _ => MakePauseContent(),
             },
         };
     }
 
-    private static string FormatPause()
-    {
-        var left = Lava.GetCooldownTimeLeft;
-        string hours = left.TotalHours < 1 ? "" : (int)left.TotalHours + Text.Misc("date_format_hour");
-        return hours + left.Minutes + Text.Misc("date_format_minute");
-    }
-
-    private Node[] Begin() =>
+    private Node[] MakeStartContent() =>
     [
         new PictureWindow(620, new LavaLake(), new LavaTreasurePicture()),
         new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
@@ -50,22 +39,39 @@ public sealed class LavaEventIntroPopup : PopupBase
         new BigButton(Text.Misc("start"), Close) { Name = "start" },
     ];
 
-    private Node[] MakeContent(Node scene, string words, params Node[] more) =>
+    /// <summary>
+    /// Returns the content for a lost run. If no other run can follow, the event ends for the player at this moment.
+    /// </summary>
+    private Node[] MakeFailContent()
+    {
+        var picture = new LavaSwimmerPicture();
+        if (Lava.HasTimeForNextRun)
+            return MakeContent(picture, LavaEventTheme.GetText("lava_failed_desc_new_soon"));
+        Lava.Finish("ended");
+        return MakeContent(picture, LavaEventTheme.GetText("lava_failed_desc"));
+    }
+
+    private Node[] MakePauseContent()
+    {
+        var picture = new LavaPausePicture();
+        if (Lava.IsCooldownComplete)
+            return MakeContent(picture, LavaEventTheme.GetText("lava_start_level", ("X", 0)), new TimePill(Lava));
+        return MakeContent(picture, $"{LavaEventTheme.GetText("lava_available_timer")} {FormatPause()}");
+    }
+
+    private static string FormatPause()
+    {
+        var timeLeft = Lava.GetCooldownTimeLeft;
+        string hours = timeLeft.TotalHours < 1 ? "" : (int)timeLeft.TotalHours + Text.Misc("date_format_hour");
+        return hours + timeLeft.Minutes + Text.Misc("date_format_minute");
+    }
+
+    private Node[] MakeContent(Node picture, string text, params Node[] extraNodes) =>
     [
-        new PictureWindow(620, new LavaLake(), scene),
-        new PopupText(words), .. more,
+        new PictureWindow(620, new LavaLake(), picture),
+        new PopupText(text), .. extraNodes,
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
     ];
-
-    /// <summary>
-    /// Returns the text for a lost run. If no other run can follow, the event ends for the player at this moment.
-    /// </summary>
-    private static string FailText()
-    {
-        if (Lava.HasTimeForNextRun) return LavaEventTheme.GetText("lava_failed_desc_new_soon");
-        Lava.Finish("ended");
-        return LavaEventTheme.GetText("lava_failed_desc");
-    }
 
     public override void Open()
     {

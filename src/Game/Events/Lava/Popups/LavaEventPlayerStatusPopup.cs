@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LavaEventPlayerStatusPopup : PopupBase
 {
-    private readonly TextScrubber count = new() { Width = Length.Fill, FontSize = 110, Weight = 800 };
+    private readonly TextScrubber countLabel = new() { Width = Length.Fill, FontSize = 110, Weight = 800 };
     private readonly Dictionary<RewardIcon, int> onScreenRewards = [];
     private readonly BigButton continueButton =
         new(Text.Misc("continue")) { Name = "continue", IsEnabled = false, Opacity = 0 };
@@ -16,7 +16,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
     private static LavaEventPlayerData Data => Lava.PlayerData;
-    private static int All => EventsManager.LavaEvent!.InitialPlayerCount;
+    private static int CrowdSize => EventsManager.LavaEvent!.InitialPlayerCount;
 
     public LavaEventPlayerStatusPopup() => canBeClosed = false;
 
@@ -24,36 +24,39 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     protected override Node Build()
     {
-        int shown = searchForPlayers ? 1 : Data.PreviousRemainingPlayers;
-        scene = searchForPlayers ? new LavaScene(0, Data.TotalLevels, All)
-            : new LavaScene(Data.CurrentStage + 1, Data.TotalLevels, shown);
-        scene.ArrivedPlayers = shown;
-        count.postfix = $"/{All}";
-        count.Text = $"{shown}/{All}";
+        int arrivedPlayers = searchForPlayers ? 1 : Data.PreviousRemainingPlayers;
+        scene = searchForPlayers ? new LavaScene(0, Data.TotalLevels, CrowdSize)
+            : new LavaScene(Data.CurrentStage + 1, Data.TotalLevels, arrivedPlayers);
+        scene.ArrivedPlayers = arrivedPlayers;
+        countLabel.postfix = $"/{CrowdSize}";
+        countLabel.Text = $"{arrivedPlayers}/{CrowdSize}";
         continueButton.SetOnClickEvent(Close);
-        whenClosed = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
+        whenClosed = () =>
+        {
+            if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
+        };
         return new PopupCard(LavaEventTheme.GetText("lava_event_title"), closes: false)
         {
             Width = 960, CardColours = CardColours.Lava,
-            Children = [new PictureWindow(860, scene), count, Prizes(), continueButton],
+            Children = [new PictureWindow(860, scene), countLabel, MakePrizes(), continueButton],
         };
     }
 
-    private Node Prizes()
+    private Node MakePrizes()
     {
         if (searchForPlayers) return new LavaTreasure(Lava.WithTokens(Data.TotalRewards));
         foreach (var reward in Data.TotalRewards)
         {
-            int previousShare = ShareOf(reward.amount, Data.PreviousRemainingPlayers);
+            int previousShare = GetShare(reward.amount, Data.PreviousRemainingPlayers);
             var icon = new RewardIcon().Setup(new(reward.type, previousShare));
-            onScreenRewards[icon] = ShareOf(reward.amount, Data.RemainingPlayers);
+            onScreenRewards[icon] = GetShare(reward.amount, Data.RemainingPlayers);
         }
         var tokens = Lava.WithTokens([]).Select(token => new RewardIcon().Setup(token));
         return new TileRows([.. onScreenRewards.Keys, .. tokens]);
     }
 
     /// <summary>Returns a player's share of a reward, which is at least one.</summary>
-    public static int ShareOf(int amount, int players) =>
+    public static int GetShare(int amount, int players) =>
         Math.Clamp((int)MathF.Round((float)amount / players), 1, Math.Max(1, amount));
 
     public override void Open()
@@ -68,9 +71,9 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         using var skip = Lease("a tap cuts it short", Add(new TapAnywhere(Close)).Remove);
         yield return Wait.Seconds(RandomBetween(.2f, .4f));
         int first = random.Next(21), second = random.Next(first, 62);
-        yield return Start(Count(0, first, RandomBetween(.5f, .8f)));
-        yield return Start(Count(first, second, RandomBetween(.5f, 1)));
-        yield return Start(Count(second, All, RandomBetween(.8f, 1.2f)));
+        yield return Start(CountPlayers(0, first, RandomBetween(.5f, .8f)));
+        yield return Start(CountPlayers(first, second, RandomBetween(.5f, 1)));
+        yield return Start(CountPlayers(second, CrowdSize, RandomBetween(.8f, 1.2f)));
         AllowClosing();
     }
 
@@ -79,21 +82,21 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     /// <summary>
     /// Counts the players up or down. The number is at least 1, because the player is there from the start.
     /// </summary>
-    private Steps Count(int from, int to, float seconds)
+    private Steps CountPlayers(int from, int to, float seconds)
     {
         from = Math.Max(1, from);
         to = Math.Max(1, to);
-        count.min = from;
-        count.max = to;
-        count.time = seconds;
-        count.Scrub();
+        countLabel.min = from;
+        countLabel.max = to;
+        countLabel.time = seconds;
+        countLabel.Scrub();
         yield return Tween(seconds, t => scene.ArrivedPlayers = (int)(from + (to - from) * t), Ease.Linear);
         yield return Wait.Seconds(RandomBetween(.1f, .3f));
     }
 
     private Steps ShowShares()
     {
-        yield return Start(Count(Data.PreviousRemainingPlayers, Data.RemainingPlayers, 1));
+        yield return Start(CountPlayers(Data.PreviousRemainingPlayers, Data.RemainingPlayers, 1));
         int i = 0;
         foreach (var (icon, share) in onScreenRewards)
         {

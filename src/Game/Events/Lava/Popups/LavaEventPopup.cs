@@ -8,10 +8,10 @@ public sealed class LavaEventPopup : PopupBase
 {
     private static readonly Layout rowLayout = Layout.Row(16), columnLayout = Layout.Column(16);
     private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly LavaPill avatars = new("busts-in-silhouette"), stageLabel = new("triangular-flag");
+    private readonly LavaPill playersLabel = new("busts-in-silhouette"), stageLabel = new("triangular-flag");
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
     /// <summary>Tells the player, while the crowd arrives, that a tap skips that.</summary>
-    private readonly Box skip = new()
+    private readonly Box skipHint = new()
     {
         Name = "skip", Anchor = Place.Bottom, Offset = new(0, -110), Height = 96, Radius = 48, Fill = Palette.Glass,
         Shadow = 16, Padding = (40, 0), Layout = Layout.Row(), Active = false, Touchable = false,
@@ -41,7 +41,7 @@ public sealed class LavaEventPopup : PopupBase
         Data.IsEventActivated = true;
         controls.Opacity = showIntro ? 0 : 1;
         controls.Touchable = !showIntro;
-        return new TapAnywhere(() => jump?.Finish()) { BlocksTouches = true, Children = [scene, controls, skip] };
+        return new TapAnywhere(() => jump?.Finish()) { BlocksTouches = true, Children = [scene, controls, skipHint] };
     }
 
     private Node[] MakeControls() =>
@@ -58,7 +58,7 @@ public sealed class LavaEventPopup : PopupBase
                     Children =
                     [
                         new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
-                        new Node { Layout = Layout.Row(16), Children = [avatars, stageLabel, new TimePill(Lava)] },
+                        new Node { Layout = Layout.Row(16), Children = [playersLabel, stageLabel, new TimePill(Lava)] },
                     ],
                 },
             ],
@@ -79,7 +79,7 @@ public sealed class LavaEventPopup : PopupBase
 
     private void UpdateUIValues()
     {
-        avatars.Text = $"{Data.PreviousRemainingPlayers}/{EventsManager.LavaEvent?.InitialPlayerCount}";
+        playersLabel.Text = $"{Data.PreviousRemainingPlayers}/{EventsManager.LavaEvent?.InitialPlayerCount}";
         stageLabel.Text = $"{Math.Min(Data.PreviousStage + 1, Data.TotalLevels)}/{Data.TotalLevels}";
         playButton.buttonText.Text = Text.Misc(CanContinue ? "play" : "finish");
     }
@@ -97,15 +97,17 @@ public sealed class LavaEventPopup : PopupBase
     private Steps Jump()
     {
         int fallen = Data.PreviousRemainingPlayers - Data.RemainingPlayers;
-        (Data.PreviousStage, Data.PreviousRemainingPlayers) = (Data.CurrentStage, Data.RemainingPlayers);
+        Data.PreviousStage = Data.CurrentStage;
+        Data.PreviousRemainingPlayers = Data.RemainingPlayers;
         Data.Save();
-        canBeClosed = controls.Touchable = false;
-        skip.Active = showIntro;
-        jump = Play(scene.Jump(fallen, landed: showIntro ? null : AllowInput, left: UpdateUIValues));
+        SetInputAllowed(false);
+        skipHint.Active = showIntro;
+        Action? allowInputEarly = showIntro ? null : () => SetInputAllowed(true);
+        jump = Play(scene.Jump(fallen, onLanded: allowInputEarly, onAllJumped: UpdateUIValues));
         yield return jump;
         jump = null;
-        skip.Active = false;
-        AllowInput();
+        skipHint.Active = false;
+        SetInputAllowed(true);
         showJump = false;
         Data.PlayersInitialized = true;
         Data.Save();
@@ -125,7 +127,11 @@ public sealed class LavaEventPopup : PopupBase
         if (!showIntro) controls.FadeTo(1);
     }
 
-    private void AllowInput() => canBeClosed = controls.Touchable = true;
+    private void SetInputAllowed(bool isAllowed)
+    {
+        controls.Touchable = isAllowed;
+        canBeClosed = isAllowed;
+    }
 
     private void ShowInfo()
     {
@@ -137,9 +143,8 @@ public sealed class LavaEventPopup : PopupBase
     private void Play()
     {
         Lava.RefreshState();
-        // the map introduces the club first
-        bool comesClub = Game.currentLevel == ConfigVariables.ZimoClubActivationLevel;
-        if (comesClub) Close();
+        bool isClubIntroducedNext = Game.currentLevel == ConfigVariables.ZimoClubActivationLevel;
+        if (isClubIntroducedNext) Close();  // the map introduces the club before the next level
         else PlayOn();
     }
 

@@ -62,12 +62,16 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 
     private Steps Reveal()
     {
-        using var block = BlockInput("waitForReveal");
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("waitForReveal");
+        using var fast = new FastForward(this);
         yield return shore.Start(shore.Arrive());
         foreach (var icon in createdRewards)
         {
-            icon.Tween(.35f, t => (icon.Scale, icon.Opacity) = (t, MathF.Min(1, 3 * t)), Ease.OutBack);
+            icon.Tween(.35f, t =>
+            {
+                icon.Scale = t;
+                icon.Opacity = MathF.Min(1, 3 * t);
+            }, Ease.OutBack);
             icon.ShowMe();
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
             yield return Wait.Seconds(.1f);
@@ -79,8 +83,8 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 
     private Steps SendRewardsHome()
     {
-        using var block = BlockInput("LavaRewards");
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("LavaRewards");
+        using var fast = new FastForward(this);
         continueButton.Active = false;
         yield return Start(new RewardFlight(this, arrivingRewards).Send(createdRewards));
         Close(true);

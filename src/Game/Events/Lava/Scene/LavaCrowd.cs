@@ -1,19 +1,20 @@
 namespace Zimoweave;
 
 /// <summary>Draws the whole crowd in one node: up to a hundred players who wait, hop and fall.</summary>
-public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : Node
+/// <param name="getPillowPlace">Returns where the pillow with a number is now.</param>
+public sealed class LavaCrowd(Func<float, LakePlace> getPillowPlace) : Node
 {
     /// <summary>
     /// How many more players are drawn with each frame at the start. Their images are read then, and no frame may take
     /// long.
     /// </summary>
     private const int NewPlayersPerFrame = 5;
-    private static readonly Color shadow = new(0x38402070), halo = new(0xFFFFD45E);
+    private static readonly Color shadow = new(0x38402070), playerYellow = new(0xFFFFD45E);
     private List<LavaEventAvatar> drawingOrder = [];
     private float time;
     private int drawnPlayers = -NewPlayersPerFrame;
 
-    public List<LavaEventAvatar> All
+    public List<LavaEventAvatar> Players
     {
         get;
         set
@@ -28,7 +29,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     /// <summary>The number of players who have arrived. The others aren't drawn.</summary>
     public int ArrivedPlayers = int.MaxValue;
 
-    protected override bool IsAmbient => drawingOrder.TrueForAll(player => player.Jump is 0 or >= 2);
+    protected override bool IsAmbient => drawingOrder.TrueForAll(player => player.JumpProgress is 0 or >= 2);
     protected override void Update(float delta)
     {
         time += delta;
@@ -39,45 +40,50 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     protected override void Draw(Pen pen)
     {
         for (int i = 0; i < drawingOrder.Count; i++)
-            if (!drawingOrder[i].IsGone && drawingOrder[i].Number < drawnPlayers) Show(pen, drawingOrder[i], i);
+        {
+            var player = drawingOrder[i];
+            if (!player.IsGone && player.Number < drawnPlayers) DrawPlayer(pen, player, i);
+        }
     }
 
-    private void Show(Pen pen, LavaEventAvatar player, int i)
+    private void DrawPlayer(Pen pen, LavaEventAvatar player, int index)
     {
-        var (at, scale) = player.GetPosition(pillow);
-        float half = player.Size / 2, hop = player.Jump is > 0 and < 1 ? 0 : GetHopHeight(i);
-        pen.ReportArea(Rect.Create(at.X - half * scale, at.Y - half * 3 * scale, half * 2 * scale, half * 4 * scale));
+        var (feet, scale) = player.GetPlace(getPillowPlace);
+        float halfSize = player.Size / 2, hopHeight = player.JumpProgress is > 0 and < 1 ? 0 : GetHopHeight(index);
+        pen.ReportArea(Rect.Create(feet.X - halfSize * scale, feet.Y - halfSize * 3 * scale,
+            halfSize * 2 * scale, halfSize * 4 * scale));
         var canvas = pen.Canvas;
         canvas.Save();
-        canvas.Translate(at.X, at.Y);
+        canvas.Translate(feet.X, feet.Y);
         canvas.Scale(scale);
-        if (player.IsSwimming) DrawRing(pen, half, front: false);
-        else if (player.Jump is 0 or 1) pen.Box(new Rect(-half * .7f, -9, half * .7f, 9), 9, player.Me ? halo : shadow);
-        var face = Rect.Create(-half, -half * 1.85f - hop, half * 2, half * 2);
-        pen.Box(face, half * .55f, player.Me ? halo : Portrait.ColourOf(player.Number));
-        pen.Box(Rect.Inflate(face, -half * .2f, -half * .2f), half * .4f, Palette.Mist);
-        pen.Icon(player.IconName, Rect.Inflate(face, -half * .3f, -half * .3f));
-        if (player.IsSwimming) DrawRing(pen, half, front: true);
+        if (player.IsSwimming) DrawRing(pen, halfSize, isFrontHalf: false);
+        else if (player.JumpProgress is 0 or 1)
+            pen.Box(new Rect(-halfSize * .7f, -9, halfSize * .7f, 9), 9, player.Me ? playerYellow : shadow);
+        var face = Rect.Create(-halfSize, -halfSize * 1.85f - hopHeight, halfSize * 2, halfSize * 2);
+        pen.Box(face, halfSize * .55f, player.Me ? playerYellow : Portrait.ColourOf(player.Number));
+        pen.Box(Rect.Inflate(face, -halfSize * .2f, -halfSize * .2f), halfSize * .4f, Palette.Mist);
+        pen.Icon(player.IconName, Rect.Inflate(face, -halfSize * .3f, -halfSize * .3f));
+        if (player.IsSwimming) DrawRing(pen, halfSize, isFrontHalf: true);
         canvas.Restore();
     }
 
     /// <summary>
     /// Draws one half of a swimming ring: the back half before its wearer is drawn, the front half afterwards.
     /// </summary>
-    internal static void DrawRing(Pen pen, float half, bool front)
+    internal static void DrawRing(Pen pen, float radius, bool isFrontHalf)
     {
         var canvas = pen.Canvas;
         canvas.Save();
         canvas.Scale(1, .5f);
-        canvas.ClipRect(Rect.Create(-half * 2, front ? 0 : -half * 2, half * 4, half * 2));
-        pen.Icon("ring-buoy", new Rect(-half * 1.1f, -half * 1.1f, half * 1.1f, half * 1.1f));
+        canvas.ClipRect(Rect.Create(-radius * 2, isFrontHalf ? 0 : -radius * 2, radius * 4, radius * 2));
+        pen.Icon("ring-buoy", new Rect(-radius * 1.1f, -radius * 1.1f, radius * 1.1f, radius * 1.1f));
         canvas.Restore();
     }
 
     /// <summary>Returns how high a waiting player hops at the moment. Each of them hops now and then.</summary>
-    private float GetHopHeight(int i)
+    private float GetHopHeight(int index)
     {
-        float turn = (time * .45f + i * .618f) % 1;
-        return turn < .12f ? 26 * MathF.Sin(turn / .12f * MathF.PI) : 0;
+        float cycle = (time * .45f + index * .618f) % 1;
+        return cycle < .12f ? 26 * MathF.Sin(cycle / .12f * MathF.PI) : 0;
     }
 }

@@ -23,31 +23,31 @@ public sealed class LavaEventPillowObject : Node
         }
     }
 
-    public LavaEventPillowObject(int number, int last = int.MaxValue)
+    public LavaEventPillowObject(int number, int lastPillow = int.MaxValue)
     {
         PillowIndex = number;
         Width = FullWidth;
         Height = FullHeight;
         Anchor = Place.TopLeft;
         Touchable = false;
-        bool isPillow = number > 0 && number <= last;
-        if (isPillow) body = new LavaPillow(number % 2 == 0 ? mint : lilac);
-        else if (number == 0) body = new LavaJetty();
-        else body = new LavaIsland();
+        if (number == 0) body = new LavaJetty();
+        else if (number > lastPillow) body = new LavaIsland();
+        else body = new LavaPillow(number % 2 == 0 ? mint : lilac) { Children = [MakeNumberSign(number)] };
         Children = [body];
-        if (isPillow) body.Add(new Box
-        {
-            Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -12), Width = 118, Height = 96, Radius = 40,
-            Fill = Palette.Paper, Children = [new Label($"{number}") { FontSize = 74, Weight = 800 }],
-        });
     }
+
+    private static Box MakeNumberSign(int number) => new()
+    {
+        Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -12), Width = 118, Height = 96, Radius = 40,
+        Fill = Palette.Paper, Children = [new Label($"{number}") { FontSize = 74, Weight = 800 }],
+    };
 
     protected override bool IsAmbient => true;
 
     /// <summary>Moves the pillow to this place on the lake.</summary>
-    public void PlaceAt((Vector2 At, float Scale) place)
+    public void PlaceAt(LakePlace place)
     {
-        Translation = place.At - V(FullWidth, FullHeight) / 2;
+        Translation = place.Position - V(FullWidth, FullHeight) / 2;
         Scale = place.Scale;
         Order = -PillowIndex;
     }

@@ -12,7 +12,7 @@ public sealed class LavaScene : Node
     private readonly LavaCrowd crowd;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 1100, Order = 2 };
     private readonly YouLabel youLabel = new();
-    private readonly int last, players;
+    private readonly int lastPillow, playerCount;
     private float time;
 
     /// <summary>The number of the pillow in front.</summary>
@@ -20,79 +20,75 @@ public sealed class LavaScene : Node
     /// <summary>The number of players who have arrived.</summary>
     public int ArrivedPlayers { set => crowd.ArrivedPlayers = value; }
 
-    /// <param name="front">The pillow on which the crowd stands; 0 is the jetty.</param>
-    /// <param name="last">The last pillow of the run.</param>
-    public LavaScene(int front, int last, int players)
+    /// <param name="frontPillow">The pillow on which the crowd stands; 0 is the jetty.</param>
+    /// <param name="lastPillow">The last pillow of the run.</param>
+    public LavaScene(int frontPillow, int lastPillow, int playerCount)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        FrontPillow = front;
-        this.last = last;
-        this.players = players;
+        FrontPillow = frontPillow;
+        this.lastPillow = lastPillow;
+        this.playerCount = playerCount;
         Add(new LavaLake { Order = -1000 });
-        for (int number = front; number <= Math.Min(last + 1, front + VisiblePillows - 1); number++)
-            pillows.Add(Add(new LavaEventPillowObject(number, last)));
-        if (front == 0) foreach (var pillow in pillows.Skip(1)) pillow.Transition = 1;
-        crowd = Add(new LavaCrowd(PositionOf)
+        for (int number = frontPillow; number <= Math.Min(lastPillow + 1, frontPillow + VisiblePillows - 1); number++)
+            pillows.Add(Add(new LavaEventPillowObject(number, lastPillow)));
+        if (frontPillow == 0) foreach (var pillow in pillows.Skip(1)) pillow.Transition = 1;
+        crowd = Add(new LavaCrowd(PlaceOf)
             { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
-        crowd.All = LavaEventAvatar.MakeCrowd(Math.Min(players, MaxPlayers), front);
+        crowd.Players = LavaEventAvatar.MakeCrowd(Math.Min(playerCount, MaxPlayers), frontPillow);
         Add(drops);
         Add(youLabel);
     }
 
-    private (Vector2 At, float Scale) PositionOf(float number)
+    /// <summary>Returns where a pillow is now. All pillows bob a little.</summary>
+    private LakePlace PlaceOf(float pillow)
     {
-        var (at, scale) = new LavaPath(ActualSize, FrontPillow).PositionOf(number);
-        return (at + V(0, 8 * scale * MathF.Sin(time * 1.6f + number * 2)), scale);
+        var (position, scale) = new LavaPath(ActualSize, FrontPillow).PlaceOf(pillow);
+        return new(position + V(0, 8 * scale * MathF.Sin(time * 1.6f + pillow * 2)), scale);
     }
 
     protected override void Update(float delta)
     {
         time += delta;
-        foreach (var pillow in pillows) pillow.PlaceAt(PositionOf(pillow.PillowIndex));
-        var (at, scale) = crowd.All[0].GetPosition(PositionOf);
-        youLabel.Translation =
-            at - V(youLabel.ActualSize.X / 2, youLabel.ActualSize.Y + crowd.All[0].Size * 1.1f * scale);
-        youLabel.Opacity = crowd.All[0].Jump is > 0 and < 1 ? 0 : 1;
+        foreach (var pillow in pillows) pillow.PlaceAt(PlaceOf(pillow.PillowIndex));
+        var me = crowd.Players[0];
+        var (feet, scale) = me.GetPlace(PlaceOf);
+        youLabel.Translation = feet - V(youLabel.ActualSize.X / 2, youLabel.ActualSize.Y + me.Size * 1.1f * scale);
+        youLabel.Opacity = me.JumpProgress is > 0 and < 1 ? 0 : 1;
     }
 
     /// <summary>
     /// Returns the animation of a jump. Everybody jumps to the next pillow, the player first and those who fall last.
     /// Then the view moves on by one pillow.
     /// </summary>
-    /// <param name="landed">Called when everybody who goes on has landed.</param>
-    /// <param name="left">Called when all have jumped and the old pillow begins to sink.</param>
     /// <param name="fallen">The number of players who fall.</param>
-    public Clip Jump(int fallen, Action? landed = null, Action? left = null)
+    /// <param name="onLanded">Called when everybody who goes on has landed.</param>
+    /// <param name="onAllJumped">Called when all have jumped and the old pillow begins to sink.</param>
+    public Clip Jump(int fallen, Action? onLanded = null, Action? onAllJumped = null)
     {
-        var others = crowd.All.Where(player => !player.Me).ToArray();
+        var others = crowd.Players.Where(player => !player.Me).ToArray();
         App.Current.Random.Shuffle(others);
-        if (players > MaxPlayers) fallen = fallen * MaxPlayers / players;      // a larger crowd is only seen in part
-        var losers = others[..Math.Min(fallen, others.Length)];
+        // Only a part of a larger crowd is seen.
+        if (playerCount > MaxPlayers) fallen = fallen * MaxPlayers / playerCount;
+        int loserCount = Math.Min(fallen, others.Length);
+        LavaEventAvatar[] losers = others[..loserCount], winners = others[loserCount..];
         foreach (var loser in losers) loser.WillFall = true;
+
         var clip = new Clip("jump over the lava");
-        float start = RaisePillows(clip) + .1f, step = CrowdSeconds / MathF.Max(1, others.Length);
-        Send(clip, crowd.All.Find(player => player.Me)!, start);
-        start += JumpSeconds * .7f;
-        foreach (var winner in others[losers.Length..])
-        {
-            start += step;
-            Send(clip, winner, start);
-        }
-        clip.Call(start + JumpSeconds, () => landed?.Invoke());
-        start += JumpSeconds * .6f;
-        foreach (var loser in losers)
-        {
-            start += step;
-            Send(clip, loser, start);
-        }
-        float end = start + JumpSeconds + (losers.Length > 0 ? .5f : 0);
-        clip.Call(end, () => left?.Invoke());
-        var (old, from) = (pillows[0], FrontPillow);
-        clip.Track(end, end + SinkSeconds, t => old.Transition = t, Ease.In);
-        clip.Track(end + .2f, end + .2f + SinkSeconds, t => FrontPillow = from + t, Ease.InOut);
-        return clip.Call(end + .2f + SinkSeconds, AdvancePillows);
+        float start = RaisePillows(clip) + .1f, interval = CrowdSeconds / MathF.Max(1, others.Length);
+        AddJump(clip, crowd.Players.Find(player => player.Me)!, start);
+        start = AddJumps(clip, winners, start + JumpSeconds * .7f, interval);
+        clip.Call(start + JumpSeconds, () => onLanded?.Invoke());
+        start = AddJumps(clip, losers, start + JumpSeconds * .6f, interval);
+
+        float sinkStart = start + JumpSeconds + (loserCount > 0 ? .5f : 0), moveStart = sinkStart + .2f;
+        var oldPillow = pillows[0];
+        float oldFront = FrontPillow;
+        clip.Call(sinkStart, () => onAllJumped?.Invoke());
+        clip.Track(sinkStart, sinkStart + SinkSeconds, t => oldPillow.Transition = t, Ease.In);
+        clip.Track(moveStart, moveStart + SinkSeconds, t => FrontPillow = oldFront + t, Ease.InOut);
+        return clip.Call(moveStart + SinkSeconds, AdvancePillows);
     }
 
     /// <summary>
@@ -110,15 +106,26 @@ public sealed class LavaScene : Node
         return time;
     }
 
-    private void Send(Clip clip, LavaEventAvatar player, float start)
+    /// <summary>Lets players jump one after the other. Returns the time at which the last one jumps.</summary>
+    private float AddJumps(Clip clip, LavaEventAvatar[] players, float start, float interval)
+    {
+        foreach (var player in players)
+        {
+            start += interval;
+            AddJump(clip, player, start);
+        }
+        return start;
+    }
+
+    private void AddJump(Clip clip, LavaEventAvatar player, float start)
     {
         float landing = start + JumpSeconds;
-        clip.Track(start, landing, t => player.Jump = t, Ease.Linear);
+        clip.Track(start, landing, t => player.JumpProgress = t, Ease.Linear);
         if (player.Me)
             clip.Call(landing, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
         if (!player.WillFall) return;
         clip.Call(landing, () => Splash(player));
-        clip.Track(landing, landing + 1.6f, t => player.Jump = 1 + t);
+        clip.Track(landing, landing + 1.6f, t => player.JumpProgress = 1 + t);
     }
 
     /// <summary>Shows the splash of a player who falls, unless the jump was skipped.</summary>
@@ -126,7 +133,7 @@ public sealed class LavaScene : Node
     {
         if (player.IsGone) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellWaterTile);
-        drops.Burst(player.GetPosition(PositionOf).At, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
+        drops.Burst(player.GetPlace(PlaceOf).Position, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
     }
 
     /// <summary>Removes the old pillow and the players who fell, and lets a new pillow rise in the distance.</summary>
@@ -134,14 +141,14 @@ public sealed class LavaScene : Node
     {
         pillows[0].Remove();
         pillows.RemoveAt(0);
-        crowd.All = [.. crowd.All.Where(player => !player.WillFall)];
-        foreach (var player in crowd.All)
+        crowd.Players = [.. crowd.Players.Where(player => !player.WillFall)];
+        foreach (var player in crowd.Players)
         {
             player.Pillow++;
-            player.Jump = 0;
+            player.JumpProgress = 0;
         }
-        if (pillows[^1].PillowIndex > last) return;
-        var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, last));
+        if (pillows[^1].PillowIndex > lastPillow) return;
+        var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, lastPillow));
         pillows.Add(next);
         next.Tween(.5f, t => next.Transition = 1 - t, Ease.OutBack);
     }
