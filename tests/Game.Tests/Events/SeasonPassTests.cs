@@ -610,7 +610,7 @@ public sealed class SeasonPassTests : EventTest
         ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
         SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, isNews: true);
         Begin();
-        Ladder.PayForVideoAd(isSpared: true);
+        Ladder.PayForVideoAd(isAdSkipped: true);
         Assert.True(Ladder.HasVideoAd);
         Ladder.PayForVideoAd();
         Assert.False(Ladder.HasVideoAd);

@@ -62,9 +62,9 @@ public sealed partial class SeasonPassController
     /// Opens the wardrobe if the player has won something to wear, so that it can be tried on. During a level this
     /// waits until the player is back on the map.
     /// </summary>
-    public static void OpenWardrobe(ZimoRewardsHolder won)
+    public static void OpenWardrobe(ZimoRewardsHolder wonRewards)
     {
-        var (kind, page) = Array.Find(cosmeticPages, look => won.ContainsRewardType(look.Kind));
+        var (kind, page) = Array.Find(cosmeticPages, entry => wonRewards.ContainsRewardType(entry.Kind));
         if (kind == Consumable.None) return;
         if (Game.tileManager == null) PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Cosmetics, page);
         else Queue.ForceAddInteraction(new InteractionShowCosmeticsPopup(page));
@@ -82,8 +82,8 @@ public sealed partial class SeasonPassController
     private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
 
     private bool IsLendingCosmetics => isEventActive && !IsOver && !PlayerData.SeasonPassPurchased
-        && Cosmetics.trialCosmetics.Count > 0 && EventData!.TrialCosmetics is [var first, ..]
-        && PlayerData.cosmeticsTrailLevelsPassed < first.remainingLevels;
+        && Cosmetics.trialCosmetics.Count > 0 && EventData!.TrialCosmetics is [var firstTrial, ..]
+        && PlayerData.cosmeticsTrailLevelsPassed < firstTrial.remainingLevels;
 
     /// <summary>
     /// True if the next level is played with the lent looks. That is so in regular levels only, and not during the lava
@@ -105,7 +105,7 @@ public sealed partial class SeasonPassController
         PlayerData.Save();
         if (IsLendingCosmetics) return;
         RemoveTrialCosmetics();
-        Queue.Show(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased, priority: 1_000_000);
+        Queue.Show(OfferPopupName, () => IsInProgress && !PlayerData.SeasonPassPurchased, priority: 1_000_000);
     }
 
     private static void RemoveTrialCosmetics()

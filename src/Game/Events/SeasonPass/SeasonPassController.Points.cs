@@ -68,9 +68,9 @@ public sealed partial class SeasonPassController
 
     public void GiveDirectCurrency(int amount, string location, string reason)
     {
-        int before = CompletedTiers;
+        int tiersBefore = CompletedTiers;
         PlayerData.SeasonPassPoints += amount;
-        for (int tier = before; tier < CompletedTiers; tier++)
+        for (int tier = tiersBefore; tier < CompletedTiers; tier++)
         {
             QueueReward(tier, isPremium: false);
             if (PlayerData.SeasonPassPurchased) QueueReward(tier, isPremium: true);
@@ -93,12 +93,12 @@ public sealed partial class SeasonPassController
     public bool AreAdConditionsMet => isEventActive
         && Now - PlayerData.LastAdDateTimeShown > TimeSpan.FromMinutes(EventData!.AdCooldownMinutes);
 
-    /// <param name="isSpared">True if the club has spared the player the ad. The waiting time then doesn't begin again,
+    /// <param name="isAdSkipped">True if the club has spared the player the ad. The waiting time then doesn't begin again,
     /// but the ad still counts for the limits by country.</param>
-    public void PayForVideoAd(bool isSpared = false)
+    public void PayForVideoAd(bool isAdSkipped = false)
     {
         if (AdsController.UsesCountryLimits) VideoAd?.SaveValues();
-        if (!isSpared) PlayerData.LastAdDateTimeShown = Now;
+        if (!isAdSkipped) PlayerData.LastAdDateTimeShown = Now;
         GiveDirectCurrency(EventData!.AdPoints, "ad_watched", "reward_ad_watched");
         SendProgressAnalytics(EventData.AdPoints);
     }

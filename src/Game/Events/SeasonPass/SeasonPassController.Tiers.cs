@@ -34,8 +34,8 @@ public sealed partial class SeasonPassController
     /// </summary>
     private ZimoRewardsHolder GetRewards(int tier, bool isPremium) =>
         PlayerData.StepRewardsToGive.Find(reward => reward.step == tier && reward.isPremium == isPremium)?.rewards
-        ?? (isPremium ? Current(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
-            : Current(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}"));
+        ?? (isPremium ? GetCurrentPrize(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
+            : GetCurrentPrize(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}"));
 
     private void QueueReward(int tier, bool isPremium) =>
         PlayerData.StepRewardsToGive.Add(new(tier, isPremium, GetRewards(tier, isPremium)));
@@ -44,7 +44,7 @@ public sealed partial class SeasonPassController
     /// Returns the prize as it is now. Jigsaw packs and sweets may replace some of its rewards, and coins replace looks
     /// that the player already owns.
     /// </summary>
-    private ZimoRewardsHolder Current(ZimoRewardsHolder rewards, string rewardId) => HoldsNothingNew(rewards)
+    private ZimoRewardsHolder GetCurrentPrize(ZimoRewardsHolder rewards, string rewardId) => HoldsNothingNew(rewards)
         ? new([new(Consumable.Coin, CoinsForKnownLooks)])
         : new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
 
@@ -66,10 +66,10 @@ public sealed partial class SeasonPassController
     public ZimoRewardsHolder GetUnlockedPremiumRewards() =>
         Sum(Enumerable.Range(0, CompletedTiers).Select(GetPremiumRewards));
 
-    public static ZimoRewardsHolder Sum(IEnumerable<ZimoRewardsHolder> all)
+    public static ZimoRewardsHolder Sum(IEnumerable<ZimoRewardsHolder> holders)
     {
         var sum = new ZimoRewardsHolder();
-        foreach (var rewards in all) sum.AddHolder(rewards);
+        foreach (var rewards in holders) sum.AddHolder(rewards);
         return sum;
     }
 
@@ -79,7 +79,7 @@ public sealed partial class SeasonPassController
     public List<SeasonPassStepReward> GiveEarnedCheckpointRewards()
     {
         List<SeasonPassStepReward> paid = [];
-        using var together = SaveSystem.DelaySaving(this, "tiers of the season");
+        using var savingDelay = SaveSystem.DelaySaving(this, "tiers of the season");
         while (TiersToPay > 0)  // points in a prize can lead to another tier
         {
             while (PlayerData.BaseTiersPaid < CompletedTiers)
@@ -99,7 +99,7 @@ public sealed partial class SeasonPassController
     public List<SeasonPassStepReward> GiveUnlockedPremiumRewards()
     {
         List<SeasonPassStepReward> paid = [];
-        using var together = SaveSystem.DelaySaving(this, "prizes of the pass");
+        using var savingDelay = SaveSystem.DelaySaving(this, "prizes of the pass");
         while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
             paid.Add(PayTier(PlayerData.PremiumTiersPaid++, isPremium: true));
         if (paid.Count == 0) return paid;
@@ -111,16 +111,16 @@ public sealed partial class SeasonPassController
     private SeasonPassStepReward PayTier(int step, bool isPremium)
     {
         var rewards = GetRewards(step, isPremium);
-        var given = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,
+        var givenRewards = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,
             () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
                 AnalyticGroupUsageType.UseCurrentGroup, false, EventId, PlayerData.version));
-        return new(step, isPremium, new(given) { serializedRewards = rewards.serializedRewards });
+        return new(step, isPremium, new(givenRewards) { serializedRewards = rewards.serializedRewards });
     }
 
     /// <summary>Pays everything that was reached, and saves that the ladder shows the current points.</summary>
     public List<SeasonPassStepReward> PayReachedTiers()
     {
-        using var together = SaveSystem.DelaySaving(this, "tiers are shown");
+        using var savingDelay = SaveSystem.DelaySaving(this, "tiers are shown");
         var paid = GiveEarnedCheckpointRewards();
         if (PlayerData.LastCoinAmountShown == Points) return paid;
         PlayerData.LastCoinAmountShown = Points;
@@ -129,16 +129,16 @@ public sealed partial class SeasonPassController
     }
 
     /// <param name="step">The number of the tier, counted from 0.</param>
-    public string GetCurrencyChangeReason(bool premium, int step) => "reward_season_pass"
-        + (premium ? "_premium" : PlayerData.InPlayerAheadCategory ? "_powerful" : "_regular") + "_step_" + step;
+    public string GetCurrencyChangeReason(bool isPremium, int step) => "reward_season_pass"
+        + (isPremium ? "_premium" : PlayerData.InPlayerAheadCategory ? "_powerful" : "_regular") + "_step_" + step;
 
     // ---- tiers cost more for players who are far ahead
     private int AheadThreshold
     {
         get
         {
-            var (days, begin) = (EventData!.PlayerAheadTiers, EventData.CustomConditions!.DateStart);
-            return days[Math.Clamp((Now - begin).Days, 0, days.Count - 1)];
+            var (thresholds, seasonStart) = (EventData!.PlayerAheadTiers, EventData.CustomConditions!.DateStart);
+            return thresholds[Math.Clamp((Now - seasonStart).Days, 0, thresholds.Count - 1)];
         }
     }
 

@@ -13,7 +13,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     /// <summary>The number of reached tiers from which the pass is offered again at the end of the season.</summary>
     private const int MinPremiumRewardsForEndOffer = 5;
     private static readonly TimeSpan maxServerLead = TimeSpan.FromHours(20);
-    private const string Offer = "season_pass_purchase";
+    private const string OfferPopupName = "season_pass_purchase";
     /// <summary>The priority of the offer's popup on the days when it matters most.</summary>
     private const int TopPriority = 755;
 
@@ -110,7 +110,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         else if (TiersToPay > 0) Show(PopupName, () => TiersToPay > 0);
         else QueuePopup(PopupName);
         if (IsInProgress && !PlayerData.SeasonPassPurchased)
-            Queue.AddToActivePopup(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased,
+            Queue.AddToActivePopup(OfferPopupName, () => IsInProgress && !PlayerData.SeasonPassPurchased,
                 IsTopPriorityPhase ? TopPriority : null);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        using var together = SaveSystem.DelaySaving(this, "a season ends");
+        using var savingDelay = SaveSystem.DelaySaving(this, "a season ends");
         var rewards = Sum(GiveEarnedCheckpointRewards().Select(tier => tier.rewards));
         if (rewards.TotalCount > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,

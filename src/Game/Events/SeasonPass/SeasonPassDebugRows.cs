@@ -18,10 +18,10 @@ public sealed class SeasonPassDebugRows : DebugRows
 // For testers.
 public sealed partial class SeasonPassController
 {
-    public string SeasonPassInfo() => EventData?.CustomConditions is not { } when ? "No season" :
+    public string SeasonPassInfo() => EventData?.CustomConditions is not { } conditions ? "No season" :
         $"""
-        Start date: {when.DateStart}, End date: {when.DateEnd}
-        Current day: {(Now - when.DateStart).Days + 1}, Player ahead threshold:{AheadThreshold}
+        Start date: {conditions.DateStart}, End date: {conditions.DateEnd}
+        Current day: {(Now - conditions.DateStart).Days + 1}, Player ahead threshold:{AheadThreshold}
         Season pass points: {Points}, Last coin amount shown: {PlayerData.LastCoinAmountShown}
         Player entry date: {PlayerData.playerEntryDate}, Priority popups: {IsTopPriorityPhase}
         """;

@@ -11,23 +11,23 @@ public static class SeasonalCollectionEventAnalytics
     public static void SourceOpened(CollectionSource source)
     {
         if (source.NameInReports is not { } name) return;
-        var place = new PopupInfo(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Event,
+        var popupInfo = new PopupInfo(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Event,
             "seasonal_collection_main");
-        new ShowPopupEvent(PopupType.SeasonalCollectionEvent, place, name, 0).Send();
+        new ShowPopupEvent(PopupType.SeasonalCollectionEvent, popupInfo, name, 0).Send();
     }
 
     public static void TokenGranted(CollectionPayout payout, CollectionSource source, int tokens, int wasted)
     {
-        if (ReasonFor(source, payout.reason) is not { } reason)
+        if (GetReason(source, payout.reason) is not { } reason)
         {
             Season.LogConfigError($"granted tokens from {source.EventName} but no analytics name is set for it, so the "
                 + "currency_change was not sent. Give the source an AnalyticsName and a PayoutCounter in the config.");
             return;
         }
         var analytics = AnalyticsController.Instance;
-        bool isAlone = !analytics.HasOpenGroup;
+        bool startsGroup = !analytics.HasOpenGroup;
         analytics.LogEventCurrencyChange(
-            isAlone ? AnalyticGroupUsageType.CreateNewGroup : AnalyticGroupUsageType.UseCurrentGroup, isAlone,
+            startsGroup ? AnalyticGroupUsageType.CreateNewGroup : AnalyticGroupUsageType.UseCurrentGroup, startsGroup,
             "seasonal_score", payout.eventName, Season.PlayerData.TotalTokens, tokens, source.SeasonMax, wasted,
             "get_" + reason, "seasonal_collection", Season.EventData!.Version);
     }
@@ -36,7 +36,7 @@ public static class SeasonalCollectionEventAnalytics
     /// Returns the reason that analytics gets for the sweets; null if the source has no name there. For many events it
     /// is the reason of their own payment, which already names the prize.
     /// </summary>
-    private static string? ReasonFor(CollectionSource source, string reason)
+    private static string? GetReason(CollectionSource source, string reason)
     {
         if (source.Kind.Counter != "") return reason;
         if (source.NameInReports is not { } name) return null;

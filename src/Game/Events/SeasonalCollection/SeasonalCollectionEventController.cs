@@ -34,14 +34,14 @@ public sealed class SeasonalCollectionEventController()
 
     internal override List<string> UpdateConfigs(List<string> texts)
     {
-        var known = base.UpdateConfigs(texts);
+        var knownEvents = base.UpdateConfigs(texts);
         if (!Runs.Any(run => run.CustomConditions!.DateStart < Util.DateUtcNow))
             DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event not active, no map icon (configs read: "
-                + $"{known.Count}, none of them has started yet)");
-        return known;
+                + $"{knownEvents.Count}, none of them has started yet)");
+        return knownEvents;
     }
 
-    private readonly HashSet<string> reported = [];
+    private readonly HashSet<string> loggedErrors = [];
 
     /// <summary>
     /// Logs a fault in the season's configuration, for the people who run the game. Each fault is logged once.
@@ -49,7 +49,7 @@ public sealed class SeasonalCollectionEventController()
     internal void LogConfigError(string fault)
     {
         string line = $"SeasonalCollectionEvent config v{EventData!.Version}: {fault}";
-        if (reported.Add(line)) Log.Warn(line);
+        if (loggedErrors.Add(line)) Log.Warn(line);
     }
 
     // ---- times
@@ -85,9 +85,9 @@ public sealed class SeasonalCollectionEventController()
     {
         DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event active: " + EventData!.Describe());
         SeasonalCollectionEventGrantService.ReplayPayoutsThatArrivedEarly();
-        run.Listen(PopupManager.OnPopupFocusChanged, (front, _, _) =>
+        run.Listen(PopupManager.OnPopupFocusChanged, (frontPopup, _, _) =>
         {
-            if (front == PopupType.None && IsRewardPopupPending) run.Start(ShowAvatar());
+            if (frontPopup == PopupType.None && IsRewardPopupPending) run.Start(ShowAvatar());
         });
     }
 
@@ -102,7 +102,7 @@ public sealed class SeasonalCollectionEventController()
         ],
     };
     public override float? Progress =>
-        EventData is { TokensForReward: > 0 and var all } ? (float)PlayerData.TotalTokens / all : null;
+        EventData is { TokensForReward: > 0 and var maxTokens } ? (float)PlayerData.TotalTokens / maxTokens : null;
     protected override string IntroPopupName => "seasonal_collection_event_start";
     internal override PopupInfo OpenReason => new(PopupName);
     protected override bool AlwaysShowsIntro => true;
@@ -158,20 +158,20 @@ public sealed class SeasonalCollectionEventController()
     public override List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
     {
         if (EventData is not { CandyRewardsReplacements: { Count: > 0 } rules } config
-            || CollectionSourceKind.SourceOfPrize(rewardId) is not { } from) return rewards;
-        bool runs = IsInProgress && !PlayerData.AvatarUnlocked
-            && config.GetSource(from) is { } source && !PlayerData.HasAll(source);
-        List<Reward> own = [.. rewards];
-        PackRewards.GetCollectionBonus(rewardId, own, rules, runs, PlayerData.GetRewardMultiplier);
-        return own;
+            || CollectionSourceKind.SourceOfPrize(rewardId) is not { } sourceId) return rewards;
+        bool givesSweets = IsInProgress && !PlayerData.AvatarUnlocked
+            && config.GetSource(sourceId) is { } source && !PlayerData.HasAll(source);
+        List<Reward> adjustedRewards = [.. rewards];
+        PackRewards.GetCollectionBonus(rewardId, adjustedRewards, rules, givesSweets, PlayerData.GetRewardMultiplier);
+        return adjustedRewards;
     }
 
     public override List<Reward> AdjustPayment(List<Reward> rewards, string payer, int version, string reason)
     {
-        var others = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
-        int listed = rewards.Sum(reward => reward.type == Consumable.CollectionToken ? reward.amount : 0);
-        return SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason, listed) is > 0 and var tokens
-            ? [.. others, new(Consumable.CollectionToken, tokens)] : others;
+        var otherRewards = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
+        int listedTokens = rewards.Sum(reward => reward.type == Consumable.CollectionToken ? reward.amount : 0);
+        return SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason, listedTokens) is > 0 and var tokens
+            ? [.. otherRewards, new(Consumable.CollectionToken, tokens)] : otherRewards;
     }
 
     // ---- the avatar
@@ -179,7 +179,7 @@ public sealed class SeasonalCollectionEventController()
     /// The avatar to be won. If the player has already won one, it stays that one, even if a new configuration names
     /// another.
     /// </summary>
-    public int RewardAvatar => (int)PlayerData.UnlockedAvatar is > 0 and var won ? won : EventData!.RewardAvatar;
+    public int RewardAvatar => (int)PlayerData.UnlockedAvatar is > 0 and var wonAvatar ? wonAvatar : EventData!.RewardAvatar;
 
     /// <summary>True if the player has won the avatar but hasn't seen it yet.</summary>
     public bool IsRewardPopupPending =>

@@ -24,10 +24,10 @@ public static class SeasonalCollectionEventGrantService
     public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason, amount);
-        if (FindMistake(payout) is { } mistake) Refuse(mistake);
-        bool isGiven = amount > 0 && ProcessPayout(payout);
-        if (!isGiven) Instance.Granted(0);
-        return isGiven;
+        if (FindMistake(payout) is { } mistake) LogRefusal(mistake);
+        bool wasGranted = amount > 0 && ProcessPayout(payout);
+        if (!wasGranted) Instance.Granted(0);
+        return wasGranted;
     }
 
     /// <summary>Returns what is wrong with a payout that lists sweets, or null if nothing is.</summary>
@@ -43,14 +43,14 @@ public static class SeasonalCollectionEventGrantService
     }
 
     /// <summary>Returns how many sweets a payment would give now.</summary>
-    /// <param name="listed">The number of sweets in the event's own list of rewards.</param>
-    public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason, int listed = 0)
+    /// <param name="listedTokens">The number of sweets in the event's own list of rewards.</param>
+    public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason, int listedTokens = 0)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason);
         if (!Season.IsInProgress || Season.EventData!.GetSource(payout.Source) is not { } source) return 0;
         if (FindRefusalReason(source, payout) != null) return 0;
-        int amount = AmountOf(source, payout);
-        return Left(source, amount > 0 ? amount : listed);
+        int amount = GetAmount(source, payout);
+        return LimitToRemaining(source, amount > 0 ? amount : listedTokens);
     }
 
     private static bool ProcessPayout(CollectionPayout payout)
@@ -65,24 +65,24 @@ public static class SeasonalCollectionEventGrantService
         if (Data.version != config.Version)
         {
             if (Data.version > 0) KeepForLater(payout, config.Version);  // nothing is kept for a player's first season
-            Refuse($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until the "
+            LogRefusal($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until the "
                 + "season starts");
         }
-        else if (FindRefusalReason(source, payout) is { } why) Refuse(why);
-        else if (AmountOf(source, payout) is > 0 and var asked)
+        else if (FindRefusalReason(source, payout) is { } reason) LogRefusal(reason);
+        else if (GetAmount(source, payout) is > 0 and var requestedTokens)
         {
-            GiveTokens(source.EventName, payout, Left(source, asked), asked);
+            GiveTokens(source.EventName, payout, LimitToRemaining(source, requestedTokens), requestedTokens);
             return true;
         }
-        else if (source.EndsBefore(payout.reason))
+        else if (source.HasOnlySmallerNumbers(payout.reason))
             Season.LogConfigError($"{source.EventName} paid with reason '{payout.reason}' and the config carries "
                 + "no amount for it, although it carries one for "
                 + $"'{CollectionSource.WithoutNumber(payout.reason)}'. The player was paid nothing for it.");
         return false;
     }
 
-    private static void Refuse(string why) =>
-        DebugLogger.Log(LoggingTopic.Events, "SeasonalCollectionEvent grant refused, " + why);
+    private static void LogRefusal(string reason) =>
+        DebugLogger.Log(LoggingTopic.Events, "SeasonalCollectionEvent grant refused, " + reason);
 
     private static string? FindRefusalReason(CollectionSource source, CollectionPayout payout)
     {
@@ -104,47 +104,47 @@ public static class SeasonalCollectionEventGrantService
     /// Returns the number of sweets for a payment. In an event's own list, the number is already doubled for players
     /// who have paid for that.
     /// </summary>
-    private static int AmountOf(CollectionSource source, CollectionPayout payout) =>
+    private static int GetAmount(CollectionSource source, CollectionPayout payout) =>
         payout.listed > 0 ? payout.listed : GetConfiguredAmount(source, payout.reason) * Data.GetRewardMultiplier;
 
-    private static int Left(CollectionSource source, int asked)
+    private static int LimitToRemaining(CollectionSource source, int requestedTokens)
     {
         int max = Data.SeasonMaxFor(source);
-        return max > 0 ? Math.Min(asked, max - Data.GetEarned(source.EventName)) : asked;
+        return max > 0 ? Math.Min(requestedTokens, max - Data.GetEarned(source.EventName)) : requestedTokens;
     }
 
     private static int GetConfiguredAmount(CollectionSource source, string reason)
     {
-        bool finale = Season.RunsOf(source).IsFinale;
-        if (source.PayoutFor(reason, finale) is > 0 and var price) return price;
-        string[] paid = [.. Data.GrantedKeys.Where(key =>
+        bool isFinale = Season.RunsOf(source).IsFinale;
+        if (source.PayoutFor(reason, isFinale) is > 0 and var amount) return amount;
+        string[] earlierPayments = [.. Data.GrantedKeys.Where(key =>
             key.StartsWith($"{source.EventName}|", StringComparison.Ordinal)
             && key.EndsWith("|" + reason, StringComparison.Ordinal))];
-        int index = paid.Length;
+        int index = earlierPayments.Length;
         if (source.CountsPlaces)
             index = source.Kind.Live is IRankedEvent ranked ? ranked.Board.GetPlayerRank() - 1 : -1;
-        return source.PayoutForRun(reason, index, finale);
+        return source.PayoutForRun(reason, index, isFinale);
     }
 
-    private static void GiveTokens(CollectionSourceId from, CollectionPayout payout, int tokens, int asked)
+    private static void GiveTokens(CollectionSourceId from, CollectionPayout payout, int tokens, int requestedTokens)
     {
-        if (tokens < asked)
-            DebugLogger.Log(LoggingTopic.Events, $"SeasonalCollectionEvent {from} asked for {asked} but only {tokens} "
+        if (tokens < requestedTokens)
+            DebugLogger.Log(LoggingTopic.Events, $"SeasonalCollectionEvent {from} asked for {requestedTokens} but only {tokens} "
                 + $"was left under its season maximum of {Season.EventData!.GetSource(from)!.SeasonMax}");
-        using var together = SaveSystem.DelaySaving(Season, "sweets");
+        using var savingDelay = SaveSystem.DelaySaving(Season, "sweets");
         Data.RecordGrant(payout.Key, from, tokens);
         Instance.Granted(tokens);
         if (Season.EventData!.GetSource(from) is { } source)
-            SeasonalCollectionEventAnalytics.TokenGranted(payout, source, tokens, asked - tokens);
+            SeasonalCollectionEventAnalytics.TokenGranted(payout, source, tokens, requestedTokens - tokens);
         Season.UnlockAvatar();
     }
 
     /// <summary>Gives sweets for testing while a season runs, without regard to the source's limits.</summary>
     internal static bool DebugGrant(CollectionSourceId from, int tokens)
     {
-        if (tokens < 1) Refuse($"amount is not positive: {tokens}");
-        else if (Season.EventData == null) Refuse("no active season config");
-        else if (!Season.IsInProgress) Refuse("season is closed");
+        if (tokens < 1) LogRefusal($"amount is not positive: {tokens}");
+        else if (Season.EventData == null) LogRefusal("no active season config");
+        else if (!Season.IsInProgress) LogRefusal("season is closed");
         else
         {
             var payout = new CollectionPayout($"{from}", 0, $"debug_{Util.DateUtcNow.Ticks}");
@@ -165,12 +165,12 @@ public static class SeasonalCollectionEventGrantService
 
     public static void ReplayPayoutsThatArrivedEarly()
     {
-        string[] waiting = [.. Data.PendingPayouts];
-        if (waiting.Length == 0) return;
-        using var together = SaveSystem.DelaySaving(Season, "early sweets");
+        string[] pendingPayouts = [.. Data.PendingPayouts];
+        if (pendingPayouts.Length == 0) return;
+        using var savingDelay = SaveSystem.DelaySaving(Season, "early sweets");
         Data.PendingPayouts.Clear();
         Data.Save();
-        foreach (string entry in waiting)
+        foreach (string entry in pendingPayouts)
             if (CollectionPayout.Parse(entry) is { } payout) ProcessPayout(payout);
     }
 }

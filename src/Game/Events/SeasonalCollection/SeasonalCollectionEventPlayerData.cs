@@ -41,9 +41,9 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
         var theirs = (SeasonalCollectionEventPlayerData)other;
         foreach (var (source, tokens) in theirs.EarnedPerSource)
         {
-            int more = Math.Max(0, tokens - EarnedPerSource.GetValueOrDefault(source));
-            EarnedPerSource[source] = EarnedPerSource.GetValueOrDefault(source) + more;
-            TotalTokens += more;
+            int newTokens = Math.Max(0, tokens - EarnedPerSource.GetValueOrDefault(source));
+            EarnedPerSource[source] = EarnedPerSource.GetValueOrDefault(source) + newTokens;
+            TotalTokens += newTokens;
         }
         GrantedKeys = [.. GrantedKeys.Union(theirs.GrantedKeys)];
         AvatarUnlocked |= theirs.AvatarUnlocked;
@@ -63,7 +63,7 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
         : 2 * source.SeasonMax - Math.Min(source.SeasonMax, EarnedAtDouble.GetValueOrDefault($"{source.EventName}"));
 
     public bool HasAll(CollectionSource source) =>
-        SeasonMaxFor(source) is > 0 and var most && GetEarned(source.EventName) >= most;
+        SeasonMaxFor(source) is > 0 and var maxTokens && GetEarned(source.EventName) >= maxTokens;
 
     internal void RecordGrant(string key, CollectionSourceId source, int tokens)
     {

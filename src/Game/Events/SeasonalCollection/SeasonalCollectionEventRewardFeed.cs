@@ -6,33 +6,33 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonalCollectionEventRewardFeed
 {
-    private const float StaysFreshForSeconds = 10;
-    private int? tokens;
-    private double grantedAt;
+    private const float SecondsUntilForgotten = 10;
+    private int? grantedTokens;
+    private double grantTime;
 
     public static SeasonalCollectionEventRewardFeed Instance => App.Get<SeasonalCollectionEventRewardFeed>();
 
-    private int? FreshTokens => App.Current.RealTime - grantedAt > StaysFreshForSeconds ? null : tokens;
+    private int? RecentTokens => App.Current.RealTime - grantTime > SecondsUntilForgotten ? null : grantedTokens;
 
     /// <summary>Records sweets that were just given, or 0 if there were none after all.</summary>
-    public void Granted(int amount) => (tokens, grantedAt) = ((FreshTokens ?? 0) + amount, App.Current.RealTime);
+    public void Granted(int amount) => (grantedTokens, grantTime) = ((RecentTokens ?? 0) + amount, App.Current.RealTime);
 
     /// <summary>Forgets the sweets, because the player has already seen them elsewhere.</summary>
-    public void Forget() => tokens = null;
+    public void Forget() => grantedTokens = null;
 
     /// <summary>
     /// Pays, and returns the rewards as they were really given. The caller must show them, because no other popup does.
     /// </summary>
     public List<Reward> Pay(List<Reward> rewards, Action pay)
     {
-        int? others = FreshTokens;
+        int? earlierTokens = RecentTokens;
         Forget();
         try
         {
             pay();
             return Correct(rewards);
         }
-        finally { tokens = others; }
+        finally { grantedTokens = earlierTokens; }
     }
 
     /// <summary>
@@ -43,12 +43,12 @@ public sealed class SeasonalCollectionEventRewardFeed
         rewards = new(Correct(shown.rewards.classicRewards)) { serializedRewards = shown.rewards.serializedRewards },
     };
 
-    private List<Reward> Correct(List<Reward> listed)
+    private List<Reward> Correct(List<Reward> rewards)
     {
-        var given = FreshTokens;
+        var recentTokens = RecentTokens;
         Forget();
-        if (given is not { } amount) return listed;
-        List<Reward> corrected = listed.FindAll(reward => reward.type != Consumable.CollectionToken);
+        if (recentTokens is not { } amount) return rewards;
+        List<Reward> corrected = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
         if (amount > 0) corrected.Add(new(Consumable.CollectionToken, amount));
         return corrected;
     }

@@ -33,9 +33,9 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         run.Listen(GameManager.OnConsumableSpent, OnConsumableUsed);
     }
 
-    private void OnConsumableUsed(Consumable used, int amount)
+    private void OnConsumableUsed(Consumable booster, int amount)
     {
-        if (used != PlayerData.currentCouponBoosterType || !IsInProgress) return;
+        if (booster != PlayerData.currentCouponBoosterType || !IsInProgress) return;
         PlayerData.currentCouponProgress += Math.Abs(amount);
         PlayerData.Save();
     }
@@ -54,8 +54,8 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         {
             var data = PlayerData;
             var nextBooster = config.GetNewCouponBoosterType();
-            bool keepsRest = nextBooster == data.currentCouponBoosterType;
-            data.currentCouponProgress = keepsRest ? data.currentCouponProgress - StampCard.MaxStamps : 0;
+            bool keepsSurplus = nextBooster == data.currentCouponBoosterType;
+            data.currentCouponProgress = keepsSurplus ? data.currentCouponProgress - StampCard.MaxStamps : 0;
             data.currentCouponBoosterType = nextBooster;
             data.previousCouponProgress = 0;
             data.paidCoupons++;

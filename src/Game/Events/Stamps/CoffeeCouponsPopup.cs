@@ -8,40 +8,40 @@ public sealed class CoffeeCouponsPopup : PopupBase
 {
     private const float FullCardPause = .5f;
 
-    private StampShopCard shop = null!;
+    private StampShopCard shopCard = null!;
 
     private static CoffeeCouponsController Stamps => EventsManager.Get<CoffeeCouponsController>();
     private static CoffeeCouponsPlayerData Data => Stamps.PlayerData;
 
-    private static StampCard Next => new(Data.currentCouponBoosterType, Stamps.Prize, Data.previousCouponProgress);
+    private static StampCard NextCard => new(Data.currentCouponBoosterType, Stamps.Prize, Data.previousCouponProgress);
     private static string DescriptionText => Text.LiveOps("coupon_mania_desc",
         ("ICON", $"<icon={GameConstants.GetIconFor(Data.currentCouponBoosterType)}>"));
 
     protected override Node Build()
     {
-        Listen(popuper.OnEntryTransition, () => PlayAnimation(Fill));
-        shop = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, Next,
+        Listen(popuper.OnEntryTransition, () => PlayAnimation(FillCard));
+        shopCard = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, NextCard,
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
-        return shop;
+        return shopCard;
     }
 
-    private Steps Fill()
+    private Steps FillCard()
     {
         while (true)
         {
             using (BlockInput("stamps"))
             {
-                yield return shop.Card.Start(shop.Card.PlayStamping(Data.currentCouponProgress));
+                yield return shopCard.Card.Start(shopCard.Card.PlayStamping(Data.currentCouponProgress));
                 if (Stamps.IsFull) yield return Wait.Seconds(FullCardPause);
             }
             if (Stamps.ClaimCoffeeCoupon() is not { } prize) break;
-            yield return PrizeBox.Open(this, shop.Card.Prize, BoxesRank.Gold, prize);
+            yield return PrizeBox.Open(this, shopCard.Card.Prize, BoxesRank.Gold, prize);
             if (!Stamps.isEventActive)
             {
                 Close();
                 yield break;
             }
-            using (BlockInput("the next card")) yield return shop.Start(shop.ReplaceCard(Next, DescriptionText));
+            using (BlockInput("the next card")) yield return shopCard.Start(shopCard.ReplaceCard(NextCard, DescriptionText));
         }
         Stamps.MarkStampsSeen();
     }

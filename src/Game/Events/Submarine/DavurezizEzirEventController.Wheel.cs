@@ -19,16 +19,16 @@ public sealed partial class DavurezizEzirEventController
     public int RollNextReward()
     {
         if (!HaveRewaradToCollect) return -1;
-        var (config, paid) = (EventData!, PlayerData.collectedRewards);
-        if (config.allRewards.Count == paid.Count + 1)
-            return Enumerable.Range(0, config.allRewards.Count).Except(paid).FirstOrDefault();
-        var pool = GetPackageChances(paid, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
+        var (config, paidPackages) = (EventData!, PlayerData.collectedRewards);
+        if (config.allRewards.Count == paidPackages.Count + 1)
+            return Enumerable.Range(0, config.allRewards.Count).Except(paidPackages).FirstOrDefault();
+        var chances = GetPackageChances(paidPackages, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
         while (true)  // draws again if none matches, since the shares add up to a little less than 100
         {
             float drawn = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * TotalChance;
-            foreach (var (package, share) in pool)
+            foreach (var (package, chance) in chances)
             {
-                drawn -= share;
+                drawn -= chance;
                 if (drawn <= 0) return package;
             }
         }
@@ -39,17 +39,17 @@ public sealed partial class DavurezizEzirEventController
     /// that was paid is replaced by the next one, and its chance is divided among all of them. So the best package
     /// comes late.
     /// </summary>
-    private static Dictionary<int, float> GetPackageChances(List<int> paid, int all)
+    private static Dictionary<int, float> GetPackageChances(List<int> paidPackages, int packageCount)
     {
-        int next = DavurezizEzir.PackagesInDraw;
-        var pool = Enumerable.Range(0, next).ToDictionary(package => package, _ => InitialChance);
-        foreach (int package in paid)
+        int nextPackage = DavurezizEzir.PackagesInDraw;
+        var chances = Enumerable.Range(0, nextPackage).ToDictionary(package => package, _ => InitialChance);
+        foreach (int package in paidPackages)
         {
-            pool.Remove(package, out float share);
-            if (next < all) pool[next++] = 0;
-            foreach (int left in pool.Keys.ToArray()) pool[left] += share / pool.Count;
+            chances.Remove(package, out float chance);
+            if (nextPackage < packageCount) chances[nextPackage++] = 0;
+            foreach (int left in chances.Keys.ToArray()) chances[left] += chance / chances.Count;
         }
-        return pool;
+        return chances;
     }
 
     private string NextSpinReason =>
@@ -67,30 +67,30 @@ public sealed partial class DavurezizEzirEventController
         int tower = towerRewardCollecting;
         if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower)) tower = NextMilestone;
         lastSpinReason = NextSpinReason;
-        var given = Pay(rewards, lastSpinReason, "submarine_rise_event_popup", version: 0, () =>
+        var givenRewards = Pay(rewards, lastSpinReason, "submarine_rise_event_popup", version: 0, () =>
         {
             PlayerData.CollectReward(package, tower, rewards);
             Player.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
         });
         towerRewardCollecting = -1;
         RefreshState();
-        return given;
+        return givenRewards;
     }
 
     /// <summary>
     /// Pays a spin for the second time, because the player has watched an ad. Boosters that run for a limited time get
     /// back the minutes that have passed since the spin.
     /// </summary>
-    public void CollectAgain(List<Reward> rewards, DateTime spun)
+    public void CollectAgain(List<Reward> rewards, DateTime spinTime)
     {
-        int minutes = (int)Math.Ceiling((Util.DateUtcNow - spun).TotalMinutes);
-        Pay([.. rewards.Select(Longer)], lastSpinReason + "_ad", "reward_popup", version: 0, () =>
+        int minutes = (int)Math.Ceiling((Util.DateUtcNow - spinTime).TotalMinutes);
+        Pay([.. rewards.Select(Prolong)], lastSpinReason + "_ad", "reward_popup", version: 0, () =>
         {
             PlayerData.attempt_gold_reward += rewards.Find(reward => reward.type == Consumable.Coin).amount;
             PlayerData.Save();
         });
 
-        Reward Longer(Reward reward)
+        Reward Prolong(Reward reward)
         {
             if (reward.type != Consumable.TimeLimitedBooster) return reward;
             var effect = JsonConvert.DeserializeObject<BoosterEffect>(reward.descriptionData);

@@ -58,9 +58,9 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
         Save();
     }
 
-    public void SetFailedLevelOnce(bool flag)
+    public void SetFailedLevelOnce(bool hasFailed)
     {
-        failedLevelOnce = flag;
+        failedLevelOnce = hasFailed;
         Save();
     }
 

@@ -71,7 +71,7 @@ public sealed class SeasonPass : Page
         {
             Width = 1060, Height = 1200, Layout = Layout.Grid(3, 14),
             Children = [.. Enumerable.Range(1, BeachStory.Count).Select(n =>
-                Framed(BeachStory.MakePicture(n, still: true), .38f))],
+                Framed(BeachStory.MakePicture(n, isStill: true), .38f))],
         }));
     }
 

@@ -9,9 +9,9 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     /// <summary>
     /// The colours of the tier that the player is in, of the other tiers, and of the prizes that the pass adds.
     /// </summary>
-    public required Color Row { get; init; }
-    public required Color OtherRow { get; init; }
-    public required Color PassRow { get; init; }
+    public required Color CurrentTierColour { get; init; }
+    public required Color OtherTierColour { get; init; }
+    public required Color PassPrizeColour { get; init; }
     /// <summary>The colour of the progress bar.</summary>
     public required Fill BarFill { get; init; }
     public CardColours Colours => CardColours.From(Tone.Tail) with { Tone = Tone };
@@ -26,7 +26,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
 
     private static readonly SeasonLook beach = new("Beach", "beach-coin", SeaTone)
     {
-        Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFD3F5F0),
+        CurrentTierColour = new(0xFFFFF6DF), OtherTierColour = new(0xFFFFFFFF), PassPrizeColour = new(0xFFD3F5F0),
         BarFill = new(new(0xFF5FE0D8), new(0xFF1FAFBE)),
         Place = () => new BeachBackdrop(), PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
     };
@@ -36,7 +36,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     /// </summary>
     private static readonly SeasonLook snowFair = new("SnowFair", "snowflake", Tone.Violet)
     {
-        Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFE4DDFC),
+        CurrentTierColour = new(0xFFFFF6DF), OtherTierColour = new(0xFFFFFFFF), PassPrizeColour = new(0xFFE4DDFC),
         BarFill = new(new(0xFFA9B8FF), new(0xFF6F7BE8)),
         Place = () => new SnowBackdrop(),
         PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The fair in the snow, behind the season's popup. On a tall screen the picture is moved up.</summary>
 public sealed class SnowBackdrop : Node
 {
-    private const float Low = 1700;
+    private const float MaxUnmovedHeight = 1700;
     private readonly Backdrop fair = new(CosmeticLoader.GetThemePreview("SnowFair"))
     {
         Height = Length.Share(1.18f), Anchor = Place.Top,
@@ -18,5 +18,5 @@ public sealed class SnowBackdrop : Node
         Add(fair);
     }
 
-    protected override void OnArranged() => fair.Translation = new(0, -.65f * MathF.Max(0, ActualSize.Y - Low));
+    protected override void OnArranged() => fair.Translation = new(0, -.65f * MathF.Max(0, ActualSize.Y - MaxUnmovedHeight));
 }

@@ -8,14 +8,14 @@ public sealed class SeasonPassAdButton : RoundButton
         AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
     private readonly SkipAdBadge skipBadge = new();
 
-    /// <param name="paid">Called when the player has got the points.</param>
-    public SeasonPassAdButton(SeasonPassController pass, Action paid) : base("clapper-board", size: 150)
+    /// <param name="onPaid">Called when the player has got the points.</param>
+    public SeasonPassAdButton(SeasonPassController pass, Action onPaid) : base("clapper-board", size: 150)
     {
         (this.pass, Name, Active) = (pass, "film", pass.HasVideoAd);
-        var points = new ButtonCornerWidget(Consumable.None);
-        points.SetWidgetManually(Consumable.SeasonPassPoints, pass.EventData!.AdPoints);
-        Children = [points, skipBadge];
-        SetOnClickEvent(() => WatchAd(paid));
+        var pointsLabel = new ButtonCornerWidget(Consumable.None);
+        pointsLabel.SetWidgetManually(Consumable.SeasonPassPoints, pass.EventData!.AdPoints);
+        Children = [pointsLabel, skipBadge];
+        SetOnClickEvent(() => WatchAd(onPaid));
     }
 
     protected override void OnShow() => Start(UpdateEverySecond());
@@ -29,7 +29,7 @@ public sealed class SeasonPassAdButton : RoundButton
         }
     }
 
-    private void WatchAd(Action paid)
+    private void WatchAd(Action onPaid)
     {
         if (!Util.IsInternetEnabled)
         {
@@ -37,12 +37,12 @@ public sealed class SeasonPassAdButton : RoundButton
             return;
         }
         adPlacement!.Prize = new(pass.Icon, $"{pass.EventData!.AdPoints}");
-        bool isSpared = adPlacement.IsSkipAdPerkReady;
+        bool isAdSkipped = adPlacement.IsSkipAdPerkReady;
         adPlacement.Get("season_pass_popup", () =>
         {
-            pass.PayForVideoAd(isSpared);
+            pass.PayForVideoAd(isAdSkipped);
             Active = pass.HasVideoAd;
-            paid();
+            onPaid();
         }, () => { });
     }
 }

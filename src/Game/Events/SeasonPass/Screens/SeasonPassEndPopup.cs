@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonPassEndPopup : SeasonPassOffer
 {
-    protected override (string From, string Screen) Bill =>
+    protected override (string From, string Screen) PurchaseOrigin =>
         (SeasonPassController.EndPurchaseSource, "SeasonPassEndPopup");
     protected override ZimoRewardsHolder OfferedPrizes => Pass.GetUnlockedPremiumRewards();
     protected override string DescriptionText => Text.LiveOps("season_pass_last_offer");

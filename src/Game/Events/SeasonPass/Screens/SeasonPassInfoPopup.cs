@@ -26,15 +26,15 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
         {
             Layout = Layout.Row(50);
             Touchable = false;
-            free = Lane(pass.GetBaseRewards, isPremium: false);
-            premium = Lane(pass.GetPremiumRewards, isPremium: true);
+            free = MakeLane(pass.GetBaseRewards, isPremium: false);
+            premium = MakeLane(pass.GetPremiumRewards, isPremium: true);
             track = new PrizeTrack([.. free.Select((tile, i) => new PrizeStop($"{i + 1}", tile, premium[i]))], 196, 164,
                 isUpright: true, climbs: true);
             coin = new Icon(pass.Icon, 190);
             Children = [coin, track];
 
-            PrizeTile[] Lane(Func<int, ZimoRewardsHolder> prize, bool isPremium) => [.. Enumerable.Range(0, TierCount)
-                .Select(tier => new PrizeTile(prize(tier).AsList(), 164, isPremium))];
+            PrizeTile[] MakeLane(Func<int, ZimoRewardsHolder> getPrize, bool isPremium) => [.. Enumerable.Range(0, TierCount)
+                .Select(tier => new PrizeTile(getPrize(tier).AsList(), 164, isPremium))];
         }
 
         protected override void OnShow() => Start(Play());

@@ -11,27 +11,27 @@ public sealed class SeasonPassLadder : Scroll
 
     private readonly SeasonPassRewardsSegment[] free, premium;
     private readonly PrizeTrack track;
-    private readonly Fill row, otherRow;
+    private readonly Fill currentTierColour, otherTierColour;
     private int nextTier = -1;
     private Vector2 placedSize;
 
-    public SeasonPassLadder(SeasonPassController pass, Vector2 size)
+    public SeasonPassLadder(SeasonPassController pass, Vector2 prizeSize)
     {
-        bool lies = size.X < size.Y;
+        bool isHorizontal = prizeSize.X < prizeSize.Y;
         Width = Length.Fill;
         Height = Length.Fill;
-        IsHorizontal = lies;
-        (row, otherRow) = (pass.Look.Row, pass.Look.OtherRow);
-        (free, premium) = (Lane(false, otherRow), Lane(true, pass.Look.PassRow));
+        IsHorizontal = isHorizontal;
+        (currentTierColour, otherTierColour) = (pass.Look.CurrentTierColour, pass.Look.OtherTierColour);
+        (free, premium) = (MakeLane(false, otherTierColour), MakeLane(true, pass.Look.PassPrizeColour));
         track = new PrizeTrack([.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))],
-            Gap + (lies ? size.X : size.Y), lies ? size.Y : size.X, isUpright: !lies, climbs: !lies);
+            Gap + (isHorizontal ? prizeSize.X : prizeSize.Y), isHorizontal ? prizeSize.Y : prizeSize.X, isUpright: !isHorizontal, climbs: !isHorizontal);
         Add(new Node
         {
-            Width = lies ? track.Width : Length.Fill, Height = lies ? Length.Fill : track.Height, Children = [track],
+            Width = isHorizontal ? track.Width : Length.Fill, Height = isHorizontal ? Length.Fill : track.Height, Children = [track],
         });
 
-        SeasonPassRewardsSegment[] Lane(bool isPremium, Fill ground) => [.. Enumerable.Range(0, pass.Tiers.Count)
-            .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium, size) { Fill = ground })];
+        SeasonPassRewardsSegment[] MakeLane(bool isPremium, Fill colour) => [.. Enumerable.Range(0, pass.Tiers.Count)
+            .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium, prizeSize) { Fill = colour })];
     }
 
     public SeasonPassRewardsSegment PrizeAt(int tier, bool isPremium) => (isPremium ? premium : free)[tier];
@@ -44,9 +44,9 @@ public sealed class SeasonPassLadder : Scroll
         {
             track.Reached = value;
             if (nextTier == (int)value) return;
-            if (nextTier >= 0 && nextTier < free.Length) free[nextTier].Fill = otherRow;
+            if (nextTier >= 0 && nextTier < free.Length) free[nextTier].Fill = otherTierColour;
             nextTier = (int)value;
-            if (nextTier < free.Length) free[nextTier].Fill = row;
+            if (nextTier < free.Length) free[nextTier].Fill = currentTierColour;
             foreach (var (tier, prize) in free.Index()) prize.IsAhead = premium[tier].IsAhead = tier > nextTier;
         }
     }
@@ -54,18 +54,18 @@ public sealed class SeasonPassLadder : Scroll
     /// <summary>Scrolls until the player's tier is in the middle.</summary>
     public Tween ScrollToPlayer()
     {
-        float from = ScrollOffset, to = PlayerOffset;
+        float from = ScrollOffset, to = PlayerScrollOffset;
         return Tween(from == to ? 0 : .45f, t => ScrollOffset = from + (to - from) * t, Ease.InOut);
     }
 
-    public void JumpToPlayer() => ScrollOffset = PlayerOffset;
+    public void JumpToPlayer() => ScrollOffset = PlayerScrollOffset;
 
-    private float PlayerOffset
+    private float PlayerScrollOffset
     {
         get
         {
-            var way = track.PositionOf(MathF.Min((int)ReachedTiers, free.Length - 1)) - ActualSize / 2;
-            return Math.Clamp(IsHorizontal ? way.X : way.Y, 0, Max);
+            var playerPosition = track.PositionOf(MathF.Min((int)ReachedTiers, free.Length - 1)) - ActualSize / 2;
+            return Math.Clamp(IsHorizontal ? playerPosition.X : playerPosition.Y, 0, Max);
         }
     }
 
@@ -79,6 +79,6 @@ public sealed class SeasonPassLadder : Scroll
     {
         base.OnArranged();
         if (placedSize == ActualSize) return;
-        (placedSize, ScrollOffset) = (ActualSize, PlayerOffset);
+        (placedSize, ScrollOffset) = (ActualSize, PlayerScrollOffset);
     }
 }

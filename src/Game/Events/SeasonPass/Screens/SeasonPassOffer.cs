@@ -8,7 +8,7 @@ public abstract class SeasonPassOffer : PopupBase
     protected static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
     /// <summary>Where the player came from, and the name of this popup, as analytics calls them.</summary>
-    protected abstract (string From, string Screen) Bill { get; }
+    protected abstract (string From, string Screen) PurchaseOrigin { get; }
     /// <summary>The prizes on the table.</summary>
     protected abstract ZimoRewardsHolder OfferedPrizes { get; }
     protected abstract string DescriptionText { get; }
@@ -52,7 +52,7 @@ public abstract class SeasonPassOffer : PopupBase
 
     private void StartPurchase()
     {
-        var (from, screen) = Bill;
+        var (from, screen) = PurchaseOrigin;
         PurchaseManager.PurchaseProduct(SeasonPassController.ProductId, from, screen, "SeasonPass",
             Pass.PlayerData.version, this, (_, _, _) => GivePrizes(),
             productDescription: $"season_pass_step_{(int)Pass.Tiers.GetSectionsPassed(Pass.Points)}", details: from);

@@ -12,22 +12,22 @@ public sealed partial class SeasonPassPopup
     private void ShowHeadings()
     {
         bool isOwned = Data.SeasonPassPurchased;
-        var (freePlace, passPlace) = HeadingPlaces;
-        var point = new SeasonPassTutorialPoint(SeasonPassTutorial.Other);
-        Node passHeading = isOwned ? Head("season_pass_yours", passPlace, point)
+        var (freeAnchor, passAnchor) = HeadingAnchors;
+        var tutorialPoint = new SeasonPassTutorialPoint(SeasonPassTutorial.Other);
+        Node passHeading = isOwned ? MakeHeading("season_pass_yours", passAnchor, tutorialPoint)
             : new BigButton(Text.LiveOps("season_pass_get"), OpenOffer, "crown")
             {
                 Name = "pass", Width = 420, Height = 104, Radius = 44, Padding = new(22, 0, 22, 14),
-                Anchor = passPlace, buttonText = { FontSize = 46 }, Tone = Pass.Look.Tone, Children = [point],
+                Anchor = passAnchor, buttonText = { FontSize = 46 }, Tone = Pass.Look.Tone, Children = [tutorialPoint],
             };
-        headings.Refill(Head("season_pass_for_all", freePlace), passHeading);
+        headings.Refill(MakeHeading("season_pass_for_all", freeAnchor), passHeading);
 
-        static Label Head(string key, Vector2 at, params Node[] points) =>
-            new(Text.LiveOps(key)) { FontSize = 50, Anchor = at, Width = 420, Children = points };
+        static Label MakeHeading(string key, Vector2 anchor, params Node[] children) =>
+            new(Text.LiveOps(key)) { FontSize = 50, Anchor = anchor, Width = 420, Children = children };
     }
 
     /// <summary>The anchors of the two headings, next to their lanes.</summary>
-    private static (Vector2 Free, Vector2 Pass) HeadingPlaces
+    private static (Vector2 Free, Vector2 Pass) HeadingAnchors
     {
         get
         {
@@ -46,7 +46,7 @@ public sealed partial class SeasonPassPopup
 
     private Node MakeFooter()
     {
-        var quests = Quests();
+        var quests = MakeQuestsButton();
         adButton = new SeasonPassAdButton(Pass, () => ShowUpdate());
         quests.Anchor = Place.Left;
         adButton.Anchor = Place.Right;
@@ -57,19 +57,19 @@ public sealed partial class SeasonPassPopup
         };
     }
 
-    private RoundButton Quests()
+    private RoundButton MakeQuestsButton()
     {
         var quests = Player.DailyQuests;
-        int done = quests.GetSolvedQuests, all = quests.Quests?.Count ?? 0;
-        var ring = new CircleProgressBar(150) { Thickness = 12, Touchable = false };
-        ring.SetProgres(done / MathF.Max(1, all));
+        int completedQuests = quests.GetSolvedQuests, questCount = quests.Quests?.Count ?? 0;
+        var progressRing = new CircleProgressBar(150) { Thickness = 12, Touchable = false };
+        progressRing.SetProgres(completedQuests / MathF.Max(1, questCount));
         return new("scroll", () =>
             PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: questsPopupInfo), 150)
         {
             Name = "quests", Active = quests.HasAnyContent,
             Children =
             [
-                ring, new Badge($"{done}/{all}", Palette.Sea),
+                progressRing, new Badge($"{completedQuests}/{questCount}", Palette.Sea),
                 questBadge = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
                 new SeasonPassTutorialPoint(SeasonPassTutorial.Quests),
             ],

@@ -38,15 +38,15 @@ public sealed partial class SeasonPassPopup
             !unseenPrizes.Exists(prize => prize.step == tier && prize.isPremium == isPremium);
     }
 
-    private void ShowProgress(float reached)
+    private void ShowProgress(float reachedTiers)
     {
         var tiers = Pass.Tiers;
-        ladder.ReachedTiers = reached;
-        int tier = Math.Min((int)reached, tiers.Count - 1), cost = tiers.Costs.ElementAtOrDefault(tier);
-        float part = reached - tier;
-        progressBar.SetProgres(part);
-        progressText.Text = reached >= tiers.Count ? ""
-            : $"{Numbers.Format((int)MathF.Round(part * cost))}/{Numbers.Format(cost)}";
+        ladder.ReachedTiers = reachedTiers;
+        int tier = Math.Min((int)reachedTiers, tiers.Count - 1), cost = tiers.Costs.ElementAtOrDefault(tier);
+        float progress = reachedTiers - tier;
+        progressBar.SetProgres(progress);
+        progressText.Text = reachedTiers >= tiers.Count ? ""
+            : $"{Numbers.Format((int)MathF.Round(progress * cost))}/{Numbers.Format(cost)}";
     }
 
     /// <summary>
@@ -100,10 +100,10 @@ public sealed partial class SeasonPassPopup
     private Steps ShowUpdateAndOffer()
     {
         yield return ShowUpdate();
-        if (Data.SeasonPassPurchased || headings.Find<BigButton>("pass") is not { IsVisible: true } pass) yield break;
-        if (Pass.GetUnlockedPremiumRewards() is not { TotalCount: > 0 } waiting) yield break;
-        if (IsLadderHorizontal) RewardPreview.Show(pass, waiting.AsList());
-        else RewardPreview.ShowBelow(pass, waiting.AsList());                  // the points are above the button
+        if (Data.SeasonPassPurchased || headings.Find<BigButton>("pass") is not { IsVisible: true } passButton) yield break;
+        if (Pass.GetUnlockedPremiumRewards() is not { TotalCount: > 0 } unlockedPrizes) yield break;
+        if (IsLadderHorizontal) RewardPreview.Show(passButton, unlockedPrizes.AsList());
+        else RewardPreview.ShowBelow(passButton, unlockedPrizes.AsList());                  // the points are above the button
     }
 
     /// <summary>
@@ -125,22 +125,22 @@ public sealed partial class SeasonPassPopup
         newPictures -= Data.StoryProgressPoints;
         unseenPrizes.AddRange(Pass.PayReachedTiers());
         newPictures += Data.StoryProgressPoints;
-        int now = Data.LastCoinAmountShown;
-        if (now == seenPoints && unseenPrizes.Count == 0 && newPictures == 0) yield break;
-        using var haste = new FastForward(this);
+        int currentPoints = Data.LastCoinAmountShown;
+        if (currentPoints == seenPoints && unseenPrizes.Count == 0 && newPictures == 0) yield break;
+        using var fast = new FastForward(this);
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
-        if (now > seenPoints) yield return Start(FlyPointsIn(now - seenPoints));
-        seenPoints = now;
+        if (currentPoints > seenPoints) yield return Start(FlyPointsIn(currentPoints - seenPoints));
+        seenPoints = currentPoints;
         foreach (var tier in unseenPrizes.GroupBy(prize => prize.step).OrderBy(tier => tier.Key).ToArray())
         {
             yield return Start(ClimbLadder(MathF.Max(ladder.ReachedTiers, tier.Key + 1), SecondsPerTier));
-            Routine? last = null;
+            Routine? lastOpening = null;
             foreach (var prize in tier)
-                last = Start(ladder.PrizeAt(prize.step, prize.isPremium).PlayOpening());
-            yield return last;
+                lastOpening = Start(ladder.PrizeAt(prize.step, prize.isPremium).PlayOpening());
+            yield return lastOpening;
             yield return Wait.Seconds(PauseAfterPrize);
         }
-        yield return Start(ClimbLadder(Pass.Tiers.GetSectionsPassed(now), SecondsPerTier));
+        yield return Start(ClimbLadder(Pass.Tiers.GetSectionsPassed(currentPoints), SecondsPerTier));
         var rewards = SeasonPassController.Sum(unseenPrizes.Select(tier => tier.rewards));
         unseenPrizes.Clear();
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
@@ -162,23 +162,23 @@ public sealed partial class SeasonPassPopup
 
     private Steps FlyPointsIn(int points)
     {
-        var sum = coin.Parent!.Add(new BarLabel($"+{Numbers.Format(points)}", 56)
+        var gainLabel = coin.Parent!.Add(new BarLabel($"+{Numbers.Format(points)}", 56)
         {
             Loose = true, Anchor = Place.Right, Offset = new(-30, 0),
         });
-        sum.Tween(.3f, t => sum.Scale = t, Ease.Back(2));
-        bool isThere = false;
+        gainLabel.Tween(.3f, t => gainLabel.Scale = t, Ease.Back(2));
+        bool haveAllLanded = false;
         new IconFlyAnimation(coin, Pass.Icon, 96) { stagger = .05f }.Fly(Find<BigButton>("play")!,
-            Math.Clamp(points / 10, 3, 12), (landed, all) => isThere = landed == all);
-        yield return Wait.Until(() => isThere);
+            Math.Clamp(points / 10, 3, 12), (landedCount, iconCount) => haveAllLanded = landedCount == iconCount);
+        yield return Wait.Until(() => haveAllLanded);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        Start(Vanish(sum));
+        Start(FadeOutAndRemove(gainLabel));
     }
 
-    private static Steps Vanish(Node sum)
+    private static Steps FadeOutAndRemove(Node label)
     {
-        yield return sum.Tween(.25f, t => (sum.Opacity, sum.Translation) = (1 - t, new(0, -60 * t)), delay: .5f);
-        sum.Remove();
+        yield return label.Tween(.25f, t => (label.Opacity, label.Translation) = (1 - t, new(0, -60 * t)), delay: .5f);
+        label.Remove();
     }
 
     private Steps ClimbLadder(float to, float seconds)

@@ -7,11 +7,11 @@ public sealed partial class SeasonPassPopup
 {
     private const float HeadingsWidth = 440;
 
-    private void AddPage(SeasonPassPopupState state, string icon, string key, Node page)
+    private void AddPage(SeasonPassPopupState state, string icon, string textKey, Node page)
     {
         page.Width = state == SeasonPassPopupState.Story ? Length.FillUpTo(2000) : Length.Fill;
         page.Height = Length.Fill;
-        var tab = new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true));
+        var tab = new Tab(icon, Text.LiveOps(textKey), () => SetPopupScreenState(state, isManual: true));
         tab.Add(new SeasonPassTutorialPoint(
             state == SeasonPassPopupState.Story ? SeasonPassTutorial.StoryTab : SeasonPassTutorial.PrizesTab));
         tabs[state] = (tab, page);
@@ -20,14 +20,14 @@ public sealed partial class SeasonPassPopup
     public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)
     {
         foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
-        bool isBuiltAnew = state == shownPage;
+        bool isSamePage = state == shownPage;
         shownPage = state;
-        if (state != SeasonPassPopupState.Story || isBuiltAnew) return;
-        var place = new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, "");
-        new ShowPopupEvent(PopupType.SeasonPass, place, isManual ? "manual" : "auto", 0).Send();
+        if (state != SeasonPassPopupState.Story || isSamePage) return;
+        var popupInfo = new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, "");
+        new ShowPopupEvent(PopupType.SeasonPass, popupInfo, isManual ? "manual" : "auto", 0).Send();
     }
 
-    private Node Prizes()
+    private Node MakePrizesPage()
     {
         ladder = new SeasonPassLadder(Pass, PrizeSize)
         {
@@ -41,7 +41,7 @@ public sealed partial class SeasonPassPopup
     {
         get
         {
-            if (IsWide) return Segment.LyingSize;
+            if (IsWide) return Segment.WideSize;
             return IsHalfScreen ? Segment.LowSize : Segment.UprightSize;
         }
     }

@@ -29,12 +29,12 @@ public sealed partial class SeasonPassPopup : PopupBase
     protected override Node Build()
     {
         popuper.fillsScreen = true;
-        var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
+        var (look, sweetsEvent) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
         progressText = new();
         progressBar = new() { Height = 70, Colour = look.Tone.Tail };
         tabs.Clear();
         Data.rewindPurchaseScreen = false;
-        AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", Prizes());
+        AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", MakePrizesPage());
         if (Pass.HasStoryContent)
         {
             storyViewer = new(Pass);
@@ -42,7 +42,7 @@ public sealed partial class SeasonPassPopup : PopupBase
         }
         SetPopupScreenState(shownPage);
         ShowLastSeenState();
-        Listen(sweets.eventDisabled, () => Find<EventButton>()?.Remove());
+        Listen(sweetsEvent.eventDisabled, () => Find<EventButton>()?.Remove());
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
@@ -71,7 +71,7 @@ public sealed partial class SeasonPassPopup : PopupBase
                 {
                     Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64),
                 },
-                .. When(sweets.IsOnMap, () => new EventButton(sweets)
+                .. When(sweetsEvent.IsOnMap, () => new EventButton(sweetsEvent)
                 {
                     Anchor = Place.TopRight, Offset = new(-26, 214),
                 }),

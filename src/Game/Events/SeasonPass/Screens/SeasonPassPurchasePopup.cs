@@ -6,12 +6,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonPassPurchasePopup : SeasonPassOffer
 {
-    private const string Shop = "shop";
+    private const string ShopName = "shop";
 
-    private readonly Label energy = new() { FontSize = 60, Weight = 800 };
+    private readonly Label energyLabel = new() { FontSize = 60, Weight = 800 };
     private string enteredFrom = "";
 
-    protected override (string From, string Screen) Bill => (enteredFrom, "SeasonPassPurchasePopup");
+    protected override (string From, string Screen) PurchaseOrigin => (enteredFrom, "SeasonPassPurchasePopup");
     protected override ZimoRewardsHolder OfferedPrizes => Pass.GetAllPremiumRewards();
     protected override string DescriptionText => Pass.IsOver ? Text.LiveOps("season_pass_for_next")
         : Text.LiveOps("season_pass_offer", Pass.CurrencyVariable);
@@ -20,28 +20,28 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
     {
         enteredFrom = $"{param}";
         Pass.PlayerData.ShownAnimatedPurchasePopupForAnalytics = true;
-        Pass.PlayerData.rewindPurchaseScreen |= enteredFrom == Shop;
+        Pass.PlayerData.rewindPurchaseScreen |= enteredFrom == ShopName;
         Pass.PlayerData.Save();
     }
 
     // ---- the pass also allows for more energy: the number is counted up once
-    protected override Node[] ExtraNodes => [energy];
+    protected override Node[] ExtraNodes => [energyLabel];
 
     public override void Open()
     {
         base.Open();
-        bool isCounted = Pass.PlayerData.rewindPurchaseScreen;
-        ShowEnergy(isCounted ? 1 : 0);
+        bool wasCounted = Pass.PlayerData.rewindPurchaseScreen;
+        ShowEnergy(wasCounted ? 1 : 0);
         whenOpened = () =>
         {
-            if (!isCounted) Tween(1.2f, ShowEnergy, Ease.InOut, delay: .4f);
+            if (!wasCounted) Tween(1.2f, ShowEnergy, Ease.InOut, delay: .4f);
             Pass.PlayerData.rewindPurchaseScreen = true;
         };
     }
 
-    private void ShowEnergy(float part)
+    private void ShowEnergy(float progress)
     {
-        int most = ConfigVariables.MaximumEnergy + (int)(part * ConfigVariables.EnergyWithSeasonPass);
-        energy.Text = $"<icon={GameConstants.GetIconFor(Consumable.Energy)}> {most}/{most}";
+        int maxEnergy = ConfigVariables.MaximumEnergy + (int)(progress * ConfigVariables.EnergyWithSeasonPass);
+        energyLabel.Text = $"<icon={GameConstants.GetIconFor(Consumable.Energy)}> {maxEnergy}/{maxEnergy}";
     }
 }

@@ -9,7 +9,7 @@ public sealed class SeasonPassRewardsSegment : Box
     /// <summary>
     /// The size in an upright ladder, in one from left to right with headings above and below it, and in one without.
     /// </summary>
-    public static readonly Vector2 UprightSize = new(434, 196), LowSize = new(290, 326), LyingSize = new(290, 390);
+    public static readonly Vector2 UprightSize = new(434, 196), LowSize = new(290, 326), WideSize = new(290, 390);
 
     private readonly SeasonPassController pass;
     private readonly int tier;
@@ -26,10 +26,10 @@ public sealed class SeasonPassRewardsSegment : Box
         Radius = 40;
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, size == UprightSize ? 164 : 244, isPremium));
-        if (rewards.Count == 1 && LentBackground is { } place) tile.ShowWhileHeld(() => LookPreview.Of(place));
-        else if (rewards is [{ type: not Consumable.CosmeticBackground } only])
+        if (rewards.Count == 1 && LentBackground is { } background) tile.ShowWhileHeld(() => LookPreview.Of(background));
+        else if (rewards is [{ type: not Consumable.CosmeticBackground } onlyReward])
         {
-            tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(GetExplanation(only.type),
+            tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(GetExplanation(onlyReward.type),
                 tile.ToScreen(new(tile.ActualSize.X / 2, 0)));
             return;
         }
@@ -73,7 +73,7 @@ public sealed class SeasonPassRewardsSegment : Box
     public Steps PlayOpening()
     {
         tile.State = PrizeState.Ready;
-        yield return Leap();
+        yield return PlayJump();
         IsTaken = true;
     }
 
@@ -81,10 +81,10 @@ public sealed class SeasonPassRewardsSegment : Box
     public void Unlock()
     {
         IsAhead = false;
-        Leap();
+        PlayJump();
     }
 
-    private Tween Leap()
+    private Tween PlayJump()
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));

@@ -18,14 +18,14 @@ public sealed class SeasonPassStoryViewer : Node
     private readonly Scroll frameScroll;
     private readonly Node pictureView = new()
     {
-        Width = StoryPicture.FullWidth, Height = StoryPicture.High, Anchor = Place.TopLeft, Clips = true,
+        Width = StoryPicture.FullWidth, Height = StoryPicture.FullHeight, Anchor = Place.TopLeft, Clips = true,
     };
     private readonly Label question = new() { FontSize = 46, MaxLines = 2, Width = Length.Fill, Height = 110 };
     private readonly RoundButton previousButton, nextButton;
     private Node? shownPicture;
     private bool isSliding;
 
-    private int Unlocked => Math.Min(pass.PlayerData.StoryProgressPoints, frames.Length);
+    private int UnlockedPictures => Math.Min(pass.PlayerData.StoryProgressPoints, frames.Length);
     /// <summary>The number of the large picture, counted from 1; 0 if the player has none yet.</summary>
     public int selectedIndex { get; private set; }
 
@@ -33,22 +33,22 @@ public sealed class SeasonPassStoryViewer : Node
     {
         this.pass = pass;
         var window = App.Current.ScreenSize;
-        bool isWide = window.IsWide(), isBeside = isWide || window.IsHalfScreen();
-        float small = isWide ? 288 : isBeside ? 240 : SmallFrameSize;
+        bool isWide = window.IsWide(), areFramesBeside = isWide || window.IsHalfScreen();
+        float smallFrameSize = isWide ? 288 : areFramesBeside ? 240 : SmallFrameSize;
         frames = [.. Enumerable.Range(1, pass.Look.PictureCount).Select(number => new StoryPartFrame(
-            () => pass.Look.MakePicture!(number, true), small))];
+            () => pass.Look.MakePicture!(number, true), smallFrameSize))];
         foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
         if (isWide) question.FontSize = 56;
         frameScroll = new Scroll
         {
-            IsHorizontal = !isBeside, Width = Length.Fill, Height = isBeside ? Length.Fit : 224,
+            IsHorizontal = !areFramesBeside, Width = Length.Fill, Height = areFramesBeside ? Length.Fit : 224,
             Children =
             [
-                isBeside ? new Node { Layout = Layout.Grid(FramesPerRow, Gap), Children = frames }
+                areFramesBeside ? new Node { Layout = Layout.Grid(FramesPerRow, Gap), Children = frames }
                     : new Node { Layout = Layout.Row(Gap), Height = Length.Fill, Children = frames },
             ],
         };
-        var large = new Node
+        var largePicture = new Node
         {
             Width = Length.Fill, Height = Length.Fill,
             Children =
@@ -56,7 +56,7 @@ public sealed class SeasonPassStoryViewer : Node
                 new Camera
                 {
                     Width = Length.Fill, Height = Length.Fill,
-                    FitArea = new(0, 0, StoryPicture.FullWidth, StoryPicture.High),
+                    FitArea = new(0, 0, StoryPicture.FullWidth, StoryPicture.FullHeight),
                     Children = [pictureView],
                 },
                 previousButton = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
@@ -70,19 +70,19 @@ public sealed class SeasonPassStoryViewer : Node
                 new SeasonPassTutorialPoint(SeasonPassTutorial.Picture),
             ],
         };
-        Layout = isBeside ? Layout.Row(40) : Layout.Column(16);
-        if (isBeside)
+        Layout = areFramesBeside ? Layout.Row(40) : Layout.Column(16);
+        if (areFramesBeside)
         {
             var besidePicture = new Node
             {
-                Width = FramesPerRow * (small + Gap), Layout = Layout.Column(30), Children = [question, frameScroll],
+                Width = FramesPerRow * (smallFrameSize + Gap), Layout = Layout.Column(30), Children = [question, frameScroll],
             };
-            Children = [large, besidePicture];
+            Children = [largePicture, besidePicture];
         }
-        else Children = [large, question, frameScroll];
+        else Children = [largePicture, question, frameScroll];
         pictureView.Add(new CornerMask(48, pass.CardColours.Card) { Order = 1 });
         UpdatePreviewImages();
-        SetToFrame(Unlocked);
+        SetToFrame(UnlockedPictures);
     }
 
     protected override void OnShow() => Start(ScrollToSelected());
@@ -95,9 +95,9 @@ public sealed class SeasonPassStoryViewer : Node
 
     private void UpdatePreviewImages()
     {
-        foreach (var frame in frames.Take(Unlocked)) frame.Unlock();
-        if (Unlocked < frames.Length)
-            frames[Unlocked].ShowMosaic(pass.Look.MakePicture!(Unlocked + 1, true).AsMosaic());
+        foreach (var frame in frames.Take(UnlockedPictures)) frame.Unlock();
+        if (UnlockedPictures < frames.Length)
+            frames[UnlockedPictures].ShowMosaic(pass.Look.MakePicture!(UnlockedPictures + 1, true).AsMosaic());
     }
 
     /// <summary>
@@ -107,16 +107,16 @@ public sealed class SeasonPassStoryViewer : Node
     public Steps ShowNew(int count)
     {
         UpdatePreviewImages();
-        foreach (var frame in frames.Take(Unlocked).TakeLast(count)) frame.IsMarkedNew = true;
+        foreach (var frame in frames.Take(UnlockedPictures).TakeLast(count)) frame.IsMarkedNew = true;
         UpdateArrows();
         yield return Wait.Seconds(.35f);
-        SwipeToFrame(Math.Max(1, Unlocked - count));
+        SwipeToFrame(Math.Max(1, UnlockedPictures - count));
     }
 
     private void UpdateArrows()
     {
         previousButton.Active = selectedIndex > 1;
-        nextButton.Active = selectedIndex < Unlocked;
+        nextButton.Active = selectedIndex < UnlockedPictures;
         question.Text = GetQuestion();
     }
 
@@ -138,7 +138,7 @@ public sealed class SeasonPassStoryViewer : Node
 
     public void SwipeToFrame(int number)
     {
-        if (number < 1 || number > Unlocked || number == selectedIndex || isSliding) return;
+        if (number < 1 || number > UnlockedPictures || number == selectedIndex || isSliding) return;
         Start(Swipe(number));
     }
 
@@ -172,10 +172,10 @@ public sealed class SeasonPassStoryViewer : Node
     /// </summary>
     private string GetQuestion()
     {
-        if (selectedIndex < Unlocked) return "";
-        if (Unlocked == frames.Length) return Text.LiveOps("season_pass_story_end");
-        int next = Enumerable.Range(pass.CompletedTiers, Math.Max(0, pass.Tiers.Count - pass.CompletedTiers))
+        if (selectedIndex < UnlockedPictures) return "";
+        if (UnlockedPictures == frames.Length) return Text.LiveOps("season_pass_story_end");
+        int nextTier = Enumerable.Range(pass.CompletedTiers, Math.Max(0, pass.Tiers.Count - pass.CompletedTiers))
             .FirstOrDefault(tier => pass.GetBaseRewards(tier).ContainsRewardType(Consumable.StoryPictureTicket), -1);
-        return next < 0 ? "" : Text.LiveOps("season_pass_story_next", ("tier", next + 1));
+        return nextTier < 0 ? "" : Text.LiveOps("season_pass_story_next", ("tier", nextTier + 1));
     }
 }

@@ -27,7 +27,7 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     /// <summary>
     /// Zimo's distance from the edge of a high thing, and the height from which a thing counts as high.
     /// </summary>
-    private const float ZimoDistance = 480, MinHighThing = 500;
+    private const float ZimoDistance = 480, MinHeightOfHighThing = 500;
     /// <summary>Where Zimo's mouth is, as parts of his size.</summary>
     private static readonly Vector2 zimoMouth = new(.4f, .1f);
 
@@ -60,19 +60,19 @@ public sealed class SeasonPassTutorial : ScreenTutorial
         this.steps = steps;
         BlocksTouches = true;
         Children = [emptyTarget, zimo];
-        Show(Ladder, "season_pass_tutorial_01");
-        Show(Points, "season_pass_tutorial_02", pointsAt: true);
-        if (Player.DailyQuests.IsLessonDue) Show(Quests, "season_pass_tutorial_03", pointsAt: true);
+        AddExplanation(Ladder, "season_pass_tutorial_01");
+        AddExplanation(Points, "season_pass_tutorial_02", pointsAt: true);
+        if (Player.DailyQuests.IsLessonDue) AddExplanation(Quests, "season_pass_tutorial_03", pointsAt: true);
         else if (Player.DailyQuests.HasAnyContent) steps.AddStep((ExplainQuests, () => { }));
-        Show(Points, "season_pass_tutorial_04");
+        AddExplanation(Points, "season_pass_tutorial_04");
         steps.AddStep((() => Start(BringFirstPoints()), () => { }));
         if (Pass.HasStoryContent)
         {
-            Show(StoryTab, "season_pass_tutorial_05", pointsAt: true);
-            Show(Picture, "season_pass_tutorial_06", SeasonPassPopupState.Story);
-            Show(PrizesTab, "season_pass_tutorial_08", SeasonPassPopupState.Story, pointsAt: true);
+            AddExplanation(StoryTab, "season_pass_tutorial_05", pointsAt: true);
+            AddExplanation(Picture, "season_pass_tutorial_06", SeasonPassPopupState.Story);
+            AddExplanation(PrizesTab, "season_pass_tutorial_08", SeasonPassPopupState.Story, pointsAt: true);
         }
-        Show(Other, "season_pass_tutorial_07", pointsAt: true);
+        AddExplanation(Other, "season_pass_tutorial_07", pointsAt: true);
         steps.AddStep((Offer, Finish));
     }
 
@@ -84,21 +84,21 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     /// </summary>
     protected override bool Covers(Vector2 p) => !IsSpeaking;
 
-    private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
+    private void AddExplanation(int point, string textKey, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
         bool pointsAt = false) => steps.AddStep((() =>
         {
             popup.SetPopupScreenState(page, isManual: true);
             if (!zimo.Active) zimo.FadeIn();
             zimo.Active = true;
-            Explained();
-            var before = zimo.Translation;
-            Say(() => PlaceZimoBeside(Explained()), Text.LiveOps(words, Pass.CurrencyVariable));
-            if (zimo.Translation != before) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.OutBack);
+            FindAndHighlight();
+            var oldTranslation = zimo.Translation;
+            Say(() => PlaceZimoBeside(FindAndHighlight()), Text.LiveOps(textKey, Pass.CurrencyVariable));
+            if (zimo.Translation != oldTranslation) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.OutBack);
 
             // Searches for the thing each time, because the page may have been rebuilt while another popup was open.
-            Node Explained()
+            Node FindAndHighlight()
             {
-                var thing = popup.All<SeasonPassTutorialPoint>().First(place => place.step == point).rt;
+                var thing = popup.All<SeasonPassTutorialPoint>().First(candidate => candidate.step == point).rt;
                 Light((emptyTarget, 0), (thing, 44));
                 if (pointsAt) PointAt(thing);
                 return thing;
@@ -113,10 +113,10 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     private Vector2 PlaceZimoBeside(Node thing)
     {
         zimo.Translation = default;
-        var (corner, about) = (zimo.ToScreen(zimo.ActualSize * Zimo.Feet), thing.Bounds);
-        var near = about.Height < MinHighThing ? new Vector2(about.MidX, about.Bottom) + offsetBelowThing
-            : new(about.Right + ZimoDistance, corner.Y);
-        if (App.Current.IsWide()) zimo.Translation = Vector2.Min(corner, near) - corner;
+        var (corner, thingBounds) = (zimo.ToScreen(zimo.ActualSize * Zimo.Feet), thing.Bounds);
+        var wantedPosition = thingBounds.Height < MinHeightOfHighThing ? new Vector2(thingBounds.MidX, thingBounds.Bottom) + offsetBelowThing
+            : new(thingBounds.Right + ZimoDistance, corner.Y);
+        if (App.Current.IsWide()) zimo.Translation = Vector2.Min(corner, wantedPosition) - corner;
         // correct even while he still grows
         return corner + zimo.Translation + zimo.ActualSize * (zimoMouth - Zimo.Feet);
     }

@@ -19,16 +19,16 @@ public sealed class SeasonView : Camera
         Touchable = false;
         landscape =
             Add(new Node { Width = FullWidth, Height = FullHeight, Anchor = Place.TopLeft, Children = [look.Place()] });
-        foreach (var ground in landscape.All<Backdrop>()) ground.IsBare = true;
+        foreach (var backdrop in landscape.All<Backdrop>()) backdrop.IsBare = true;
     }
 
     protected override void OnArranged()
     {
-        bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
-        Zoom = isAside ? ActualSize.Y / (VisibleBottom - VisibleTop) : ActualSize.X / FullWidth;
-        landscape.Width = isAside ? PictureWindow.VisibleWidthOf(this) / Zoom : FullWidth;
-        landscape.Height = isAside ? VisibleBottom : FullHeight;
-        var seen = ActualSize / Zoom;
-        Target = new(landscape.Width.Value - seen.X / 2, (isAside ? VisibleTop : top) + seen.Y / 2);
+        bool isEnlarged = PictureWindow.IsEnlarged(ActualSize.X);
+        Zoom = isEnlarged ? ActualSize.Y / (VisibleBottom - VisibleTop) : ActualSize.X / FullWidth;
+        landscape.Width = isEnlarged ? PictureWindow.VisibleWidthOf(this) / Zoom : FullWidth;
+        landscape.Height = isEnlarged ? VisibleBottom : FullHeight;
+        var visibleSize = ActualSize / Zoom;
+        Target = new(landscape.Width.Value - visibleSize.X / 2, (isEnlarged ? VisibleTop : top) + visibleSize.Y / 2);
     }
 }

@@ -8,11 +8,11 @@ public sealed class StoryPartFrame : ZimoButton
     private readonly Pulse newMark = new() { Active = false, Pivot = Place.TopRight, Offset = default };
     private readonly Func<Node> makePicture;
 
-    private Icon Lock => new("locked", Width.Value * .4f);
+    private Icon MakeLock => new("locked", Width.Value * .4f);
 
-    public StoryPartFrame(Func<Node> draw, float width)
+    public StoryPartFrame(Func<Node> makePicture, float width)
     {
-        this.makePicture = draw;
+        this.makePicture = makePicture;
         Width = width;
         Height = width * 1.095f;
         Radius = 34;
@@ -21,7 +21,7 @@ public sealed class StoryPartFrame : ZimoButton
         [
             picture = new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [Lock],
+                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [MakeLock],
             },
             corners, newMark,
         ];
@@ -39,7 +39,7 @@ public sealed class StoryPartFrame : ZimoButton
     }
 
     /// <summary>Shows the picture as a pale mosaic, because it is the next one to be won.</summary>
-    public void ShowMosaic(Node mosaic) => picture.Refill(mosaic, Lock);
+    public void ShowMosaic(Node mosaic) => picture.Refill(mosaic, MakeLock);
 
     /// <summary>True if the picture is new, and the player hasn't looked at it yet.</summary>
     public bool IsMarkedNew { set => newMark.Active = value; }

@@ -61,8 +61,8 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
         if (!isBuying && !Season.IsInProgress) Close();
     }
 
-    private static SweetJar MakeJar(SeasonalCollectionEvent config, float rotation) =>
-        new(config.TokensForReward) { SweetCount = config.TokensForReward, Rotation = rotation };
+    private static SweetJar MakeJar(SeasonalCollectionEvent config, float angle) =>
+        new(config.TokensForReward) { SweetCount = config.TokensForReward, Rotation = angle };
 
     private void Buy()
     {

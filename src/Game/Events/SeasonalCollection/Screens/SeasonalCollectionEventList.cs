@@ -6,30 +6,30 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonalCollectionEventList : Scroll
 {
-    private const float Gap = 12, HeadingHeight = 74;
+    private const float Gap = 12, HeaderHeight = 74;
 
-    private readonly Node rows;
-    private readonly Label upcomingHeader = MakeHeading("collection_upcoming");
-    private readonly Label endedHeader = MakeHeading("collection_ended");
+    private readonly Node rowContainer;
+    private readonly Label upcomingHeader = MakeHeader("collection_upcoming");
+    private readonly Label endedHeader = MakeHeader("collection_ended");
 
     /// <summary>All rows, in the order that is right now.</summary>
     public readonly SeasonalCollectionEventRowUi[] Rows;
     /// <summary>All rows, in the order on the screen. That may still be an earlier order.</summary>
     public SeasonalCollectionEventRowUi[] DisplayedRows { get; private set; } = [];
 
-    public SeasonalCollectionEventList(IEnumerable<SeasonalCollectionEventRowUi> all)
+    public SeasonalCollectionEventList(IEnumerable<SeasonalCollectionEventRowUi> rows)
     {
         Width = Length.Fill;
         Height = Length.Fill;
-        Rows = [.. all];
-        rows = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] };
-        Children = [rows];
+        Rows = [.. rows];
+        rowContainer = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] };
+        Children = [rowContainer];
         foreach (var row in Rows) row.Anchor = Place.Top;
     }
 
-    private static Label MakeHeading(string key) => new(Text.LiveOps(key))
+    private static Label MakeHeader(string key) => new(Text.LiveOps(key))
     {
-        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = HeadingHeight,
+        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = HeaderHeight,
         Active = false,
     };
 
@@ -49,16 +49,16 @@ public sealed class SeasonalCollectionEventList : Scroll
             if (isSorted && row.Row.SortGroup > group)
             {
                 group = row.Row.SortGroup;
-                var head = group == 1 ? upcomingHeader : endedHeader;
-                head.Active = true;
-                head.Offset = new(14, y);
-                if (seconds > 0) head.Tween(seconds, t => head.Scale = t, Ease.Out);
-                y += HeadingHeight;
+                var header = group == 1 ? upcomingHeader : endedHeader;
+                header.Active = true;
+                header.Offset = new(14, y);
+                if (seconds > 0) header.Tween(seconds, t => header.Scale = t, Ease.Out);
+                y += HeaderHeight;
             }
             Move(row, y, seconds);
-            y += SeasonalCollectionEventRowUi.High + Gap;
+            y += SeasonalCollectionEventRowUi.FullHeight + Gap;
         }
-        rows.Height = y;
+        rowContainer.Height = y;
     }
 
     private static void Move(Node row, float to, float seconds)

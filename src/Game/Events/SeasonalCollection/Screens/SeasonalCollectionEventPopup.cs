@@ -14,7 +14,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     private SeasonalCollectionEventList list = null!;
     private Portrait rewardAvatarImage = null!;
     private Icon rewardClaimedMarker = null!;
-    private Node? offer;
+    private Node? doubleOffer;
 
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
@@ -30,11 +30,11 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             Width = 940, Height = 1620, Padding = new(50, 124, 50, 44), CardColours = Season.CardColours,
             Children =
             [
-                new PictureWindow(510, new SeasonView(Season.Look), MakeJar(), Won()),
+                new PictureWindow(510, new SeasonView(Season.Look), MakeJar(), MakeAvatarDisplay()),
                 new PopupText(Text.LiveOps("seasonal_collection_event_desc_popup"))
                     { FontSize = 38, Width = Length.Fill },
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
-                .. When(Season.ShouldShowOffer, () => offer = MakeDoubleOffer()),
+                .. When(Season.ShouldShowOffer, () => doubleOffer = MakeDoubleOffer()),
                 new TimeTag(new TimeLeft(Season)),
                 RoundButton.Info(() => Start(ShowOver(PopupType.SeasonalCollectionEventInfo,
                     info: new("seasonal_collection_info")))),
@@ -44,7 +44,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     /// <summary>Hides the offer if the season ends while the popup is open.</summary>
     protected override void OnEnter() =>
-        Listen(Season.stateChanged, () => { if (!Season.ShouldShowOffer) offer?.Active = false; });
+        Listen(Season.stateChanged, () => { if (!Season.ShouldShowOffer) doubleOffer?.Active = false; });
 
     private Node MakeJar() => new()
     {
@@ -52,7 +52,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     };
 
     /// <summary>Returns the avatar that can be won, and the number of sweets below it.</summary>
-    private Node Won() => new()
+    private Node MakeAvatarDisplay() => new()
     {
         Anchor = Place.Right, Offset = new(-64, 14), Layout = Layout.Column(26),
         Children =
@@ -108,13 +108,13 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         ],
     };
 
-    private static RewardParam Avatar => new([new(Consumable.Avatar, Season.RewardAvatar)]);
+    private static RewardParam AvatarReward => new([new(Consumable.Avatar, Season.RewardAvatar)]);
 
     private void OpenSource(SeasonalCollectionEventRowUi row)
     {
-        if (row.Row.Source.Kind.Live is not { IsOnMap: true } live) return;        // the event has ended meanwhile
+        if (row.Row.Source.Kind.Live is not { IsOnMap: true } liveEvent) return;        // the event has ended meanwhile
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
-        OpenEvent(live, () => CloseAnd(live.Open));
+        OpenEvent(liveEvent, () => CloseAnd(liveEvent.Open));
     }
 
     /// <summary>
@@ -126,7 +126,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         if (shouldDestroy && Season.IsRewardPopupPending)
         {
             Season.MarkAvatarRewardShown();
-            var avatar = Avatar;  // read now, because the season is over when the popup has gone
+            var avatar = AvatarReward;  // read now, because the season is over when the popup has gone
             whenClosed = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, avatar);
         }
         base.Close(shouldDestroy);

@@ -27,7 +27,7 @@ public sealed class SeasonalCollectionEventRow
     /// The group in the list: 0 for events that run, 1 for those to come, 2 for those that are over. An event that has
     /// given all its sweets stays in the group that fits its dates.
     /// </summary>
-    public int SortGroup => (State == CollectionSourceState.Complete ? runs.Schedule : State) switch
+    public int SortGroup => (State == CollectionSourceState.Complete ? runs.ScheduledState : State) switch
     {
         CollectionSourceState.Live => 0,
         CollectionSourceState.Ended => 2,

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>One row in the list of events that give sweets. A tap opens the event if it is running.</summary>
 public sealed class SeasonalCollectionEventRowUi : ZimoButton
 {
-    public const float High = 128;
+    public const float FullHeight = 128;
 
     private readonly Label amountText = new() { FontSize = 48, Weight = 800, Width = 130, Align = TextAlignment.Right };
     private readonly Node statusText = new() { Height = 44, Width = Length.Fill };
@@ -18,12 +18,12 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     private LiveEvent? Live => Row.Source.Kind.Live;
     public string Id => $"{Row.Source.EventName}";
 
-    public SeasonalCollectionEventRowUi(SeasonalCollectionEventRow row, Action<SeasonalCollectionEventRowUi> tapped)
+    public SeasonalCollectionEventRowUi(SeasonalCollectionEventRow row, Action<SeasonalCollectionEventRowUi> onTapped)
     {
         Row = row;
         Name = $"{row.Source.EventName}";
         Width = Length.Fill;
-        Height = High;
+        Height = FullHeight;
         Radius = 38;
         Padding = new(22, 0, 26, 0);
         Layout = Layout.Row(16);
@@ -44,7 +44,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
             },
             amountText, new Icon(GameConstants.GetIconFor(Consumable.CollectionToken), 58), stateIcon,
         ];
-        SetOnClickEvent(() => tapped(this));
+        SetOnClickEvent(() => onTapped(this));
     }
 
     protected override void ShowEnabled() { }
@@ -116,9 +116,9 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     /// shown.</param>
     private static string FormatTimeLeft(DateTime end)
     {
-        string live = Palette.Highlight(Text.LiveOps("seasonal_collection_event_live"));
-        var left = end - Util.DateUtcNow;
-        return end == default ? live : $"{live}  {Util.TimeSpanToString(left > default(TimeSpan) ? left : default)}";
+        string liveText = Palette.Highlight(Text.LiveOps("seasonal_collection_event_live"));
+        var timeLeft = end - Util.DateUtcNow;
+        return end == default ? liveText : $"{liveText}  {Util.TimeSpanToString(timeLeft > default(TimeSpan) ? timeLeft : default)}";
     }
 
     private string GetStateText(CollectionSourceState state) => state switch

@@ -8,13 +8,13 @@ public sealed class SweetJar : Node
     private const float FullWidth = 400, FullHeight = 480;
     private readonly Sweets sweets;
 
-    /// <param name="room">The number of sweets that fit into the jar.</param>
-    public SweetJar(int room)
+    /// <param name="capacity">The number of sweets that fit into the jar.</param>
+    public SweetJar(int capacity)
     {
         Width = FullWidth;
         Height = FullHeight;
         Touchable = false;
-        Children = [new Glass(), sweets = new Sweets(room), new Gloss()];
+        Children = [new Glass(), sweets = new Sweets(capacity), new Gloss()];
     }
 
     /// <summary>The number of sweets in the jar.</summary>
@@ -42,14 +42,14 @@ public sealed class SweetJar : Node
         private readonly float sweetWidth, sweetHeight;
         private readonly int capacity, columns;
 
-        public Sweets(int room)
+        public Sweets(int capacity)
         {
-            this.capacity = room;
+            this.capacity = capacity;
             Width = FullWidth;
             Height = FullHeight;
-            columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(room * (FullWidth - 2 * LeftX) / (BottomY - TopY))));
+            columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(capacity * (FullWidth - 2 * LeftX) / (BottomY - TopY))));
             sweetWidth = (FullWidth - 2 * LeftX) / columns;
-            sweetHeight = (BottomY - TopY) / MathF.Ceiling(room / (float)columns);
+            sweetHeight = (BottomY - TopY) / MathF.Ceiling(capacity / (float)columns);
         }
 
         public int Count { get; set { field = Math.Clamp(value, 0, capacity); Repaint(); } }

@@ -41,18 +41,18 @@ public sealed class CollectionSource
     /// <summary>The source's name in analytics; null if it has none there.</summary>
     [JsonIgnore] public string? NameInReports => HasOwnNames ? AnalyticsName : Kind.NameInReports;
 
-    public int PayoutFor(string reason, bool finale) =>
-        FindByReason(finale ? FinalePayouts ?? Payouts : Payouts, reason);
+    public int PayoutFor(string reason, bool isFinale) =>
+        FindByReason(isFinale ? FinalePayouts ?? Payouts : Payouts, reason);
 
     /// <param name="index">The place or the number of the run, counted from 0.</param>
-    public int PayoutForRun(string reason, int index, bool finale) =>
-        FindByReason(finale ? FinaleSequence ?? PayoutSequence : PayoutSequence, reason)?.ElementAtOrDefault(index)
+    public int PayoutForRun(string reason, int index, bool isFinale) =>
+        FindByReason(isFinale ? FinaleSequence ?? PayoutSequence : PayoutSequence, reason)?.ElementAtOrDefault(index)
         ?? 0;
 
-    private static T? FindByReason<T>(Dictionary<string, T>? prices, string reason)
+    private static T? FindByReason<T>(Dictionary<string, T>? amounts, string reason)
     {
-        if (prices == null) return default;
-        return prices.TryGetValue(reason, out var price) ? price : prices.GetValueOrDefault("get_" + reason);
+        if (amounts == null) return default;
+        return amounts.TryGetValue(reason, out var amount) ? amount : amounts.GetValueOrDefault("get_" + reason);
     }
 
     /// <summary>
@@ -63,7 +63,7 @@ public sealed class CollectionSource
     {
         get
         {
-            if (PayoutSequence?.Values.FirstOrDefault(row => row.Count > 0) is { } sequence) return sequence;
+            if (PayoutSequence?.Values.FirstOrDefault(amounts => amounts.Count > 0) is { } sequence) return sequence;
             var amountsByNumber =
                 (Payouts ?? []).GroupBy(payout => NumberIn(payout.Key) ?? int.MaxValue, payout => payout.Value);
             return amountsByNumber.OrderBy(amounts => amounts.Key).Select(amounts => amounts.Last());
@@ -74,15 +74,15 @@ public sealed class CollectionSource
     /// True if the configuration ends too early for this reason, as with amounts up to door 2 when door 3 pays. Gaps in
     /// the middle are allowed.
     /// </summary>
-    public bool EndsBefore(string reason) => WithoutNumber(reason) is { } family
-        && Reasons.Where(other => WithoutNumber(other) == family).Max(NumberIn) < NumberIn(reason);
+    public bool HasOnlySmallerNumbers(string reason) => WithoutNumber(reason) is { } reasonWithoutNumber
+        && Reasons.Where(other => WithoutNumber(other) == reasonWithoutNumber).Max(NumberIn) < NumberIn(reason);
 
     private IEnumerable<string> Reasons => (Payouts ?? []).Keys.Concat((FinalePayouts ?? []).Keys)
         .Concat((PayoutSequence ?? []).Keys).Concat((FinaleSequence ?? []).Keys);
 
     /// <summary>Returns the reason without the number at its end; null if it has none.</summary>
     internal static string? WithoutNumber(string reason) =>
-        reason.TrimEnd([.. "0123456789"]) is { Length: > 0 } family && family != reason ? family : null;
+        reason.TrimEnd([.. "0123456789"]) is { Length: > 0 } reasonWithoutNumber && reasonWithoutNumber != reason ? reasonWithoutNumber : null;
 
     /// <summary>Returns the number at the end of a reason.</summary>
     public static int? NumberIn(string reason) =>

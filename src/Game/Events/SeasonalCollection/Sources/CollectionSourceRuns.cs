@@ -12,7 +12,7 @@ public sealed class CollectionSourceRuns
     private readonly CollectionSource source;
     private readonly ZimoEventConfig[] events;
     private readonly ZimoEventConditions[] runs;
-    private readonly DateTime seasonEnds;
+    private readonly DateTime seasonEnd;
     /// <summary>The run in which the player takes part. It may last longer for the player than its dates say.</summary>
     private readonly ZimoEventConditions? playerRun;
 
@@ -21,18 +21,18 @@ public sealed class CollectionSourceRuns
     public CollectionSourceRuns(CollectionSource source, ZimoEventConditions season)
     {
         this.source = source;
-        seasonEnds = season.DateEnd;
-        if (source.Kind.Live is { State: EventState.InProgress } live)
-            playerRun = live.Runs.FirstOrDefault(run => run.Version == live.ConfigVersion)?.CustomConditions;
+        seasonEnd = season.DateEnd;
+        if (source.Kind.Live is { State: EventState.InProgress } liveEvent)
+            playerRun = liveEvent.Runs.FirstOrDefault(run => run.Version == liveEvent.ConfigVersion)?.CustomConditions;
         events = [.. (source.Kind.Live?.Runs ?? [])
-            .Where(run => run.CustomConditions is { } when && OverlapsSeason(when, season))];
+            .Where(run => run.CustomConditions is { } dates && OverlapsSeason(dates, season))];
         runs = events.Length > 0 ? [.. events.Select(run => run.CustomConditions!)]
-            : [.. (source.Runs ?? []).Where(when => OverlapsSeason(when, season))];
+            : [.. (source.Runs ?? []).Where(dates => OverlapsSeason(dates, season))];
         runs = [.. runs.OrderBy(run => run.DateStart)];
     }
 
     private bool OverlapsSeason(ZimoEventConditions run, ZimoEventConditions season) =>
-        EndOf(run) > season.DateStart && run.DateStart < season.DateEnd
+        GetEnd(run) > season.DateStart && run.DateStart < season.DateEnd
             && (!source.PaysOnlyFromRunsStartedInSeason || run.DateStart >= season.DateStart);
 
     public int Count => runs.Length;
@@ -46,27 +46,27 @@ public sealed class CollectionSourceRuns
     /// <summary>True if the prizes of this run contain sweets.</summary>
     public bool GivesTokensIn(int version) => events.Any(run => run.Version == version);
 
-    private DateTime EndOf(ZimoEventConditions run) =>
-        run == playerRun && source.Kind.Live!.EndTime is var ends && ends > run.DateEnd ? ends : run.DateEnd;
-    private bool IsLive(ZimoEventConditions run) => run.DateStart <= Now && Now < EndOf(run);
+    private DateTime GetEnd(ZimoEventConditions run) =>
+        run == playerRun && source.Kind.Live!.EndTime is var eventEnd && eventEnd > run.DateEnd ? eventEnd : run.DateEnd;
+    private bool IsLive(ZimoEventConditions run) => run.DateStart <= Now && Now < GetEnd(run);
 
     public bool IsAnyLive => runs.Any(IsLive);
     public bool AreOver => runs.Length > 0 && runs.All(run => run.DateEnd <= Now);
     /// <summary>True if the last run in this season has begun.</summary>
     public bool IsFinale => runs.Length > 0 && runs[^1].DateStart <= Now;
     /// <summary>The end of the current run; not set if there is none.</summary>
-    public DateTime LiveEnd => runs.Where(IsLive).Select(EndOf).DefaultIfEmpty().Max();
+    public DateTime LiveEnd => runs.Where(IsLive).Select(GetEnd).DefaultIfEmpty().Max();
     public DateTime NextStart => runs.FirstOrDefault(run => run.DateStart > Now)?.DateStart ?? default;
 
     /// <summary>
     /// The state by the dates alone. A source without announced runs counts as ended when the season is over.
     /// </summary>
-    public CollectionSourceState Schedule
+    public CollectionSourceState ScheduledState
     {
         get
         {
             if (IsAnyLive) return CollectionSourceState.Live;
-            if (AreOver || runs.Length == 0 && seasonEnds <= Now) return CollectionSourceState.Ended;
+            if (AreOver || runs.Length == 0 && seasonEnd <= Now) return CollectionSourceState.Ended;
             bool hadRun = runs.Length > 0 && runs[0].DateEnd <= Now;
             return hadRun ? CollectionSourceState.Next : CollectionSourceState.Locked;
         }
@@ -79,7 +79,7 @@ public sealed class CollectionSourceRuns
     {
         get
         {
-            var schedule = Schedule;
+            var schedule = ScheduledState;
             if (schedule != CollectionSourceState.Live || runs.Contains(playerRun)) return schedule;
             if (IsFinished) return CollectionSourceState.Ended;
             if (IsLocked) return CollectionSourceState.Locked;
@@ -87,17 +87,17 @@ public sealed class CollectionSourceRuns
         }
     }
 
-    private ZimoEventConfig? Running =>
+    private ZimoEventConfig? RunningConfig =>
         events.Where(run => IsLive(run.CustomConditions!)).MaxBy(run => run.Version);
     private bool IsFinished =>
-        Running is { } run && source.Kind.Live!.Record is { ended: true } record && record.version == run.Version;
-    private bool IsLocked => Running is { IsAvailable: false };
+        RunningConfig is { } run && source.Kind.Live!.Record is { ended: true } record && record.version == run.Version;
+    private bool IsLocked => RunningConfig is { IsAvailable: false };
     /// <summary>
     /// True if the event is running but the player can't begin any more, as with the season pass in its last days.
     /// </summary>
-    private bool IsMissed => Running is { } run
-        && source.Kind.Live is { State: EventState.Unavailable } live && live.ConfigVersion == run.Version;
+    private bool IsMissed => RunningConfig is { } run
+        && source.Kind.Live is { State: EventState.Unavailable } liveEvent && liveEvent.ConfigVersion == run.Version;
 
     /// <summary>The level that the player needs for the current run; 0 if the level isn't what is missing.</summary>
-    public int RequiredLevel => Running?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
+    public int RequiredLevel => RunningConfig?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
 }

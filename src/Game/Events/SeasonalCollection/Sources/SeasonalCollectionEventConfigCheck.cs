@@ -7,16 +7,16 @@ public static class SeasonalCollectionEventConfigCheck
 {
     public static IEnumerable<string> FindErrors(SeasonalCollectionEvent config)
     {
-        int all = 0;
+        int reachableTokens = 0;
         foreach (var source in config.Sources.Where(source => source.EventName != CollectionSourceId.unknown))
         {
             var runs = new CollectionSourceRuns(source, config.CustomConditions!);
-            all += CountReachableTokens(source, runs);
+            reachableTokens += CountReachableTokens(source, runs);
             foreach (string fault in FindErrors(source, runs)) yield return $"{source.EventName} {fault}";
         }
         if (config.RewardAvatar == 0) yield return "FinalReward is not an avatar (type 51), so nothing can be earned";
-        if (all < config.TokensForReward)
-            yield return $"the sources add up to {all} tokens but the reward needs {config.TokensForReward}, so the "
+        if (reachableTokens < config.TokensForReward)
+            yield return $"the sources add up to {reachableTokens} tokens but the reward needs {config.TokensForReward}, so the "
                 + "avatar cannot be earned";
     }
 
@@ -37,13 +37,13 @@ public static class SeasonalCollectionEventConfigCheck
     /// <summary>Returns the number of sweets for a player who wins every prize in all runs.</summary>
     private static int CountReachableTokens(CollectionSource source, CollectionSourceRuns runs)
     {
-        int perRun = Best(source.Payouts, source.PayoutSequence);
+        int perRun = GetMaxTokens(source.Payouts, source.PayoutSequence);
         bool hasFinale = source.FinalePayouts is { Count: > 0 } || source.FinaleSequence is { Count: > 0 };
-        int inLastRun = hasFinale ? Best(source.FinalePayouts, source.FinaleSequence) : perRun;
+        int inLastRun = hasFinale ? GetMaxTokens(source.FinalePayouts, source.FinaleSequence) : perRun;
         int total = runs.OwnTokens + perRun * Math.Max(0, runs.Count - 1) + inLastRun;
         return source.SeasonMax > 0 ? Math.Min(total, source.SeasonMax) : total;
 
-        int Best(Dictionary<string, int>? prices, Dictionary<string, List<int>>? rows) => (prices ?? []).Values.Sum()
-            + (rows ?? []).Values.Sum(row => source.CountsPlaces ? row.Append(0).Max() : row.Sum());
+        int GetMaxTokens(Dictionary<string, int>? amounts, Dictionary<string, List<int>>? sequences) => (amounts ?? []).Values.Sum()
+            + (sequences ?? []).Values.Sum(sequence => source.CountsPlaces ? sequence.Append(0).Max() : sequence.Sum());
     }
 }

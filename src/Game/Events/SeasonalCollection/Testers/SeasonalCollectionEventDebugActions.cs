@@ -22,7 +22,7 @@ public static class SeasonalCollectionEventDebugActions
     public static string DefaultConfigPath =>
         Path.Combine(App.Current.DataFolder, "seasonal_collection_event_config.json");
 
-    private static void Say(string text) => Log.Info("[SeasonalCollectionEvent] " + text);
+    private static void LogInfo(string text) => Log.Info("[SeasonalCollectionEvent] " + text);
 
     // ---- a season
     /// <summary>
@@ -32,23 +32,23 @@ public static class SeasonalCollectionEventDebugActions
     {
         Version = TestVersion, SeasonalCollectionEventTheme = "Halloween2026", TokensForReward = 1000,
         FinalReward = new(Consumable.Avatar, 146), ScreenOpenHoursAfterEnd = 48, DoubleRewardsEnabled = true,
-        CustomConditions = Run(-1, 7),
+        CustomConditions = MakeRun(-1, 7),
         Sources =
         [
-            TestSource(CollectionSourceId.season_pass, 375, Run(-1, 20)),
-            TestSource(CollectionSourceId.seasonal_calendar, 300, Run(-1, 20)),
-            TestSource(CollectionSourceId.jigsaw, 300, Run(-1, 20)),
-            TestSource(CollectionSourceId.zimodoku, 290, Run(-3, -1), Run(2, 4)),
-            TestSource(CollectionSourceId.radiz_ivadure, 220, Run(-1, 1)),
-            TestSource(CollectionSourceId.race_event, 120, Run(-5, -2)),
+            MakeSource(CollectionSourceId.season_pass, 375, MakeRun(-1, 20)),
+            MakeSource(CollectionSourceId.seasonal_calendar, 300, MakeRun(-1, 20)),
+            MakeSource(CollectionSourceId.jigsaw, 300, MakeRun(-1, 20)),
+            MakeSource(CollectionSourceId.zimodoku, 290, MakeRun(-3, -1), MakeRun(2, 4)),
+            MakeSource(CollectionSourceId.radiz_ivadure, 220, MakeRun(-1, 1)),
+            MakeSource(CollectionSourceId.race_event, 120, MakeRun(-5, -2)),
         ],
     };
 
-    private static CollectionSource TestSource(CollectionSourceId id, int seasonMax, params List<ZimoEventConditions> runs) =>
+    private static CollectionSource MakeSource(CollectionSourceId id, int seasonMax, params List<ZimoEventConditions> runs) =>
         new() { EventName = id, SeasonMax = seasonMax, Runs = runs };
 
     /// <summary>Returns dates, given in days from now.</summary>
-    private static ZimoEventConditions Run(int start, int end) => new()
+    private static ZimoEventConditions MakeRun(int start, int end) => new()
     {
         DateStart = Util.DateUtcNow.AddDays(start), DateEnd = Util.DateUtcNow.AddDays(end), IgnoreOnboardingLock = true,
     };
@@ -56,7 +56,7 @@ public static class SeasonalCollectionEventDebugActions
     public static void StartTestSeason()
     {
         InstallConfig(BuildTestConfig());
-        Say($"test season started, state: {Season.State}");
+        LogInfo($"test season started, state: {Season.State}");
     }
 
     private static void InstallConfig(SeasonalCollectionEvent config)
@@ -83,7 +83,7 @@ public static class SeasonalCollectionEventDebugActions
         {
             var config = JsonConvert.DeserializeObject<SeasonalCollectionEvent>(File.ReadAllText(path))!;
             InstallConfig(config);
-            Say($"loaded config from file, version {config.Version}, theme {config.SeasonalCollectionEventTheme}, "
+            LogInfo($"loaded config from file, version {config.Version}, theme {config.SeasonalCollectionEventTheme}, "
                 + $"sources {config.Sources.Count}");
             LogRows();
         }
@@ -102,47 +102,47 @@ public static class SeasonalCollectionEventDebugActions
         }
         config.CustomConditions!.DateEnd = Util.DateUtcNow.AddSeconds(-1);
         Season.RefreshState();
-        Say($"season closed, state: {Season.State}, screen open until {config.ScreenClosingTime}");
+        LogInfo($"season closed, state: {Season.State}, screen open until {config.ScreenClosingTime}");
     }
 
     public static void Reset()
     {
         ResetPlayerData(TestVersion);
-        Say("player data reset");
+        LogInfo("player data reset");
     }
 
     // ---- sweets
     public static List<string> SourceOptions() =>
-        [.. (Season.EventData is { Sources.Count: > 0 } now ? now : BuildTestConfig()).Sources
+        [.. (Season.EventData is { Sources.Count: > 0 } config ? config : BuildTestConfig()).Sources
             .Where(source => source.EventName != CollectionSourceId.unknown).Select(source => $"{source.EventName}")];
 
     public static void SelectSource(int option)
     {
         if (SourceOptions().ElementAtOrDefault(option) is not { } name) return;
         SelectedSource = CollectionSourceKind.Parse(name);
-        Say("debug source set to " + name);
+        LogInfo("debug source set to " + name);
     }
 
-    public static void GrantTokens(string typed)
+    public static void GrantTokens(string amountText)
     {
-        if (!int.TryParse(typed, out int amount) || amount < 1)
+        if (!int.TryParse(amountText, out int amount) || amount < 1)
         {
-            Log.Warn("[SeasonalCollectionEvent] expected a positive amount, got: " + typed);
+            Log.Warn("[SeasonalCollectionEvent] expected a positive amount, got: " + amountText);
             return;
         }
         bool isPaid = SeasonalCollectionEventGrantService.DebugGrant(SelectedSource, amount);
-        Say($"debug grant of {amount} from {SelectedSource}"
+        LogInfo($"debug grant of {amount} from {SelectedSource}"
             + (isPaid ? " paid" : " refused, see the Events log for why"));
         LogState();
     }
 
     public static void TestDuplicateGrant()
     {
-        int before = Data.TotalTokens;
+        int tokensBefore = Data.TotalTokens;
         for (int time = 0; time < 2; time++)
             Player.Currencies.Increase([new(Consumable.CollectionToken, 50)], "debug_duplicate", "debug_tool",
                 eventName: "jigsaw", eventVersion: TestVersion);
-        Say($"duplicate test granted {Data.TotalTokens - before} tokens, expected 50");
+        LogInfo($"duplicate test granted {Data.TotalTokens - tokensBefore} tokens, expected 50");
     }
 
     public static void ToggleDoubleRewards()
@@ -154,15 +154,15 @@ public static class SeasonalCollectionEventDebugActions
     // ---- the avatar
     public static void GrantRewardAvatar()
     {
-        bool had = Data.AvatarUnlocked;
+        bool wasUnlocked = Data.AvatarUnlocked;
         if (Season.EventData != null) Season.UnlockAvatar();
-        Say($"avatar granted={Data.AvatarUnlocked && !had} unlocked={Data.AvatarUnlocked} claimed={Data.AvatarUnlocked}");
+        LogInfo($"avatar granted={Data.AvatarUnlocked && !wasUnlocked} unlocked={Data.AvatarUnlocked} claimed={Data.AvatarUnlocked}");
     }
 
     public static void EquipRewardAvatar()
     {
         if (Data.AvatarUnlocked && Season.EventData != null) Player.PlayerAvatar = Season.RewardAvatar;
-        Say(Data.AvatarUnlocked ? $"equipped the reward avatar, player avatar is now {Player.PlayerAvatar}"
+        LogInfo(Data.AvatarUnlocked ? $"equipped the reward avatar, player avatar is now {Player.PlayerAvatar}"
             : "nothing to equip, the reward avatar has not been claimed");
     }
 
@@ -171,11 +171,11 @@ public static class SeasonalCollectionEventDebugActions
     {
         if (Season.EventData == null) return;
         foreach (var row in Season.GetRows())
-            Say($"{row.Source.EventName} {row.State} {row.Earned}/{row.Max}"
+            LogInfo($"{row.Source.EventName} {row.State} {row.Earned}/{row.Max}"
                 + (row.NextStart == default ? "" : $" next {row.NextStart:MMM dd}"));
     }
 
-    public static void LogState() => Say(Season.EventData is not { } config ? "config: none, player data: ok"
+    public static void LogState() => LogInfo(Season.EventData is not { } config ? "config: none, player data: ok"
         : $"state {Season.State} | tokens {Data.TotalTokens}/{config.TokensForReward} | avatar unlocked "
             + $"{Data.AvatarUnlocked} | grants {Data.GrantedKeys.Count} | per source: "
             + string.Join(", ", Data.EarnedPerSource.Select(earned => $"{earned.Key}={earned.Value}")));

@@ -55,25 +55,25 @@ public sealed class StampCard : Node
     }
 
     /// <summary>Puts stamps on the card, one after the other, until it has the given number.</summary>
-    public Steps PlayStamping(int upTo)
+    public Steps PlayStamping(int count)
     {
-        using var haste = new FastForward(this);
-        while (Stamps < Math.Min(upTo, MaxStamps))
+        using var fast = new FastForward(this);
+        while (Stamps < Math.Min(count, MaxStamps))
         {
             int i = Stamps;
-            var tool =
+            var stamper =
                 Add(new Stamper { Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = PositionOf(i) + V(0, 62) });
-            yield return tool.Tween(.2f,
-                t => (tool.Translation, tool.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
-            var print = AddStamp(i);
+            yield return stamper.Tween(.2f,
+                t => (stamper.Translation, stamper.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
+            var stamp = AddStamp(i);
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
-            print.Tween(.3f, t => print.Scale = 1 + .16f * t, Ease.Punch(2));
+            stamp.Tween(.3f, t => stamp.Scale = 1 + .16f * t, Ease.Punch(2));
             dust.Burst(PositionOf(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
             Tween(.34f, t => (Translation, Scale) = (V(0, 16 * t), 1 - .03f * t), Ease.Punch(3));
             yield return Wait.Seconds(.07f);
-            tool.Tween(.22f, t => (tool.Translation, tool.Opacity) = (V(50, -260) * t, 1 - t));
+            stamper.Tween(.22f, t => (stamper.Translation, stamper.Opacity) = (V(50, -260) * t, 1 - t));
             yield return Wait.Seconds(.24f);
-            tool.Remove();
+            stamper.Remove();
         }
         if (Stamps == MaxStamps) Prize.State = PrizeState.Ready;
     }
@@ -102,12 +102,12 @@ public sealed class StampCard : Node
     {
         protected override void Paint(ClayPen clay)
         {
-            float half = ActualSize.X / 2;
-            using var ring = Polygon(6, [.. Enumerable.Range(0, 36).Select(i => V(half, half)
-                + OvalPoint(i / 36f, half * (i % 2 == 0 ? 1 : .92f), half * (i % 2 == 0 ? 1 : .92f)))]);
+            float radius = ActualSize.X / 2;
+            using var ring = Polygon(6, [.. Enumerable.Range(0, 36).Select(i => V(radius, radius)
+                + OvalPoint(i / 36f, radius * (i % 2 == 0 ? 1 : .92f), radius * (i % 2 == 0 ? 1 : .92f)))]);
             clay.Shape(ring, Palette.Grape, 5, fall: .2f);
-            clay.Line(Disc(V(half, half), half * .76f), 5, new(0xCCFFFFFF));
-            clay.Dot(V(half, half), half * .66f, new(0xFFEDE4FF));
+            clay.Line(Disc(V(radius, radius), radius * .76f), 5, new(0xCCFFFFFF));
+            clay.Dot(V(radius, radius), radius * .66f, new(0xFFEDE4FF));
         }
     }
 

@@ -19,15 +19,15 @@ public sealed class StampCounter : EventCounter
     public StampCounter(Consumable booster, int count) : this(booster, count,
         new Icon(GameConstants.GetIconFor(booster), 70), new Label { FontSize = 40, Weight = 800 }, new Cells()) { }
 
-    private StampCounter(Consumable booster, int count, Icon icon, Label says, Cells cells)
-        : base(icon, new Node { Layout = Layout.Column(-4), Children = [says, cells] })
+    private StampCounter(Consumable booster, int count, Icon icon, Label countLabel, Cells cells)
+        : base(icon, new Node { Layout = Layout.Column(-4), Children = [countLabel, cells] })
     {
         this.booster = booster;
         this.count = count;
         this.icon = icon;
-        this.countLabel = says;
+        this.countLabel = countLabel;
         this.cells = cells;
-        Show();
+        UpdateDisplay();
     }
 
     /// <summary>
@@ -40,26 +40,26 @@ public sealed class StampCounter : EventCounter
         base.OnEnter();
         Listen(TileManager.OnIngameTutorialFinished, ShowIfCounting);
         Listen(GameManager.OnEnterLevelAnimationFinished, CheerIfFull);
-        Listen(TileManager.BoosterUsed, used =>
+        Listen(TileManager.BoosterUsed, usedBooster =>
         {
-            bool isStamped = used == booster && EventsManager.Get<CoffeeCouponsController>().IsInProgress;
+            bool isStamped = usedBooster == booster && EventsManager.Get<CoffeeCouponsController>().IsInProgress;
             if (isStamped && IsCounting) Start(CountStamp());
         });
     }
 
     private Steps CountStamp()
     {
-        if (count == 0) Show();
+        if (count == 0) UpdateDisplay();
         yield return Wait.Seconds(CountDelay);
         Count(1);
     }
 
-    private void Show() => (countLabel.Text, cells.FilledCells) = ($"{count}/{StampCard.MaxStamps}", count);
+    private void UpdateDisplay() => (countLabel.Text, cells.FilledCells) = ($"{count}/{StampCard.MaxStamps}", count);
 
-    protected override void Count(int worth)
+    protected override void Count(int stamps)
     {
-        count += worth;
-        Show();
+        count += stamps;
+        UpdateDisplay();
         AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, (count - 1) % StampCard.MaxStamps);
         icon.Flash();
         Tween(.35f, t => Scale = 1 + .14f * t, Ease.Punch(2));
@@ -73,8 +73,8 @@ public sealed class StampCounter : EventCounter
     {
         if (count != StampCard.MaxStamps) return;
         count = 0;
-        var bits = Add(new Particles { Loose = true, Width = Length.Fill, Height = Length.Fill });
-        bits.Burst(ActualSize / 2, 34, 900, 22, 1.2f, Palette.Confetti);
+        var confetti = Add(new Particles { Loose = true, Width = Length.Fill, Height = Length.Fill });
+        confetti.Burst(ActualSize / 2, 34, 900, 22, 1.2f, Palette.Confetti);
     }
 
     private sealed class Cells : Node

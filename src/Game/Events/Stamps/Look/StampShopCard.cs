@@ -11,28 +11,28 @@ public sealed class StampShopCard : OfferCard
     private readonly Node cardHolder;
     private readonly GiftLabel giftLabel;
 
-    /// <param name="says">The text that tells which booster gives a stamp.</param>
-    public StampShopCard(string title, string says, StampCard card, Node play, Label time)
+    /// <param name="caption">The text that tells which booster gives a stamp.</param>
+    public StampShopCard(string title, string caption, StampCard card, Node playButton, Label timeLabel)
         : this(title, new Node { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 498) },
-            new GiftLabel(says, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, play, time) => cardHolder.Add(card);
+            new GiftLabel(caption, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, playButton, timeLabel) => cardHolder.Add(card);
 
-    private StampShopCard(string title, Node lies, GiftLabel asks, Node play, Label time)
-        : base(LilacColours, title, [StackLayers(new Counter(), new Tablecloth(lilac, 440, 742)), lies, asks], play,
-            time: time) =>
-        (this.cardHolder, this.giftLabel) = (lies, asks);
+    private StampShopCard(string title, Node cardHolder, GiftLabel giftLabel, Node playButton, Label timeLabel)
+        : base(LilacColours, title, [StackLayers(new Counter(), new Tablecloth(lilac, 440, 742)), cardHolder, giftLabel], playButton,
+            time: timeLabel) =>
+        (this.cardHolder, this.giftLabel) = (cardHolder, giftLabel);
 
     public StampCard Card => (StampCard)cardHolder.Children[^1];
 
     /// <summary>Slides the full card out to the left, and the next one in from the right.</summary>
-    public Steps ReplaceCard(StampCard next, string says)
+    public Steps ReplaceCard(StampCard nextCard, string caption)
     {
-        using var haste = new FastForward(this);
-        var full = Card;
-        cardHolder.Add(next);
-        giftLabel.Caption = says;
-        full.Tween(.4f, t => full.Translation = V(-900 * t, 0), Ease.In);
-        yield return next.Tween(.6f, t => next.Translation = V(900 * (1 - t), 0), Ease.Back(.8f), .15f);
-        full.Remove();
+        using var fast = new FastForward(this);
+        var fullCard = Card;
+        cardHolder.Add(nextCard);
+        giftLabel.Caption = caption;
+        fullCard.Tween(.4f, t => fullCard.Translation = V(-900 * t, 0), Ease.In);
+        yield return nextCard.Tween(.6f, t => nextCard.Translation = V(900 * (1 - t), 0), Ease.Back(.8f), .15f);
+        fullCard.Remove();
     }
 
     private sealed class Counter : Panorama

@@ -44,9 +44,9 @@ public sealed class FishSpawner : Node
 
     private void SpawnFish()
     {
-        string kind = fishTemplates[App.Current.Random.Next(fishTemplates.Length)];
+        string icon = fishTemplates[App.Current.Random.Next(fishTemplates.Length)];
         float speed = RandomBetween(speeds) * (side == Side.Right ? -1 : 1);
-        Add(new Fish(this, kind, 110 * RandomBetween(scales), speed) { Offset = GetRandomFishPosition() });
+        Add(new Fish(this, icon, 110 * RandomBetween(scales), speed) { Offset = GetRandomFishPosition() });
     }
 
     private Vector2 GetRandomFishPosition() =>
@@ -56,16 +56,16 @@ public sealed class FishSpawner : Node
     private sealed class Fish : Node
     {
         private readonly FishSpawner spawner;
-        private readonly string kind;
+        private readonly string icon;
         private readonly float speed, initialDrift, swingPhase = RandomBetween((0, 6));
         private float age;
 
-        public Fish(FishSpawner sea, string kind, float size, float speed)
+        public Fish(FishSpawner spawner, string icon, float size, float speed)
         {
-            this.spawner = sea;
-            this.kind = kind;
+            this.spawner = spawner;
+            this.icon = icon;
             this.speed = speed;
-            initialDrift = sea.Drift;
+            initialDrift = spawner.Drift;
             Width = size;
             Height = size;
             Anchor = Place.TopLeft;
@@ -82,11 +82,11 @@ public sealed class FishSpawner : Node
             if (t >= 1) Remove();
         }
 
-        protected override object? PaintKey => (kind, speed > 0);
+        protected override object? PaintKey => (icon, speed > 0);
         protected override void Paint(Pen pen)
         {
             if (speed > 0) pen.Canvas.Scale(-1, 1, ActualSize.X / 2, 0);
-            pen.Icon(kind, new Rect(0, 0, ActualSize.X, ActualSize.Y));
+            pen.Icon(icon, new Rect(0, 0, ActualSize.X, ActualSize.Y));
         }
     }
 }

@@ -24,7 +24,7 @@ public sealed class Submarine : Node
             beam, new Propeller(), new Hull(), batteries,
             new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 96)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(SubmarinePainting.Porthole),
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = ToNodePosition(SubmarinePainting.Porthole),
             },
         ];
     }
@@ -40,7 +40,7 @@ public sealed class Submarine : Node
         }
     }
 
-    private static Vector2 PositionOf(Vector2 part) => V(FullWidth / 2, FullHeight) + part * DrawingScale;
+    private static Vector2 ToNodePosition(Vector2 drawingPoint) => V(FullWidth / 2, FullHeight) + drawingPoint * DrawingScale;
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
@@ -75,24 +75,24 @@ public sealed class Submarine : Node
         protected override object? PaintKey => typeof(Beam);
         protected override void Paint(Pen pen)
         {
-            var lamp = PositionOf(SubmarinePainting.Lamp);
-            using var dimming = SKShader.CreateLinearGradient(new(lamp.X, 0), new(lamp.X - BeamLength, 0),
+            var lamp = ToNodePosition(SubmarinePainting.Lamp);
+            using var shader = SKShader.CreateLinearGradient(new(lamp.X, 0), new(lamp.X - BeamLength, 0),
                 [glow, glow, glow.Fade(0)], [0, .5f, 1], SKShaderTileMode.Clamp);
-            using var paint = new SKPaint { IsAntialias = true, Shader = dimming };
-            foreach (float wide in (float[])[1, .66f, .36f])
+            using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+            foreach (float relativeWidth in (float[])[1, .66f, .36f])
             {
-                using var light =
-                    Polygon(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-BeamLength, .34f * BeamLength * wide - 10),
-                    lamp + V(-BeamLength, 10 - .31f * BeamLength * wide));
-                pen.ReportArea(light.Bounds);
-                pen.Canvas.DrawPath(light, paint);
+                using var beam =
+                    Polygon(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-BeamLength, .34f * BeamLength * relativeWidth - 10),
+                    lamp + V(-BeamLength, 10 - .31f * BeamLength * relativeWidth));
+                pen.ReportArea(beam.Bounds);
+                pen.Canvas.DrawPath(beam, paint);
             }
         }
     }
 
     private sealed class Batteries : Node
     {
-        private static readonly Vector2 place = PositionOf(V(1, -40));
+        private static readonly Vector2 place = ToNodePosition(V(1, -40));
         public int FullCount { get; set { field = value; Redraw(); } } = 2;
 
         public Batteries()
@@ -120,7 +120,7 @@ public sealed class Submarine : Node
             Width = 40;
             Height = 130;
             Anchor = Place.TopLeft;
-            Offset = PositionOf(SubmarinePainting.Propeller) - V(20, 65);
+            Offset = ToNodePosition(SubmarinePainting.Propeller) - V(20, 65);
         }
         protected override bool IsAmbient => true;
         protected override void Update(float delta)
@@ -131,8 +131,8 @@ public sealed class Submarine : Node
 
         protected override void Draw(Pen pen)
         {
-            float half = 12 + 50 * MathF.Abs(MathF.Sin(time * 9));
-            pen.Box(new Rect(10, 65 - half, 30, 65 + half), 10, blade);
+            float halfLength = 12 + 50 * MathF.Abs(MathF.Sin(time * 9));
+            pen.Box(new Rect(10, 65 - halfLength, 30, 65 + halfLength), 10, blade);
             pen.Circle(V(20, 65), 14, Palette.Coral);
         }
     }

@@ -56,10 +56,10 @@ public sealed class SubmarinePoleObject : ClimbPole
         set
         {
             windows.LitShare = value;
-            int lit = (int)(value * levels + .01f);
-            levelStatus.Active = lit > 0 && lit < levels;
-            if (levelStatus.Active) levelStatusNumber.Text = $"{winsBefore + lit}";
-            levelStatus.Translation = V(-52, windows.MiddleOf(lit - 1));
+            int litWindows = (int)(value * levels + .01f);
+            levelStatus.Active = litWindows > 0 && litWindows < levels;
+            if (levelStatus.Active) levelStatusNumber.Text = $"{winsBefore + litWindows}";
+            levelStatus.Translation = V(-52, windows.MiddleOf(litWindows - 1));
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     /// </summary>
     protected override float PoleX(int index) => IsSmall || App.Current.IsWide() ? base.PoleX(index) : .18f;
     /// <summary>The right edge of the towers.</summary>
-    public float Edge => ActualSize.X * PoleX(0) + SubmarinePoleObject.FullWidth / 2;
+    public float TowersRightEdge => ActualSize.X * PoleX(0) + SubmarinePoleObject.FullWidth / 2;
 
     /// <summary>
     /// The height up to which the towers' windows are lit. All windows are dark when the last battery is empty.

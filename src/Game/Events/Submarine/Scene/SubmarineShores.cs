@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The sea floor, where every climb begins.</summary>
 public sealed class SubmarineGround : ClayPicture
 {
-    private static readonly Color sand = new(0xFF8D8BE0), far = new(0xFF5B5FB8), weed = new(0xFF3FA58E);
+    private static readonly Color sand = new(0xFF8D8BE0), farSand = new(0xFF5B5FB8), weed = new(0xFF3FA58E);
 
     public SubmarineGround()
     {
@@ -23,17 +23,17 @@ public sealed class SubmarineGround : ClayPicture
     protected override object? PaintKey => IsLow;
     protected override void Paint(ClayPen clay)
     {
-        float w = ActualSize.X, d = ClimbColumn.GroundDepth + 60;
+        float w = ActualSize.X, bottom = ClimbColumn.GroundDepth + 60;
         var chest = !IsLow ? (.74f, 120f, 170f) : (w > WindowShape.HalfScreen ? .61f : .46f, -118f, 140f);
-        clay.Shape(Curve(V(-80, d), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170), V(w + 70, -90),
-            V(w + 80, d)), far, 24, fall: .2f);
+        clay.Shape(Curve(V(-80, bottom), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170), V(w + 70, -90),
+            V(w + 80, bottom)), farSand, 24, fall: .2f);
         for (int i = 0; i < 5; i++)
         {
-            float x = w * (.46f + .12f * i), high = 150 + i * 61 % 130;
-            var stem = Curve(V(x, 60), V(x + 22, 60 - high * .4f), V(x - 14, 60 - high * .75f), V(x + 12, 60 - high));
+            float x = w * (.46f + .12f * i), height = 150 + i * 61 % 130;
+            var stem = Curve(V(x, 60), V(x + 22, 60 - height * .4f), V(x - 14, 60 - height * .75f), V(x + 12, 60 - height));
             clay.Line(stem, 22, i % 2 == 0 ? weed : weed.Lighter());
         }
-        clay.Shape(Curve(V(-80, d), V(-70, 20), V(w * .25f, 0), V(w * .6f, 40), V(w + 70, -10), V(w + 80, d)), sand, 26,
+        clay.Shape(Curve(V(-80, bottom), V(-70, 20), V(w * .25f, 0), V(w * .6f, 40), V(w + 70, -10), V(w + 80, bottom)), sand, 26,
             fall: .2f);
         foreach (var (icon, (x, y, size)) in new[] { ("coral", (.93f, 40f, 210f)), ("coral", (.05f, 70f, 150f)),
             ("treasure-chest", chest), ("spiral-shell", (.52f, 130f, 90f)), ("crab", (.42f, 150f, 100f)) })
@@ -83,17 +83,17 @@ public sealed class SubmarineSurface : Node
         protected override object? PaintKey => typeof(Sky);
         protected override void Paint(Pen pen)
         {
-            float w = ActualSize.X, sea = ActualSize.Y;
-            pen.Box(new Rect(0, 0, w, sea), 0, noon);
+            float w = ActualSize.X, seaY = ActualSize.Y;
+            pen.Box(new Rect(0, 0, w, seaY), 0, noon);
             var clay = new ClayPen(pen, Light.Noon);
-            clay.Blur(Disc(V(w * .8f, sea - 420), 150), 50, new Color(0xA0FFF3B0));
-            clay.Shape(Disc(V(w * .8f, sea - 420), 74), Palette.Sun, 16);
+            clay.Blur(Disc(V(w * .8f, seaY - 420), 150), 50, new Color(0xA0FFF3B0));
+            clay.Shape(Disc(V(w * .8f, seaY - 420), 74), Palette.Sun, 16);
             foreach (var (x, up, size) in new[] { (.16f, 470f, 250f), (.55f, 640f, 200f) })
-                clay.Cloud(size, Palette.Paper, V(w * x, sea - up));
-            clay.Shape(Curve(V(-60, sea + 8), V(-50, sea - 60), V(w * .14f, sea - 110), V(w * .34f, sea - 50),
-                V(w * .42f, sea + 8)), new(0xFF7ECB6B), 18, fall: .2f);
-            clay.Icon("palm-tree", w * .2f, sea - 70, 230);
-            clay.Icon("house", w * .08f, sea - 70, 150);
+                clay.Cloud(size, Palette.Paper, V(w * x, seaY - up));
+            clay.Shape(Curve(V(-60, seaY + 8), V(-50, seaY - 60), V(w * .14f, seaY - 110), V(w * .34f, seaY - 50),
+                V(w * .42f, seaY + 8)), new(0xFF7ECB6B), 18, fall: .2f);
+            clay.Icon("palm-tree", w * .2f, seaY - 70, 230);
+            clay.Icon("house", w * .08f, seaY - 70, 150);
         }
     }
 }

@@ -8,19 +8,19 @@ public sealed class TowerWindows(int levels) : LevelLights(levels)
     private const float Top = 268, WindowsHeight = 460, Gap = 12, HalfWidth = 76;
     private static readonly Color dark = new(0x90283468), lit = new(0xFFFFE27A), glow = new(0x48FFE27A);
 
-    private float High => MathF.Min(92, WindowsHeight / Levels - Gap);
-    public float MiddleOf(int window) => Top + WindowsHeight - window * (High + Gap) - High / 2;
+    private float WindowHeight => MathF.Min(92, WindowsHeight / Levels - Gap);
+    public float MiddleOf(int window) => Top + WindowsHeight - window * (WindowHeight + Gap) - WindowHeight / 2;
 
     protected override void Draw(Pen pen, int level, float on)
     {
-        var (middle, high) = (V(SubmarinePoleObject.FullWidth / 2, MiddleOf(level)), High);
-        var window = Rect.Create(middle.X - HalfWidth, middle.Y - high / 2, 2 * HalfWidth, high);
-        pen.Box(window, MathF.Min(24, high / 2), dark);
+        var (middle, height) = (V(SubmarinePoleObject.FullWidth / 2, MiddleOf(level)), WindowHeight);
+        var window = Rect.Create(middle.X - HalfWidth, middle.Y - height / 2, 2 * HalfWidth, height);
+        pen.Box(window, MathF.Min(24, height / 2), dark);
         if (on == 0) return;
         var halo = window;
         halo.Inflate(6, 4);
-        pen.Box(halo, MathF.Min(30, high / 2 + 5), glow.Fade(on));
-        pen.Box(window, MathF.Min(24, high / 2), lit.Fade(on));
+        pen.Box(halo, MathF.Min(30, height / 2 + 5), glow.Fade(on));
+        pen.Box(window, MathF.Min(24, height / 2), lit.Fade(on));
     }
 }
 
@@ -44,9 +44,9 @@ public sealed class TowerStone : ClayPicture
     protected override object? PaintKey => (stone, ActualSize.Y);
     protected override void Paint(ClayPen clay)
     {
-        float middle = ActualSize.X / 2, foot = ActualSize.Y - 120;
-        clay.DrawAt(middle, foot, 100, () => clay.Shape(Taper(112, 138, foot - 130), stone, 22));
-        clay.Block(middle - 156, foot - 34, 312, 74, 30, stone.Darker().Mix(stone, .5f), 14);
+        float middle = ActualSize.X / 2, footY = ActualSize.Y - 120;
+        clay.DrawAt(middle, footY, 100, () => clay.Shape(Taper(112, 138, footY - 130), stone, 22));
+        clay.Block(middle - 156, footY - 34, 312, 74, 30, stone.Darker().Mix(stone, .5f), 14);
         clay.Block(middle - 148, 118, 296, 56, 26, stone.Lighter(), 12);
     }
 }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Zimo explains the batteries, while a spotlight shows the submarine. A tap ends this.</summary>
 public sealed class BatteryTutorial : Node
 {
-    private const float SecondsBeforeTap = .3f, Edge = 120;
+    private const float SecondsBeforeTap = .3f, ZimoMargin = 120;
     /// <summary>
     /// The distance between Zimo and the submarine in a wide window, where he stands in front of its bow.
     /// </summary>
@@ -49,14 +49,14 @@ public sealed class BatteryTutorial : Node
     /// </summary>
     protected override void Update(float delta)
     {
-        var now = ToLocal(submarine.Center);
-        if (Vector2.Distance(now, submarineCenter) < SwayTolerance) return;
-        submarineCenter = now;
-        bool hasRoom = submarineCenter.X - ZimoDistance > Edge;
+        var position = ToLocal(submarine.Center);
+        if (Vector2.Distance(position, submarineCenter) < SwayTolerance) return;
+        submarineCenter = position;
+        bool fitsBeside = submarineCenter.X - ZimoDistance > ZimoMargin;
         spotlight.SetSpotlight(Rect.Create(submarineCenter.X - 270, submarineCenter.Y - 230, 540, 460),
-            hasRoom ? SpotlightImage.Soft : 200);
-        zimo.Offset = hasRoom ? V(submarineCenter.X - ZimoDistance, submarineCenter.Y - 130)
-            : V(Edge, submarineCenter.Y - 210 - zimo.ActualSize.Y);
+            fitsBeside ? SpotlightImage.Soft : 200);
+        zimo.Offset = fitsBeside ? V(submarineCenter.X - ZimoDistance, submarineCenter.Y - 130)
+            : V(ZimoMargin, submarineCenter.Y - 210 - zimo.ActualSize.Y);
     }
 
     private Vector2 HiddenOffset => V(-zimo.Offset.X - zimo.ActualSize.X, 0);

@@ -16,14 +16,14 @@ public sealed class DavurezizEzirProgressPopup()
     {
         progressLost = Submarine.ProgressLost;
         var column = EventsManager.DavurezizEzir!.Column;
-        int lost = Data.progressBeforeSink;
-        scene = progressLost ? new SubmarineScene(column, column.HeightOf(lost), column.PoleOf(lost))
+        int lostWins = Data.progressBeforeSink;
+        scene = progressLost ? new SubmarineScene(column, column.HeightOf(lostWins), column.PoleOf(lostWins))
             : new SubmarineScene(column, Data.previousDepth, Submarine.NextMilestone);
         scene.Vessel.Charge = progressLost ? 1 : Submarine.BatteriesLeft;
         return scene;
     }
 
-    protected override float LeftMargin => scene.Edge + 24;
+    protected override float LeftMargin => scene.TowersRightEdge + 24;
 
     /// <summary>
     /// True if the event or the empty battery still has to be explained. Nothing is explained after the end of the
@@ -54,8 +54,8 @@ public sealed class DavurezizEzirProgressPopup()
         base.SetupButtons();
         foreach (int tower in Data.collectedTowerIndexes) scene.Poles[tower].ShowSpinDone();
         if (IsMoving) return;
-        var reached = Enumerable.Range(0, scene.Column.PoleOf(Data.progress));
-        foreach (int tower in reached.Except(Data.collectedTowerIndexes))
+        var reachedTowers = Enumerable.Range(0, scene.Column.PoleOf(Data.progress));
+        foreach (int tower in reachedTowers.Except(Data.collectedTowerIndexes))
             scene.Poles[tower].ShowSpinButton(() => Spin(tower));
     }
 
@@ -77,11 +77,11 @@ public sealed class DavurezizEzirProgressPopup()
     {
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen && !IsOver;
         if (isFirst) yield return Start(Explain());
-        bool sinks = progressLost && Data.progressBeforeSink > 0;
+        bool isSinking = progressLost && Data.progressBeforeSink > 0;
         Data.previousDepth = TargetAltitude;
         Data.progressBeforeSink = 0;
         Data.Save(saveOnline: false);
-        if (sinks) yield return Start(PlayClip(scene.Sink()));
+        if (isSinking) yield return Start(PlayClip(scene.Sink()));
         else if (scene.Altitude < TargetAltitude - 1)
             yield return Start(PlayClip(scene.Rise(TargetAltitude, Submarine.NextMilestone)));
         if (!IsOver && (isFirst || Submarine.IsBatteryNewlyEmpty)) yield return Start(ExplainBatteries());
@@ -91,7 +91,7 @@ public sealed class DavurezizEzirProgressPopup()
     {
         if (Data.failedLevelOnce) Data.oneLifeLeftTooltipShowed = true;
         Data.Save(saveOnline: false);
-        var told = Add(new BatteryTutorial(scene.Vessel, Data.failedLevelOnce));
-        yield return Wait.Until(() => told.Ended);
+        var tutorial = Add(new BatteryTutorial(scene.Vessel, Data.failedLevelOnce));
+        yield return Wait.Until(() => tutorial.Ended);
     }
 }

@@ -27,11 +27,11 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         rewardIndex = Submarine.RollNextReward();
         int tower = Math.Max(0, Submarine.towerRewardCollecting);
         var packages = EventsManager.DavurezizEzir?.allRewards ?? [];
-        bool jackpot = rewardIndex == packages.Count - 1;
-        var fakes = SubmarineWheel.GetFakeRewards(tower);
+        bool isJackpot = rewardIndex == packages.Count - 1;
+        var otherPackages = SubmarineWheel.GetFakeRewards(tower);
         int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.GoldSkin
             : SpinWheelSkin.Load(tower);
-        wheel = new SubmarineWheel(skin, Submarine.GetPackageRewards(rewardIndex), jackpot, fakes);
+        wheel = new SubmarineWheel(skin, Submarine.GetPackageRewards(rewardIndex), isJackpot, otherPackages);
         spinButton.SetOnClickEvent(() => Claim(() => Start(Spin())));
         return new Node
         {
@@ -68,7 +68,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
             Close();
             yield break;
         }
-        var spun = Util.DateUtcNow;
+        var spinTime = Util.DateUtcNow;
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
         yield return Start(PlaySkippable(wheel.Spin()));
         yield return Start(PlaySkippable(wheel.ShowSpinRewards()));
@@ -76,7 +76,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         yield return Wait.Until(() => IsInFront);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
         {
-            giveAgain = () => Submarine.CollectAgain(rewards, spun), onContinue = wheel.Clear,
+            giveAgain = () => Submarine.CollectAgain(rewards, spinTime), onContinue = wheel.Clear,
         }, onHideCallback: Close, showOverCurrentPopup: true);
     }
 }

@@ -32,24 +32,24 @@ public sealed class SpinWheelSkin : ClayPicture
     protected override void Paint(ClayPen clay)
     {
         var (rim, one, other) = skinVariants[skin];
-        var (middle, half) = (ActualSize / 2, ActualSize.X / 2);
-        clay.Shape(Disc(middle, half), rim, half * .12f);
+        var (middle, radius) = (ActualSize / 2, ActualSize.X / 2);
+        clay.Shape(Disc(middle, radius), rim, radius * .12f);
         for (int i = 0; i < FieldCount; i++)
         {
-            using var field = FieldOutline(middle, half * .88f, i);
+            using var field = MakeFieldOutline(middle, radius * .88f, i);
             clay.Flat(field, i % 2 == 0 ? one : other);
         }
         for (int i = 0; i < FieldCount; i++)
-            clay.Dot(middle + OvalPoint((i + .5f) / FieldCount, half, half) * .94f, half * .035f, Palette.Paper);
-        clay.Shape(Disc(middle, half * .17f), rim, half * .05f);
-        clay.Icon("star", middle.X, middle.Y + half * .1f, half * .22f, shadow: 0);
+            clay.Dot(middle + OvalPoint((i + .5f) / FieldCount, radius, radius) * .94f, radius * .035f, Palette.Paper);
+        clay.Shape(Disc(middle, radius * .17f), rim, radius * .05f);
+        clay.Icon("star", middle.X, middle.Y + radius * .1f, radius * .22f, shadow: 0);
     }
 
-    private static SKPath FieldOutline(Vector2 middle, float half, int number) => Build(path =>
+    private static SKPath MakeFieldOutline(Vector2 middle, float radius, int number) => Build(path =>
     {
         const int Steps = 8;
         var edge = Enumerable.Range(0, Steps + 1).Select(i =>
-            middle + OvalPoint((number - .5f + (float)i / Steps) / FieldCount - .25f, half, half));
-        path.AddPoly([.. edge.Prepend(middle).Select(at => new SKPoint(at.X, at.Y))], true);
+            middle + OvalPoint((number - .5f + (float)i / Steps) / FieldCount - .25f, radius, radius));
+        path.AddPoly([.. edge.Prepend(middle).Select(point => new SKPoint(point.X, point.Y))], true);
     });
 }

@@ -8,7 +8,7 @@ namespace Zimoweave;
 public sealed class SubmarineWheel : Node
 {
     private const float Diameter = 960;
-    private const int Turns = 5, JackpotIndex = 6;
+    private const int Turns = 5, FakeJackpotIndex = 6;
     private const float SpinSeconds = 4.2f;
     /// <summary>
     /// The distance from the wheel's middle, and the diameter, of the largest circle that fits into a field. A package
@@ -34,34 +34,34 @@ public sealed class SubmarineWheel : Node
     /// <summary>The number of the field that the player wins.</summary>
     private readonly int winningField;
 
-    /// <param name="jackpot">True if the player wins the best package, which lies in a treasure chest.</param>
-    public SubmarineWheel(int skin, List<Reward> won, bool jackpot, List<List<Reward>> others)
+    /// <param name="isJackpot">True if the player wins the best package, which lies in a treasure chest.</param>
+    public SubmarineWheel(int skin, List<Reward> wonRewards, bool isJackpot, List<List<Reward>> otherPackages)
     {
         Width = Diameter;
         Height = Diameter;
         Anchor = Place.Center;
         Offset = V(0, 40);
-        var chest = jackpot ? won : others[JackpotIndex];
-        int chestAt = PickOne(1, 7);  // here the bubble above the chest hides no other field
-        winningField = jackpot ? chestAt : PickOne(2, 5);
-        var mixed = others.Where(package => package != chest).ToArray();
-        App.Current.Random.Shuffle(mixed);
-        var all = mixed.ToList();
+        var chestPackage = isJackpot ? wonRewards : otherPackages[FakeJackpotIndex];
+        int chestIndex = PickOne(1, 7);  // here the bubble above the chest hides no other field
+        winningField = isJackpot ? chestIndex : PickOne(2, 5);
+        var shuffledPackages = otherPackages.Where(package => package != chestPackage).ToArray();
+        App.Current.Random.Shuffle(shuffledPackages);
+        var packages = shuffledPackages.ToList();
         (int Field, List<Reward> Package)[] placed =
-            jackpot ? [(chestAt, chest)] : [(chestAt, chest), (winningField, won)];
-        foreach (var (field, package) in placed.OrderBy(entry => entry.Field)) all.Insert(field, package);
-        fields = [.. all.Select((package, i) => MakeField(i, package, i == chestAt))];
+            isJackpot ? [(chestIndex, chestPackage)] : [(chestIndex, chestPackage), (winningField, wonRewards)];
+        foreach (var (field, package) in placed.OrderBy(entry => entry.Field)) packages.Insert(field, package);
+        fields = [.. packages.Select((package, i) => MakeField(i, package, i == chestIndex))];
         disc = new Node
         {
             Width = Diameter, Height = Diameter, Children = [new SpinWheelSkin(skin, Diameter), .. fields],
         };
         Children = [disc, new Pointer()];
         Angle = 0;
-        chestRewards = chest;
-        chestField = fields[chestAt];
+        chestRewards = chestPackage;
+        chestField = fields[chestIndex];
     }
 
-    private static int PickOne(int one, int other) => App.Current.Random.Next(2) == 0 ? one : other;
+    private static int PickOne(int first, int second) => App.Current.Random.Next(2) == 0 ? first : second;
 
     /// <summary>Shows a bubble that tells what is in the treasure chest.</summary>
     public void PeekJackpotReview() => RewardPreview.Show(chestField.Children[0], chestRewards);
@@ -80,12 +80,12 @@ public sealed class SubmarineWheel : Node
 
     public static List<List<Reward>> GetFakeRewards(int tower)
     {
-        int[] of = fakeAmounts[Math.Clamp(tower, 0, fakeAmounts.Length - 1)];
+        int[] amounts = fakeAmounts[Math.Clamp(tower, 0, fakeAmounts.Length - 1)];
         Reward rocket = new(Consumable.BoosterRocket, 1), shovel = new(Consumable.BoosterShovel, 1);
         return
         [
-            [Energy(of[0])], [Energy(of[1]), rocket], [Energy(of[2]), shovel], [Coins(of[3]), rocket], [shovel],
-            [Coins(of[4])], [Coins(of[5])],
+            [Energy(amounts[0])], [Energy(amounts[1]), rocket], [Energy(amounts[2]), shovel], [Coins(amounts[3]), rocket], [shovel],
+            [Coins(amounts[4])], [Coins(amounts[5])],
         ];
         static Reward Energy(int amount) => new(Consumable.Energy, amount);
         static Reward Coins(int amount) => new(Consumable.Coin, amount);
@@ -108,15 +108,15 @@ public sealed class SubmarineWheel : Node
     /// <summary>
     /// Returns the picture of one reward. All rewards in a package have the same size, because they are won together.
     /// </summary>
-    private static Node MakeRewardIcon(Reward reward, int of) => new()
+    private static Node MakeRewardIcon(Reward reward, int packageSize) => new()
     {
         Layout = Layout.Column(0),
         Children =
         [
-            new Icon(GameConstants.GetIconFor(reward.type, reward.amount), of switch { 1 => 146, 2 => 106, _ => 76 }),
+            new Icon(GameConstants.GetIconFor(reward.type, reward.amount), packageSize switch { 1 => 146, 2 => 106, _ => 76 }),
             .. When(reward.amount > 1, () => new Label(Numbers.Format(reward.amount))
             {
-                FontSize = of switch { 1 => 68, 2 => 54, _ => 40 }, Weight = 800,
+                FontSize = packageSize switch { 1 => 68, 2 => 54, _ => 40 }, Weight = 800,
             }),
         ],
     };
@@ -124,9 +124,9 @@ public sealed class SubmarineWheel : Node
     /// <summary>Spins the wheel until the player's field is under the pointer.</summary>
     public Clip Spin()
     {
-        float way = (Turns - (float)winningField / SpinWheelSkin.FieldCount) * MathF.Tau;
+        float totalAngle = (Turns - (float)winningField / SpinWheelSkin.FieldCount) * MathF.Tau;
         return new Clip("wheel").Track(0, .25f, t => Angle = -.12f * t, Ease.Out)
-            .Track(.25f, SpinSeconds, t => TurnTo(-.12f + (way + .12f) * t), t => 1 - MathF.Pow(1 - t, 3.2f));
+            .Track(.25f, SpinSeconds, t => TurnTo(-.12f + (totalAngle + .12f) * t), t => 1 - MathF.Pow(1 - t, 3.2f));
     }
 
     /// <summary>Turns the wheel, with a tick whenever an edge between two fields passes the pointer.</summary>
@@ -137,7 +137,7 @@ public sealed class SubmarineWheel : Node
         Angle = angle;
     }
 
-    private IReadOnlyList<Node> Won => fields[winningField].Children[0] is Icon chest ? [chest]
+    private IReadOnlyList<Node> WonIcons => fields[winningField].Children[0] is Icon chest ? [chest]
         : fields[winningField].Children[0].Children;
 
     /// <summary>
@@ -145,15 +145,15 @@ public sealed class SubmarineWheel : Node
     /// </summary>
     public Clip ShowSpinRewards()
     {
-        const float Rests = .24f, Lands = 1, Apart = .2f, Beside = 250;
+        const float StartDelay = .24f, EndTime = 1, Interval = .2f, Spacing = 250;
         fields[winningField].Order = 1;
         var clip = new Clip("what was won");
-        foreach (var (i, thing) in Won.Index())
+        foreach (var (i, icon) in WonIcons.Index())
         {
-            var way = fields[winningField].ToLocal(Center) - fields[winningField].ToLocal(thing.Center)
-                + V((i - (Won.Count - 1) / 2f) * Beside, 0);
-            clip.Call(Rests + Apart * i, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
-            clip.Track(Rests + Apart * i, Lands, t => (thing.Translation, thing.Scale) = (way * t, 1 + t), Ease.InOut);
+            var path = fields[winningField].ToLocal(Center) - fields[winningField].ToLocal(icon.Center)
+                + V((i - (WonIcons.Count - 1) / 2f) * Spacing, 0);
+            clip.Call(StartDelay + Interval * i, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
+            clip.Track(StartDelay + Interval * i, EndTime, t => (icon.Translation, icon.Scale) = (path * t, 1 + t), Ease.InOut);
         }
         return clip;
     }

@@ -29,8 +29,8 @@ public sealed class BeachBackdrop : AmbientNode
         ];
     }
 
-    private static Part MakePart(float x, float y, Action<ClayPen> draw, Motion move) =>
-        new(0, y, Light.Noon, draw, move) { Anchor = V(x, 0), Pivot = default(Vector2) };
+    private static Part MakePart(float x, float y, Action<ClayPen> draw, Motion motion) =>
+        new(0, y, Light.Noon, draw, motion) { Anchor = V(x, 0), Pivot = default(Vector2) };
 
     private static void Whale(ClayPen c) => c.Inside(RoundRect(-200, -200, 400, 206), () =>
     {
@@ -48,23 +48,23 @@ public sealed class BeachBackdrop : AmbientNode
         c.Inside(RoundRect(0, 0, w, Horizon), () => c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f)));
         c.Gradient(RoundRect(0, Horizon, w, 330), new(0xFF8DE6E8), new(0xFF3FBFDF), new(0xFF7FE0DC));
         c.Blur(RoundRect(-40, Horizon - 6, w + 80, 13), 6, SKColors.White.Fade(.75f));
-        var beach = BeachOutline(w, 0, h + 90);
+        var beach = GetBeachOutline(w, 0, h + 90);
         c.Blur(beach, 16, new Color(0xFFC9F7EA).Fade(.9f));
         c.Shape(beach, sand, 26, fall: .12f);
         for (int i = 0; i < 34; i++)
         {
-            var at = V(i * 397 % w, BeachTop + 190 + i * 61 % (h - BeachTop - 200));
-            c.Line(Arc(at, at + V(34, -13), at + V(68, 0)), 7, sand.Darker().Fade(.13f));
+            var position = V(i * 397 % w, BeachTop + 190 + i * 61 % (h - BeachTop - 200));
+            c.Line(Arc(position, position + V(34, -13), position + V(68, 0)), 7, sand.Darker().Fade(.13f));
         }
         foreach (var (icon, x, y, size) in new[] { ("spiral-shell", 70f, 1010f, 84f), ("crab", w - 84, 1190, 92),
             ("star", 64, MathF.Max(BeachTop + 400, h - 330), 70) })
             c.Icon(icon, x, y, size);
     }
 
-    private static SKPath BeachOutline(float w, float lower, float foot) =>
-        Curve(V(-90, foot), V(-80, BeachTop + 20 + lower),
-        V(w * .24f, BeachTop + 52 + lower), V(w * .55f, BeachTop + 8 + lower), V(w * .8f, BeachTop + 34 + lower),
-        V(w + 80, BeachTop - 26 + lower), V(w + 90, foot));
+    private static SKPath GetBeachOutline(float w, float offsetY, float bottom) =>
+        Curve(V(-90, bottom), V(-80, BeachTop + 20 + offsetY),
+        V(w * .24f, BeachTop + 52 + offsetY), V(w * .55f, BeachTop + 8 + offsetY), V(w * .8f, BeachTop + 34 + offsetY),
+        V(w + 80, BeachTop - 26 + offsetY), V(w + 90, bottom));
 
     protected override float StepsPerSecond => 10;
     protected override void Animate() => Redraw();
@@ -78,14 +78,14 @@ public sealed class BeachBackdrop : AmbientNode
             V(w + 80, BeachTop - 26));
         for (int wave = 0; wave < 2; wave++)
         {
-            float t = (Time * .14f + wave * .5f) % 1, lower = -44 + 52 * MathF.Sin(t * MathF.PI * .62f);
-            pen.Curve(foam, V(0, lower), 7 + 11 * t, SKColors.White.Fade(.8f * MathF.Sin(t * MathF.PI)));
+            float t = (Time * .14f + wave * .5f) % 1, offsetY = -44 + 52 * MathF.Sin(t * MathF.PI * .62f);
+            pen.Curve(foam, V(0, offsetY), 7 + 11 * t, SKColors.White.Fade(.8f * MathF.Sin(t * MathF.PI)));
         }
         for (int i = 0; i < 9; i++)
         {
-            float t = (Time * .2f + i * .37f) % 1, wide = 22 + 4 * i;
-            var at = V(i * 331 % w + 24 * t, Horizon + 20 + i * 15);
-            pen.Line(at, at + V(wide, 0), 4, SKColors.White.Fade(.5f * MathF.Sin(t * MathF.PI)));
+            float t = (Time * .2f + i * .37f) % 1, width = 22 + 4 * i;
+            var position = V(i * 331 % w + 24 * t, Horizon + 20 + i * 15);
+            pen.Line(position, position + V(width, 0), 4, SKColors.White.Fade(.5f * MathF.Sin(t * MathF.PI)));
         }
     }
 

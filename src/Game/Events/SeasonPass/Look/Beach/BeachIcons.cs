@@ -17,11 +17,11 @@ public static class BeachIcons
         c.Shape(Disc(V(160, 158), 146), gold, 14);
         c.Shape(Disc(V(160, 158), 118), sea, 16);
         c.Line(Disc(V(160, 158), 119), 5, gold.Darker().Fade(.5f));
-        Shell(c, V(160, 246), 168);
+        DrawShell(c, V(160, 246), 168);
     }
 
     /// <summary>Draws a scallop shell that stands on its hinge.</summary>
-    private static void Shell(ClayPen c, Vector2 foot, float size) => c.DrawAt(foot.X, foot.Y, size, () =>
+    private static void DrawShell(ClayPen c, Vector2 hinge, float size) => c.DrawAt(hinge.X, hinge.Y, size, () =>
     {
         Vector2 Rib(float i) => V(0, -6) + OvalPoint(.5f + .085f + i / 6 * .33f, 56, 92);
         var fan = Union([Polygon(4, [V(-10, -4), .. Enumerable.Range(0, 7).Select(i => Rib(i) * .9f), V(10, -4)]),
@@ -31,12 +31,12 @@ public static class BeachIcons
         for (int i = 0; i < 6; i++) c.Line(V(0, -14), Rib(i + .5f) * .9f, 3.4f, new Color(0xFFFF9E86).Fade(.75f));
     });
 
-    public static void Slime(ClayPen c) => Portrait(c, 300, () =>
+    public static void Slime(ClayPen c) => DrawPortrait(c, 300, () =>
     {
         c.Slime(0, 0, 290, Feeling.Glad, shadow: false);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            float x = 6 + s * 45;
+            float x = 6 + side * 45;
             var glass = Polygon(17, V(x - 41, -156), V(x + 41, -156), V(x + 33, -100), V(x - 33, -100));
             c.Shape(glass, night, 9, .8f);
             c.Line(V(x - 20, -140), V(x - 4, -140), 9, SKColors.White.Fade(.65f));
@@ -48,7 +48,7 @@ public static class BeachIcons
         c.Shape(Disc(V(52, -206), 12), gold, 5);
     });
 
-    public static void Crab(ClayPen c) => Portrait(c, 296, () =>
+    public static void Crab(ClayPen c) => DrawPortrait(c, 296, () =>
     {
         c.Crab(0, 0, 262, Feeling.Glad, .7f, shadow: false);
         Color hat = new(0xFF4A7BF0), band = new(0xFFFFF6E8);
@@ -58,7 +58,7 @@ public static class BeachIcons
         c.Shape(Disc(V(0, -244), 15), gold, 5);
     });
 
-    public static void Octopus(ClayPen c) => Portrait(c, 304, () =>
+    public static void Octopus(ClayPen c) => DrawPortrait(c, 304, () =>
     {
         c.Octopus(0, 0, 282, Feeling.Glad, shadow: false);
         c.HeartOfCells(0, -42, 118, BeachStoryThings.HeartHalf.Both);
@@ -66,5 +66,5 @@ public static class BeachIcons
         c.Tentacle(V(84, -50), V(92, 16), V(34, -22), 32);
     });
 
-    private static void Portrait(ClayPen c, float foot, Action draw) => c.DrawAt(160, foot, 100, draw);
+    private static void DrawPortrait(ClayPen c, float bottomY, Action draw) => c.DrawAt(160, bottomY, 100, draw);
 }

@@ -16,8 +16,8 @@ public static partial class BeachStory
         });
         yield return new(450, 400, c => c.HeartOfCells(0, 0, 420, BeachStoryThings.HeartHalf.Both), t =>
             new(V(0, 9 * MathF.Sin(t * 1.9f)), .03f * MathF.Sin(t * 1.3f)));
-        foreach (var (i, at) in Points("170,240 730,210 250,560 690,590 120,430 790,420").Index())
-            yield return new(at.X, at.Y,
+        foreach (var (i, position) in Points("170,240 730,210 250,560 690,590 120,430 790,420").Index())
+            yield return new(position.X, position.Y,
                 c => c.Shape(RoundRect(-13, -13, 26, 26, 7), i % 2 == 0 ? gold : SKColors.White, 5),
                 Moves.Twinkle(2.3f + i * .4f, i * .19f));
         yield return new(675, 905, c =>
@@ -25,7 +25,7 @@ public static partial class BeachStory
             c.Tentacle(V(-50, -150), V(-170, -220), V(-96, -330), 38);
             c.Tentacle(V(60, -140), V(180, -220), V(120, -370), 34);
             c.Octopus(0, 0, 290, Feeling.Laugh);
-        }, Heave(7, 2.2f));
+        }, MoveUpAndDown(7, 2.2f));
         yield return new(452, 880, c => c.Slime(0, 0, 160, Feeling.Laugh),
             t => new(V(0, -26 * MathF.Abs(MathF.Sin(t * 3.1f)))));
         yield return new(455, 990, c => c.Crab(0, 0, 150, Feeling.Laugh, 1), Moves.Wander(12, 3));
@@ -38,13 +38,13 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            Sky(c, 760, new(0xFF2C2C7A), new(0xFF6A55BE), new(0xFFE58FC0), new(0xFFFFC9A0));
-            Stars(c, 420, 34);
+            DrawSky(c, 760, new(0xFF2C2C7A), new(0xFF6A55BE), new(0xFFE58FC0), new(0xFFFFC9A0));
+            DrawStars(c, 420, 34);
             // The lights of home in the distance.
             c.Flat(Oval(140, 762, 120, 44), new(0xFF5A4796));
-            foreach (var at in Points("84,738 120,728 158,730 196,744")) c.Blur(Disc(at, 9), 4, gold);
-            Water(c, 760, new(0xFFB98AD8), new(0xFF5B62C4), new(0xFF333C96));
-            Glints(c, 780, 990, 9, new Color(0xFFFFD9C0).Fade(.6f));
+            foreach (var position in Points("84,738 120,728 158,730 196,744")) c.Blur(Disc(position, 9), 4, gold);
+            DrawWater(c, 760, new(0xFFB98AD8), new(0xFF5B62C4), new(0xFF333C96));
+            DrawGlints(c, 780, 990, 9, new Color(0xFFFFD9C0).Fade(.6f));
         });
         yield return new(450, 0, c =>
         {
@@ -53,16 +53,16 @@ public static partial class BeachStory
             c.Shape(column, new(0xFF9FE4F6), 30, .9f);
             foreach (int x in new[] { -22, 8, 30 })
                 c.Line(Curve(V(x, 780), V(x * .8f, 590), V(x * 2.4f, 440)), 9, SKColors.White.Fade(.7f));
-            foreach (var at in Points("-330,400 -300,560 -130,560 320,390 316,580 140,560 -356,500 350,500"))
-                c.Shape(Disc(at, 19), new(0xFFC9F2FB), 7);
-        }, Heave(7, 1.3f));
+            foreach (var position in Points("-330,400 -300,560 -130,560 320,390 316,580 140,560 -356,500 350,500"))
+                c.Shape(Disc(position, 19), new(0xFFC9F2FB), 7);
+        }, MoveUpAndDown(7, 1.3f));
         yield return new(450, 0, c =>
         {
             c.Crab(-262, 470, 140, Feeling.Laugh, 1);
             c.Slime(-212, 322, 156, Feeling.Laugh);
             c.Hedgehog(262, 480, 156, Feeling.Laugh);
             c.Octopus(232, 330, 180, Feeling.Laugh);
-        }, Heave(13, 1.9f));
+        }, MoveUpAndDown(13, 1.9f));
         yield return new(450, 860, c =>
         {
             c.Flat(Oval(0, 92, 420, 40), SKColors.White.Fade(.4f));
@@ -73,24 +73,24 @@ public static partial class BeachStory
             c.Eye(-210, 10, 34, Feeling.Laugh);
             c.Eye(210, 10, 34, Feeling.Laugh);
             c.Line(Arc(V(-150, 52), V(0, 128), V(150, 52)), 13, new(0xFF1D2B6E));
-            foreach (int s in new[] { -1, 1 }) c.Blur(Oval(s * 268, 60, 40, 24), 12, new Color(0xFFFF8FB8).Fade(.7f));
-        }, Heave(8, 4));
+            foreach (int side in new[] { -1, 1 }) c.Blur(Oval(side * 268, 60, 40, 24), 12, new Color(0xFFFF8FB8).Fade(.7f));
+        }, MoveUpAndDown(8, 4));
         yield return StoryPiece.OfZimo(450, 380, 320, Pose.Cheer with { Hop = 30, Wings = .5f });
         yield return new(150, 140, c =>
         {
             c.Blur(Disc(default, 110), 40, new Color(0xFFFFB0C0).Fade(.8f));
             c.HeartOfCells(0, 0, 170, BeachStoryThings.HeartHalf.Both);
-        }, Heave(8, 2.4f));
+        }, MoveUpAndDown(8, 2.4f));
     }
 
     private static IEnumerable<StoryPiece> Home()
     {
         yield return StoryPiece.Of(c =>
         {
-            Sky(c, 420, new(0xFF3A3488), new(0xFF8C62C4), new(0xFFFFA6A0), new(0xFFFFD79C));
-            Stars(c, 230, 24);
-            Water(c, 420, new(0xFFE7A0C4), new(0xFF7C74D0), new(0xFF4D58B4));
-            Glints(c, 436, 640, 11, new Color(0xFFFFE0C0).Fade(.65f));
+            DrawSky(c, 420, new(0xFF3A3488), new(0xFF8C62C4), new(0xFFFFA6A0), new(0xFFFFD79C));
+            DrawStars(c, 230, 24);
+            DrawWater(c, 420, new(0xFFE7A0C4), new(0xFF7C74D0), new(0xFF4D58B4));
+            DrawGlints(c, 436, 640, 11, new Color(0xFFFFE0C0).Fade(.65f));
         });
         yield return new(545, 512, c =>
         {
@@ -100,14 +100,14 @@ public static partial class BeachStory
             c.Eye(36, -48, 17, Feeling.Laugh);
             c.Line(Arc(V(-62, -26), V(-30, -4), V(2, -26)), 8, new(0xFF1D2B6E));
             c.Flat(Oval(0, 16, 250, 17), SKColors.White.Fade(.55f));
-        }, Heave(7, 4.4f));
+        }, MoveUpAndDown(7, 4.4f));
         yield return new(322, 572, c =>
         {
             // Another bottle, and it glows in another colour.
             c.Blur(Oval(0, 0, 110, 60), 26, new Color(0xFF7BFFD8).Fade(.7f));
             c.Ripple(80);
             c.Bottle(0, -10, 150, -.45f, new(0xFF7BFFD8));
-        }, Heave(7, 2.7f));
+        }, MoveUpAndDown(7, 2.7f));
         yield return StoryPiece.Of(c =>
         {
             var beach = Blob("-160,690 90,640 330,660 560,610 800,600 1060,640 1060,1140 -160,1140");
@@ -121,7 +121,7 @@ public static partial class BeachStory
         });
         yield return new(470, 935, c =>
         {
-            foreach (int s in new[] { -1, 1 }) c.Line(V(-s * 52, 4), V(s * 52, -16), 22, Materials.Bark);
+            foreach (int side in new[] { -1, 1 }) c.Line(V(-side * 52, 4), V(side * 52, -16), 22, Materials.Bark);
             c.Icon("fire", 0, 0, 150, shadow: 0);
         }, t => new(V(0, 0), .03f * MathF.Sin(t * 7)));
         yield return new(120, 950, c => c.Hedgehog(0, 0, 200, Feeling.Laugh),
@@ -132,8 +132,8 @@ public static partial class BeachStory
             c.HeartOfCells(0, -34, 96, BeachStoryThings.HeartHalf.Both);
             c.Tentacle(V(-62, -50), V(-70, 12), V(-24, -22), 27);
             c.Tentacle(V(62, -50), V(70, 12), V(24, -22), 27);
-        }, Heave(5, 2.8f));
-        yield return new(795, 930, c => c.Slime(0, 0, 185, Feeling.Laugh), Heave(4, 2));
+        }, MoveUpAndDown(5, 2.8f));
+        yield return new(795, 930, c => c.Slime(0, 0, 185, Feeling.Laugh), MoveUpAndDown(4, 2));
         yield return new(600, 990, c => c.Crab(0, 0, 132, Feeling.Glad, 1, V(-1, -1)), Moves.Wander(16, 4));
         yield return StoryPiece.OfZimo(310, 940, 320, Pose.Wave);
     }

@@ -9,15 +9,15 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            Sky(c, 330, new(0xFF62BEF5), new(0xFFB9E8FB), new(0xFFFFF3DA));
+            DrawSky(c, 330, new(0xFF62BEF5), new(0xFFB9E8FB), new(0xFFFFF3DA));
             c.Blur(Oval(160, 70, 190, 130), 60, SKColors.White.Fade(.8f));
-            Water(c, 330, new(0xFF9CEBE6), new(0xFF4FC8E2), new(0xFF37AEDD));
-            Glints(c, 350, 560, 12, SKColors.White.Fade(.5f));
+            DrawWater(c, 330, new(0xFF9CEBE6), new(0xFF4FC8E2), new(0xFF37AEDD));
+            DrawGlints(c, 350, 560, 12, SKColors.White.Fade(.5f));
             var beach = Blob("-160,640 60,600 240,640 430,720 610,735 760,690 1060,600 1060,1140 -160,1140");
             c.Line(beach, 46, SKColors.White.Fade(.85f));
             c.Shape(beach, sand, 22, fall: .2f);
-            foreach (var at in Points("90,930 330,965 560,940 800,905 690,975"))
-                c.Line(Arc(at, at + V(26, -10), at + V(52, 0)), 7, sand.Darker().Fade(.3f));
+            foreach (var position in Points("90,930 330,965 560,940 800,905 690,975"))
+                c.Line(Arc(position, position + V(26, -10), position + V(52, 0)), 7, sand.Darker().Fade(.3f));
             c.Icon("spiral-shell", 795, 965, 92);
         });
         yield return new(620, 160, c => c.Cloud(230, SKColors.White), Moves.Drift(90, 24, .2f));
@@ -32,11 +32,11 @@ public static partial class BeachStory
             c.Blur(Oval(0, 0, 210, 120), 50, gold.Fade(.75f));
             c.Ripple(190);
             c.Bottle(0, -24, 310, -.42f, gold);
-        }, Heave(10, 3.1f));
-        foreach (var (i, at) in Points("560,470 660,420 770,450 824,560 520,570").Index())
-            yield return new(at.X, at.Y, c => c.Shape(RoundRect(-9, -9, 18, 18, 5), gold.Lighter(), 4),
+        }, MoveUpAndDown(10, 3.1f));
+        foreach (var (i, position) in Points("560,470 660,420 770,450 824,560 520,570").Index())
+            yield return new(position.X, position.Y, c => c.Shape(RoundRect(-9, -9, 18, 18, 5), gold.Lighter(), 4),
                 Moves.Twinkle(1.9f + i * .3f, i * .23f));
-        yield return new(500, 950, c => c.Slime(0, 0, 180, Feeling.Wonder, V(.6f, -1)), Heave(4, 2.6f));
+        yield return new(500, 950, c => c.Slime(0, 0, 180, Feeling.Wonder, V(.6f, -1)), MoveUpAndDown(4, 2.6f));
         yield return new(720, 880, c => c.Crab(0, 0, 190, Feeling.Wonder, 1, V(-.2f, -1)), Moves.Wander(14, 5));
         yield return StoryPiece.OfZimo(305, 845, 370, Pose.Look);
     }
@@ -70,8 +70,8 @@ public static partial class BeachStory
             c.HeartOfCells(580, 596, 440, BeachStoryThings.HeartHalf.Left);
             c.EmptyHeart(602, 596, 440, BeachStoryThings.HeartHalf.Right);
         });
-        yield return new(160, 330, c => c.Slime(0, 0, 250, Feeling.Wonder, V(.7f, 1)), Heave(5, 2.9f));
-        yield return new(690, 335, c => c.Hedgehog(0, 0, 262, Feeling.Wonder, V(-.5f, 1)), Heave(5, 3.6f));
+        yield return new(160, 330, c => c.Slime(0, 0, 250, Feeling.Wonder, V(.7f, 1)), MoveUpAndDown(5, 2.9f));
+        yield return new(690, 335, c => c.Hedgehog(0, 0, 262, Feeling.Wonder, V(-.5f, 1)), MoveUpAndDown(5, 3.6f));
         yield return new(770, 975, c => c.Crab(0, 0, 240, Feeling.Wonder, 1, V(-.8f, -.8f)), Moves.Wander(10, 6));
         yield return StoryPiece.OfZimo(420, 352, 400,
             Pose.Look with { RightArm = 2, Gaze = V(5, 9), Nod = 16, Tilt = .05f });
@@ -81,14 +81,14 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            Sky(c, 400, new(0xFF5DB9F6), new(0xFFA9E2FB), new(0xFFFFF0D0));
+            DrawSky(c, 400, new(0xFF5DB9F6), new(0xFFA9E2FB), new(0xFFFFF0D0));
             c.Blur(Oval(760, 90, 130, 120), 50, new Color(0xFFFFF3B0).Fade(.9f));
             c.Flat(Oval(110, 402, 130, 46), new(0xFF9BDDC8));
             c.Palm(90, 372, 100);
-            Water(c, 400, new(0xFF66DCE8), new(0xFF2E9CDC), new(0xFF274FA8), new(0xFF1B2467));
+            DrawWater(c, 400, new(0xFF66DCE8), new(0xFF2E9CDC), new(0xFF274FA8), new(0xFF1B2467));
         });
         yield return new(250, 160, c => c.Cloud(210, SKColors.White), Moves.Drift(70, 26, .6f));
-        yield return new(450, 800, Lurker, Heave(14, 6));
+        yield return new(450, 800, Lurker, MoveUpAndDown(14, 6));
         yield return new(450, 424, c =>
         {
             c.Ripple(166);
@@ -99,11 +99,11 @@ public static partial class BeachStory
                 c.Hedgehog(34, -32, 41, Feeling.Laugh);
             });
             c.Crab(8, -322, 88, Feeling.Wonder, 1, V(1, 0));
-        }, Heave(9, 3.4f));
+        }, MoveUpAndDown(9, 3.4f));
         yield return StoryPiece.Of(c =>
         {
             c.Gradient(RoundRect(0, 428, 900, 90), new Color(0x9966DCE8), new Color(0x0066DCE8));
-            Glints(c, 432, 560, 9, SKColors.White.Fade(.55f));
+            DrawGlints(c, 432, 560, 9, SKColors.White.Fade(.55f));
             foreach (var (x, y, r) in new[] { (120, 640, 13), (150, 600, 8), (770, 700, 15), (802, 650, 9),
                 (690, 560, 7) })
                 c.Line(Disc(V(x, y), r), 3.5f, SKColors.White.Fade(.5f));

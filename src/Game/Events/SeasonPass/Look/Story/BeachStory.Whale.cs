@@ -11,14 +11,14 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            Sky(c, 1000, new(0xFF2B2A6E), new(0xFF5A4BAE), new(0xFF3B7FB8));
-            Stars(c, 240, 22);
+            DrawSky(c, 1000, new(0xFF2B2A6E), new(0xFF5A4BAE), new(0xFF3B7FB8));
+            DrawStars(c, 240, 22);
             c.Shape(Blob("-150,1100 -60,300 140,90 450,30 760,90 960,300 1050,1100"), whale, 60, .5f);
-            foreach (int s in new[] { -1, 1 })
+            foreach (int side in new[] { -1, 1 })
             {
-                c.Shape(Disc(V(450 + s * 300, 212), 40), SKColors.White, 10);
-                c.Flat(Oval(450 + s * 288, 226, 18, 23), new(0xFF1B2052));
-                c.Dot(V(450 + s * 288 + 6, 216), 7, SKColors.White);
+                c.Shape(Disc(V(450 + side * 300, 212), 40), SKColors.White, 10);
+                c.Flat(Oval(450 + side * 288, 226, 18, 23), new(0xFF1B2052));
+                c.Dot(V(450 + side * 288 + 6, 216), 7, SKColors.White);
             }
             var mouth = Blob("60,720 110,400 280,262 450,236 620,262 790,400 840,720 760,1080 140,1080");
             c.Shape(mouth, new(0xFF8E2A5E), 40, .2f);
@@ -51,9 +51,9 @@ public static partial class BeachStory
             var wave = Curve(V(-60, 1060), V(-60, 820), V(120, 770), V(300, 800), V(450, 770), V(610, 804), V(780, 768),
                 V(960, 826), V(960, 1060));
             c.Shape(wave, new(0xFF3FA9DE), 30, .9f);
-            Glints(c, 840, 980, 8, SKColors.White.Fade(.55f));
-            foreach (var at in Points("90,772 250,796 420,770 560,792 730,770 850,790"))
-                c.Dot(at, 17, SKColors.White.Fade(.9f));
+            DrawGlints(c, 840, 980, 8, SKColors.White.Fade(.55f));
+            foreach (var position in Points("90,772 250,796 420,770 560,792 730,770 850,790"))
+                c.Dot(position, 17, SKColors.White.Fade(.9f));
         });
     }
 
@@ -65,30 +65,30 @@ public static partial class BeachStory
             c.Gradient(RoundRect(0, 0, 900, 1000), new(0xFF171236), new(0xFF0E0A26));
             c.Blur(Oval(450, 620, 330, 230), 90, new Color(0xFF2D2360).Fade(.8f));
         });
-        yield return Eyes(210, 660, 34, new(0xFFB6F58A), 3.1f, V(1, 0));
-        yield return Eyes(395, 600, 46, new(0xFFFFFFFF), 4.3f, V(.2f, .2f));
-        yield return Eyes(590, 690, 32, new(0xFFFFD9A8), 3.7f, V(-1, 0));
-        yield return Eyes(420, 800, 28, new(0xFFFFA79C), 2.9f, V(.6f, -1));
-        yield return Eyes(690, 330, 40, new(0xFF7FF0E6), 5.3f, V(-.8f, 1)) with
+        yield return MakeEyes(210, 660, 34, new(0xFFB6F58A), 3.1f, V(1, 0));
+        yield return MakeEyes(395, 600, 46, new(0xFFFFFFFF), 4.3f, V(.2f, .2f));
+        yield return MakeEyes(590, 690, 32, new(0xFFFFD9A8), 3.7f, V(-1, 0));
+        yield return MakeEyes(420, 800, 28, new(0xFFFFA79C), 2.9f, V(.6f, -1));
+        yield return MakeEyes(690, 330, 40, new(0xFF7FF0E6), 5.3f, V(-.8f, 1)) with
         {
             Move = t => new(V(0, -16 * MathF.Sin(t * .9f)), 0, Math.Clamp(.55f + 1.2f * MathF.Sin(t * .9f), 0, 1)),
         };
     }
 
     /// <summary>Returns a pair of eyes that blinks in its own rhythm.</summary>
-    private static StoryPiece Eyes(float x, float y, float size, Color colour, float every, Vector2 gaze) =>
+    private static StoryPiece MakeEyes(float x, float y, float size, Color colour, float blinkInterval, Vector2 gaze) =>
         new(x, y, c =>
     {
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Blur(Oval(s * size * 1.4f, 0, size * 1.1f, size * 1.3f), size * .5f, colour.Fade(.35f));
-            c.Flat(Oval(s * size * 1.4f, 0, size, size * 1.25f), colour);
-            c.Flat(Oval(s * size * 1.4f + gaze.X * size * .4f, gaze.Y * size * .45f, size * .48f, size * .62f),
+            c.Blur(Oval(side * size * 1.4f, 0, size * 1.1f, size * 1.3f), size * .5f, colour.Fade(.35f));
+            c.Flat(Oval(side * size * 1.4f, 0, size, size * 1.25f), colour);
+            c.Flat(Oval(side * size * 1.4f + gaze.X * size * .4f, gaze.Y * size * .45f, size * .48f, size * .62f),
                 new(0xFF1A1438));
-            c.Dot(V(s * size * 1.4f + gaze.X * size * .4f + size * .16f, gaze.Y * size * .45f - size * .24f),
+            c.Dot(V(side * size * 1.4f + gaze.X * size * .4f + size * .16f, gaze.Y * size * .45f - size * .24f),
                 size * .17f, SKColors.White);
         }
-    }, t => new(default, 0, t % every < .13f ? 0 : 1));
+    }, t => new(default, 0, t % blinkInterval < .13f ? 0 : 1));
 
     private static IEnumerable<StoryPiece> TheLamp()
     {
@@ -97,9 +97,9 @@ public static partial class BeachStory
             c.Gradient(RoundRect(0, 0, 900, 1000), new(0xFF8C2E63), new(0xFFC24A74), new(0xFF9C3768));
             for (int i = 0; i < 4; i++)
             {
-                float half = 450 - i * 74, top = 40 + i * 62;
-                var rib = Curve(V(450 - half, 1010 - i * 60), V(450 - half * .93f, 380 + i * 20), V(450, top),
-                    V(450 + half * .93f, 380 + i * 20), V(450 + half, 1010 - i * 60));
+                float halfWidth = 450 - i * 74, top = 40 + i * 62;
+                var rib = Curve(V(450 - halfWidth, 1010 - i * 60), V(450 - halfWidth * .93f, 380 + i * 20), V(450, top),
+                    V(450 + halfWidth * .93f, 380 + i * 20), V(450 + halfWidth, 1010 - i * 60));
                 c.Line(rib, 46 - i * 7, new Color(0xFFFFD9C8).Mix(gum, .28f + .14f * i));
             }
             c.Blur(Oval(450, 330, 330, 300), 90, new Color(0xFFFFD27A).Fade(.85f));
@@ -127,7 +127,7 @@ public static partial class BeachStory
             c.Blur(Disc(V(-150, -150), 80), 26, new Color(0xFFFFF0B0).Fade(.8f));
             c.Tentacle(V(-66, -50), V(-190, -20), V(-150, -128), 36);
             c.HeartOfCells(-172, -160, 210, BeachStoryThings.HeartHalf.Right);
-        }, Heave(5, 3.3f));
+        }, MoveUpAndDown(5, 3.3f));
         yield return new(110, 945, c => c.Slime(0, 0, 190, Feeling.Wonder, V(1, -.6f)));
         yield return new(765, 945, c => c.Hedgehog(0, 0, 200, Feeling.Wonder, V(-1, -.6f)));
         yield return new(590, 968, c => c.Crab(0, 0, 160, Feeling.Wonder, 1, V(-.5f, -1)), Moves.Wander(8, 5));

@@ -22,38 +22,38 @@ public static partial class BeachStory
     public static int Count => pictures.Length;
 
     /// <param name="number">The number of the picture, counted from 1.</param>
-    public static StoryPicture MakePicture(int number, bool still = false)
+    public static StoryPicture MakePicture(int number, bool isStill = false)
     {
         var (light, pieces) = pictures[Math.Clamp(number, 1, Count) - 1];
-        return new StoryPicture(pieces(), light, still);
+        return new StoryPicture(pieces(), light, isStill);
     }
 
     /// <summary>
     /// Returns a movement up and down without any rotation, because rotating large things would take too much time.
     /// </summary>
-    private static Motion Heave(float height, float seconds) => t => new(V(0,
+    private static Motion MoveUpAndDown(float height, float seconds) => t => new(V(0,
         height * MathF.Sin(t / seconds * MathF.Tau)));
 
-    private static void Sky(ClayPen c, float horizon, params Color[] colours) =>
+    private static void DrawSky(ClayPen c, float horizon, params Color[] colours) =>
         c.Gradient(RoundRect(0, 0, StoryPicture.FullWidth, horizon + 2), colours);
 
-    private static void Water(ClayPen c, float top, params Color[] colours)
+    private static void DrawWater(ClayPen c, float top, params Color[] colours)
     {
-        c.Gradient(RoundRect(0, top, StoryPicture.FullWidth, StoryPicture.High - top), colours);
+        c.Gradient(RoundRect(0, top, StoryPicture.FullWidth, StoryPicture.FullHeight - top), colours);
         c.Blur(RoundRect(-40, top - 5, StoryPicture.FullWidth + 80, 11), 5, SKColors.White.Fade(.7f));
     }
 
-    private static void Glints(ClayPen c, float top, float bottom, int count, Color colour)
+    private static void DrawGlints(ClayPen c, float top, float bottom, int count, Color colour)
     {
         for (int i = 0; i < count; i++)
         {
-            float near = (i + .5f) / count, wide = 22 + 60 * near;
-            var at = V(30 + i * 331 % 820, top + (bottom - top) * near * near);
-            c.Line(Arc(at, at + V(wide / 2, -wide * .22f), at + V(wide, 0)), 3 + 4 * near, colour);
+            float nearness = (i + .5f) / count, width = 22 + 60 * nearness;
+            var position = V(30 + i * 331 % 820, top + (bottom - top) * nearness * nearness);
+            c.Line(Arc(position, position + V(width / 2, -width * .22f), position + V(width, 0)), 3 + 4 * nearness, colour);
         }
     }
 
-    private static void Stars(ClayPen c, float bottom, int count)
+    private static void DrawStars(ClayPen c, float bottom, int count)
     {
         for (int i = 0; i < count; i++)
             c.Dot(V(i * 277 % 900, 14 + i * 173 % bottom), 2.2f + i % 3 * 1.3f,

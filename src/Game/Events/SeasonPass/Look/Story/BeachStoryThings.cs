@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Draws the things in the story of the beach: a heart of cells in two halves, bottles, and a boat.</summary>
 public static class BeachStoryThings
 {
-    private static readonly string[] heart =
+    private static readonly string[] heartRows =
         [" ##  ## ", "########", "########", " ###### ", "  ####  ", "   ##   "];
     /// <summary>How many cells of each row belong to the left half.</summary>
     private static readonly int[] leftHalfCells = [4, 5, 3, 4, 5, 4];
@@ -17,30 +17,30 @@ public static class BeachStoryThings
     public static void HeartOfCells(this ClayPen c, float x, float y, float size, HeartHalf half) =>
         c.DrawAt(x, y, size, () =>
         {
-            foreach (var at in HeartCells(half)) c.Shape(RoundRect(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
+            foreach (var position in GetHeartCells(half)) c.Shape(RoundRect(position.X + .75f, position.Y + .75f, 11, 11, 3), ruby, 2.6f);
         });
 
     /// <summary>Draws the outline of a half that is missing.</summary>
     public static void EmptyHeart(this ClayPen c, float x, float y, float size, HeartHalf half) =>
         c.DrawAt(x, y, size, () =>
-        c.Dashes(Union(HeartCells(half).Select(at => RoundRect(at.X - .1f, at.Y - .1f, 12.7f, 12.7f))), 1.7f,
+        c.Dashes(Union(GetHeartCells(half).Select(position => RoundRect(position.X - .1f, position.Y - .1f, 12.7f, 12.7f))), 1.7f,
         ruby.Fade(.8f),
             3.2f, 3.6f));
 
-    private static IEnumerable<Vector2> HeartCells(HeartHalf half)
+    private static IEnumerable<Vector2> GetHeartCells(HeartHalf half)
     {
-        for (int row = 0; row < heart.Length; row++)
+        for (int row = 0; row < heartRows.Length; row++)
             for (int column = 0; column < 8; column++)
-                if (heart[row][column] != ' '
+                if (heartRows[row][column] != ' '
                     && (half == HeartHalf.Both || column < leftHalfCells[row] == (half == HeartHalf.Left)))
                     yield return V(column * 12.5f - 50, row * 12.5f - 37.5f);
     }
 
     /// <summary>Draws a bottle on its side, with its neck to the right and a letter inside.</summary>
-    public static void Bottle(this ClayPen c, float x, float y, float size, float turn, Color glow) =>
+    public static void Bottle(this ClayPen c, float x, float y, float size, float angle, Color glow) =>
         c.DrawAt(x, y, size, () =>
     {
-        c.Canvas.RotateRadians(turn);
+        c.Canvas.RotateRadians(angle);
         Color glass = new(0xFFA9F0DC);
         SKPath body = Union([RoundRect(-50, -17, 66, 34, 15), Polygon(7, V(0, -16), V(30, -7), V(30, 7), V(0, 16))]);
         c.Blur(Oval(-16, 0, 52, 34), 13, glow.Fade(.85f));

@@ -18,16 +18,16 @@ public sealed record StoryPiece(float X, float Y, Action<ClayPen> Draw, Motion? 
 /// </summary>
 public sealed class StoryPicture : Camera
 {
-    public const float FullWidth = 900, High = 1000;
+    public const float FullWidth = 900, FullHeight = 1000;
 
-    public StoryPicture(IEnumerable<StoryPiece> pieces, Light light, bool still = false)
+    public StoryPicture(IEnumerable<StoryPiece> pieces, Light light, bool isStill = false)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Clips = true;
         Touchable = false;
-        FitArea = new Rect(0, 0, FullWidth, High);
-        if (still) Add(new StillPicture([.. pieces], light));
+        FitArea = new Rect(0, 0, FullWidth, FullHeight);
+        if (isStill) Add(new StillPicture([.. pieces], light));
         else foreach (var piece in pieces) Add(MakeAnimated(piece, light));
     }
 
@@ -35,19 +35,19 @@ public sealed class StoryPicture : Camera
         ? new Zimo(piece.Size, pose) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(piece.X, piece.Y) }
         : new Part(piece.X, piece.Y, light, piece.Draw, piece.Move)
         {
-            OuterRadius = piece.Move == null ? FullWidth + High : 330,
+            OuterRadius = piece.Move == null ? FullWidth + FullHeight : 330,
         };
 
     /// <summary>Turns a still into a pale mosaic, for a picture that the player hasn't won yet.</summary>
     public StoryPicture AsMosaic()
     {
-        foreach (var whole in Children.OfType<StillPicture>()) whole.IsMosaic = true;
+        foreach (var picture in Children.OfType<StillPicture>()) picture.IsMosaic = true;
         return this;
     }
 
     private sealed class StillPicture : Node
     {
-        private const int Edge = 50;
+        private const int CellSize = 50;
         private readonly StoryPiece[] pieces;
         private readonly Light light;
 
@@ -58,7 +58,7 @@ public sealed class StoryPicture : Camera
             this.pieces = pieces;
             this.light = light;
             Width = FullWidth;
-            Height = High;
+            Height = FullHeight;
             Anchor = Place.TopLeft;
         }
 
@@ -69,30 +69,30 @@ public sealed class StoryPicture : Camera
             else Draw(pen.Canvas, () => new ClayPen(pen, light));
         }
 
-        private void Draw(SKCanvas canvas, Func<ClayPen> clay)
+        private void Draw(SKCanvas canvas, Func<ClayPen> makePen)
         {
             foreach (var piece in pieces)
             {
-                var start = piece.Move?.Invoke(.6f) ?? default;
+                var movement = piece.Move?.Invoke(.6f) ?? default;
                 canvas.Save();
-                canvas.Translate(piece.X + start.Shift.X, piece.Y + start.Shift.Y);
-                canvas.RotateRadians(start.Turn);
-                piece.Draw(clay());
+                canvas.Translate(piece.X + movement.Shift.X, piece.Y + movement.Shift.Y);
+                canvas.RotateRadians(movement.Turn);
+                piece.Draw(makePen());
                 canvas.Restore();
             }
         }
 
         private void DrawMosaic(Pen pen)
         {
-            using var print = new RenderedImage(new(0, 0, FullWidth, High), 8f / Edge,
+            using var smallImage = new RenderedImage(new(0, 0, FullWidth, FullHeight), 8f / CellSize,
                 canvas => Draw(canvas, () => new ClayPen(canvas, light)));
-            using var cells = print.Shrunk((int)FullWidth / Edge, (int)High / Edge);
-            pen.Box(new(0, 0, FullWidth, High), 0, Palette.Paper);
-            for (int i = 0; i < cells.Width * cells.Height; i++)
+            using var pixels = smallImage.Shrunk((int)FullWidth / CellSize, (int)FullHeight / CellSize);
+            pen.Box(new(0, 0, FullWidth, FullHeight), 0, Palette.Paper);
+            for (int i = 0; i < pixels.Width * pixels.Height; i++)
             {
-                var (y, x) = Math.DivRem(i, cells.Width);
-                pen.Box(Rect.Create(x * Edge + 2, y * Edge + 2, Edge - 4, Edge - 4), 10,
-                    ((Color)cells.GetPixel(x, y)).Mix(SKColors.White, .4f));
+                var (y, x) = Math.DivRem(i, pixels.Width);
+                pen.Box(Rect.Create(x * CellSize + 2, y * CellSize + 2, CellSize - 4, CellSize - 4), 10,
+                    ((Color)pixels.GetPixel(x, y)).Mix(SKColors.White, .4f));
             }
         }
     }
