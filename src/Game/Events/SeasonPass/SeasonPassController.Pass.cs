@@ -17,9 +17,12 @@ public sealed partial class SeasonPassController
     private List<Reward> BestPrizes =>
     [
         .. GetAllPremiumRewards().AsList().Where(prize => prize.type != Consumable.StoryPictureTicket)
-            .OrderByDescending(prize => prize.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(prize.type))
-            .ThenByDescending(prize => prize.type == Consumable.Coin).Take(3),
+            .OrderByDescending(IsWearable).ThenByDescending(prize => prize.type == Consumable.Coin).Take(3),
     ];
+
+    /// <summary>True for an avatar, and for a look of the board.</summary>
+    public static bool IsWearable(Reward prize) =>
+        prize.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(prize.type);
 
     /// <summary>
     /// True in the player's first days in the season, and on its last day. The offer of the pass has a higher priority
@@ -51,7 +54,7 @@ public sealed partial class SeasonPassController
         PlayerData.Save();
     }
 
-    // ---- looks
+    // ---- the wardrobe
     private static readonly (Consumable Kind, CosmeticPopupState Page)[] cosmeticPages =
     [
         (Consumable.CosmeticBackground, CosmeticPopupState.Themes), (Consumable.CosmeticTile, CosmeticPopupState.Tiles),
@@ -73,7 +76,13 @@ public sealed partial class SeasonPassController
     private sealed class InteractionShowCosmeticsPopup : ZimoInteraction
     {
         private readonly CosmeticPopupState page;
-        public InteractionShowCosmeticsPopup(CosmeticPopupState page) => (this.page, priority) = (page, 901);
+
+        public InteractionShowCosmeticsPopup(CosmeticPopupState page)
+        {
+            this.page = page;
+            priority = 901;
+        }
+
         public override void Run() => PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, page,
             onHideCallback: Game.RunMapInteractionQueue);
     }

@@ -27,8 +27,9 @@ public sealed partial class SeasonPassController
         var streak = HotStreakController.Instance;
         var factors = streak.configData.streakLevelRewards!;
         int wins = streak.GetClampedLevelPassed();
-        int factor = wins < 2 ? 1 : factors[Math.Min(wins / 2, factors.Count) - 1];
-        return factor * (PlayerData.SeasonPassPurchased ? 2 : 1) * (EventData?.PerLevelPointAmount ?? 0);
+        int streakFactor = wins < 2 ? 1 : factors[Math.Min(wins / 2, factors.Count) - 1];
+        int passFactor = PlayerData.SeasonPassPurchased ? 2 : 1;
+        return streakFactor * passFactor * (EventData?.PerLevelPointAmount ?? 0);
     }
 
     private void OnLevelCompleted(LevelStats level)
@@ -54,7 +55,8 @@ public sealed partial class SeasonPassController
         int points = PointsForQuest(difficulty);
         if (points <= 0) return;
         string name = quest.ToLowerInvariant().Replace(' ', '_');
-        GiveDirectCurrency(points, "quest", "reward_quest_" + (name.EndsWith('_') ? name[..^1] : name));
+        if (name.EndsWith('_')) name = name[..^1];
+        GiveDirectCurrency(points, "quest", "reward_quest_" + name);
         SendProgressAnalytics(points);
     }
 
@@ -93,8 +95,8 @@ public sealed partial class SeasonPassController
     public bool AreAdConditionsMet => isEventActive
         && Now - PlayerData.LastAdDateTimeShown > TimeSpan.FromMinutes(EventData!.AdCooldownMinutes);
 
-    /// <param name="isAdSkipped">True if the club has spared the player the ad. The waiting time then doesn't begin again,
-    /// but the ad still counts for the limits by country.</param>
+    /// <param name="isAdSkipped">True if the player was allowed to skip the ad, as a member of the club. The waiting
+    /// time then doesn't begin again, but the ad still counts for the limits by country.</param>
     public void PayForVideoAd(bool isAdSkipped = false)
     {
         if (AdsController.UsesCountryLimits) VideoAd?.SaveValues();
@@ -103,21 +105,20 @@ public sealed partial class SeasonPassController
         SendProgressAnalytics(EventData.AdPoints);
     }
 
-    internal void SendProgressAnalytics(int gained) =>
-        new SeasonPassProgressAnalytics(gained, PlayerData, Tiers, IsPlayerAhead).Send();
+    internal void SendProgressAnalytics(int gainedPoints) =>
+        new SeasonPassProgressAnalytics(gainedPoints, PlayerData, Tiers, IsPlayerAhead).Send();
 }
 
 public sealed class SeasonPassProgressAnalytics(
-    int gained, SeasonPassPlayerData run, SeasonPassTiers tiers, bool isAhead)
+    int gainedPoints, SeasonPassPlayerData data, SeasonPassTiers tiers, bool isAhead)
     : BaseAnalitycsEvent("season_pass_progress", "1-0-5", 0,
-    ("amount_change", gained), ("milestone_reached", GetTier(run, tiers)), ("premium_active", run.SeasonPassPurchased),
-    ("powerful_active", isAhead), ("event_db_version", run.version),
-    ("current_score", run.SeasonPassPoints - tiers.PointsBefore(GetTier(run, tiers))),
-    ("next_milestone_requirement", tiers.Costs.ElementAtOrDefault(GetTier(run, tiers))),
-    ("current_score_cumulative", run.SeasonPassPoints),
-    PlayerElo)
+        ("amount_change", gainedPoints), ("milestone_reached", GetTier(data, tiers)),
+        ("premium_active", data.SeasonPassPurchased), ("powerful_active", isAhead), ("event_db_version", data.version),
+        ("current_score", data.SeasonPassPoints - tiers.PointsBefore(GetTier(data, tiers))),
+        ("next_milestone_requirement", tiers.Costs.ElementAtOrDefault(GetTier(data, tiers))),
+        ("current_score_cumulative", data.SeasonPassPoints), PlayerElo)
 {
     /// <summary>Returns the tier that the player is in, or the last one if all are done.</summary>
-    private static int GetTier(SeasonPassPlayerData run, SeasonPassTiers tiers) =>
-        Math.Min(tiers.CountCompletedTiers(run.SeasonPassPoints), tiers.Count - 1);
+    private static int GetTier(SeasonPassPlayerData data, SeasonPassTiers tiers) =>
+        Math.Min(tiers.CountCompletedTiers(data.SeasonPassPoints), tiers.Count - 1);
 }

@@ -32,10 +32,13 @@ public sealed partial class SeasonPassController
     /// Returns the prize of a tier. If the tier was reached and is still to be paid, the prize stays as it was at that
     /// moment.
     /// </summary>
-    private ZimoRewardsHolder GetRewards(int tier, bool isPremium) =>
-        PlayerData.StepRewardsToGive.Find(reward => reward.step == tier && reward.isPremium == isPremium)?.rewards
-        ?? (isPremium ? GetCurrentPrize(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
-            : GetCurrentPrize(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}"));
+    private ZimoRewardsHolder GetRewards(int tier, bool isPremium)
+    {
+        var queued = PlayerData.StepRewardsToGive.Find(reward => reward.step == tier && reward.isPremium == isPremium);
+        if (queued?.rewards is { } rewards) return rewards;
+        return isPremium ? GetCurrentPrize(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
+            : GetCurrentPrize(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}");
+    }
 
     private void QueueReward(int tier, bool isPremium) =>
         PlayerData.StepRewardsToGive.Add(new(tier, isPremium, GetRewards(tier, isPremium)));
@@ -44,9 +47,11 @@ public sealed partial class SeasonPassController
     /// Returns the prize as it is now. Jigsaw packs and sweets may replace some of its rewards, and coins replace looks
     /// that the player already owns.
     /// </summary>
-    private ZimoRewardsHolder GetCurrentPrize(ZimoRewardsHolder rewards, string rewardId) => HoldsNothingNew(rewards)
-        ? new([new(Consumable.Coin, CoinsForKnownLooks)])
-        : new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
+    private ZimoRewardsHolder GetCurrentPrize(ZimoRewardsHolder rewards, string rewardId)
+    {
+        if (HoldsNothingNew(rewards)) return new([new(Consumable.Coin, CoinsForKnownLooks)]);
+        return new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
+    }
 
     private bool HoldsNothingNew(ZimoRewardsHolder rewards) => rewards.AsList() is { Count: > 0 } all
         && all.TrueForAll(reward => PlayerData.KnownLooks.Contains(CosmeticsSave.IdOf(reward)));
@@ -54,9 +59,9 @@ public sealed partial class SeasonPassController
     /// <summary>
     /// Returns the prize as the ladder shows it, together with the sweets that the seasonal collection adds to it.
     /// </summary>
-    public List<Reward> GetShownRewards(int tier, bool isPremium) => CurrentPrize.WithExtras(
-        GetRewards(tier, isPremium).AsList(), EventId, PlayerData.version,
-        GetCurrencyChangeReason(isPremium, tier));
+    public List<Reward> GetShownRewards(int tier, bool isPremium) =>
+        CurrentPrize.WithExtras(GetRewards(tier, isPremium).AsList(), EventId, PlayerData.version,
+            GetCurrencyChangeReason(isPremium, tier));
 
     public override IEnumerable<Reward> PossibleRewards => EventData?.Rewards is { } all
         ? all.baseRewards!.Concat(all.premiumRewards!).SelectMany(tier => tier.AsList()) : [];
@@ -80,10 +85,14 @@ public sealed partial class SeasonPassController
     {
         List<SeasonPassStepReward> paid = [];
         using var savingDelay = SaveSystem.DelaySaving(this, "tiers of the season");
-        while (TiersToPay > 0)  // points in a prize can lead to another tier
+        while (TiersToPay > 0)
         {
             while (PlayerData.BaseTiersPaid < CompletedTiers)
-                paid.Add(PayTier(PlayerData.BaseTiersPaid++, isPremium: false));
+            {
+                int tier = PlayerData.BaseTiersPaid;
+                PlayerData.BaseTiersPaid++;
+                paid.Add(PayTier(tier, isPremium: false));
+            }
             paid.AddRange(GiveUnlockedPremiumRewards());
         }
         if (paid.Count == 0) return paid;
@@ -101,20 +110,24 @@ public sealed partial class SeasonPassController
         List<SeasonPassStepReward> paid = [];
         using var savingDelay = SaveSystem.DelaySaving(this, "prizes of the pass");
         while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
-            paid.Add(PayTier(PlayerData.PremiumTiersPaid++, isPremium: true));
+        {
+            int tier = PlayerData.PremiumTiersPaid;
+            PlayerData.PremiumTiersPaid++;
+            paid.Add(PayTier(tier, isPremium: true));
+        }
         if (paid.Count == 0) return paid;
         PlayerData.StepRewardsToGive.RemoveAll(reward => reward.isPremium);
         PlayerData.Save();
         return paid;
     }
 
-    private SeasonPassStepReward PayTier(int step, bool isPremium)
+    private SeasonPassStepReward PayTier(int tier, bool isPremium)
     {
-        var rewards = GetRewards(step, isPremium);
+        var rewards = GetRewards(tier, isPremium);
         var givenRewards = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,
-            () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
+            () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, tier), "SeasonPass",
                 AnalyticGroupUsageType.UseCurrentGroup, false, EventId, PlayerData.version));
-        return new(step, isPremium, new(givenRewards) { serializedRewards = rewards.serializedRewards });
+        return new(tier, isPremium, new(givenRewards) { serializedRewards = rewards.serializedRewards });
     }
 
     /// <summary>Pays everything that was reached, and saves that the ladder shows the current points.</summary>
@@ -128,17 +141,22 @@ public sealed partial class SeasonPassController
         return paid;
     }
 
-    /// <param name="step">The number of the tier, counted from 0.</param>
-    public string GetCurrencyChangeReason(bool isPremium, int step) => "reward_season_pass"
-        + (isPremium ? "_premium" : PlayerData.InPlayerAheadCategory ? "_powerful" : "_regular") + "_step_" + step;
+    /// <param name="tier">The number of the tier, counted from 0.</param>
+    public string GetCurrencyChangeReason(bool isPremium, int tier)
+    {
+        string category = PlayerData.InPlayerAheadCategory ? "powerful" : "regular";
+        if (isPremium) category = "premium";
+        return $"reward_season_pass_{category}_step_{tier}";
+    }
 
     // ---- tiers cost more for players who are far ahead
     private int AheadThreshold
     {
         get
         {
-            var (thresholds, seasonStart) = (EventData!.PlayerAheadTiers, EventData.CustomConditions!.DateStart);
-            return thresholds[Math.Clamp((Now - seasonStart).Days, 0, thresholds.Count - 1)];
+            var thresholds = EventData!.PlayerAheadTiers;
+            int day = (Now - EventData.CustomConditions!.DateStart).Days;
+            return thresholds[Math.Clamp(day, 0, thresholds.Count - 1)];
         }
     }
 

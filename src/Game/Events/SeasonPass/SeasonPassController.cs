@@ -61,7 +61,8 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
 
     protected override void Setup(SeasonPassPlayerData data)
     {
-        (data.TierPointsSave, data.playerEntryDate) = ([.. EventData!.RewardTierPointsNeeded], Now);
+        data.TierPointsSave = [.. EventData!.RewardTierPointsNeeded];
+        data.playerEntryDate = Now;
         data.KnownLooks = [.. PossibleRewards.Select(CosmeticsSave.IdOf).Intersect(Cosmetics.OwnedIds)];
         Player.Tutorials.MakeDueAgain(TutorialType.TrialCosmetics);
         GiveTrialCosmetics();
@@ -85,8 +86,14 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public override bool IsOnMap => IsInProgress;
     /// <summary>The number of tiers that were reached but not paid yet.</summary>
     public override int? BadgeNumber => IsInProgress ? TiersToPay : null;
-    public override string BadgeText =>
-        base.BadgeText is { Length: > 0 } number ? number : HasVideoAd ? "!" : "";
+    public override string BadgeText
+    {
+        get
+        {
+            if (base.BadgeText is { Length: > 0 } number) return number;
+            return HasVideoAd ? "!" : "";
+        }
+    }
     public override float? Progress => IsInProgress && !IsCompleted ? Tiers.GetSectionsPassed(Points) % 1 : null;
     public override bool ShowsInLevelResult => GainedInLevel > 0;
     public override bool IsLongRunning => true;

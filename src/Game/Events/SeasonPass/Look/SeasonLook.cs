@@ -38,8 +38,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     {
         CurrentTierColour = new(0xFFFFF6DF), OtherTierColour = new(0xFFFFFFFF), PassPrizeColour = new(0xFFE4DDFC),
         BarFill = new(new(0xFFA9B8FF), new(0xFF6F7BE8)),
-        Place = () => new SnowBackdrop(),
-        PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
+        Place = () => new SnowBackdrop(), PictureCount = BeachStory.Count, MakePicture = BeachStory.MakePicture,
     };
 
     private static Tone SeaTone => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),

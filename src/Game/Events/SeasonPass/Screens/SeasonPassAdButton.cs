@@ -11,7 +11,9 @@ public sealed class SeasonPassAdButton : RoundButton
     /// <param name="onPaid">Called when the player has got the points.</param>
     public SeasonPassAdButton(SeasonPassController pass, Action onPaid) : base("clapper-board", size: 150)
     {
-        (this.pass, Name, Active) = (pass, "film", pass.HasVideoAd);
+        this.pass = pass;
+        Name = "film";
+        Active = pass.HasVideoAd;
         var pointsLabel = new ButtonCornerWidget(Consumable.None);
         pointsLabel.SetWidgetManually(Consumable.SeasonPassPoints, pass.EventData!.AdPoints);
         Children = [pointsLabel, skipBadge];

@@ -33,8 +33,11 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
             coin = new Icon(pass.Icon, 190);
             Children = [coin, track];
 
-            PrizeTile[] MakeLane(Func<int, ZimoRewardsHolder> getPrize, bool isPremium) => [.. Enumerable.Range(0, TierCount)
-                .Select(tier => new PrizeTile(getPrize(tier).AsList(), 164, isPremium))];
+            static PrizeTile[] MakeLane(Func<int, ZimoRewardsHolder> getPrize, bool isPremium) =>
+            [
+                .. Enumerable.Range(0, TierCount)
+                    .Select(tier => new PrizeTile(getPrize(tier).AsList(), 164, isPremium)),
+            ];
         }
 
         protected override void OnShow() => Start(Play());

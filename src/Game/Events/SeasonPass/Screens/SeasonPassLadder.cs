@@ -21,17 +21,25 @@ public sealed class SeasonPassLadder : Scroll
         Width = Length.Fill;
         Height = Length.Fill;
         IsHorizontal = isHorizontal;
-        (currentTierColour, otherTierColour) = (pass.Look.CurrentTierColour, pass.Look.OtherTierColour);
-        (free, premium) = (MakeLane(false, otherTierColour), MakeLane(true, pass.Look.PassPrizeColour));
-        track = new PrizeTrack([.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))],
-            Gap + (isHorizontal ? prizeSize.X : prizeSize.Y), isHorizontal ? prizeSize.Y : prizeSize.X, isUpright: !isHorizontal, climbs: !isHorizontal);
+        currentTierColour = pass.Look.CurrentTierColour;
+        otherTierColour = pass.Look.OtherTierColour;
+        free = MakeLane(isPremium: false, otherTierColour);
+        premium = MakeLane(isPremium: true, pass.Look.PassPrizeColour);
+        PrizeStop[] stops = [.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))];
+        var (prizeLength, laneWidth) = isHorizontal ? (prizeSize.X, prizeSize.Y) : (prizeSize.Y, prizeSize.X);
+        track = new PrizeTrack(stops, Gap + prizeLength, laneWidth, isUpright: !isHorizontal, climbs: !isHorizontal);
         Add(new Node
         {
-            Width = isHorizontal ? track.Width : Length.Fill, Height = isHorizontal ? Length.Fill : track.Height, Children = [track],
+            Width = isHorizontal ? track.Width : Length.Fill,
+            Height = isHorizontal ? Length.Fill : track.Height,
+            Children = [track],
         });
 
-        SeasonPassRewardsSegment[] MakeLane(bool isPremium, Fill colour) => [.. Enumerable.Range(0, pass.Tiers.Count)
-            .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium, prizeSize) { Fill = colour })];
+        SeasonPassRewardsSegment[] MakeLane(bool isPremium, Fill colour) =>
+        [
+            .. Enumerable.Range(0, pass.Tiers.Count)
+                .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium, prizeSize) { Fill = colour }),
+        ];
     }
 
     public SeasonPassRewardsSegment PrizeAt(int tier, bool isPremium) => (isPremium ? premium : free)[tier];
@@ -47,7 +55,11 @@ public sealed class SeasonPassLadder : Scroll
             if (nextTier >= 0 && nextTier < free.Length) free[nextTier].Fill = otherTierColour;
             nextTier = (int)value;
             if (nextTier < free.Length) free[nextTier].Fill = currentTierColour;
-            foreach (var (tier, prize) in free.Index()) prize.IsAhead = premium[tier].IsAhead = tier > nextTier;
+            for (int tier = 0; tier < free.Length; tier++)
+            {
+                premium[tier].IsAhead = tier > nextTier;
+                free[tier].IsAhead = tier > nextTier;
+            }
         }
     }
 
@@ -64,8 +76,9 @@ public sealed class SeasonPassLadder : Scroll
     {
         get
         {
-            var playerPosition = track.PositionOf(MathF.Min((int)ReachedTiers, free.Length - 1)) - ActualSize / 2;
-            return Math.Clamp(IsHorizontal ? playerPosition.X : playerPosition.Y, 0, Max);
+            var tierPosition = track.PositionOf(MathF.Min((int)ReachedTiers, free.Length - 1));
+            var offset = tierPosition - ActualSize / 2;
+            return Math.Clamp(IsHorizontal ? offset.X : offset.Y, 0, Max);
         }
     }
 
@@ -79,6 +92,7 @@ public sealed class SeasonPassLadder : Scroll
     {
         base.OnArranged();
         if (placedSize == ActualSize) return;
-        (placedSize, ScrollOffset) = (ActualSize, PlayerScrollOffset);
+        placedSize = ActualSize;
+        JumpToPlayer();
     }
 }

@@ -14,6 +14,7 @@ public abstract class SeasonPassOffer : PopupBase
     protected abstract string DescriptionText { get; }
     /// <summary>More nodes between the text and the button.</summary>
     protected virtual Node[] ExtraNodes => [];
+
     private Label description = null!;
 
     protected override void OnEnter() => Listen(Pass.stateChanged, () => description.Text = DescriptionText);
@@ -21,23 +22,27 @@ public abstract class SeasonPassOffer : PopupBase
     protected override Node Build()
     {
         description = new PopupText(DescriptionText) { Width = Length.Fill };
-        var looks = OfferedPrizes.AsList().ToLookup(prize =>
-            prize.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(prize.type));
+        var prizes = OfferedPrizes.AsList();
+        Reward[] wearablePrizes = [.. prizes.Where(SeasonPassController.IsWearable)];
+        Reward[] otherPrizes =
+        [
+            .. prizes.Where(prize => !SeasonPassController.IsWearable(prize))
+                .OrderBy(prize => prize.type != Consumable.Coin).ThenBy(prize => prize.type),
+        ];
         return new OfferCard(Pass.CardColours, Text.LiveOps("season_pass_zimo_pass"),
             [
-                new GiftTable(Pass.Look.Tone.Tail,
-                    [.. looks[false].OrderBy(prize => prize.type != Consumable.Coin).ThenBy(prize => prize.type)],
-                    new SeasonView(Pass.Look), MakeLooks([.. looks[true]])) { CanStandLower = true },
+                new GiftTable(Pass.Look.Tone.Tail, otherPrizes, new SeasonView(Pass.Look),
+                    MakeWearablePrizes(wearablePrizes)) { CanStandLower = true },
             ],
             new Node { Layout = Layout.Column(24), Children = [description, .. ExtraNodes, MakePayButton()] },
             time: new TimeLeft(Pass));
     }
 
     /// <summary>Returns the prizes that the player can wear, which stand behind the table.</summary>
-    private static Node MakeLooks(Reward[] looks) => new()
+    private static Node MakeWearablePrizes(Reward[] prizes) => new()
     {
         Anchor = Place.Top, Offset = new(0, 210), Layout = Layout.Row(18),
-        Children = [.. looks.Select(look => new PrizeTile([look], 184, isPremium: true))],
+        Children = [.. prizes.Select(prize => new PrizeTile([prize], 184, isPremium: true))],
     };
 
     protected virtual BigButton MakePayButton() => new BuyButton(

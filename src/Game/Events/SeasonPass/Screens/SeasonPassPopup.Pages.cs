@@ -9,17 +9,21 @@ public sealed partial class SeasonPassPopup
 
     private void AddPage(SeasonPassPopupState state, string icon, string textKey, Node page)
     {
-        page.Width = state == SeasonPassPopupState.Story ? Length.FillUpTo(2000) : Length.Fill;
+        bool isStory = state == SeasonPassPopupState.Story;
+        page.Width = isStory ? Length.FillUpTo(2000) : Length.Fill;
         page.Height = Length.Fill;
         var tab = new Tab(icon, Text.LiveOps(textKey), () => SetPopupScreenState(state, isManual: true));
-        tab.Add(new SeasonPassTutorialPoint(
-            state == SeasonPassPopupState.Story ? SeasonPassTutorial.StoryTab : SeasonPassTutorial.PrizesTab));
+        tab.Add(new SeasonPassTutorialPoint(isStory ? SeasonPassTutorial.StoryTab : SeasonPassTutorial.PrizesTab));
         tabs[state] = (tab, page);
     }
 
     public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)
     {
-        foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
+        foreach (var (tabState, (tab, page)) in tabs)
+        {
+            page.Active = tabState == state;
+            tab.IsChosen = tabState == state;
+        }
         bool isSamePage = state == shownPage;
         shownPage = state;
         if (state != SeasonPassPopupState.Story || isSamePage) return;

@@ -8,13 +8,9 @@ public enum SeasonPassPopupState { SeasonPass = 0, Story = 1 }
 /// </summary>
 public sealed partial class SeasonPassPopup : PopupBase
 {
-    private readonly Dictionary<SeasonPassPopupState, (Tab Tab, Node Page)> tabs = [];
-    /// <summary>
-    /// True if the window takes up at least half of the screen: the ladder then leads from left to right.
-    /// </summary>
-    private static bool IsLadderHorizontal => IsWide || IsHalfScreen;
     private static readonly Length headerWidth = Length.FillUpTo(1400);
 
+    private readonly Dictionary<SeasonPassPopupState, (Tab Tab, Node Page)> tabs = [];
     private SeasonPassPopupState shownPage;
     private BarLabel progressText = null!;
     private GenericProgressBar progressBar = null!;
@@ -26,10 +22,16 @@ public sealed partial class SeasonPassPopup : PopupBase
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
     private static SeasonPassPlayerData Data => Pass.PlayerData;
 
+    /// <summary>
+    /// True if the window takes up at least half of the screen: the ladder then leads from left to right.
+    /// </summary>
+    private static bool IsLadderHorizontal => IsWide || IsHalfScreen;
+
     protected override Node Build()
     {
         popuper.fillsScreen = true;
-        var (look, sweetsEvent) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
+        var look = Pass.Look;
+        var sweetsEvent = EventsManager.Get<SeasonalCollectionEventController>();
         progressText = new();
         progressBar = new() { Height = 70, Colour = look.Tone.Tail };
         tabs.Clear();
@@ -82,7 +84,7 @@ public sealed partial class SeasonPassPopup : PopupBase
     protected override Vector2 LayoutKey => new(IsWide ? 1 : 0, IsHalfScreen ? 1 : 0);
 
     /// <summary>True unless an animation or the tutorial is running.</summary>
-    protected override bool CanBeRebuilt => updateRoutine is not { Ended: false } && tutorial is not { Ended: false };
+    protected override bool CanBeRebuilt => !IsUpdateRunning && !IsTutorialRunning;
 
     private Card MakeCard() => new()
     {
@@ -93,9 +95,9 @@ public sealed partial class SeasonPassPopup : PopupBase
             .. When(tabs.Count > 1, () => new Tray
             {
                 Width = headerWidth, Height = 120, Padding = 12, Layout = Layout.Row(8),
-                Children = [.. tabs.Values.Select(t => t.Tab)],
+                Children = [.. tabs.Values.Select(entry => entry.Tab)],
             }),
-            .. tabs.Values.Select(t => t.Page),
+            .. tabs.Values.Select(entry => entry.Page),
         ],
     };
 }

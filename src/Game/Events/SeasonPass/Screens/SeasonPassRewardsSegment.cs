@@ -26,23 +26,34 @@ public sealed class SeasonPassRewardsSegment : Box
         Radius = 40;
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, size == UprightSize ? 164 : 244, isPremium));
-        if (rewards.Count == 1 && LentBackground is { } background) tile.ShowWhileHeld(() => LookPreview.Of(background));
+        if (rewards.Count == 1 && LentBackground is { } background)
+            tile.ShowWhileHeld(() => LookPreview.Of(background));
         else if (rewards is [{ type: not Consumable.CosmeticBackground } onlyReward])
         {
             tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(GetExplanation(onlyReward.type),
                 tile.ToScreen(new(tile.ActualSize.X / 2, 0)));
             return;
         }
-        tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });  // a touch shows what is in it
+        // This badge tells the player that a touch shows the content of the prize.
+        tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });
     }
 
     /// <summary>
     /// The background for the board that this prize lends for some levels. The player can preview it, like one to keep.
     /// </summary>
-    private Reward? LentBackground => (isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier))
-        .GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic).Select(trial => trial.cosmetic)
-        .Where(lent => lent.type == Consumable.CosmeticBackground)
-        .Select(lent => (Reward?)new Reward(lent.type, 1, lent.id)).FirstOrDefault();
+    private Reward? LentBackground
+    {
+        get
+        {
+            var prize = isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier);
+            foreach (var trial in prize.GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic))
+            {
+                if (trial.cosmetic.type == Consumable.CosmeticBackground)
+                    return new Reward(trial.cosmetic.type, 1, trial.cosmetic.id);
+            }
+            return null;
+        }
+    }
 
     /// <summary>True if the player has seen that this prize was paid.</summary>
     public bool IsTaken
@@ -66,8 +77,15 @@ public sealed class SeasonPassRewardsSegment : Box
         }
     }
 
-    private void ShowLock() => tile.State = IsTaken ? PrizeState.Taken
-        : IsAhead || isPremium && !pass.PlayerData.SeasonPassPurchased ? PrizeState.Locked : PrizeState.Ahead;
+    /// <summary>True if only the pass pays this prize, and the player doesn't have the pass.</summary>
+    private bool IsMissingPass => isPremium && !pass.PlayerData.SeasonPassPurchased;
+
+    private void ShowLock()
+    {
+        if (IsTaken) tile.State = PrizeState.Taken;
+        else if (IsAhead || IsMissingPass) tile.State = PrizeState.Locked;
+        else tile.State = PrizeState.Ahead;
+    }
 
     /// <summary>Shows how the prize opens.</summary>
     public Steps PlayOpening()
@@ -92,8 +110,8 @@ public sealed class SeasonPassRewardsSegment : Box
 
     private string GetExplanation(Consumable prize)
     {
-        bool isReached = pass.CompletedTiers > tier, isMissingPass = isPremium && !pass.PlayerData.SeasonPassPurchased;
-        string key = (isReached, isMissingPass, prize == Consumable.CosmeticTile) switch
+        bool isReached = pass.CompletedTiers > tier, isTileLook = prize == Consumable.CosmeticTile;
+        string key = (isReached, IsMissingPass, isTileLook) switch
         {
             (true, false, _) => "season_pass_reward_claimed",
             (true, true, true) => "season_pass_activate_unlock_tile",

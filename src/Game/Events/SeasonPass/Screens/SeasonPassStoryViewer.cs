@@ -34,11 +34,15 @@ public sealed class SeasonPassStoryViewer : Node
         this.pass = pass;
         var window = App.Current.ScreenSize;
         bool isWide = window.IsWide(), areFramesBeside = isWide || window.IsHalfScreen();
-        float smallFrameSize = isWide ? 288 : areFramesBeside ? 240 : SmallFrameSize;
-        frames = [.. Enumerable.Range(1, pass.Look.PictureCount).Select(number => new StoryPartFrame(
-            () => pass.Look.MakePicture!(number, true), smallFrameSize))];
+        float frameSize = SmallFrameSize;
+        if (isWide) frameSize = 288;
+        else if (areFramesBeside) frameSize = 240;
+        frames =
+        [
+            .. Enumerable.Range(1, pass.Look.PictureCount)
+                .Select(number => new StoryPartFrame(() => MakePicture(number, isStill: true), frameSize)),
+        ];
         foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
-        if (isWide) question.FontSize = 56;
         frameScroll = new Scroll
         {
             IsHorizontal = !areFramesBeside, Width = Length.Fill, Height = areFramesBeside ? Length.Fit : 224,
@@ -48,42 +52,51 @@ public sealed class SeasonPassStoryViewer : Node
                     : new Node { Layout = Layout.Row(Gap), Height = Length.Fill, Children = frames },
             ],
         };
-        var largePicture = new Node
+        previousButton = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
         {
-            Width = Length.Fill, Height = Length.Fill,
-            Children =
-            [
-                new Camera
-                {
-                    Width = Length.Fill, Height = Length.Fill,
-                    FitArea = new(0, 0, StoryPicture.FullWidth, StoryPicture.FullHeight),
-                    Children = [pictureView],
-                },
-                previousButton = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
-                {
-                    Name = "previous", Anchor = Place.Left, Offset = new(-10, 0),
-                },
-                nextButton = new RoundButton("right-arrow", () => SwipeToFrame(selectedIndex + 1))
-                {
-                    Name = "next", Anchor = Place.Right, Offset = new(10, 0),
-                },
-                new SeasonPassTutorialPoint(SeasonPassTutorial.Picture),
-            ],
+            Name = "previous", Anchor = Place.Left, Offset = new(-10, 0),
         };
-        Layout = areFramesBeside ? Layout.Row(40) : Layout.Column(16);
+        nextButton = new RoundButton("right-arrow", () => SwipeToFrame(selectedIndex + 1))
+        {
+            Name = "next", Anchor = Place.Right, Offset = new(10, 0),
+        };
+        if (isWide) question.FontSize = 56;
         if (areFramesBeside)
         {
+            Layout = Layout.Row(40);
             var besidePicture = new Node
             {
-                Width = FramesPerRow * (smallFrameSize + Gap), Layout = Layout.Column(30), Children = [question, frameScroll],
+                Width = FramesPerRow * (frameSize + Gap), Layout = Layout.Column(30),
+                Children = [question, frameScroll],
             };
-            Children = [largePicture, besidePicture];
+            Children = [MakeLargePicture(), besidePicture];
         }
-        else Children = [largePicture, question, frameScroll];
+        else
+        {
+            Layout = Layout.Column(16);
+            Children = [MakeLargePicture(), question, frameScroll];
+        }
         pictureView.Add(new CornerMask(48, pass.CardColours.Card) { Order = 1 });
         UpdatePreviewImages();
         SetToFrame(UnlockedPictures);
     }
+
+    private Node MakeLargePicture() => new()
+    {
+        Width = Length.Fill, Height = Length.Fill,
+        Children =
+        [
+            new Camera
+            {
+                Width = Length.Fill, Height = Length.Fill,
+                FitArea = new(0, 0, StoryPicture.FullWidth, StoryPicture.FullHeight),
+                Children = [pictureView],
+            },
+            previousButton, nextButton, new SeasonPassTutorialPoint(SeasonPassTutorial.Picture),
+        ],
+    };
+
+    private StoryPicture MakePicture(int number, bool isStill = false) => pass.Look.MakePicture!(number, isStill);
 
     protected override void OnShow() => Start(ScrollToSelected());
 
@@ -97,7 +110,7 @@ public sealed class SeasonPassStoryViewer : Node
     {
         foreach (var frame in frames.Take(UnlockedPictures)) frame.Unlock();
         if (UnlockedPictures < frames.Length)
-            frames[UnlockedPictures].ShowMosaic(pass.Look.MakePicture!(UnlockedPictures + 1, true).AsMosaic());
+            frames[UnlockedPictures].ShowMosaic(MakePicture(UnlockedPictures + 1, isStill: true).AsMosaic());
     }
 
     /// <summary>
@@ -127,13 +140,13 @@ public sealed class SeasonPassStoryViewer : Node
         UpdateArrows();
         if (number == 0)
         {
-            shownPicture = pictureView.Add<Node>(pass.Look.MakePicture!(1, true).AsMosaic());
+            shownPicture = pictureView.Add(MakePicture(1, isStill: true).AsMosaic());
             shownPicture.Add(new Icon("locked", 190));
             return;
         }
         frames[number - 1].IsSelected = true;
         frames[number - 1].IsMarkedNew = false;
-        shownPicture ??= pictureView.Add<Node>(pass.Look.MakePicture!(number, false));
+        shownPicture ??= pictureView.Add(MakePicture(number));
     }
 
     public void SwipeToFrame(int number)
@@ -146,7 +159,7 @@ public sealed class SeasonPassStoryViewer : Node
     {
         isSliding = true;
         var oldPicture = shownPicture;
-        var newPicture = pictureView.Add<Node>(pass.Look.MakePicture!(number, false));
+        var newPicture = pictureView.Add(MakePicture(number));
         float distance = number > selectedIndex ? pictureView.ActualSize.X : -pictureView.ActualSize.X;
         shownPicture = newPicture;
         SetToFrame(number);
@@ -174,8 +187,11 @@ public sealed class SeasonPassStoryViewer : Node
     {
         if (selectedIndex < UnlockedPictures) return "";
         if (UnlockedPictures == frames.Length) return Text.LiveOps("season_pass_story_end");
-        int nextTier = Enumerable.Range(pass.CompletedTiers, Math.Max(0, pass.Tiers.Count - pass.CompletedTiers))
-            .FirstOrDefault(tier => pass.GetBaseRewards(tier).ContainsRewardType(Consumable.StoryPictureTicket), -1);
-        return nextTier < 0 ? "" : Text.LiveOps("season_pass_story_next", ("tier", nextTier + 1));
+        for (int tier = pass.CompletedTiers; tier < pass.Tiers.Count; tier++)
+        {
+            if (pass.GetBaseRewards(tier).ContainsRewardType(Consumable.StoryPictureTicket))
+                return Text.LiveOps("season_pass_story_next", ("tier", tier + 1));
+        }
+        return "";
     }
 }

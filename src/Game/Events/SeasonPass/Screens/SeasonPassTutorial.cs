@@ -22,13 +22,13 @@ public sealed class SeasonPassTutorial : ScreenTutorial
 {
     public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5, StoryTab = 6, PrizesTab = 7;
 
-    /// <summary>For a wide window: the way from the middle of a low thing's lower edge to Zimo's feet.</summary>
+    /// <summary>For a wide window: the offset from the middle of a low thing's lower edge to Zimo's feet.</summary>
     private static readonly Vector2 offsetBelowThing = new(520, 640);
     /// <summary>
     /// Zimo's distance from the edge of a high thing, and the height from which a thing counts as high.
     /// </summary>
     private const float ZimoDistance = 480, MinHeightOfHighThing = 500;
-    /// <summary>Where Zimo's mouth is, as parts of his size.</summary>
+    /// <summary>Where Zimo's mouth is, as fractions of his size.</summary>
     private static readonly Vector2 zimoMouth = new(.4f, .1f);
 
     private readonly SeasonPassPopup popup;
@@ -85,25 +85,30 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     protected override bool Covers(Vector2 p) => !IsSpeaking;
 
     private void AddExplanation(int point, string textKey, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
-        bool pointsAt = false) => steps.AddStep((() =>
-        {
-            popup.SetPopupScreenState(page, isManual: true);
-            if (!zimo.Active) zimo.FadeIn();
-            zimo.Active = true;
-            FindAndHighlight();
-            var oldTranslation = zimo.Translation;
-            Say(() => PlaceZimoBeside(FindAndHighlight()), Text.LiveOps(textKey, Pass.CurrencyVariable));
-            if (zimo.Translation != oldTranslation) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.OutBack);
+        bool pointsAt = false) => steps.AddStep((() => Explain(point, textKey, page, pointsAt), HideMessage));
 
-            // Searches for the thing each time, because the page may have been rebuilt while another popup was open.
-            Node FindAndHighlight()
-            {
-                var thing = popup.All<SeasonPassTutorialPoint>().First(candidate => candidate.step == point).rt;
-                Light((emptyTarget, 0), (thing, 44));
-                if (pointsAt) PointAt(thing);
-                return thing;
-            }
-        }, HideMessage));
+    private void Explain(int point, string textKey, SeasonPassPopupState page, bool pointsAt)
+    {
+        popup.SetPopupScreenState(page, isManual: true);
+        if (!zimo.Active) zimo.FadeIn();
+        zimo.Active = true;
+        HighlightThing(point, pointsAt);
+        var oldTranslation = zimo.Translation;
+        Say(() => PlaceZimoBeside(HighlightThing(point, pointsAt)), Text.LiveOps(textKey, Pass.CurrencyVariable));
+        if (zimo.Translation != oldTranslation) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.OutBack);
+    }
+
+    /// <summary>
+    /// Puts the light on the explained thing and returns it. It is searched for each time, because the page may have
+    /// been rebuilt while another popup was open.
+    /// </summary>
+    private Node HighlightThing(int point, bool pointsAt)
+    {
+        var thing = popup.All<SeasonPassTutorialPoint>().First(candidate => candidate.step == point).rt;
+        Light((emptyTarget, 0), (thing, 44));
+        if (pointsAt) PointAt(thing);
+        return thing;
+    }
 
     /// <summary>
     /// Places Zimo beside the thing that he explains. In a wide window he leaves his corner, and stands below a low
@@ -113,11 +118,13 @@ public sealed class SeasonPassTutorial : ScreenTutorial
     private Vector2 PlaceZimoBeside(Node thing)
     {
         zimo.Translation = default;
-        var (corner, thingBounds) = (zimo.ToScreen(zimo.ActualSize * Zimo.Feet), thing.Bounds);
-        var wantedPosition = thingBounds.Height < MinHeightOfHighThing ? new Vector2(thingBounds.MidX, thingBounds.Bottom) + offsetBelowThing
-            : new(thingBounds.Right + ZimoDistance, corner.Y);
-        if (App.Current.IsWide()) zimo.Translation = Vector2.Min(corner, wantedPosition) - corner;
-        // correct even while he still grows
+        var corner = zimo.ToScreen(zimo.ActualSize * Zimo.Feet);
+        var bounds = thing.Bounds;
+        bool isHigh = bounds.Height >= MinHeightOfHighThing;
+        var position = isHigh ? new(bounds.Right + ZimoDistance, corner.Y)
+            : new Vector2(bounds.MidX, bounds.Bottom) + offsetBelowThing;
+        if (App.Current.IsWide()) zimo.Translation = Vector2.Min(corner, position) - corner;
+        // This is correct even while he still grows, because it doesn't depend on his scale.
         return corner + zimo.Translation + zimo.ActualSize * (zimoMouth - Zimo.Feet);
     }
 

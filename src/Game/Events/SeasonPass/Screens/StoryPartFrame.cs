@@ -8,8 +8,6 @@ public sealed class StoryPartFrame : ZimoButton
     private readonly Pulse newMark = new() { Active = false, Pivot = Place.TopRight, Offset = default };
     private readonly Func<Node> makePicture;
 
-    private Icon MakeLock => new("locked", Width.Value * .4f);
-
     public StoryPartFrame(Func<Node> makePicture, float width)
     {
         this.makePicture = makePicture;
@@ -21,7 +19,7 @@ public sealed class StoryPartFrame : ZimoButton
         [
             picture = new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [MakeLock],
+                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [MakeLock()],
             },
             corners, newMark,
         ];
@@ -39,7 +37,9 @@ public sealed class StoryPartFrame : ZimoButton
     }
 
     /// <summary>Shows the picture as a pale mosaic, because it is the next one to be won.</summary>
-    public void ShowMosaic(Node mosaic) => picture.Refill(mosaic, MakeLock);
+    public void ShowMosaic(Node mosaic) => picture.Refill(mosaic, MakeLock());
+
+    private Icon MakeLock() => new("locked", Width.Value * .4f);
 
     /// <summary>True if the picture is new, and the player hasn't looked at it yet.</summary>
     public bool IsMarkedNew { set => newMark.Active = value; }

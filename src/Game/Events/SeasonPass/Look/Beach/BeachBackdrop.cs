@@ -20,10 +20,8 @@ public sealed class BeachBackdrop : AmbientNode
         Children =
         [
             MakePart(.66f, 210, c => c.Cloud(250, SKColors.White), Moves.Drift(160, 40)),
-            MakePart(.63f, Horizon + 46, Whale, Moves.Peek(34, 17)),
-            MakePart(.4f, Horizon + 70, c => { c.Ripple(90); c.BucketBoat(0, 0, 140,
-                () => c.Slime(-26, -36, 40, Feeling.Glad)); },
-                Moves.Bob(6, 3.4f)),
+            MakePart(.63f, Horizon + 46, DrawWhale, Moves.Peek(34, 17)),
+            MakePart(.4f, Horizon + 70, DrawBoat, Moves.Bob(6, 3.4f)),
             MakePart(0, BeachTop + 190, c => c.Palm(0, 0, 620, 24), Moves.Sway(.012f, 6)),
             MakePart(1, BeachTop + 130, c => c.Palm(0, 0, 540, -20), Moves.Sway(.012f, 7, .3f)),
         ];
@@ -32,7 +30,13 @@ public sealed class BeachBackdrop : AmbientNode
     private static Part MakePart(float x, float y, Action<ClayPen> draw, Motion motion) =>
         new(0, y, Light.Noon, draw, motion) { Anchor = V(x, 0), Pivot = default(Vector2) };
 
-    private static void Whale(ClayPen c) => c.Inside(RoundRect(-200, -200, 400, 206), () =>
+    private static void DrawBoat(ClayPen c)
+    {
+        c.Ripple(90);
+        c.BucketBoat(0, 0, 140, crew: () => c.Slime(-26, -36, 40, Feeling.Glad));
+    }
+
+    private static void DrawWhale(ClayPen c) => c.Inside(RoundRect(-200, -200, 400, 206), () =>
     {
         c.Shape(Blob("-120,40 -96,-40 -20,-70 70,-52 120,40"), new(0xFF4C7FDD), 18);
         c.Eye(-34, -18, 11, Feeling.Glad, V(-.6f, .5f));
@@ -48,7 +52,7 @@ public sealed class BeachBackdrop : AmbientNode
         c.Inside(RoundRect(0, 0, w, Horizon), () => c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f)));
         c.Gradient(RoundRect(0, Horizon, w, 330), new(0xFF8DE6E8), new(0xFF3FBFDF), new(0xFF7FE0DC));
         c.Blur(RoundRect(-40, Horizon - 6, w + 80, 13), 6, SKColors.White.Fade(.75f));
-        var beach = GetBeachOutline(w, 0, h + 90);
+        var beach = Curve([V(-90, h + 90), .. GetWaterline(w), V(w + 90, h + 90)]);
         c.Blur(beach, 16, new Color(0xFFC9F7EA).Fade(.9f));
         c.Shape(beach, sand, 26, fall: .12f);
         for (int i = 0; i < 34; i++)
@@ -61,10 +65,12 @@ public sealed class BeachBackdrop : AmbientNode
             c.Icon(icon, x, y, size);
     }
 
-    private static SKPath GetBeachOutline(float w, float offsetY, float bottom) =>
-        Curve(V(-90, bottom), V(-80, BeachTop + 20 + offsetY),
-        V(w * .24f, BeachTop + 52 + offsetY), V(w * .55f, BeachTop + 8 + offsetY), V(w * .8f, BeachTop + 34 + offsetY),
-        V(w + 80, BeachTop - 26 + offsetY), V(w + 90, bottom));
+    /// <summary>Returns the points along which the sand begins, from left to right.</summary>
+    private static Vector2[] GetWaterline(float w) =>
+    [
+        V(-80, BeachTop + 20), V(w * .24f, BeachTop + 52), V(w * .55f, BeachTop + 8), V(w * .8f, BeachTop + 34),
+        V(w + 80, BeachTop - 26),
+    ];
 
     protected override float StepsPerSecond => 10;
     protected override void Animate() => Redraw();
@@ -73,9 +79,7 @@ public sealed class BeachBackdrop : AmbientNode
     protected override void Draw(Pen pen)
     {
         float w = ActualSize.X;
-        foam ??= Curve(V(-80, BeachTop + 20), V(w * .24f, BeachTop + 52), V(w * .55f, BeachTop + 8),
-            V(w * .8f, BeachTop + 34),
-            V(w + 80, BeachTop - 26));
+        foam ??= Curve(GetWaterline(w));
         for (int wave = 0; wave < 2; wave++)
         {
             float t = (Time * .14f + wave * .5f) % 1, offsetY = -44 + 52 * MathF.Sin(t * MathF.PI * .62f);

@@ -73,7 +73,8 @@ public static partial class BeachStory
             c.Eye(-210, 10, 34, Feeling.Laugh);
             c.Eye(210, 10, 34, Feeling.Laugh);
             c.Line(Arc(V(-150, 52), V(0, 128), V(150, 52)), 13, new(0xFF1D2B6E));
-            foreach (int side in new[] { -1, 1 }) c.Blur(Oval(side * 268, 60, 40, 24), 12, new Color(0xFFFF8FB8).Fade(.7f));
+            foreach (int side in new[] { -1, 1 })
+                c.Blur(Oval(side * 268, 60, 40, 24), 12, new Color(0xFFFF8FB8).Fade(.7f));
         }, MoveUpAndDown(8, 4));
         yield return StoryPiece.OfZimo(450, 380, 320, Pose.Cheer with { Hop = 30, Wings = .5f });
         yield return new(150, 140, c =>

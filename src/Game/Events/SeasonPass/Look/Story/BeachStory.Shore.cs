@@ -88,7 +88,7 @@ public static partial class BeachStory
             DrawWater(c, 400, new(0xFF66DCE8), new(0xFF2E9CDC), new(0xFF274FA8), new(0xFF1B2467));
         });
         yield return new(250, 160, c => c.Cloud(210, SKColors.White), Moves.Drift(70, 26, .6f));
-        yield return new(450, 800, Lurker, MoveUpAndDown(14, 6));
+        yield return new(450, 800, DrawHiddenWhale, MoveUpAndDown(14, 6));
         yield return new(450, 424, c =>
         {
             c.Ripple(166);
@@ -111,7 +111,7 @@ public static partial class BeachStory
     }
 
     /// <summary>Draws something very large below the boat, with one eye open.</summary>
-    private static void Lurker(ClayPen c)
+    private static void DrawHiddenWhale(ClayPen c)
     {
         Color dark = new(0xFF16235F);
         var body = Blob("-400,60 -330,-90 -140,-170 110,-170 320,-80 420,60 330,190 60,240 -230,200");

@@ -31,8 +31,8 @@ public static partial class BeachStory
     /// <summary>
     /// Returns a movement up and down without any rotation, because rotating large things would take too much time.
     /// </summary>
-    private static Motion MoveUpAndDown(float height, float seconds) => t => new(V(0,
-        height * MathF.Sin(t / seconds * MathF.Tau)));
+    private static Motion MoveUpAndDown(float height, float seconds) =>
+        t => new(V(0, height * MathF.Sin(t / seconds * MathF.Tau)));
 
     private static void DrawSky(ClayPen c, float horizon, params Color[] colours) =>
         c.Gradient(RoundRect(0, 0, StoryPicture.FullWidth, horizon + 2), colours);
@@ -48,8 +48,8 @@ public static partial class BeachStory
         for (int i = 0; i < count; i++)
         {
             float nearness = (i + .5f) / count, width = 22 + 60 * nearness;
-            var position = V(30 + i * 331 % 820, top + (bottom - top) * nearness * nearness);
-            c.Line(Arc(position, position + V(width / 2, -width * .22f), position + V(width, 0)), 3 + 4 * nearness, colour);
+            var left = V(30 + i * 331 % 820, top + (bottom - top) * nearness * nearness);
+            c.Line(Arc(left, left + V(width / 2, -width * .22f), left + V(width, 0)), 3 + 4 * nearness, colour);
         }
     }
 

@@ -17,41 +17,48 @@ public static class BeachStoryThings
     public static void HeartOfCells(this ClayPen c, float x, float y, float size, HeartHalf half) =>
         c.DrawAt(x, y, size, () =>
         {
-            foreach (var position in GetHeartCells(half)) c.Shape(RoundRect(position.X + .75f, position.Y + .75f, 11, 11, 3), ruby, 2.6f);
+            foreach (var corner in GetHeartCells(half))
+                c.Shape(RoundRect(corner.X + .75f, corner.Y + .75f, 11, 11, 3), ruby, 2.6f);
         });
 
     /// <summary>Draws the outline of a half that is missing.</summary>
     public static void EmptyHeart(this ClayPen c, float x, float y, float size, HeartHalf half) =>
         c.DrawAt(x, y, size, () =>
-        c.Dashes(Union(GetHeartCells(half).Select(position => RoundRect(position.X - .1f, position.Y - .1f, 12.7f, 12.7f))), 1.7f,
-        ruby.Fade(.8f),
-            3.2f, 3.6f));
+        {
+            var cells = GetHeartCells(half).Select(corner => RoundRect(corner.X - .1f, corner.Y - .1f, 12.7f, 12.7f));
+            c.Dashes(Union(cells), 1.7f, ruby.Fade(.8f), 3.2f, 3.6f);
+        });
 
+    /// <summary>Returns the upper left corners of the cells.</summary>
     private static IEnumerable<Vector2> GetHeartCells(HeartHalf half)
     {
         for (int row = 0; row < heartRows.Length; row++)
             for (int column = 0; column < 8; column++)
-                if (heartRows[row][column] != ' '
-                    && (half == HeartHalf.Both || column < leftHalfCells[row] == (half == HeartHalf.Left)))
+            {
+                if (heartRows[row][column] == ' ') continue;
+                var halfOfCell = column < leftHalfCells[row] ? HeartHalf.Left : HeartHalf.Right;
+                if (half == HeartHalf.Both || half == halfOfCell)
                     yield return V(column * 12.5f - 50, row * 12.5f - 37.5f);
+            }
     }
 
     /// <summary>Draws a bottle on its side, with its neck to the right and a letter inside.</summary>
     public static void Bottle(this ClayPen c, float x, float y, float size, float angle, Color glow) =>
         c.DrawAt(x, y, size, () =>
-    {
-        c.Canvas.RotateRadians(angle);
-        Color glass = new(0xFFA9F0DC);
-        SKPath body = Union([RoundRect(-50, -17, 66, 34, 15), Polygon(7, V(0, -16), V(30, -7), V(30, 7), V(0, 16))]);
-        c.Blur(Oval(-16, 0, 52, 34), 13, glow.Fade(.85f));
-        c.Shape(RoundRect(26, -7.5f, 15, 15, 4), new(0xFFC98B5A), 4);
-        c.Flat(body, glass.Fade(.55f));
-        c.Shape(RoundRect(-40, -9, 42, 18, 6), new(0xFFFFE7B5), 5);
-        c.Shape(RoundRect(-23, -10, 7, 20, 2), ruby, 2);
-        c.Line(body, 2.6f, glass.Lighter());
-        c.Line(V(-38, -11), V(2, -11), 4, SKColors.White.Fade(.85f));
-        c.Shape(RoundRect(20, -9, 8, 18, 3.5f), glass.Darker(), 3);
-    });
+        {
+            c.Canvas.RotateRadians(angle);
+            Color glass = new(0xFFA9F0DC);
+            var neck = Polygon(7, V(0, -16), V(30, -7), V(30, 7), V(0, 16));
+            var body = Union([RoundRect(-50, -17, 66, 34, 15), neck]);
+            c.Blur(Oval(-16, 0, 52, 34), 13, glow.Fade(.85f));
+            c.Shape(RoundRect(26, -7.5f, 15, 15, 4), new(0xFFC98B5A), 4);
+            c.Flat(body, glass.Fade(.55f));
+            c.Shape(RoundRect(-40, -9, 42, 18, 6), new(0xFFFFE7B5), 5);
+            c.Shape(RoundRect(-23, -10, 7, 20, 2), ruby, 2);
+            c.Line(body, 2.6f, glass.Lighter());
+            c.Line(V(-38, -11), V(2, -11), 4, SKColors.White.Fade(.85f));
+            c.Shape(RoundRect(20, -9, 8, 18, 3.5f), glass.Darker(), 3);
+        });
 
     /// <summary>Draws the boat: a toy bucket under a parasol, with room for four.</summary>
     /// <param name="crew">Draws the crew, which stands behind the rim of the bucket.</param>

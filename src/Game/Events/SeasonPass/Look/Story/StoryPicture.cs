@@ -31,12 +31,18 @@ public sealed class StoryPicture : Camera
         else foreach (var piece in pieces) Add(MakeAnimated(piece, light));
     }
 
-    private static Node MakeAnimated(StoryPiece piece, Light light) => piece.Zimo is { } pose
-        ? new Zimo(piece.Size, pose) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(piece.X, piece.Y) }
-        : new Part(piece.X, piece.Y, light, piece.Draw, piece.Move)
+    private static Node MakeAnimated(StoryPiece piece, Light light)
+    {
+        if (piece.Zimo is { } pose)
+            return new Zimo(piece.Size, pose)
+            {
+                Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(piece.X, piece.Y),
+            };
+        return new Part(piece.X, piece.Y, light, piece.Draw, piece.Move)
         {
             OuterRadius = piece.Move == null ? FullWidth + FullHeight : 330,
         };
+    }
 
     /// <summary>Turns a still into a pale mosaic, for a picture that the player hasn't won yet.</summary>
     public StoryPicture AsMosaic()
@@ -48,6 +54,8 @@ public sealed class StoryPicture : Camera
     private sealed class StillPicture : Node
     {
         private const int CellSize = 50;
+        /// <summary>The moment of the animation that the still shows, in seconds.</summary>
+        private const float Moment = .6f;
         private readonly StoryPiece[] pieces;
         private readonly Light light;
 
@@ -73,7 +81,7 @@ public sealed class StoryPicture : Camera
         {
             foreach (var piece in pieces)
             {
-                var movement = piece.Move?.Invoke(.6f) ?? default;
+                var movement = piece.Move?.Invoke(Moment) ?? default;
                 canvas.Save();
                 canvas.Translate(piece.X + movement.Shift.X, piece.Y + movement.Shift.Y);
                 canvas.RotateRadians(movement.Turn);
@@ -88,12 +96,13 @@ public sealed class StoryPicture : Camera
                 canvas => Draw(canvas, () => new ClayPen(canvas, light)));
             using var pixels = smallImage.Shrunk((int)FullWidth / CellSize, (int)FullHeight / CellSize);
             pen.Box(new(0, 0, FullWidth, FullHeight), 0, Palette.Paper);
-            for (int i = 0; i < pixels.Width * pixels.Height; i++)
-            {
-                var (y, x) = Math.DivRem(i, pixels.Width);
-                pen.Box(Rect.Create(x * CellSize + 2, y * CellSize + 2, CellSize - 4, CellSize - 4), 10,
-                    ((Color)pixels.GetPixel(x, y)).Mix(SKColors.White, .4f));
-            }
+            for (int y = 0; y < pixels.Height; y++)
+                for (int x = 0; x < pixels.Width; x++)
+                {
+                    Color colour = pixels.GetPixel(x, y);
+                    var cell = Rect.Create(x * CellSize + 2, y * CellSize + 2, CellSize - 4, CellSize - 4);
+                    pen.Box(cell, 10, colour.Mix(SKColors.White, .4f));
+                }
         }
     }
 }

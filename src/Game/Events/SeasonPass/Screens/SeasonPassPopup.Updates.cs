@@ -15,7 +15,9 @@ public sealed partial class SeasonPassPopup
 
     public override IEnumerable<Reward> UnshownRewards => unseenPrizes.SelectMany(tier => tier.rewards.classicRewards);
 
-    protected override bool ClosesForSync => updateRoutine is not { Ended: false } && tutorial is not { Ended: false };
+    private bool IsUpdateRunning => updateRoutine is { Ended: false };
+    private bool IsTutorialRunning => tutorial is { Ended: false };
+    protected override bool ClosesForSync => !IsUpdateRunning && !IsTutorialRunning;
 
     /// <summary>Shows the ladder as the player saw it last.</summary>
     private void ShowLastSeenState()
@@ -30,8 +32,8 @@ public sealed partial class SeasonPassPopup
     {
         for (int tier = 0; tier < Pass.Tiers.Count; tier++)
         {
-            ladder.PrizeAt(tier, false).IsTaken = tier < Data.BaseTiersPaid && IsSeen(tier, false);
-            ladder.PrizeAt(tier, true).IsTaken = tier < Data.PremiumTiersPaid && IsSeen(tier, true);
+            ladder.PrizeAt(tier, isPremium: false).IsTaken = tier < Data.BaseTiersPaid && IsSeen(tier, false);
+            ladder.PrizeAt(tier, isPremium: true).IsTaken = tier < Data.PremiumTiersPaid && IsSeen(tier, true);
         }
 
         bool IsSeen(int tier, bool isPremium) =>
@@ -59,20 +61,20 @@ public sealed partial class SeasonPassPopup
         ShowHeadings();
         questBadge.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
         adButton.Active &= Pass.HasVideoAd;  // a quest may have brought the last points
-        if (updateRoutine is not { Ended: false }) ShowPrizes();
+        if (!IsUpdateRunning) ShowPrizes();
         if (isPassNew && ladder.ReachedTiers < Pass.Tiers.Count)
-            prizeToUnlock = ladder.PrizeAt((int)ladder.ReachedTiers, true);
+            prizeToUnlock = ladder.PrizeAt((int)ladder.ReachedTiers, isPremium: true);
         prizeToUnlock?.IsAhead = true;
         whenOpened = () =>
         {
             prizeToUnlock?.Unlock();
             prizeToUnlock = null;
-            if (tutorial is not { Ended: false } && SeasonPassTutorial.IsDue())
+            if (!IsTutorialRunning && SeasonPassTutorial.IsDue())
             {
                 canBeClosed = false;
                 tutorial = Add(new SeasonPassTutorial(this));
             }
-            if (tutorial is not { Ended: false } && updateRoutine is not { Ended: false }) Start(ShowUpdateAndOffer());
+            if (!IsTutorialRunning && !IsUpdateRunning) Start(ShowUpdateAndOffer());
         };
     }
 
@@ -84,7 +86,7 @@ public sealed partial class SeasonPassPopup
     /// </summary>
     protected override void OnFocus()
     {
-        if (tutorial is { Ended: false }) return;
+        if (IsTutorialRunning) return;
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
         ladder.JumpToPlayer();
     }
@@ -100,10 +102,12 @@ public sealed partial class SeasonPassPopup
     private Steps ShowUpdateAndOffer()
     {
         yield return ShowUpdate();
-        if (Data.SeasonPassPurchased || headings.Find<BigButton>("pass") is not { IsVisible: true } passButton) yield break;
-        if (Pass.GetUnlockedPremiumRewards() is not { TotalCount: > 0 } unlockedPrizes) yield break;
+        if (Data.SeasonPassPurchased) yield break;
+        if (headings.Find<BigButton>("pass") is not { IsVisible: true } passButton) yield break;
+        var unlockedPrizes = Pass.GetUnlockedPremiumRewards();
+        if (unlockedPrizes.TotalCount == 0) yield break;
         if (IsLadderHorizontal) RewardPreview.Show(passButton, unlockedPrizes.AsList());
-        else RewardPreview.ShowBelow(passButton, unlockedPrizes.AsList());                  // the points are above the button
+        else RewardPreview.ShowBelow(passButton, unlockedPrizes.AsList());  // above the button are the points
     }
 
     /// <summary>
@@ -122,9 +126,9 @@ public sealed partial class SeasonPassPopup
     /// </summary>
     private Steps ShowProgressUpdate()
     {
-        newPictures -= Data.StoryProgressPoints;
+        int oldPictures = Data.StoryProgressPoints;
         unseenPrizes.AddRange(Pass.PayReachedTiers());
-        newPictures += Data.StoryProgressPoints;
+        newPictures += Data.StoryProgressPoints - oldPictures;
         int currentPoints = Data.LastCoinAmountShown;
         if (currentPoints == seenPoints && unseenPrizes.Count == 0 && newPictures == 0) yield break;
         using var fast = new FastForward(this);
@@ -146,7 +150,7 @@ public sealed partial class SeasonPassPopup
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
         if (newPictures > 0 && storyViewer != null)
         {
-            if (tutorial is not { Ended: false }) SetPopupScreenState(SeasonPassPopupState.Story);
+            if (!IsTutorialRunning) SetPopupScreenState(SeasonPassPopupState.Story);
             yield return Start(storyViewer.ShowNew(newPictures));
             newPictures = 0;
         }
@@ -177,7 +181,11 @@ public sealed partial class SeasonPassPopup
 
     private static Steps FadeOutAndRemove(Node label)
     {
-        yield return label.Tween(.25f, t => (label.Opacity, label.Translation) = (1 - t, new(0, -60 * t)), delay: .5f);
+        yield return label.Tween(.25f, t =>
+        {
+            label.Opacity = 1 - t;
+            label.Translation = new(0, -60 * t);
+        }, delay: .5f);
         label.Remove();
     }
 
