@@ -5,7 +5,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The configuration of a season of sweets: for some weeks other events also give sweets, and players with enough of
-/// them win an avatar that can't be bought.
+/// them win an avatar that can't be bought. The code also calls the sweets tokens.
 /// </summary>
 public sealed class SeasonalCollectionEvent : ZimoEventConfig
 {

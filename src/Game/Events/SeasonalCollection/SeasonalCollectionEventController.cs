@@ -78,8 +78,11 @@ public sealed class SeasonalCollectionEventController()
         if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();
     }
 
-    protected override void Setup(SeasonalCollectionEventPlayerData data) => data.PendingPayouts =
-        PlayerData.PendingPayouts.FindAll(entry => CollectionPayout.WasKeptFor(entry, EventData!.Version));
+    protected override void Setup(SeasonalCollectionEventPlayerData data)
+    {
+        int season = EventData!.Version;
+        data.PendingPayouts = PlayerData.PendingPayouts.FindAll(entry => CollectionPayout.WasKeptFor(entry, season));
+    }
 
     protected override void OnEnabled(Owner run)
     {
@@ -157,12 +160,13 @@ public sealed class SeasonalCollectionEventController()
     /// </summary>
     public override List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
     {
-        if (EventData is not { CandyRewardsReplacements: { Count: > 0 } rules } config
-            || CollectionSourceKind.SourceOfPrize(rewardId) is not { } sourceId) return rewards;
+        if (EventData is not { CandyRewardsReplacements: { Count: > 0 } replacements } config) return rewards;
+        if (CollectionSourceKind.SourceOfPrize(rewardId) is not { } sourceId) return rewards;
         bool givesSweets = IsInProgress && !PlayerData.AvatarUnlocked
             && config.GetSource(sourceId) is { } source && !PlayerData.HasAll(source);
         List<Reward> adjustedRewards = [.. rewards];
-        PackRewards.GetCollectionBonus(rewardId, adjustedRewards, rules, givesSweets, PlayerData.GetRewardMultiplier);
+        PackRewards.GetCollectionBonus(
+            rewardId, adjustedRewards, replacements, givesSweets, PlayerData.GetRewardMultiplier);
         return adjustedRewards;
     }
 
@@ -170,8 +174,8 @@ public sealed class SeasonalCollectionEventController()
     {
         var otherRewards = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
         int listedTokens = rewards.Sum(reward => reward.type == Consumable.CollectionToken ? reward.amount : 0);
-        return SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason, listedTokens) is > 0 and var tokens
-            ? [.. otherRewards, new(Consumable.CollectionToken, tokens)] : otherRewards;
+        int tokens = SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason, listedTokens);
+        return tokens > 0 ? [.. otherRewards, new(Consumable.CollectionToken, tokens)] : otherRewards;
     }
 
     // ---- the avatar
@@ -179,7 +183,8 @@ public sealed class SeasonalCollectionEventController()
     /// The avatar to be won. If the player has already won one, it stays that one, even if a new configuration names
     /// another.
     /// </summary>
-    public int RewardAvatar => (int)PlayerData.UnlockedAvatar is > 0 and var wonAvatar ? wonAvatar : EventData!.RewardAvatar;
+    public int RewardAvatar =>
+        PlayerData.UnlockedAvatar > 0 ? (int)PlayerData.UnlockedAvatar : EventData!.RewardAvatar;
 
     /// <summary>True if the player has won the avatar but hasn't seen it yet.</summary>
     public bool IsRewardPopupPending =>
@@ -187,8 +192,8 @@ public sealed class SeasonalCollectionEventController()
 
     internal void UnlockAvatar()
     {
-        if (PlayerData.AvatarUnlocked || EventData is not { TokensForReward: > 0 and var price } config
-            || PlayerData.TotalTokens < price) return;
+        if (PlayerData.AvatarUnlocked || EventData is not { TokensForReward: > 0 } config) return;
+        if (PlayerData.TotalTokens < config.TokensForReward) return;
         if (config.RewardAvatar == 0)
         {
             LogConfigError("reached its token threshold but FinalReward is not an avatar, so nothing was unlocked. "

@@ -1,5 +1,3 @@
-using static Zimoweave.SeasonalCollectionEventRewardFeed;
-
 namespace Zimoweave;
 
 /// <summary>
@@ -26,14 +24,14 @@ public static class SeasonalCollectionEventGrantService
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason, amount);
         if (FindMistake(payout) is { } mistake) LogRefusal(mistake);
         bool wasGranted = amount > 0 && ProcessPayout(payout);
-        if (!wasGranted) Instance.Granted(0);
+        if (!wasGranted) SeasonalCollectionEventRewardFeed.Instance.Granted(0);
         return wasGranted;
     }
 
     /// <summary>Returns what is wrong with a payout that lists sweets, or null if nothing is.</summary>
     private static string? FindMistake(CollectionPayout payout)
     {
-        if (payout.listed < 1) return $"amount is not positive: {payout.listed}";
+        if (payout.listedTokens < 1) return $"amount is not positive: {payout.listedTokens}";
         if (payout.eventName == "") return "the paying event did not pass its name to Currencies.Increase";
         if (payout.Source == CollectionSourceId.unknown)
             return $"no source event is named {payout.eventName}, add it to CollectionSourceId";
@@ -65,16 +63,22 @@ public static class SeasonalCollectionEventGrantService
         if (Data.version != config.Version)
         {
             if (Data.version > 0) KeepForLater(payout, config.Version);  // nothing is kept for a player's first season
-            LogRefusal($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until the "
-                + "season starts");
+            LogRefusal($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until "
+                + "the season starts");
+            return false;
         }
-        else if (FindRefusalReason(source, payout) is { } reason) LogRefusal(reason);
-        else if (GetAmount(source, payout) is > 0 and var requestedTokens)
+        if (FindRefusalReason(source, payout) is { } reason)
+        {
+            LogRefusal(reason);
+            return false;
+        }
+        int requestedTokens = GetAmount(source, payout);
+        if (requestedTokens > 0)
         {
             GiveTokens(source.EventName, payout, LimitToRemaining(source, requestedTokens), requestedTokens);
             return true;
         }
-        else if (source.HasOnlySmallerNumbers(payout.reason))
+        if (source.HasOnlySmallerNumbers(payout.reason))
             Season.LogConfigError($"{source.EventName} paid with reason '{payout.reason}' and the config carries "
                 + "no amount for it, although it carries one for "
                 + $"'{CollectionSource.WithoutNumber(payout.reason)}'. The player was paid nothing for it.");
@@ -104,9 +108,13 @@ public static class SeasonalCollectionEventGrantService
     /// Returns the number of sweets for a payment. In an event's own list, the number is already doubled for players
     /// who have paid for that.
     /// </summary>
-    private static int GetAmount(CollectionSource source, CollectionPayout payout) =>
-        payout.listed > 0 ? payout.listed : GetConfiguredAmount(source, payout.reason) * Data.GetRewardMultiplier;
+    private static int GetAmount(CollectionSource source, CollectionPayout payout)
+    {
+        if (payout.listedTokens > 0) return payout.listedTokens;
+        return GetConfiguredAmount(source, payout.reason) * Data.GetRewardMultiplier;
+    }
 
+    /// <summary>Limits a number of sweets to what the source can still give in this season.</summary>
     private static int LimitToRemaining(CollectionSource source, int requestedTokens)
     {
         int max = Data.SeasonMaxFor(source);
@@ -116,39 +124,45 @@ public static class SeasonalCollectionEventGrantService
     private static int GetConfiguredAmount(CollectionSource source, string reason)
     {
         bool isFinale = Season.RunsOf(source).IsFinale;
-        if (source.PayoutFor(reason, isFinale) is > 0 and var amount) return amount;
-        string[] earlierPayments = [.. Data.GrantedKeys.Where(key =>
-            key.StartsWith($"{source.EventName}|", StringComparison.Ordinal)
-            && key.EndsWith("|" + reason, StringComparison.Ordinal))];
-        int index = earlierPayments.Length;
-        if (source.CountsPlaces)
-            index = source.Kind.Live is IRankedEvent ranked ? ranked.Board.GetPlayerRank() - 1 : -1;
+        int amount = source.PayoutFor(reason, isFinale);
+        if (amount > 0) return amount;
+        int index = source.CountsPlaces ? GetPlaceIndex(source) : CountEarlierPayments(source, reason);
         return source.PayoutForRun(reason, index, isFinale);
     }
 
-    private static void GiveTokens(CollectionSourceId from, CollectionPayout payout, int tokens, int requestedTokens)
+    /// <summary>Returns the player's place, counted from 0; -1 if the event has no places.</summary>
+    private static int GetPlaceIndex(CollectionSource source) =>
+        source.Kind.Live is IRankedEvent rankedEvent ? rankedEvent.Board.GetPlayerRank() - 1 : -1;
+
+    private static int CountEarlierPayments(CollectionSource source, string reason) => Data.GrantedKeys.Count(key =>
+        key.StartsWith($"{source.EventName}|", StringComparison.Ordinal)
+        && key.EndsWith("|" + reason, StringComparison.Ordinal));
+
+    private static void GiveTokens(
+        CollectionSourceId sourceId, CollectionPayout payout, int tokens, int requestedTokens)
     {
         if (tokens < requestedTokens)
-            DebugLogger.Log(LoggingTopic.Events, $"SeasonalCollectionEvent {from} asked for {requestedTokens} but only {tokens} "
-                + $"was left under its season maximum of {Season.EventData!.GetSource(from)!.SeasonMax}");
+            DebugLogger.Log(LoggingTopic.Events, $"SeasonalCollectionEvent {sourceId} asked for {requestedTokens} but "
+                + $"only {tokens} was left under its season maximum of "
+                + $"{Season.EventData!.GetSource(sourceId)!.SeasonMax}");
         using var savingDelay = SaveSystem.DelaySaving(Season, "sweets");
-        Data.RecordGrant(payout.Key, from, tokens);
-        Instance.Granted(tokens);
-        if (Season.EventData!.GetSource(from) is { } source)
+        Data.RecordGrant(payout.Key, sourceId, tokens);
+        SeasonalCollectionEventRewardFeed.Instance.Granted(tokens);
+        if (Season.EventData!.GetSource(sourceId) is { } source)
             SeasonalCollectionEventAnalytics.TokenGranted(payout, source, tokens, requestedTokens - tokens);
         Season.UnlockAvatar();
     }
 
     /// <summary>Gives sweets for testing while a season runs, without regard to the source's limits.</summary>
-    internal static bool DebugGrant(CollectionSourceId from, int tokens)
+    internal static bool DebugGrant(CollectionSourceId sourceId, int tokens)
     {
         if (tokens < 1) LogRefusal($"amount is not positive: {tokens}");
         else if (Season.EventData == null) LogRefusal("no active season config");
         else if (!Season.IsInProgress) LogRefusal("season is closed");
         else
         {
-            var payout = new CollectionPayout($"{from}", 0, $"debug_{Util.DateUtcNow.Ticks}");
-            GiveTokens(from, payout, tokens, tokens);
+            var payout = new CollectionPayout($"{sourceId}", 0, $"debug_{Util.DateUtcNow.Ticks}");
+            GiveTokens(sourceId, payout, tokens, requestedTokens: tokens);
             return true;
         }
         return false;

@@ -59,11 +59,19 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     public int GetRewardMultiplier => DoubleRewards ? 2 : 1;
 
     /// <summary>Returns the most sweets that a source can give in this season; 0 if there is no limit.</summary>
-    public int SeasonMaxFor(CollectionSource source) => source.SeasonMax < 1 || !DoubleRewards ? source.SeasonMax
-        : 2 * source.SeasonMax - Math.Min(source.SeasonMax, EarnedAtDouble.GetValueOrDefault($"{source.EventName}"));
+    public int SeasonMaxFor(CollectionSource source)
+    {
+        if (source.SeasonMax < 1 || !DoubleRewards) return source.SeasonMax;
+        int earnedBefore = Math.Min(source.SeasonMax, EarnedAtDouble.GetValueOrDefault($"{source.EventName}"));
+        return 2 * source.SeasonMax - earnedBefore;
+    }
 
-    public bool HasAll(CollectionSource source) =>
-        SeasonMaxFor(source) is > 0 and var maxTokens && GetEarned(source.EventName) >= maxTokens;
+    /// <summary>True if a source has given all its sweets for this season.</summary>
+    public bool HasAll(CollectionSource source)
+    {
+        int maxTokens = SeasonMaxFor(source);
+        return maxTokens > 0 && GetEarned(source.EventName) >= maxTokens;
+    }
 
     internal void RecordGrant(string key, CollectionSourceId source, int tokens)
     {

@@ -15,7 +15,11 @@ public sealed class SeasonalCollectionEventRewardFeed
     private int? RecentTokens => App.Current.RealTime - grantTime > SecondsUntilForgotten ? null : grantedTokens;
 
     /// <summary>Records sweets that were just given, or 0 if there were none after all.</summary>
-    public void Granted(int amount) => (grantedTokens, grantTime) = ((RecentTokens ?? 0) + amount, App.Current.RealTime);
+    public void Granted(int amount)
+    {
+        grantedTokens = (RecentTokens ?? 0) + amount;
+        grantTime = App.Current.RealTime;
+    }
 
     /// <summary>Forgets the sweets, because the player has already seen them elsewhere.</summary>
     public void Forget() => grantedTokens = null;
@@ -48,7 +52,7 @@ public sealed class SeasonalCollectionEventRewardFeed
         var recentTokens = RecentTokens;
         Forget();
         if (recentTokens is not { } amount) return rewards;
-        List<Reward> corrected = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
+        var corrected = rewards.FindAll(reward => reward.type != Consumable.CollectionToken);
         if (amount > 0) corrected.Add(new(Consumable.CollectionToken, amount));
         return corrected;
     }

@@ -13,7 +13,7 @@ public sealed class SeasonalCollectionEventInfoPopup()
         [
             new PictureWindow(560, new SeasonView(season.Look), new SweetJarDemo(season.EventData!)),
             MakeRule("trophy", "seasonal_collection_event_info_1"),
-                MakeRule(season.Icon, "seasonal_collection_event_info_2"),
+            MakeRule(season.Icon, "seasonal_collection_event_info_2"),
             MakeRule(GameConstants.GetAvatarIcon(season.EventData!.RewardAvatar), "seasonal_collection_event_info_3"),
         ];
     }

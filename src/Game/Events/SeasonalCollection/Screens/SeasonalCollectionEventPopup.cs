@@ -43,8 +43,10 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     }
 
     /// <summary>Hides the offer if the season ends while the popup is open.</summary>
-    protected override void OnEnter() =>
-        Listen(Season.stateChanged, () => { if (!Season.ShouldShowOffer) doubleOffer?.Active = false; });
+    protected override void OnEnter() => Listen(Season.stateChanged, () =>
+    {
+        if (!Season.ShouldShowOffer) doubleOffer?.Active = false;
+    });
 
     private Node MakeJar() => new()
     {

@@ -16,7 +16,8 @@ public sealed class SeasonalCollectionEventRow
 
     public SeasonalCollectionEventRow(SeasonalCollectionEventController season, CollectionSource source)
     {
-        (Source, runs) = (source, season.RunsOf(source));
+        Source = source;
+        runs = season.RunsOf(source);
         Max = season.PlayerData.SeasonMaxFor(source);
         int earned = season.PlayerData.GetEarned(source.EventName);
         Earned = Max > 0 ? Math.Min(earned, Max) : earned;

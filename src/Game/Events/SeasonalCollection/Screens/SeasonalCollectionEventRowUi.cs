@@ -117,8 +117,10 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     private static string FormatTimeLeft(DateTime end)
     {
         string liveText = Palette.Highlight(Text.LiveOps("seasonal_collection_event_live"));
+        if (end == default) return liveText;
         var timeLeft = end - Util.DateUtcNow;
-        return end == default ? liveText : $"{liveText}  {Util.TimeSpanToString(timeLeft > default(TimeSpan) ? timeLeft : default)}";
+        if (timeLeft < TimeSpan.Zero) timeLeft = TimeSpan.Zero;
+        return $"{liveText}  {Util.TimeSpanToString(timeLeft)}";
     }
 
     private string GetStateText(CollectionSourceState state) => state switch

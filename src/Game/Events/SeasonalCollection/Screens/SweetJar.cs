@@ -47,9 +47,10 @@ public sealed class SweetJar : Node
             this.capacity = capacity;
             Width = FullWidth;
             Height = FullHeight;
-            columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(capacity * (FullWidth - 2 * LeftX) / (BottomY - TopY))));
-            sweetWidth = (FullWidth - 2 * LeftX) / columns;
-            sweetHeight = (BottomY - TopY) / MathF.Ceiling(capacity / (float)columns);
+            const float FillWidth = FullWidth - 2 * LeftX, FillHeight = BottomY - TopY;
+            columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(capacity * FillWidth / FillHeight)));
+            sweetWidth = FillWidth / columns;
+            sweetHeight = FillHeight / MathF.Ceiling(capacity / (float)columns);
         }
 
         public int Count { get; set { field = Math.Clamp(value, 0, capacity); Repaint(); } }
@@ -58,12 +59,13 @@ public sealed class SweetJar : Node
         {
             for (int i = 0; i < Count; i++)
             {
-                var cell =
-                    Rect.Create(LeftX
-                    + i % columns * sweetWidth, BottomY - (i / columns + 1) * sweetHeight, sweetWidth, sweetHeight);
-                cell.Inflate(-2, -2);
-                pen.Box(cell, sweetHeight * .3f, flavours[(i * 7 + i / columns * 3) % flavours.Length]);
-                pen.Box(new Rect(cell.Left + 5, cell.Top + 4, cell.Right - 5, cell.MidY - 2), 5, new Color(0x50FFFFFF));
+                int row = i / columns, column = i % columns;
+                float x = LeftX + column * sweetWidth, y = BottomY - (row + 1) * sweetHeight;
+                var sweet = Rect.Create(x, y, sweetWidth, sweetHeight);
+                sweet.Inflate(-2, -2);
+                pen.Box(sweet, sweetHeight * .3f, flavours[(i * 7 + row * 3) % flavours.Length]);
+                var shine = new Rect(sweet.Left + 5, sweet.Top + 4, sweet.Right - 5, sweet.MidY - 2);
+                pen.Box(shine, 5, new Color(0x50FFFFFF));
             }
         }
     }

@@ -41,13 +41,18 @@ public sealed class CollectionSource
     /// <summary>The source's name in analytics; null if it has none there.</summary>
     [JsonIgnore] public string? NameInReports => HasOwnNames ? AnalyticsName : Kind.NameInReports;
 
-    public int PayoutFor(string reason, bool isFinale) =>
-        FindByReason(isFinale ? FinalePayouts ?? Payouts : Payouts, reason);
+    public int PayoutFor(string reason, bool isFinale)
+    {
+        var amounts = isFinale && FinalePayouts != null ? FinalePayouts : Payouts;
+        return FindByReason(amounts, reason);
+    }
 
     /// <param name="index">The place or the number of the run, counted from 0.</param>
-    public int PayoutForRun(string reason, int index, bool isFinale) =>
-        FindByReason(isFinale ? FinaleSequence ?? PayoutSequence : PayoutSequence, reason)?.ElementAtOrDefault(index)
-        ?? 0;
+    public int PayoutForRun(string reason, int index, bool isFinale)
+    {
+        var sequences = isFinale && FinaleSequence != null ? FinaleSequence : PayoutSequence;
+        return FindByReason(sequences, reason)?.ElementAtOrDefault(index) ?? 0;
+    }
 
     private static T? FindByReason<T>(Dictionary<string, T>? amounts, string reason)
     {
@@ -74,17 +79,29 @@ public sealed class CollectionSource
     /// True if the configuration ends too early for this reason, as with amounts up to door 2 when door 3 pays. Gaps in
     /// the middle are allowed.
     /// </summary>
-    public bool HasOnlySmallerNumbers(string reason) => WithoutNumber(reason) is { } reasonWithoutNumber
-        && Reasons.Where(other => WithoutNumber(other) == reasonWithoutNumber).Max(NumberIn) < NumberIn(reason);
+    public bool HasOnlySmallerNumbers(string reason)
+    {
+        if (WithoutNumber(reason) is not { } family) return false;
+        int? highestNumber = Reasons.Where(other => WithoutNumber(other) == family).Max(NumberIn);
+        return highestNumber < NumberIn(reason);
+    }
 
     private IEnumerable<string> Reasons => (Payouts ?? []).Keys.Concat((FinalePayouts ?? []).Keys)
         .Concat((PayoutSequence ?? []).Keys).Concat((FinaleSequence ?? []).Keys);
 
     /// <summary>Returns the reason without the number at its end; null if it has none.</summary>
-    internal static string? WithoutNumber(string reason) =>
-        reason.TrimEnd([.. "0123456789"]) is { Length: > 0 } reasonWithoutNumber && reasonWithoutNumber != reason ? reasonWithoutNumber : null;
+    internal static string? WithoutNumber(string reason)
+    {
+        string text = reason.TrimEnd(digits);
+        return text == "" || text == reason ? null : text;
+    }
 
-    /// <summary>Returns the number at the end of a reason.</summary>
-    public static int? NumberIn(string reason) =>
-        int.TryParse(reason[reason.TrimEnd([.. "0123456789"]).Length..], out int number) ? number : null;
+    /// <summary>Returns the number at the end of a reason; null if it has none.</summary>
+    public static int? NumberIn(string reason)
+    {
+        string numberText = reason[reason.TrimEnd(digits).Length..];
+        return int.TryParse(numberText, out int number) ? number : null;
+    }
+
+    private static readonly char[] digits = [.. "0123456789"];
 }

@@ -24,11 +24,14 @@ public sealed class CollectionSourceRuns
         seasonEnd = season.DateEnd;
         if (source.Kind.Live is { State: EventState.InProgress } liveEvent)
             playerRun = liveEvent.Runs.FirstOrDefault(run => run.Version == liveEvent.ConfigVersion)?.CustomConditions;
-        events = [.. (source.Kind.Live?.Runs ?? [])
-            .Where(run => run.CustomConditions is { } dates && OverlapsSeason(dates, season))];
-        runs = events.Length > 0 ? [.. events.Select(run => run.CustomConditions!)]
-            : [.. (source.Runs ?? []).Where(dates => OverlapsSeason(dates, season))];
-        runs = [.. runs.OrderBy(run => run.DateStart)];
+        events =
+        [
+            .. (source.Kind.Live?.Runs ?? [])
+                .Where(run => run.CustomConditions is { } dates && OverlapsSeason(dates, season)),
+        ];
+        var unsortedRuns = events.Length > 0 ? events.Select(run => run.CustomConditions!)
+            : (source.Runs ?? []).Where(run => OverlapsSeason(run, season));
+        runs = [.. unsortedRuns.OrderBy(run => run.DateStart)];
     }
 
     private bool OverlapsSeason(ZimoEventConditions run, ZimoEventConditions season) =>
@@ -40,14 +43,18 @@ public sealed class CollectionSourceRuns
     /// The number of sweets in the event's own lists of rewards, which don't depend on the season's configuration.
     /// </summary>
     public int OwnTokens => events
-        .SelectMany(run => run.PrizeLists).SelectMany(row => row).SelectMany(prize => prize)
+        .SelectMany(run => run.PrizeLists).SelectMany(list => list).SelectMany(prize => prize)
         .Sum(reward => reward.type == Consumable.CollectionToken ? reward.amount : 0);
 
     /// <summary>True if the prizes of this run contain sweets.</summary>
     public bool GivesTokensIn(int version) => events.Any(run => run.Version == version);
 
-    private DateTime GetEnd(ZimoEventConditions run) =>
-        run == playerRun && source.Kind.Live!.EndTime is var eventEnd && eventEnd > run.DateEnd ? eventEnd : run.DateEnd;
+    private DateTime GetEnd(ZimoEventConditions run)
+    {
+        if (run != playerRun) return run.DateEnd;
+        var endForPlayer = source.Kind.Live!.EndTime;
+        return endForPlayer > run.DateEnd ? endForPlayer : run.DateEnd;
+    }
     private bool IsLive(ZimoEventConditions run) => run.DateStart <= Now && Now < GetEnd(run);
 
     public bool IsAnyLive => runs.Any(IsLive);
@@ -79,8 +86,8 @@ public sealed class CollectionSourceRuns
     {
         get
         {
-            var schedule = ScheduledState;
-            if (schedule != CollectionSourceState.Live || runs.Contains(playerRun)) return schedule;
+            var scheduledState = ScheduledState;
+            if (scheduledState != CollectionSourceState.Live || runs.Contains(playerRun)) return scheduledState;
             if (IsFinished) return CollectionSourceState.Ended;
             if (IsLocked) return CollectionSourceState.Locked;
             return IsMissed ? CollectionSourceState.Ended : CollectionSourceState.Live;
@@ -99,5 +106,6 @@ public sealed class CollectionSourceRuns
         && source.Kind.Live is { State: EventState.Unavailable } liveEvent && liveEvent.ConfigVersion == run.Version;
 
     /// <summary>The level that the player needs for the current run; 0 if the level isn't what is missing.</summary>
-    public int RequiredLevel => RunningConfig?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
+    public int RequiredLevel =>
+        RunningConfig?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
 }

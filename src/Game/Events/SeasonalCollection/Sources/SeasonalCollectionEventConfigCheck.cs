@@ -16,8 +16,8 @@ public static class SeasonalCollectionEventConfigCheck
         }
         if (config.RewardAvatar == 0) yield return "FinalReward is not an avatar (type 51), so nothing can be earned";
         if (reachableTokens < config.TokensForReward)
-            yield return $"the sources add up to {reachableTokens} tokens but the reward needs {config.TokensForReward}, so the "
-                + "avatar cannot be earned";
+            yield return $"the sources add up to {reachableTokens} tokens but the reward needs "
+                + $"{config.TokensForReward}, so the avatar cannot be earned";
     }
 
     private static IEnumerable<string> FindErrors(CollectionSource source, CollectionSourceRuns runs)
@@ -43,7 +43,13 @@ public static class SeasonalCollectionEventConfigCheck
         int total = runs.OwnTokens + perRun * Math.Max(0, runs.Count - 1) + inLastRun;
         return source.SeasonMax > 0 ? Math.Min(total, source.SeasonMax) : total;
 
-        int GetMaxTokens(Dictionary<string, int>? amounts, Dictionary<string, List<int>>? sequences) => (amounts ?? []).Values.Sum()
-            + (sequences ?? []).Values.Sum(sequence => source.CountsPlaces ? sequence.Append(0).Max() : sequence.Sum());
+        int GetMaxTokens(Dictionary<string, int>? amounts, Dictionary<string, List<int>>? sequences)
+        {
+            int tokens = (amounts ?? []).Values.Sum();
+            // A player gets only one place, but all prizes of the other events.
+            foreach (var sequence in (sequences ?? []).Values)
+                tokens += source.CountsPlaces ? sequence.Append(0).Max() : sequence.Sum();
+            return tokens;
+        }
     }
 }

@@ -44,7 +44,8 @@ public static class SeasonalCollectionEventDebugActions
         ],
     };
 
-    private static CollectionSource MakeSource(CollectionSourceId id, int seasonMax, params List<ZimoEventConditions> runs) =>
+    private static CollectionSource MakeSource(
+        CollectionSourceId id, int seasonMax, params List<ZimoEventConditions> runs) =>
         new() { EventName = id, SeasonMax = seasonMax, Runs = runs };
 
     /// <summary>Returns dates, given in days from now.</summary>
@@ -112,9 +113,12 @@ public static class SeasonalCollectionEventDebugActions
     }
 
     // ---- sweets
-    public static List<string> SourceOptions() =>
-        [.. (Season.EventData is { Sources.Count: > 0 } config ? config : BuildTestConfig()).Sources
-            .Where(source => source.EventName != CollectionSourceId.unknown).Select(source => $"{source.EventName}")];
+    public static List<string> SourceOptions()
+    {
+        var config = Season.EventData is { Sources.Count: > 0 } season ? season : BuildTestConfig();
+        var sources = config.Sources.Where(source => source.EventName != CollectionSourceId.unknown);
+        return [.. sources.Select(source => $"{source.EventName}")];
+    }
 
     public static void SelectSource(int option)
     {
@@ -156,7 +160,8 @@ public static class SeasonalCollectionEventDebugActions
     {
         bool wasUnlocked = Data.AvatarUnlocked;
         if (Season.EventData != null) Season.UnlockAvatar();
-        LogInfo($"avatar granted={Data.AvatarUnlocked && !wasUnlocked} unlocked={Data.AvatarUnlocked} claimed={Data.AvatarUnlocked}");
+        LogInfo($"avatar granted={Data.AvatarUnlocked && !wasUnlocked} unlocked={Data.AvatarUnlocked} "
+            + $"claimed={Data.AvatarUnlocked}");
     }
 
     public static void EquipRewardAvatar()
@@ -175,8 +180,15 @@ public static class SeasonalCollectionEventDebugActions
                 + (row.NextStart == default ? "" : $" next {row.NextStart:MMM dd}"));
     }
 
-    public static void LogState() => LogInfo(Season.EventData is not { } config ? "config: none, player data: ok"
-        : $"state {Season.State} | tokens {Data.TotalTokens}/{config.TokensForReward} | avatar unlocked "
-            + $"{Data.AvatarUnlocked} | grants {Data.GrantedKeys.Count} | per source: "
-            + string.Join(", ", Data.EarnedPerSource.Select(earned => $"{earned.Key}={earned.Value}")));
+    public static void LogState()
+    {
+        if (Season.EventData is not { } config)
+        {
+            LogInfo("config: none, player data: ok");
+            return;
+        }
+        string perSource = string.Join(", ", Data.EarnedPerSource.Select(earned => $"{earned.Key}={earned.Value}"));
+        LogInfo($"state {Season.State} | tokens {Data.TotalTokens}/{config.TokensForReward} | avatar unlocked "
+            + $"{Data.AvatarUnlocked} | grants {Data.GrantedKeys.Count} | per source: {perSource}");
+    }
 }

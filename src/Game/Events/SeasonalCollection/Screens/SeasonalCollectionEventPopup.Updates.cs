@@ -17,14 +17,20 @@ public sealed partial class SeasonalCollectionEventPopup
         ShowProgress(Math.Min(Data.TokensShown, Data.TotalTokens));
         foreach (var row in list.Rows)
         {
-            int shownEarned = Data.EarnedShown.GetValueOrDefault(row.Id);
-            bool isNew = shownEarned < row.Row.Earned;
-            row.ShowEarned(isNew ? shownEarned : row.Row.Earned);
-            row.ShowState(isNew && row.Row.State == CollectionSourceState.Complete ? CollectionSourceState.Live
-                : row.Row.State);
+            int shownEarned = Math.Min(Data.EarnedShown.GetValueOrDefault(row.Id), row.Row.Earned);
+            var state = row.Row.State;
+            bool hasNewTokens = shownEarned < row.Row.Earned;
+            if (hasNewTokens && state == CollectionSourceState.Complete) state = CollectionSourceState.Live;
+            row.ShowEarned(shownEarned);
+            row.ShowState(state);
         }
-        list.Arrange([.. list.Rows.OrderBy(row =>
-            Data.OrderShown.IndexOf(row.Id) is >= 0 and var parent ? parent : int.MaxValue)]);
+        list.Arrange([.. list.Rows.OrderBy(GetShownPosition)]);
+
+        static int GetShownPosition(SeasonalCollectionEventRowUi row)
+        {
+            int position = Data.OrderShown.IndexOf(row.Id);
+            return position >= 0 ? position : int.MaxValue;  // new rows come last
+        }
     }
 
     private void ShowProgress(float tokens)
@@ -38,7 +44,11 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         base.Open();
         SeasonalCollectionEventRewardFeed.Instance.Forget();
-        whenOpened = () => { if (updateRoutine is not { Ended: false }) updateRoutine = Start(ShowChanges()); };
+        whenOpened = () =>
+        {
+            bool isRunning = updateRoutine is { Ended: false };
+            if (!isRunning) updateRoutine = Start(ShowChanges());
+        };
     }
 
     /// <summary>
