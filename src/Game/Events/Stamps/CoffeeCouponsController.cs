@@ -84,7 +84,8 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
 
     protected override void Abort()
     {
-        PlayerData.currentCouponProgress = PlayerData.previousCouponProgress = 0;
+        PlayerData.currentCouponProgress = 0;
+        PlayerData.previousCouponProgress = 0;
         base.Abort();
     }
 }

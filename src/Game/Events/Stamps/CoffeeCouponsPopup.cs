@@ -41,7 +41,8 @@ public sealed class CoffeeCouponsPopup : PopupBase
                 Close();
                 yield break;
             }
-            using (BlockInput("the next card")) yield return shopCard.Start(shopCard.ReplaceCard(NextCard, DescriptionText));
+            using (BlockInput("the next card"))
+                yield return shopCard.Start(shopCard.ReplaceCard(NextCard, DescriptionText));
         }
         Stamps.MarkStampsSeen();
     }

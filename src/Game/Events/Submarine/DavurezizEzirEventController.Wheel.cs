@@ -19,11 +19,12 @@ public sealed partial class DavurezizEzirEventController
     public int RollNextReward()
     {
         if (!HaveRewaradToCollect) return -1;
-        var (config, paidPackages) = (EventData!, PlayerData.collectedRewards);
+        var config = EventData!;
+        var paidPackages = PlayerData.collectedRewards;
         if (config.allRewards.Count == paidPackages.Count + 1)
             return Enumerable.Range(0, config.allRewards.Count).Except(paidPackages).FirstOrDefault();
         var chances = GetPackageChances(paidPackages, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
-        while (true)  // draws again if none matches, since the shares add up to a little less than 100
+        while (true)  // draws again if no package matches, because the chances add up to a little less than 100
         {
             float drawn = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * TotalChance;
             foreach (var (package, chance) in chances)
@@ -46,8 +47,13 @@ public sealed partial class DavurezizEzirEventController
         foreach (int package in paidPackages)
         {
             chances.Remove(package, out float chance);
-            if (nextPackage < packageCount) chances[nextPackage++] = 0;
-            foreach (int left in chances.Keys.ToArray()) chances[left] += chance / chances.Count;
+            if (nextPackage < packageCount)
+            {
+                chances[nextPackage] = 0;
+                nextPackage++;
+            }
+            float share = chance / chances.Count;
+            foreach (int remainingPackage in chances.Keys.ToArray()) chances[remainingPackage] += share;
         }
         return chances;
     }
@@ -56,8 +62,11 @@ public sealed partial class DavurezizEzirEventController
         $"reward_submarine_milestone_{UsedSpins + 1}_streak_{EventData!.rewardsMilestones[UsedSpins]}";
 
     /// <summary>Returns what the next spin pays if it ends on this package. Empty if the player has no spin.</summary>
-    public List<Reward> GetPackageRewards(int package) => package < 0 ? []
-        : CurrentPrize.WithExtras(EventData!.allRewards[package], EventId, PlayerData.version, NextSpinReason);
+    public List<Reward> GetPackageRewards(int package)
+    {
+        if (package < 0) return [];
+        return CurrentPrize.WithExtras(EventData!.allRewards[package], EventId, PlayerData.version, NextSpinReason);
+    }
 
     /// <summary>Pays a spin. Returns null if the player has no spin.</summary>
     public List<Reward>? CollectReward(int package)

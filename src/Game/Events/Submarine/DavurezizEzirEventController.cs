@@ -7,12 +7,13 @@ namespace Zimoweave;
 public sealed partial class DavurezizEzirEventController
     : ClimbEvent<DavurezizEzir, DavurezizEzirPlayerData, InteractionDavurezizEzirProgressPopup>
 {
-    public override CardColours CardColours => CardColours.Sea;
     private const int BatteryCount = 2;
 
     public DavurezizEzirEventController()
         : base(EventName.DavurezizEzir, "submarine_rise", "submarine", PopupType.DavurezizEzirProgress) =>
         Stakes.Instance.Add(StakeKind.Submarine, GetStake);
+
+    public override CardColours CardColours => CardColours.Sea;
 
     /// <summary>Returns what the player loses with the current level: the progress, or only a battery.</summary>
     private Stake? GetStake()
@@ -55,7 +56,8 @@ public sealed partial class DavurezizEzirEventController
     // ---- what moves the submarine
     protected override void Setup(DavurezizEzirPlayerData data)
     {
-        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEndTime);
+        data.onboarding = EventData!.OnboardingEvent;
+        data.EndTime = RunEndTime;
         data.BeginAttempt();
         towerRewardCollecting = -1;
     }

@@ -102,7 +102,8 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
 
     internal void BeginAttempt()
     {
-        (attempt_tstamp_start, attempt_activation_level) = (Util.DateNow, Player.GetCurrentLevel());
+        attempt_tstamp_start = Util.DateNow;
+        attempt_activation_level = Player.GetCurrentLevel();
         attempt_gold_reward = 0;
         attempt_gold_spend = 0;
         attempt_extra_life_used = 0;

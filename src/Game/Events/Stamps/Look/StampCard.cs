@@ -63,15 +63,26 @@ public sealed class StampCard : Node
             int i = Stamps;
             var stamper =
                 Add(new Stamper { Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = PositionOf(i) + V(0, 62) });
-            yield return stamper.Tween(.2f,
-                t => (stamper.Translation, stamper.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
+            yield return stamper.Tween(.2f, t =>
+            {
+                stamper.Translation = V(60, -330) * (1 - t);
+                stamper.Opacity = MathF.Min(1, 3 * t);
+            }, Ease.In);
             var stamp = AddStamp(i);
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
             stamp.Tween(.3f, t => stamp.Scale = 1 + .16f * t, Ease.Punch(2));
             dust.Burst(PositionOf(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
-            Tween(.34f, t => (Translation, Scale) = (V(0, 16 * t), 1 - .03f * t), Ease.Punch(3));
+            Tween(.34f, t =>
+            {
+                Translation = V(0, 16 * t);
+                Scale = 1 - .03f * t;
+            }, Ease.Punch(3));
             yield return Wait.Seconds(.07f);
-            stamper.Tween(.22f, t => (stamper.Translation, stamper.Opacity) = (V(50, -260) * t, 1 - t));
+            stamper.Tween(.22f, t =>
+            {
+                stamper.Translation = V(50, -260) * t;
+                stamper.Opacity = 1 - t;
+            });
             yield return Wait.Seconds(.24f);
             stamper.Remove();
         }
@@ -103,11 +114,16 @@ public sealed class StampCard : Node
         protected override void Paint(ClayPen clay)
         {
             float radius = ActualSize.X / 2;
-            using var ring = Polygon(6, [.. Enumerable.Range(0, 36).Select(i => V(radius, radius)
-                + OvalPoint(i / 36f, radius * (i % 2 == 0 ? 1 : .92f), radius * (i % 2 == 0 ? 1 : .92f)))]);
+            using var ring = Polygon(6, [.. Enumerable.Range(0, 36).Select(GetEdgePoint)]);
             clay.Shape(ring, Palette.Grape, 5, fall: .2f);
             clay.Line(Disc(V(radius, radius), radius * .76f), 5, new(0xCCFFFFFF));
             clay.Dot(V(radius, radius), radius * .66f, new(0xFFEDE4FF));
+
+            Vector2 GetEdgePoint(int i)
+            {
+                float distance = radius * (i % 2 == 0 ? 1 : .92f);
+                return V(radius, radius) + OvalPoint(i / 36f, distance, distance);
+            }
         }
     }
 

@@ -54,7 +54,11 @@ public sealed class StampCounter : EventCounter
         Count(1);
     }
 
-    private void UpdateDisplay() => (countLabel.Text, cells.FilledCells) = ($"{count}/{StampCard.MaxStamps}", count);
+    private void UpdateDisplay()
+    {
+        countLabel.Text = $"{count}/{StampCard.MaxStamps}";
+        cells.FilledCells = count;
+    }
 
     protected override void Count(int stamps)
     {

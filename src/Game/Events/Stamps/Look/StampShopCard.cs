@@ -14,12 +14,17 @@ public sealed class StampShopCard : OfferCard
     /// <param name="caption">The text that tells which booster gives a stamp.</param>
     public StampShopCard(string title, string caption, StampCard card, Node playButton, Label timeLabel)
         : this(title, new Node { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 498) },
-            new GiftLabel(caption, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, playButton, timeLabel) => cardHolder.Add(card);
+            new GiftLabel(caption, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, playButton, timeLabel) =>
+        cardHolder.Add(card);
 
     private StampShopCard(string title, Node cardHolder, GiftLabel giftLabel, Node playButton, Label timeLabel)
-        : base(LilacColours, title, [StackLayers(new Counter(), new Tablecloth(lilac, 440, 742)), cardHolder, giftLabel], playButton,
-            time: timeLabel) =>
-        (this.cardHolder, this.giftLabel) = (cardHolder, giftLabel);
+        : base(LilacColours, title,
+            [StackLayers(new Counter(), new Tablecloth(lilac, 440, 742)), cardHolder, giftLabel],
+            playButton, time: timeLabel)
+    {
+        this.cardHolder = cardHolder;
+        this.giftLabel = giftLabel;
+    }
 
     public StampCard Card => (StampCard)cardHolder.Children[^1];
 

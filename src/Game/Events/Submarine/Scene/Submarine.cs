@@ -40,7 +40,9 @@ public sealed class Submarine : Node
         }
     }
 
-    private static Vector2 ToNodePosition(Vector2 drawingPoint) => V(FullWidth / 2, FullHeight) + drawingPoint * DrawingScale;
+    /// <summary>Returns where a point of <see cref="SubmarinePainting"/> is in this node.</summary>
+    private static Vector2 ToNodePosition(Vector2 drawingPoint) =>
+        V(FullWidth / 2, FullHeight) + drawingPoint * DrawingScale;
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
@@ -72,6 +74,7 @@ public sealed class Submarine : Node
             Height = Length.Fill;
             Order = -1;
         }
+
         protected override object? PaintKey => typeof(Beam);
         protected override void Paint(Pen pen)
         {
@@ -81,9 +84,9 @@ public sealed class Submarine : Node
             using var paint = new SKPaint { IsAntialias = true, Shader = shader };
             foreach (float relativeWidth in (float[])[1, .66f, .36f])
             {
-                using var beam =
-                    Polygon(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-BeamLength, .34f * BeamLength * relativeWidth - 10),
-                    lamp + V(-BeamLength, 10 - .31f * BeamLength * relativeWidth));
+                var lowerEnd = lamp + V(-BeamLength, .34f * BeamLength * relativeWidth - 10);
+                var upperEnd = lamp + V(-BeamLength, 10 - .31f * BeamLength * relativeWidth);
+                using var beam = Polygon(8, lamp - V(0, 14), lamp + V(0, 14), lowerEnd, upperEnd);
                 pen.ReportArea(beam.Bounds);
                 pen.Canvas.DrawPath(beam, paint);
             }
@@ -92,7 +95,6 @@ public sealed class Submarine : Node
 
     private sealed class Batteries : Node
     {
-        private static readonly Vector2 place = ToNodePosition(V(1, -40));
         public int FullCount { get; set { field = value; Redraw(); } } = 2;
 
         public Batteries()
@@ -100,8 +102,9 @@ public sealed class Submarine : Node
             Width = 150;
             Height = 92;
             Anchor = Place.TopLeft;
-            Offset = place;
+            Offset = ToNodePosition(V(1, -40));
         }
+
         protected override void Draw(Pen pen)
         {
             pen.Box(new Rect(0, 0, 150, 92), 26, Palette.Ink);
@@ -122,6 +125,7 @@ public sealed class Submarine : Node
             Anchor = Place.TopLeft;
             Offset = ToNodePosition(SubmarinePainting.Propeller) - V(20, 65);
         }
+
         protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {

@@ -27,9 +27,9 @@ public sealed class SubmarinePoleObject : ClimbPole
     public SubmarinePoleObject(ClimbColumn column, int index) : base(FullWidth, FullHeight)
     {
         bool isLast = index == column.Poles - 1;
-        int skin = isLast ? SpinWheelSkin.GoldSkin : SpinWheelSkin.Load(index);
-        (winsBefore, levels) = (column.WinsBefore(index), column.LevelsOf(index));
-        wheelSkin = new SpinWheelSkin(skin, WheelSize);
+        winsBefore = column.WinsBefore(index);
+        levels = column.LevelsOf(index);
+        wheelSkin = new SpinWheelSkin(SpinWheelSkin.Load(index, isLast), WheelSize);
         levelStatus.Add(levelStatusNumber);
         Children =
         [

@@ -47,6 +47,9 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
         float seconds = Math.Clamp((Altitude - ClimbColumn.StartHeight) / Speed / 2, 1, 3.5f);
         var clip = new Clip("submarine sinks").Track(0, .7f, t => Vessel.Charge = t < .5f ? 1 : 0, Ease.Linear);
         return Move(clip, .7f, seconds, ClimbColumn.StartHeight, goal: 0, Ease.In)
-            .Track(1.1f + seconds, 1.3f + seconds, t => Vessel.Charge = t < .5f ? 0 : t < 1 ? 1 : 2, Ease.Linear);
+            .Track(1.1f + seconds, 1.3f + seconds, ShowCharging, Ease.Linear);
     }
+
+    /// <summary>Lets the batteries become full one after the other, while t goes from 0 to 1.</summary>
+    private void ShowCharging(float t) => Vessel.Charge = t switch { < .5f => 0, < 1 => 1, _ => 2 };
 }

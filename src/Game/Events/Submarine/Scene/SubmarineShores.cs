@@ -14,9 +14,6 @@ public sealed class SubmarineGround : ClayPicture
         Anchor = Place.TopLeft;
     }
 
-    /// <summary>
-    /// True in a low window. The button hides most of the sea floor there, so the treasure chest stands further back.
-    /// </summary>
     private static bool IsLow => App.Current.ScreenSize.IsLow();
 
     protected override bool CanAppearLate => true;
@@ -24,17 +21,20 @@ public sealed class SubmarineGround : ClayPicture
     protected override void Paint(ClayPen clay)
     {
         float w = ActualSize.X, bottom = ClimbColumn.GroundDepth + 60;
-        var chest = !IsLow ? (.74f, 120f, 170f) : (w > WindowShape.HalfScreen ? .61f : .46f, -118f, 140f);
-        clay.Shape(Curve(V(-80, bottom), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170), V(w + 70, -90),
-            V(w + 80, bottom)), farSand, 24, fall: .2f);
+        clay.Shape(Curve(V(-80, bottom), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170),
+            V(w + 70, -90), V(w + 80, bottom)), farSand, 24, fall: .2f);
         for (int i = 0; i < 5; i++)
         {
             float x = w * (.46f + .12f * i), height = 150 + i * 61 % 130;
-            var stem = Curve(V(x, 60), V(x + 22, 60 - height * .4f), V(x - 14, 60 - height * .75f), V(x + 12, 60 - height));
+            var stem =
+                Curve(V(x, 60), V(x + 22, 60 - height * .4f), V(x - 14, 60 - height * .75f), V(x + 12, 60 - height));
             clay.Line(stem, 22, i % 2 == 0 ? weed : weed.Lighter());
         }
-        clay.Shape(Curve(V(-80, bottom), V(-70, 20), V(w * .25f, 0), V(w * .6f, 40), V(w + 70, -10), V(w + 80, bottom)), sand, 26,
-            fall: .2f);
+        clay.Shape(Curve(V(-80, bottom), V(-70, 20), V(w * .25f, 0), V(w * .6f, 40), V(w + 70, -10),
+            V(w + 80, bottom)), sand, 26, fall: .2f);
+        // In a low window the button hides most of the sea floor, so the treasure chest stands further back.
+        var chest = (.74f, 120f, 170f);
+        if (IsLow) chest = (w > WindowShape.HalfScreen ? .61f : .46f, -118, 140);
         foreach (var (icon, (x, y, size)) in new[] { ("coral", (.93f, 40f, 210f)), ("coral", (.05f, 70f, 150f)),
             ("treasure-chest", chest), ("spiral-shell", (.52f, 130f, 90f)), ("crab", (.42f, 150f, 100f)) })
             clay.Icon(icon, w * x, y, size);
@@ -69,6 +69,7 @@ public sealed class SubmarineSurface : Node
             Anchor = Place.BottomLeft;
             Pivot = Place.TopLeft;
         }
+
         protected override object? PaintKey => typeof(Shallows);
         protected override void Paint(Pen pen) =>
             pen.Box(new Rect(0, 29, ActualSize.X, ActualSize.Y), 0, new Fill(sea, sea.Fade(.5f), sea.Fade(0)));

@@ -13,8 +13,9 @@ public sealed class TowerWindows(int levels) : LevelLights(levels)
 
     protected override void Draw(Pen pen, int level, float on)
     {
-        var (middle, height) = (V(SubmarinePoleObject.FullWidth / 2, MiddleOf(level)), WindowHeight);
-        var window = Rect.Create(middle.X - HalfWidth, middle.Y - height / 2, 2 * HalfWidth, height);
+        float height = WindowHeight;
+        var window = Rect.Create(SubmarinePoleObject.FullWidth / 2 - HalfWidth, MiddleOf(level) - height / 2,
+            2 * HalfWidth, height);
         pen.Box(window, MathF.Min(24, height / 2), dark);
         if (on == 0) return;
         var halo = window;

@@ -18,8 +18,9 @@ public sealed class SubmarineWater() : ClimbBackdrop(tall: 2.5f, new(0xFF31479A)
             pen.Box(new Rect(0, 0, w, h), 0, water);
             foreach (var (x, width, length) in new[] { (.2f, 100f, .5f), (.5f, 170f, .66f), (.86f, 120f, .46f) })
             {
-                using var ray = Polygon(1, V(w * x, 0), V(w * x + width, 0), V(w * x + width * 1.5f - 300, h * length),
-                    V(w * x - 380, h * length));
+                float left = w * x, bottom = h * length;
+                using var ray = Polygon(1, V(left, 0), V(left + width, 0), V(left + width * 1.5f - 300, bottom),
+                    V(left - 380, bottom));
                 pen.Path(ray, new Fill(new(0x10FFFFFF), new(0x2CFFFFFF), new(0x00FFFFFF)));
             }
         }

@@ -40,7 +40,10 @@ public sealed class BatteryTutorial : Node
     {
         var popuper = Up<PopupBase>()!.popuper;
         Listen(popuper.OnExitTransition, SpeechBubbleManager.ForceHideBubble);
-        Listen(popuper.OnEntryTransition, () => { if (isSpeaking) Say(); });
+        Listen(popuper.OnEntryTransition, () =>
+        {
+            if (isSpeaking) Say();
+        });
         Start(Explain());
     }
 
@@ -79,7 +82,8 @@ public sealed class BatteryTutorial : Node
 
     private Steps EndTutorial()
     {
-        spotlight.IsEnabled = isSpeaking = false;
+        isSpeaking = false;
+        spotlight.IsEnabled = false;
         SpeechBubbleManager.ForceHideBubble();
         yield return zimo.Tween(.3f, t => zimo.Translation = HiddenOffset * t, Ease.In);
         yield return spotlight.FadeOut();

@@ -26,12 +26,12 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         popuper.fillsScreen = true;
         rewardIndex = Submarine.RollNextReward();
         int tower = Math.Max(0, Submarine.towerRewardCollecting);
-        var packages = EventsManager.DavurezizEzir?.allRewards ?? [];
-        bool isJackpot = rewardIndex == packages.Count - 1;
+        var config = EventsManager.DavurezizEzir;
+        bool isJackpot = rewardIndex == (config?.allRewards.Count ?? 0) - 1;
+        bool isLastTower = tower == config?.rewardsMilestones.Count - 1;
         var otherPackages = SubmarineWheel.GetFakeRewards(tower);
-        int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.GoldSkin
-            : SpinWheelSkin.Load(tower);
-        wheel = new SubmarineWheel(skin, Submarine.GetPackageRewards(rewardIndex), isJackpot, otherPackages);
+        wheel = new SubmarineWheel(SpinWheelSkin.Load(tower, isLastTower), Submarine.GetPackageRewards(rewardIndex),
+            isJackpot, otherPackages);
         spinButton.SetOnClickEvent(() => Claim(() => Start(Spin())));
         return new Node
         {
@@ -56,13 +56,14 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (rewardIndex < 0) Close();                           // the player has no spin any more
+        if (rewardIndex < 0) Close();  // the player has no spin any more
         else whenOpened = wheel.PeekJackpotReview;
     }
 
     private Steps Spin()
     {
-        canBeClosed = spinButton.Active = false;
+        spinButton.Active = false;
+        canBeClosed = false;
         if (Submarine.CollectReward(rewardIndex) is not { } rewards)
         {
             Close();
@@ -72,7 +73,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
         yield return Start(PlaySkippable(wheel.Spin()));
         yield return Start(PlaySkippable(wheel.ShowSpinRewards()));
-        // otherwise the rewards would cover another popup, without the wheel behind them
+        // Waits until no other popup is in front. Otherwise the rewards would cover that popup instead of the wheel.
         yield return Wait.Until(() => IsInFront);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
         {

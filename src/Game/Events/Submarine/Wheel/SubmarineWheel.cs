@@ -49,6 +49,7 @@ public sealed class SubmarineWheel : Node
         var packages = shuffledPackages.ToList();
         (int Field, List<Reward> Package)[] placed =
             isJackpot ? [(chestIndex, chestPackage)] : [(chestIndex, chestPackage), (winningField, wonRewards)];
+        // The lower field comes first, because inserting a package moves all later ones.
         foreach (var (field, package) in placed.OrderBy(entry => entry.Field)) packages.Insert(field, package);
         fields = [.. packages.Select((package, i) => MakeField(i, package, i == chestIndex))];
         disc = new Node
@@ -84,9 +85,10 @@ public sealed class SubmarineWheel : Node
         Reward rocket = new(Consumable.BoosterRocket, 1), shovel = new(Consumable.BoosterShovel, 1);
         return
         [
-            [Energy(amounts[0])], [Energy(amounts[1]), rocket], [Energy(amounts[2]), shovel], [Coins(amounts[3]), rocket], [shovel],
-            [Coins(amounts[4])], [Coins(amounts[5])],
+            [Energy(amounts[0])], [Energy(amounts[1]), rocket], [Energy(amounts[2]), shovel],
+            [Coins(amounts[3]), rocket], [shovel], [Coins(amounts[4])], [Coins(amounts[5])],
         ];
+
         static Reward Energy(int amount) => new(Consumable.Energy, amount);
         static Reward Coins(int amount) => new(Consumable.Coin, amount);
     }
@@ -113,7 +115,8 @@ public sealed class SubmarineWheel : Node
         Layout = Layout.Column(0),
         Children =
         [
-            new Icon(GameConstants.GetIconFor(reward.type, reward.amount), packageSize switch { 1 => 146, 2 => 106, _ => 76 }),
+            new Icon(GameConstants.GetIconFor(reward.type, reward.amount),
+                packageSize switch { 1 => 146, 2 => 106, _ => 76 }),
             .. When(reward.amount > 1, () => new Label(Numbers.Format(reward.amount))
             {
                 FontSize = packageSize switch { 1 => 68, 2 => 54, _ => 40 }, Weight = 800,
@@ -132,13 +135,22 @@ public sealed class SubmarineWheel : Node
     /// <summary>Turns the wheel, with a tick whenever an edge between two fields passes the pointer.</summary>
     private void TurnTo(float angle)
     {
-        static int Edges(float angle) => (int)MathF.Round(angle * SpinWheelSkin.FieldCount / MathF.Tau);
-        if (Edges(angle) != Edges(disc.Rotation)) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
+        if (CountPassedEdges(angle) != CountPassedEdges(disc.Rotation))
+            AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
         Angle = angle;
     }
 
-    private IReadOnlyList<Node> WonIcons => fields[winningField].Children[0] is Icon chest ? [chest]
-        : fields[winningField].Children[0].Children;
+    private static int CountPassedEdges(float angle) =>
+        (int)MathF.Round(angle * SpinWheelSkin.FieldCount / MathF.Tau);
+
+    private IReadOnlyList<Node> WonIcons
+    {
+        get
+        {
+            var content = fields[winningField].Children[0];
+            return content is Icon chest ? [chest] : content.Children;
+        }
+    }
 
     /// <summary>
     /// Lets the rewards fly to the middle of the wheel. They start one after the other and arrive together.
@@ -146,14 +158,20 @@ public sealed class SubmarineWheel : Node
     public Clip ShowSpinRewards()
     {
         const float StartDelay = .24f, EndTime = 1, Interval = .2f, Spacing = 250;
-        fields[winningField].Order = 1;
+        var field = fields[winningField];
+        var icons = WonIcons;
+        field.Order = 1;
         var clip = new Clip("what was won");
-        foreach (var (i, icon) in WonIcons.Index())
+        foreach (var (i, icon) in icons.Index())
         {
-            var path = fields[winningField].ToLocal(Center) - fields[winningField].ToLocal(icon.Center)
-                + V((i - (WonIcons.Count - 1) / 2f) * Spacing, 0);
-            clip.Call(StartDelay + Interval * i, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
-            clip.Track(StartDelay + Interval * i, EndTime, t => (icon.Translation, icon.Scale) = (path * t, 1 + t), Ease.InOut);
+            float start = StartDelay + Interval * i, sideways = (i - (icons.Count - 1) / 2f) * Spacing;
+            var path = field.ToLocal(Center) - field.ToLocal(icon.Center) + V(sideways, 0);
+            clip.Call(start, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
+            clip.Track(start, EndTime, t =>
+            {
+                icon.Translation = path * t;
+                icon.Scale = 1 + t;
+            }, Ease.InOut);
         }
         return clip;
     }
@@ -171,6 +189,7 @@ public sealed class SubmarineWheel : Node
             Pivot = Place.Center;
             Offset = V(0, 6);
         }
+
         protected override object? PaintKey => typeof(Pointer);
         protected override void Paint(Pen pen) => new ClayPen(pen, Light.Noon).Shape(
             Polygon(26, V(4, 4), V(126, 4), V(65, 158)), Palette.Coral, 16);
