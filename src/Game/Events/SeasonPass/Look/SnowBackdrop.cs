@@ -18,9 +18,6 @@ public sealed class SnowBackdrop : Node
         Add(fair);
     }
 
-    protected override void OnArranged()
-    {
-        float extraHeight = MathF.Max(0, ActualSize.Y - MaxUnmovedHeight);
-        fair.Translation = new(0, -.65f * extraHeight);
-    }
+    protected override void OnArranged() =>
+        fair.Translation = new(0, -.65f * MathF.Max(0, ActualSize.Y - MaxUnmovedHeight));
 }

@@ -107,7 +107,7 @@ public sealed partial class SeasonPassPopup
         var unlockedPrizes = Pass.GetUnlockedPremiumRewards();
         if (unlockedPrizes.TotalCount == 0) yield break;
         if (IsLadderHorizontal) RewardPreview.Show(passButton, unlockedPrizes.AsList());
-        else RewardPreview.ShowBelow(passButton, unlockedPrizes.AsList());  // above the button are the points
+        else RewardPreview.ShowBelow(passButton, unlockedPrizes.AsList());  // the points are above the button
     }
 
     /// <summary>

@@ -26,14 +26,14 @@ public sealed class SeasonPassRewardsSegment : Box
         Radius = 40;
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, size == UprightSize ? 164 : 244, isPremium));
-        if (rewards.Count == 1 && LentBackground is { } background)
-            tile.ShowWhileHeld(() => LookPreview.Of(background));
-        else if (rewards is [{ type: not Consumable.CosmeticBackground } onlyReward])
+        var lentBackground = rewards.Count == 1 ? LentBackground : null;
+        if (lentBackground == null && rewards is [{ type: not Consumable.CosmeticBackground } onlyReward])
         {
             tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(GetExplanation(onlyReward.type),
                 tile.ToScreen(new(tile.ActualSize.X / 2, 0)));
             return;
         }
+        if (lentBackground is { } background) tile.ShowWhileHeld(() => LookPreview.Of(background));
         // This badge tells the player that a touch shows the content of the prize.
         tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });
     }
