@@ -6,13 +6,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ProfileImageButtonUi : RoundButton
 {
-    private sealed class Last { public bool Clicked; }
+    private sealed class State { public bool Clicked; }
 
     /// <summary>True if the settings are to show the profile page when they open next.</summary>
     public static bool ProfileImageClicked
     {
-        get => App.Get<Last>().Clicked;
-        set => App.Get<Last>().Clicked = value;
+        get => App.Get<State>().Clicked;
+        set => App.Get<State>().Clicked = value;
     }
 
     public static bool CanBeChanged => Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;

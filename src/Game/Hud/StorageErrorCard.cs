@@ -15,28 +15,29 @@ public sealed class StorageErrorCard : Card
 
         public Watcher()
         {
-            var store = Preferences.Current;
-            bool isMended = store.Trouble == StorageTrouble.None && store.WasDamaged;
-            ShowError(isMended ? StorageTrouble.Damaged : store.Trouble);  // trouble from before the first frame
-            Listen(store.OnTrouble, ShowError);
+            var preferences = Preferences.Current;
+            bool wasRepaired = preferences.Trouble == StorageTrouble.None && preferences.WasDamaged;
+            // trouble from before the first frame
+            ShowError(wasRepaired ? StorageTrouble.Damaged : preferences.Trouble);
+            Listen(preferences.OnTrouble, ShowError);
         }
 
         private void ShowError(StorageTrouble trouble)
         {
             // the player still has to read that the file was damaged
-            if (trouble == StorageTrouble.None && card?.error == StorageTrouble.Damaged) return;
+            if (trouble == StorageTrouble.None && card?.trouble == StorageTrouble.Damaged) return;
             card?.Remove();
             if (trouble != StorageTrouble.None) card = App.Current.Root.Add(new StorageErrorCard(trouble));
         }
     }
 
     private static readonly Layout columnLayout = Layout.Column(20), rowLayout = Layout.Row(36);
-    private readonly StorageTrouble error;
+    private readonly StorageTrouble trouble;
     private readonly Label message;
 
     private StorageErrorCard(StorageTrouble trouble)
     {
-        this.error = trouble;
+        this.trouble = trouble;
         Padding = (36, 28);
         OverlayOrder = Layers.Notification;
         Children =
@@ -53,12 +54,12 @@ public sealed class StorageErrorCard : Card
     /// </summary>
     protected override void OnArranged()
     {
-        var window = App.Current.ScreenSize;
-        if (window.IsWide())
+        var windowSize = App.Current.ScreenSize;
+        if (windowSize.IsWide())
         {
             Layout = columnLayout;
             message.Align = TextAlignment.Center;
-            Width = MathF.Min(560, (window.X - window.Y) / 2);
+            Width = MathF.Min(560, (windowSize.X - windowSize.Y) / 2);
             Anchor = Place.BottomLeft;
             Offset = new(16, -28);
         }

@@ -20,9 +20,9 @@ public sealed class UiPopupInteraction
     }
 
     private readonly Node widget;
-    private readonly PopupType[] exeptions;
+    private readonly PopupType[] exceptions;
     private readonly Func<PopupType, bool>? staysOver;
-    private readonly bool hidden;
+    private readonly bool onlyOverPopups;
     private readonly float hiddenOffset;
     private Tween? slideTween;
 
@@ -36,32 +36,32 @@ public sealed class UiPopupInteraction
     /// Hides the whole HUD until the returned lease ends, for an animation that needs the whole screen. While a popup
     /// covers that animation, the HUD follows the popup's rules instead.
     /// </summary>
-    public static Lease HideHud(Node show)
+    public static Lease HideHud(Node animation)
     {
-        var shows = App.Get<FullScreenAnimations>();
-        shows.Add(show);
-        shows.Changed.Raise();
-        return show.Lease("has the screen for itself", () =>
+        var animations = App.Get<FullScreenAnimations>();
+        animations.Add(animation);
+        animations.Changed.Raise();
+        return animation.Lease("has the screen for itself", () =>
         {
-            shows.Remove(show);
-            shows.Changed.Raise();
+            animations.Remove(animation);
+            animations.Changed.Raise();
         });
     }
 
     /// <summary>Connects a piece of the HUD with the popups. Create this object in the piece's OnEnter.</summary>
-    /// <param name="hidden">True if the piece is seen only over the popups in its list.</param>
+    /// <param name="onlyOverPopups">True if the piece is seen only over the popups in its list.</param>
     /// <param name="away">How far the piece moves to leave the screen; negative values go upwards.</param>
     /// <param name="staysOver">Returns true if the piece stays over a popup that isn't in the list.</param>
-    public UiPopupInteraction(Node widget, bool hidden = false, float away = -320,
-        Func<PopupType, bool>? staysOver = null, params PopupType[] exeptions)
+    public UiPopupInteraction(Node widget, bool onlyOverPopups = false, float away = -320,
+        Func<PopupType, bool>? staysOver = null, params PopupType[] exceptions)
     {
         this.widget = widget;
-        this.hidden = hidden;
+        this.onlyOverPopups = onlyOverPopups;
         this.hiddenOffset = away;
-        this.exeptions = exeptions;
+        this.exceptions = exceptions;
         this.staysOver = staysOver;
-        IsShown = !hidden;
-        if (hidden) widget.Translation = new(0, away);
+        IsShown = !onlyOverPopups;
+        if (onlyOverPopups) widget.Translation = new(0, away);
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
         widget.Listen(GlobalPopupFocusOverrideHide, () => UpdateVisibility(PopupType.ShowPictogramPrgress, 0));
         widget.Listen(GlobalPopupFocusOverrideShow, () => UpdateVisibility(PopupType.None, 0));
@@ -74,18 +74,19 @@ public sealed class UiPopupInteraction
         widget.Translation = widget.Translation with { Y = IsShown ? 0 : away };
     }
 
-    private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)
+    private void OnPopupFocus(PopupType type, bool getsFocus, float uiDelay)
     {
-        if (!isIn) return;
-        bool isShowOn = App.Get<FullScreenAnimations>().Any(PopupManager.Instance.popupStack.IsUncovered);
-        UpdateVisibility(isShowOn ? PopupType.ShowPictogramPrgress : type, uiDelay);
+        if (!getsFocus) return;
+        bool isAnimationUncovered = App.Get<FullScreenAnimations>().Any(PopupManager.Instance.popupStack.IsUncovered);
+        UpdateVisibility(isAnimationUncovered ? PopupType.ShowPictogramPrgress : type, uiDelay);
     }
 
     private void UpdateVisibility(PopupType type, float uiDelay)
     {
-        bool listed = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
-        if (listed || type == PopupType.None || hidden) widget.OverlayOrder = listed ? Layers.Counter : 0;
-        if (listed || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
+        bool staysVisible = type != PopupType.None && (exceptions.Contains(type) || staysOver?.Invoke(type) == true);
+        if (staysVisible || type == PopupType.None || onlyOverPopups)
+            widget.OverlayOrder = staysVisible ? Layers.Counter : 0;
+        if (staysVisible || (type == PopupType.None && !onlyOverPopups)) ShowMe(uiDelay);
         else HideMe();
     }
 

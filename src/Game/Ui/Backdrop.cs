@@ -44,23 +44,23 @@ public class Backdrop : Node
     protected override object? PaintKey => (Scenery, IsBare, IsCrowded, Horizon, VisibleWidth);
     protected override void Paint(Pen pen)
     {
-        var room = pen.Size;
-        var all = new Rect(0, 0, room.X, room.Y);
-        pen.ReportArea(all);  // without this, things that reach over the edges would make the image larger
-        pen.Canvas.ClipRect(all);
-        float horizon = AboveBoard(room);
+        var size = pen.Size;
+        var area = new Rect(0, 0, size.X, size.Y);
+        pen.ReportArea(area);  // without this, things that reach over the edges would make the image larger
+        pen.Canvas.ClipRect(area);
+        float horizon = HorizonAboveBoard(size);
         var foreground = IsCrowded ? Foreground.Crowd : Foreground.Board;
         if (Horizon > 0)
         {
             horizon = Horizon;
             foreground = Foreground.None;
         }
-        Landscape.Paint(pen.Canvas, Scenery, room, horizon, IsBare, foreground, VisibleWidth);
+        Landscape.Paint(pen.Canvas, Scenery, size, horizon, IsBare, foreground, VisibleWidth);
     }
 
     /// <summary>
     /// Returns the height that is visible above a board. On a tablet it is less, because the board begins further up.
     /// </summary>
-    private static float AboveBoard(Vector2 room) =>
-        room.X > WindowShape.Tablet ? 370 : 480 + .62f * MathF.Max(0, room.Y - 1920);
+    private static float HorizonAboveBoard(Vector2 size) =>
+        size.X > WindowShape.Tablet ? 370 : 480 + .62f * MathF.Max(0, size.Y - 1920);
 }

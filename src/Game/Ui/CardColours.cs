@@ -21,11 +21,11 @@ public sealed record CardColours(Tone Tone, Color Card, Color Lip, Color Veil)
     /// <summary>
     /// Creates all colours from one. Warm colours get a violet veil, because a warm veil looks grey over sea and sky.
     /// </summary>
-    public static CardColours From(Color own)
+    public static CardColours From(Color colour)
     {
-        own.ToHsl(out float hue, out _, out _);
-        float behind = hue switch { < 75 => 268, > 290 => 288, _ => hue };
-        return new(Tone.From(own), own.Mix(Palette.Paper, .91f), own.Mix(Palette.Paper, .45f),
-            Color.FromHsl(behind, 52, 27));
+        colour.ToHsl(out float hue, out _, out _);
+        float veilHue = hue switch { < 75 => 268, > 290 => 288, _ => hue };
+        return new(Tone.From(colour), colour.Mix(Palette.Paper, .91f), colour.Mix(Palette.Paper, .45f),
+            Color.FromHsl(veilHue, 52, 27));
     }
 }

@@ -18,8 +18,8 @@ public class Draggable : Node
     /// </summary>
     private const float DragThreshold = 16;
 
-    private readonly Node? thing, shadow;
-    private Vector2 home, target, speed, pressPosition;
+    private readonly Node? content, shadow;
+    private Vector2 homeTranslation, target, speed, pressPosition;
     /// <summary>Where the mouse has taken it, measured from its middle. Null: it is held by a finger.</summary>
     private Vector2? grabPoint;
     private Vector2? dropPlace;
@@ -54,12 +54,12 @@ public class Draggable : Node
     public AudioType DropSound { get; init; } = AudioType.GAMEPLAY_ZimodokuShapePlaced;
 
     /// <param name="shadow">The same outline, dark and soft. Null: an oval shadow.</param>
-    public Draggable(Node thing, Node? shadow = null)
+    public Draggable(Node content, Node? shadow = null)
     {
-        this.thing = thing;
+        this.content = content;
         this.shadow = shadow ?? new SoftShadow { Width = Length.Fill, Height = Length.Fill };
         this.shadow.Opacity = 0;
-        Children = [this.shadow, thing];
+        Children = [this.shadow, content];
     }
 
     /// <summary>For derived classes that override <see cref="Show" /> and draw themselves.</summary>
@@ -70,7 +70,7 @@ public class Draggable : Node
     /// fits).</param>
     protected virtual void Show(float height, float away)
     {
-        thing!.Scale = 1 + .1f * height;
+        content!.Scale = 1 + .1f * height;
         shadow!.Opacity = .8f * height;
         shadow.Translation = V(0, .7f * High * height);
     }
@@ -140,7 +140,7 @@ public class Draggable : Node
         Arrive();
         if (Ended) return false;                                        // the landing has removed it
         IsHeld = true;
-        home = Translation;
+        homeTranslation = Translation;
         Order = 1;
         AudioManager.Instance.PlaySound(PickUpSound);
         AnimateLift(1, 1, .18f);
@@ -167,16 +167,16 @@ public class Draggable : Node
 
     private void Follow(Vector2 pointer)
     {
-        var at = pointer - Grip;
-        dropPlace = FindDropPlace(at);
-        target = TranslationTo(Vector2.Lerp(at, dropPlace ?? at, SnapStrength));
+        var position = pointer - Grip;
+        dropPlace = FindDropPlace(position);
+        target = TranslationTo(Vector2.Lerp(position, dropPlace ?? position, SnapStrength));
     }
 
     /// <summary>Returns the Translation that puts its middle at a point of the screen.</summary>
-    private Vector2 TranslationTo(Vector2 screen)
+    private Vector2 TranslationTo(Vector2 screenPosition)
     {
         var original = Translation;
-        Center = screen;
+        Center = screenPosition;
         var result = Translation;
         Translation = original;
         return result;
@@ -210,61 +210,61 @@ public class Draggable : Node
         speed = default;
         leanAngle = 0;
         leanSpeed = 0;
-        if (place is not { } at)
+        if (place is not { } position)
         {
             GoHome();
             return;
         }
-        var (from, lean) = (Center, Rotation);
+        var (from, startAngle) = (Center, Rotation);
         AnimateLift(0, 1, seconds);
         moveTween = Tween(seconds, t =>
         {
-            Center = Vector2.Lerp(from, at, t);
-            Rotation = lean * (1 - t);
-            if (t >= 1) Land(at);
+            Center = Vector2.Lerp(from, position, t);
+            Rotation = startAngle * (1 - t);
+            if (t >= 1) Land(position);
         }, Ease.In);
     }
 
     /// <summary>Moves it back to where it was taken from.</summary>
     public void GoHome()
     {
-        var (from, lean) = (Translation, Rotation);
+        var (from, startAngle) = (Translation, Rotation);
         AnimateLift(0, 0, .14f);
         Touchable = true;
         Returned?.Invoke();
         moveTween = Tween(.3f, t =>
         {
-            Translation = Vector2.Lerp(from, home, t);
-            Rotation = lean * (1 - t);
+            Translation = Vector2.Lerp(from, homeTranslation, t);
+            Rotation = startAngle * (1 - t);
         }, Ease.OutCubic);
-        if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Rotation = .07f * t, Ease.Punch(4), .3f);
+        if (Vector2.Distance(from, homeTranslation) > 20) Tween(.4f, t => Rotation = .07f * t, Ease.Punch(4), .3f);
         Order = 0;
     }
 
-    private void Land(Vector2 at)
+    private void Land(Vector2 position)
     {
         Order = 0;
         Tween(.3f, t => Scale = 1 - .08f * t, Ease.Punch(1));
         AudioManager.Instance.PlaySound(DropSound);
-        Dropped?.Invoke(at);
+        Dropped?.Invoke(position);
     }
 
-    private void AnimateLift(float to, float far, float seconds)
+    private void AnimateLift(float newLift, float newAway, float seconds)
     {
         liftTween?.End();
         float startLift = lift, startAway = away;
         liftTween = Tween(seconds, t =>
         {
-            lift = startLift + (to - startLift) * t;
-            away = startAway + (far - startAway) * t;
+            lift = startLift + (newLift - startLift) * t;
+            away = startAway + (newAway - startAway) * t;
             Show(lift, away);
         }, Ease.Out);
     }
 
     private sealed class SoftShadow : ClayPicture
     {
-        protected override void Paint(ClayPen clay) =>
-            clay.Blur(Oval(ActualSize.X / 2, ActualSize.Y * .9f, ActualSize.X * .42f, ActualSize.Y * .12f), 12,
+        protected override void Paint(ClayPen c) =>
+            c.Blur(Oval(ActualSize.X / 2, ActualSize.Y * .9f, ActualSize.X * .42f, ActualSize.Y * .12f), 12,
                 Palette.Shade);
     }
 }

@@ -58,11 +58,11 @@ public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color R
     public static readonly Tone Grey = Of(0xFFD3DCEC, 0xFFB4C1D8, 0xFF8F9DB8, 0xFFAAB8D0, 0xFF7886A2, 0xE8667492);
 
     /// <summary>Creates all colours from one, for things with a colour of their own.</summary>
-    public static Tone From(Color own)
+    public static Tone From(Color colour)
     {
-        var deep = own.Darker();
-        return new(new Fill(own.Lighter(), own), deep.Darker(), own.Mix(deep, .4f), deep.Darker(),
-            deep.Darker().Darker());
+        var dark = colour.Darker();
+        return new(new Fill(colour.Lighter(), colour), dark.Darker(), colour.Mix(dark, .4f), dark.Darker(),
+            dark.Darker().Darker());
     }
 
     private static Tone Of(uint light, uint face, uint edge, uint tail, uint fold, uint rim) =>

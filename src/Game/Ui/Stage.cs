@@ -19,11 +19,11 @@ public sealed class Stage : Node
     /// <param name="size">The size of the scene. It must be larger than a screen on all sides, so that it reaches every
     /// edge.</param>
     /// <param name="hasCounters">True if coins and energy are shown in the upper corners.</param>
-    public Stage(Node scene, Vector2 size, Rect seen, Node[]? above = null, Node[]? below = null,
+    public Stage(Node scene, Vector2 size, Rect focusArea, Node[]? above = null, Node[]? below = null,
         bool hasCounters = false)
     {
         this.size = size;
-        FocusArea = seen;
+        FocusArea = focusArea;
         Width = Length.Fill;
         Height = Length.Fill;
         scene.Width = size.X;
@@ -36,8 +36,8 @@ public sealed class Stage : Node
         Children = [camera, this.above, this.below];
     }
 
-    private static Node MakeOverlay(Node[]? parts, Vector2 anchor, Insets padding) =>
-        new() { Anchor = anchor, Padding = padding, Layout = Layout.Column(28), Children = parts ?? [] };
+    private static Node MakeOverlay(Node[]? children, Vector2 anchor, Insets padding) =>
+        new() { Anchor = anchor, Padding = padding, Layout = Layout.Column(28), Children = children ?? [] };
 
     protected override void OnArranged()
     {
@@ -47,13 +47,13 @@ public sealed class Stage : Node
         (camera.Zoom, camera.Target) = FindView(FocusArea);
     }
 
-    private (float Zoom, Vector2 Look) FindView(Rect at)
+    private (float Zoom, Vector2 Look) FindView(Rect area)
     {
-        float cover = MathF.Max(ActualSize.X / size.X, ActualSize.Y / size.Y);
-        float zoom = MathF.Max(cover, MathF.Min(FreeArea.Width / at.Width, FreeArea.Height / at.Height));
-        Vector2 half = ActualSize / 2 / zoom;
+        float coverZoom = MathF.Max(ActualSize.X / size.X, ActualSize.Y / size.Y);
+        float zoom = MathF.Max(coverZoom, MathF.Min(FreeArea.Width / area.Width, FreeArea.Height / area.Height));
+        Vector2 halfView = ActualSize / 2 / zoom;
         var freeMiddle = new Vector2(FreeArea.MidX, FreeArea.MidY);
-        var look = new Vector2(at.MidX, at.MidY) - (freeMiddle - ActualSize / 2) / zoom;
-        return (zoom, Vector2.Clamp(look, half, Vector2.Max(half, size - half)));
+        var target = new Vector2(area.MidX, area.MidY) - (freeMiddle - ActualSize / 2) / zoom;
+        return (zoom, Vector2.Clamp(target, halfView, Vector2.Max(halfView, size - halfView)));
     }
 }

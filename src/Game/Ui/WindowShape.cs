@@ -31,7 +31,7 @@ public static class WindowShape
     /// </summary>
     public const float Wide = 2688;
 
-    private const float High = 1920, Low = 2100;
+    private const float StandardHeight = 1920, LowHeight = 2100;
 
     public static bool IsTablet(this Vector2 window) => window.Reaches(Tablet);
     /// <summary>True for half of a desktop screen, broad or not, but not for a wide window.</summary>
@@ -44,10 +44,10 @@ public static class WindowShape
     /// <summary>
     /// True if the window is hardly higher than 9:16: it has room for only one row of buttons below a board.
     /// </summary>
-    public static bool IsLow(this Vector2 window) => window.Y < Low;
+    public static bool IsLow(this Vector2 window) => window.Y < LowHeight;
 
     /// <summary>Compares the proportions, because a page within the window isn't as high as the window.</summary>
-    private static bool Reaches(this Vector2 room, float width) => room.X * High > width * room.Y;
+    private static bool Reaches(this Vector2 size, float width) => size.X * StandardHeight > width * size.Y;
 
     /// <summary>
     /// Makes a scene a little too large. Its size is rounded to whole pixels before it is scaled up, so it could end
@@ -56,19 +56,19 @@ public static class WindowShape
     private const float SceneOversize = 1.003f;
 
     /// <summary>In a wide window, shows a part of a screen larger, scaled around its Origin. It stays sharp.</summary>
-    public static void EnlargeIfWide(this Node part, Vector2 window, float scale) =>
-        (part.Scale, part.PaintsAtScale) = (window.IsWide() ? scale : 1, true);
+    public static void EnlargeIfWide(this Node node, Vector2 window, float scale) =>
+        (node.Scale, node.PaintsAtScale) = (window.IsWide() ? scale : 1, true);
 
     /// <summary>Returns how many times as broad as a tablet's screen the window is, from 1 to a maximum.</summary>
-    public static float RelativeWidth(this Vector2 window, float most) =>
-        Math.Clamp(window.X / Length.FillCapped.Value, 1, most);
+    public static float RelativeWidth(this Vector2 window, float maximum) =>
+        Math.Clamp(window.X / Length.FillCapped.Value, 1, maximum);
 
     /// <summary>
     /// Shows a part of a screen larger the broader the window is, even in half a screen. For parts with room around
     /// them.
     /// </summary>
-    public static void EnlargeWithWindow(this Node part, Vector2 window, float most) =>
-        (part.Scale, part.PaintsAtScale) = (window.RelativeWidth(most), true);
+    public static void EnlargeWithWindow(this Node node, Vector2 window, float maximum) =>
+        (node.Scale, node.PaintsAtScale) = (window.RelativeWidth(maximum), true);
 
     /// <summary>In a wide window, shows a whole scene larger. It still fills its parent.</summary>
     public static void EnlargeSceneIfWide(this Node scene, Vector2 window, float scale)

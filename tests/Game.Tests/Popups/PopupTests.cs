@@ -548,7 +548,7 @@ public class PopupTests : GameTest
     {
         Open(PopupType.Settings);
         popups.ShowPopupLaterImmediately(PopupType.GamePause);
-        var counter = new UiPopupInteraction(App.Root.Add(new Node()), hidden: true, exeptions: its);
+        var counter = new UiPopupInteraction(App.Root.Add(new Node()), onlyOverPopups: true, exceptions: its);
         Assert.Equal(isSeen, counter.IsShown);
         using (UiPopupInteraction.HideHud(Get(PopupType.Settings))) Assert.False(counter.IsShown);
         Assert.Equal(isSeen, counter.IsShown);

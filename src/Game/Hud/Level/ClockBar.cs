@@ -7,7 +7,7 @@ public abstract class ClockBar : Node
 {
     protected const int HurrySeconds = 10;
 
-    private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
+    private readonly GenericProgressBar bar = new() { Height = 60 };
     private readonly BarLabel text = new(size: 44);
     private readonly Icon clock = new("stopwatch", 92)
     {
@@ -19,15 +19,15 @@ public abstract class ClockBar : Node
         Width = Length.Fill;
         Height = 96;
         Padding = new(50, 0, 6, 0);
-        Children = [timerBarFill, text, clock];
+        Children = [bar, text, clock];
     }
 
-    protected void Show(int seconds, float share)
+    protected void Show(int seconds, float fraction)
     {
         text.Text = $"{seconds / 60}:{seconds % 60:00}";
-        timerBarFill.ShiftProgress(share, duration: .3f);
-        bool hurries = seconds <= HurrySeconds;
-        timerBarFill.Colour = hurries ? Palette.Coral : Palette.Leaf;
-        if (hurries && share > 0) clock.Tween(.5f, t => clock.Rotation = .25f * t, Ease.Punch(3));
+        bar.ShiftProgress(fraction, duration: .3f);
+        bool isNearEnd = seconds <= HurrySeconds;
+        bar.Colour = isNearEnd ? Palette.Coral : Palette.Leaf;
+        if (isNearEnd && fraction > 0) clock.Tween(.5f, t => clock.Rotation = .25f * t, Ease.Punch(3));
     }
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class InGameOptionsUi : Node
 {
-    private const string Blocker = "gamePauseMenu";
+    private const string BlockerName = "gamePauseMenu";
 
     private readonly ClickCatcher veil = new() { Fill = Palette.Veil };
     private readonly Box panel;
@@ -37,8 +37,9 @@ public sealed class InGameOptionsUi : Node
                     Padding = 12, Layout = Layout.Column(10), Children =
                     [
                         SettingRow.Music(), SettingRow.Sounds(),
-                        .. When(Game.GetGameMode() != GameMode.Zimodoku, () => new SettingRow("speech-balloon",
-                            "count_while_dragging", Player.BoardTooltipsActive, on => Player.BoardTooltipsActive = on)),
+                        .. When(Game.GetGameMode() != GameMode.Zimodoku, () => new SettingRow(
+                            "speech-balloon", "count_while_dragging", Player.BoardTooltipsActive,
+                            isOn => Player.BoardTooltipsActive = isOn)),
                     ],
                 },
                 help,
@@ -49,7 +50,7 @@ public sealed class InGameOptionsUi : Node
         Children = [veil, panelHolder];  // the holder has no height, so touches beside the panel reach the veil
     }
 
-    private static BigButton MakeButton(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
+    private static BigButton MakeButton(string text, string icon, Action onTap) => new(Text.Misc(text), onTap, icon)
     {
         Name = text, Width = 370, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 30, 16),
         buttonText = { FontSize = 58 },
@@ -84,7 +85,7 @@ public sealed class InGameOptionsUi : Node
         help.Active = SupportDeskManager.HasDesk;
         help.IsEnabled = SupportDeskManager.Instance.IsSupportDeskAvailable;
         Game.PauseGame(true);
-        InputBlockerController.BlockInput(Blocker, BlockerType.Board);
+        InputBlockerController.BlockInput(BlockerName, BlockerType.Board);
         Slide(opens: true);
         GameManager.OnPause.Raise(true);
     }
@@ -95,7 +96,7 @@ public sealed class InGameOptionsUi : Node
         isOpen = false;
         Game.isIngameOptionsShowing = false;
         Game.PauseGame(false);
-        InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
+        InputBlockerController.UnblockInput(BlockerName, BlockerType.Board);
         Slide(opens: false);
         GameManager.OnPause.Raise(false);
     }
@@ -108,10 +109,10 @@ public sealed class InGameOptionsUi : Node
         slideTween?.End();
         slideTween = Tween(opens ? .25f : .16f, t =>
         {
-            float at = from + (to - from) * t;
-            veil.Opacity = Math.Clamp(at, 0, 1);
-            panel.Scale = .6f + .4f * at;
-            panel.Opacity = Math.Clamp(at * 1.5f, 0, 1);
+            float progress = from + (to - from) * t;
+            veil.Opacity = Math.Clamp(progress, 0, 1);
+            panel.Scale = .6f + .4f * progress;
+            panel.Opacity = Math.Clamp(progress * 1.5f, 0, 1);
             if (t >= 1 && !opens) Active = false;
         }, opens ? Ease.OutBack : Ease.In);
     }

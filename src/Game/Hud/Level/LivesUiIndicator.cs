@@ -20,13 +20,13 @@ public sealed class LivesUiIndicator : Box
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, exceptions:
             [PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm]);
         int lives = Math.Max(0, Game.livesCount);
         livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(FullHeart, 70)))];
         Add(new TutorialObject(TutorialSceneObjectId.Life));
         Add(new TutorialObjectIdentifier(UiType.Lives));
-        Listen(GameManager.OnLifeLost, (left, errorTile) => Start(OnLifeLost(left, errorTile)));
+        Listen(GameManager.OnLifeLost, (livesLeft, errorTile) => Start(OnLifeLost(livesLeft, errorTile)));
         Listen(GameManager.OnLifeLostWithoutAnimation, OnLifeLostWithoutAnimation);
     }
 
@@ -36,21 +36,21 @@ public sealed class LivesUiIndicator : Box
     /// Lets a broken heart fly from the mistake to the heart that is lost. The board takes no input meanwhile; after
     /// the last heart, the whole screen takes none.
     /// </summary>
-    private Steps OnLifeLost(int left, Vector2Int errorTile)
+    private Steps OnLifeLost(int livesLeft, Vector2Int errorTile)
     {
-        if (HeartAt(left) is not { } heart) yield break;
+        if (HeartAt(livesLeft) is not { } heart) yield break;
         var board = App.Current.Root.Find<BoardView>();
-        using var block = BlockInput("lifeBullet" + left, left > 0 ? board : null);
+        using var block = BlockInput("lifeBullet" + livesLeft, livesLeft > 0 ? board : null);
         yield return Flights.Instance.Fly("broken-heart", board?.CellToScreen(errorTile) ?? Center, heart);
         heart.IconName = EmptyHeart;
         heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
-        if (left <= 0) OpenFailPopup(Game.GetPopupSpecInfo());
+        if (livesLeft <= 0) OpenFailPopup(Game.GetPopupSpecInfo());
     }
 
-    private void OnLifeLostWithoutAnimation(int left)
+    private void OnLifeLostWithoutAnimation(int livesLeft)
     {
-        HeartAt(left)?.IconName = EmptyHeart;
-        if (left <= 0) OpenFailPopup("");
+        HeartAt(livesLeft)?.IconName = EmptyHeart;
+        if (livesLeft <= 0) OpenFailPopup("");
     }
 
     /// <param name="spec">Describes the popup's offer in analytics.</param>
@@ -63,7 +63,7 @@ public sealed class LivesUiIndicator : Box
             popup_spec: spec);
     }
 
-    private void Revive(int index)
+    private void FillHeart(int index)
     {
         if (HeartAt(index) is not { } heart) return;
         heart.IconName = FullHeart;
@@ -80,14 +80,14 @@ public sealed class LivesUiIndicator : Box
         Flights.Instance.Send(Consumable.Life, from, HeartAt(index), () =>
         {
             block.End();
-            Revive(index);
+            FillHeart(index);
         });
     }
 
     /// <summary>Fills the first heart again when the player continues a level that was lost.</summary>
     public void OnGameRewind()
     {
-        Revive(0);
+        FillHeart(0);
         GameManager.OnLifeGained.Raise();
         Game.CheckForEndgame();
         if (Game.IsTimedMode) GameManager.OnTimedLevelLifeRewind.Raise();
@@ -96,10 +96,10 @@ public sealed class LivesUiIndicator : Box
     /// <summary>Hides the empty hearts after a win, so that only the remaining lives are seen.</summary>
     public void CleanEmptyHearts()
     {
-        if (livesImages.Any(heart => heart.IconName != FullHeart)) Start(Clean());
+        if (livesImages.Any(heart => heart.IconName != FullHeart)) Start(HideEmptyHearts());
     }
 
-    private Steps Clean()
+    private Steps HideEmptyHearts()
     {
         yield return this.FadeOut(.2f);
         foreach (var heart in livesImages) heart.Active = heart.IconName == FullHeart;

@@ -54,16 +54,16 @@ public sealed class CoinsUiIndicator : Counter
         ShowPlusButton(PopupType.None);
     }
 
-    private void ShowPlusButton(PopupType front)
+    private void ShowPlusButton(PopupType frontPopup)
     {
-        storeBalance.Show(front == PopupType.Shop ? PurchaseController.Instance.StoreBalance : null);
-        coinButton.Active = !withoutPlusButton.Contains(front);
+        storeBalance.Show(frontPopup == PopupType.Shop ? PurchaseController.Instance.StoreBalance : null);
+        coinButton.Active = !withoutPlusButton.Contains(frontPopup);
         Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
     }
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, hidden: IsHidden, away: -640, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: IsHidden, away: -640, exceptions:
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
             PopupType.BeeFailed, PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame,
@@ -79,7 +79,7 @@ public sealed class CoinsUiIndicator : Counter
         Listen(TileManager.OnIngameTutorialFinished, () => { if (!IsHidden) PopupInteraction.ShowMe(); });
         Listen(PopupInteraction.OnFocusChangedAction, Refresh);
         Listen(ArrivingRewards.Landed, reward => { if (reward == Consumable.Coin) OnCoinLanded(); });
-        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) ShowPlusButton(type); });
+        Listen(PopupManager.OnPopupFocusChanged, (type, getsFocus, _) => { if (getsFocus) ShowPlusButton(type); });
         Flights.Instance.SetCounter(Consumable.Coin, Icon);
     }
 

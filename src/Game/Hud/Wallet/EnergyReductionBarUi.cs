@@ -28,12 +28,12 @@ public sealed class EnergyReductionBarUi : Box
     {
         countdown?.End();
         var end = Wallet.GetReducedEnergyTimerExpireDate();
-        countdown = CountDownTo(end, () => Active = false, ShowLeft, () => Util.DateUtcNow);
+        countdown = CountDownTo(end, () => Active = false, ShowTimeLeft, () => Util.DateUtcNow);
     }
 
-    private void ShowLeft(TimeSpan left)
+    private void ShowTimeLeft(TimeSpan timeLeft)
     {
-        energyReductionTimerText.Text = Util.TimeSpanToString(left);
+        energyReductionTimerText.Text = Util.TimeSpanToString(timeLeft);
         int step = Math.Clamp((int)Math.Round(Wallet.GetReducedEnergyPercentage() * BarSteps - 1), 0, BarSteps - 1);
         bar.SetProgres(step / (BarSteps - 1f));
     }

@@ -23,7 +23,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private PopupType frontPopup;
     private float sideOffset;
     private Tween? slideTween;
-    private Countdown? untilNext;
+    private Countdown? nextPointCountdown;
 
     /// <summary>Raised when energy has come back over time.</summary>
     public static Signal UpdateEnergyUi => Events<EnergyUiIndicator>.Get<Signal>();
@@ -64,7 +64,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, hidden: !IsOnMap, away: -640, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, onlyOverPopups: !IsOnMap, away: -640, exceptions:
         [
             PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
             PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
@@ -75,9 +75,9 @@ public sealed class EnergyUiIndicator : ZimoButton
         };
         Listen(ArrivingRewards.Landed, reward => { if (reward == Consumable.Energy) OnEnergyLanded(); });
         Listen(UpdateEnergyUi, Refresh);
-        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
+        Listen(PopupManager.OnPopupFocusChanged, (type, getsFocus, _) =>
         {
-            if (!isIn) return;
+            if (!getsFocus) return;
             frontPopup = type;
             Refresh();
         });
@@ -124,17 +124,17 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// </summary>
     public Steps ShowPayment(int energy)
     {
-        var payer = frontPopup;
+        var payingPopup = frontPopup;
         OverlayOrder = Layers.Counter;
         PopupInteraction.ShowMe();
         yield return Wait.Seconds(.25f);
         pendingPayment = energy;
         Refresh();
-        Start(Forget());
+        Start(ClearPayment());
 
-        Steps Forget()
+        Steps ClearPayment()
         {
-            yield return Wait.Until(() => frontPopup != payer);
+            yield return Wait.Until(() => frontPopup != payingPopup);
             yield return Wait.Seconds(.25f);                    // by then the next screen has hidden the indicator
             pendingPayment = 0;
             Refresh();
@@ -144,14 +144,17 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// <summary>Shows the current energy, and does so again when the next point comes back.</summary>
     private void Refresh()
     {
-        untilNext?.End();
+        nextPointCountdown?.End();
         if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
         int energy = Wallet.EnergyLevel;
         ShowEnergy(VisibleEnergy);
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
         if (energyCounter.Active)
-            untilNext = CountDownTo(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
-                left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
+        {
+            var nextPoint = Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod);
+            nextPointCountdown = CountDownTo(nextPoint, Refresh,
+                timeLeft => energyCounterText.Text = $"{timeLeft:mm\\:ss}", () => Util.DateNow);
+        }
         adBadge.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         // more energy is offered there anyway, or a gift is shown
         moreEnergyButton.Active = energyCounter.Active && IsOnMap
@@ -163,9 +166,9 @@ public sealed class EnergyUiIndicator : ZimoButton
     {
         string text = $"{energy}/{Maximum}";                    // the season pass raises the maximum
         if (text == energyIndicator.Text) return;
-        float part = energy / (float)Maximum;
-        if (shownEnergy < 0) energyBar.SetProgres(part);
-        else energyBar.ShiftProgress(part);
+        float fraction = energy / (float)Maximum;
+        if (shownEnergy < 0) energyBar.SetProgres(fraction);
+        else energyBar.ShiftProgress(fraction);
         if (energy > shownEnergy && shownEnergy >= 0) icon.Tween(.3f, t => icon.Scale = 1 + .25f * t, Ease.Punch(1));
         shownEnergy = energy;
         energyIndicator.Text = text;

@@ -15,86 +15,88 @@ public sealed class Flights : Owner
     /// <summary>
     /// Sets the node at which flights of this currency start and end, for as long as that node is on the screen.
     /// </summary>
-    public void SetCounter(Consumable consumable, Node place) => counters[consumable] = place;
+    public void SetCounter(Consumable consumable, Node counter) => counters[consumable] = counter;
 
-    private Node? Place(Consumable consumable) =>
-        counters.GetValueOrDefault(consumable) is { IsVisible: true } place ? place : null;
+    private Node? FindCounter(Consumable consumable) =>
+        counters.GetValueOrDefault(consumable) is { IsVisible: true } counter ? counter : null;
 
     /// <summary>Lets a reward fly from a node to its counter.</summary>
-    public void Gain(Consumable consumable, Node from, Action landed) =>
-        Send(consumable, from, Place(consumable), landed);
+    public void Gain(Consumable consumable, Node from, Action onLanded) =>
+        Send(consumable, from, FindCounter(consumable), onLanded);
 
     /// <summary>
     /// Lets a payment fly from its counter to the button that asked for it. Other buttons take no taps meanwhile.
     /// </summary>
-    public void Spend(Consumable consumable, Node to, Action landed)
+    public void Spend(Consumable consumable, Node to, Action onLanded)
     {
         if (consumable == Consumable.Energy && Game.IsEnergyOnHold)         // levels cost no energy now
         {
-            landed();
+            onLanded();
             return;
         }
         var block = BlockInput("payment flies");
-        var haste = new FastForward(to);
-        Send(consumable, Place(consumable), to, () =>
+        var fast = new FastForward(to);
+        Send(consumable, FindCounter(consumable), to, () =>
         {
             block.End();
-            haste.End();
-            landed();
+            fast.End();
+            onLanded();
         });
     }
 
     /// <summary>
     /// Lets an icon fly from one node to another. If either of them isn't on the screen, the arrival happens at once.
     /// </summary>
-    public void Send(Consumable consumable, Node? from, Node? to, Action landed)
+    public void Send(Consumable consumable, Node? from, Node? to, Action onLanded)
     {
-        if (from is not { IsVisible: true } || to is not { IsVisible: true }) landed();
-        else Fly(GameConstants.GetIconFor(consumable), from.Center, to, landed);
+        if (from is not { IsVisible: true } || to is not { IsVisible: true }) onLanded();
+        else Fly(GameConstants.GetIconFor(consumable), from.Center, to, onLanded);
     }
 
     /// <summary>Lets an icon fly to a node in a low arc. Wait for the arrival with <c>yield return</c>.</summary>
-    public Playback Fly(string picture, Vector2 start, Node to, Action? landed = null) =>
-        Fly(new Icon(picture, 84), start, to, landed);
+    public Playback Fly(string icon, Vector2 start, Node to, Action? onLanded = null) =>
+        Fly(new Icon(icon, 84), start, to, onLanded);
 
     /// <summary>
     /// Lets a node that was made for this flight fly to another one in a low arc, and removes it on arrival.
     /// </summary>
-    public Playback Fly(Node thing, Vector2 start, Node to, Action? landed = null)
+    public Playback Fly(Node flyer, Vector2 start, Node to, Action? onLanded = null)
     {
         var end = to.Center;
         var random = App.Current.Random;
-        var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
-        PutOnTop(thing, start, to);
+        var controlPoint = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
+        PutOnTop(flyer, start, to);
         // the arrival still counts as the answer to the player's tap
-        var answer = App.Current.Input.ContinueUserAction();
-        return Play(new Clip(thing + " flies")
+        var runAsUserAction = App.Current.Input.ContinueUserAction();
+        return Play(new Clip(flyer + " flies")
             .Track(0, FlightSeconds, t =>
             {
-                thing.Translation = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
-                thing.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
+                Vector2 from = Vector2.Lerp(start, controlPoint, t), towards = Vector2.Lerp(controlPoint, end, t);
+                flyer.Translation = Vector2.Lerp(from, towards, t) - start;
+                flyer.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut)
             .CallAlways(FlightSeconds, () =>
             {
-                thing.Remove();
-                if (landed != null) answer(landed);
+                flyer.Remove();
+                if (onLanded != null) runAsUserAction(onLanded);
             }));
     }
 
     /// <summary>
     /// Puts a flying node above everything on the screen. It fades out if a popup covers the popup to which it flies.
     /// </summary>
-    public static void PutOnTop(Node thing, Vector2 start, Node to)
+    public static void PutOnTop(Node flyer, Vector2 start, Node to)
     {
-        thing.Anchor = Engine.Place.TopLeft;
-        thing.Pivot = Engine.Place.Center;
-        thing.Offset = start;
-        thing.OverlayOrder = Layers.FlyingItem;
-        thing.Touchable = false;
-        App.Current.Root.Add(thing);
-        if (to.Up<PopupBase>() is { } home) thing.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
+        flyer.Anchor = Engine.Place.TopLeft;
+        flyer.Pivot = Engine.Place.Center;
+        flyer.Offset = start;
+        flyer.OverlayOrder = Layers.FlyingItem;
+        flyer.Touchable = false;
+        App.Current.Root.Add(flyer);
+        if (to.Up<PopupBase>() is not { } targetPopup) return;
+        flyer.Listen(PopupManager.OnPopupFocusChanged, (type, getsFocus, _) =>
         {
-            if (comes && type != home.popupType) thing.FadeOut(.1f);
+            if (getsFocus && type != targetPopup.popupType) flyer.FadeOut(.1f);
         });
     }
 }

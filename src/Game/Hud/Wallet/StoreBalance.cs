@@ -23,11 +23,11 @@ public sealed class StoreBalance : Box
     /// Shows the amount, or hides the purse if the store doesn't tell it. The purse fades in after a short delay,
     /// because the energy indicator has just left this place.
     /// </summary>
-    public void Show(string? funds)
+    public void Show(string? amount)
     {
-        bool isNew = !Active && funds != null;
-        Active = funds != null;
-        balance.Text = funds ?? "";
+        bool isNew = !Active && amount != null;
+        Active = amount != null;
+        balance.Text = amount ?? "";
         if (isNew) this.FadeIn(after: .1f);
     }
 }

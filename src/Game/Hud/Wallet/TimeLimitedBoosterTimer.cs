@@ -34,12 +34,12 @@ public sealed class TimeLimitedBoosterTimer : Box
     private void CheckAndShowBoosterEffects()
     {
         countdown?.End();
-        var running = Effects.Select(e => (e.BoosterId, Left: e.GetTimeLimitedBoosterEffect().GetSecondsLeft()))
+        var activeEffects = Effects.Select(e => (e.BoosterId, Left: e.GetTimeLimitedBoosterEffect().GetSecondsLeft()))
             .Where(e => e.Left > 0).ToArray();
-        ShowIcons([.. running.Select(e => e.BoosterId)]);
-        Opacity = running.Length > 0 ? 1 : 0;
-        if (running.Length == 0) return;
-        var end = App.Current.UtcNow.AddSeconds(running.Min(e => e.Left));
+        ShowIcons([.. activeEffects.Select(e => e.BoosterId)]);
+        Opacity = activeEffects.Length > 0 ? 1 : 0;
+        if (activeEffects.Length == 0) return;
+        var end = App.Current.UtcNow.AddSeconds(activeEffects.Min(e => e.Left));
         countdown = CountDownTo(end, CheckAndShowBoosterEffects, left => UpdateTimer((int)left.TotalSeconds));
     }
 

@@ -18,18 +18,20 @@ public abstract class Bar : Node
     protected override object? PaintKey => typeof(Bar);
     protected override void Paint(Pen pen)
     {
-        var whole = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        pen.Box(whole, ActualSize.Y / 2, new Fill(new(0xFFC3D2EC), new(0xFFDCE7F8)));
+        var track = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.Box(track, ActualSize.Y / 2, new Fill(new(0xFFC3D2EC), new(0xFFDCE7F8)));
     }
 
     protected override void Draw(Pen pen)
     {
-        float high = ActualSize.Y - Rim * 2, wide = Math.Clamp(Filled, 0, 1) * (ActualSize.X - Rim * 2);
-        if (wide < 1) return;
-        float tall = MathF.Min(high, wide), top = (ActualSize.Y - tall) / 2;  // a very short filling is a small dot
-        pen.Box(Rect.Create(Rim, top, wide, tall), tall / 2, Colour);
-        if (wide < high * 1.2f) return;
-        var shine = Rect.Create(Rim + high * .35f, Rim + high * .16f, wide - high * .7f, high * .26f);
-        pen.Box(shine, high * .13f, new Color(0x58FFFFFF));
+        float fullHeight = ActualSize.Y - Rim * 2, fillWidth = Math.Clamp(Filled, 0, 1) * (ActualSize.X - Rim * 2);
+        if (fillWidth < 1) return;
+        float fillHeight = MathF.Min(fullHeight, fillWidth);  // a very short filling is a small dot
+        float top = (ActualSize.Y - fillHeight) / 2;
+        pen.Box(Rect.Create(Rim, top, fillWidth, fillHeight), fillHeight / 2, Colour);
+        if (fillWidth < fullHeight * 1.2f) return;
+        var shine = Rect.Create(Rim + fullHeight * .35f, Rim + fullHeight * .16f, fillWidth - fullHeight * .7f,
+            fullHeight * .26f);
+        pen.Box(shine, fullHeight * .13f, new Color(0x58FFFFFF));
     }
 }

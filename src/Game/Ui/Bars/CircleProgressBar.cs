@@ -38,10 +38,10 @@ public class CircleProgressBar : Node
             Finish();
             return;
         }
-        float from = Progress, way = target - from;
+        float from = Progress, distance = target - from;
         shiftTween = Tween(duration ?? shiftDuration, t =>
         {
-            Progress = from + way * shiftEase(t);
+            Progress = from + distance * shiftEase(t);
             onTransition?.Invoke();
             if (t >= 1) Finish();
         }, Ease.Linear);
@@ -49,20 +49,20 @@ public class CircleProgressBar : Node
 
     private void Finish()
     {
-        var call = onDone;
+        var callback = onDone;
         SetProgres(target);
-        call?.Invoke();
+        callback?.Invoke();
     }
 
     protected override void Draw(Pen pen)
     {
         var ring = Rect.Inflate(new Rect(0, 0, ActualSize.X, ActualSize.Y), -Thickness / 2, -Thickness / 2);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thickness };
-        line.StrokeCap = SKStrokeCap.Round;
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thickness };
+        paint.StrokeCap = SKStrokeCap.Round;
         pen.ReportArea(ring, Thickness);
-        line.Color = new Color(0xFFD3DFF3);
-        pen.Canvas.DrawOval(ring, line);
-        line.Color = Colour;
-        if (Progress > 0) pen.Canvas.DrawArc(ring, -90, 360 * Progress, false, line);
+        paint.Color = new Color(0xFFD3DFF3);
+        pen.Canvas.DrawOval(ring, paint);
+        paint.Color = Colour;
+        if (Progress > 0) pen.Canvas.DrawArc(ring, -90, 360 * Progress, false, paint);
     }
 }

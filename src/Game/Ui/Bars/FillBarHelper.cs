@@ -3,10 +3,10 @@ namespace Zimoweave;
 /// <summary>A progress bar for a value out of a maximum, which reports when the value reaches certain marks.</summary>
 public class FillBarHelper : Bar
 {
-    private const float TWEEN_SPEED = .5f;
+    private const float FillSeconds = .5f;
     private List<float> sections = [];
     private int currentSectionIndex = -1;
-    private Tween? tweener;
+    private Tween? fillTween;
 
     public float maxValue { get; private set; } = 1;
     public float currentValue { get; private set; }
@@ -27,49 +27,49 @@ public class FillBarHelper : Bar
 
     public void AddValue(float value)
     {
-        Change(value);
-        if (NextSection() is { } index) onSectionReached?.Invoke(index, sections[index]);
-        Fill();
+        ChangeValue(value);
+        if (FindReachedSection() is { } reached) onSectionReached?.Invoke(reached, sections[reached]);
+        AnimateFill();
     }
 
     public void RemoveValue(float value)
     {
-        Change(-value);
-        Fill();
+        ChangeValue(-value);
+        AnimateFill();
     }
 
     public void AddPercentage(float fraction)
     {
-        Change(fraction * maxValue);
-        Fill();
+        ChangeValue(fraction * maxValue);
+        AnimateFill();
     }
 
     public void RemovePercentage(float fraction) => AddPercentage(-fraction);
 
-    private void Change(float by) => currentValue = Math.Clamp(currentValue + by, 0, maxValue);
+    private void ChangeValue(float difference) => currentValue = Math.Clamp(currentValue + difference, 0, maxValue);
 
     /// <summary>Returns the index of the highest mark that was reached and not reported yet, or null.</summary>
-    private int? NextSection()
+    private int? FindReachedSection()
     {
         int reached = sections.FindLastIndex(mark => currentValue >= maxValue * mark);
         return reached > currentSectionIndex ? reached : null;
     }
 
-    private void Fill()
+    private void AnimateFill()
     {
-        float from = Filled, way = currentValue / maxValue - from;
-        tweener?.End();
+        float from = Filled, distance = currentValue / maxValue - from;
+        fillTween?.End();
         if (!IsVisible)
         {
-            Filled = from + way;
+            Filled = from + distance;
             return;
         }
-        tweener = Tween(TWEEN_SPEED, t =>
+        fillTween = Tween(FillSeconds, t =>
         {
-            Filled = from + way * t;
-            if (NextSection() is not { } index) return;
-            onSectionReachedAnimated?.Invoke(index, sections[index]);
-            currentSectionIndex = index;
+            Filled = from + distance * t;
+            if (FindReachedSection() is not { } reached) return;
+            onSectionReachedAnimated?.Invoke(reached, sections[reached]);
+            currentSectionIndex = reached;
         });
     }
 }

@@ -34,23 +34,23 @@ public class GenericProgressBar : Bar
         float duration = 1)
     {
         if (!IsVisible) return;
-        Stop();
+        StopAnimations();
         animation = Start(AnimateTo(target, OnTransition, OnTransitionDone, duration));
     }
 
-    private Steps AnimateTo(float target, Action? each, Action? done, float duration)
+    private Steps AnimateTo(float target, Action? onStep, Action? onDone, float duration)
     {
         direction = prevProgress < target ? barDirection.up : barDirection.down;
         for (float elapsed = 0; elapsed <= duration; elapsed += App.Current.Delta)
         {
             FillProgress = prevProgress + timeCurve(duration > 0 ? elapsed / duration : 1) * (target - prevProgress);
             CheckSections(FillProgress);
-            each?.Invoke();
+            onStep?.Invoke();
             yield return null;
         }
         SetProgres(target);
         CheckSections(target);
-        done?.Invoke();
+        onDone?.Invoke();
     }
 
     /// <summary>Moves the bar towards a value, ever more slowly. Another value may be set on the way.</summary>
@@ -67,10 +67,10 @@ public class GenericProgressBar : Bar
     {
         while (MathF.Abs(smoothTarget - FillProgress) > Tolerance)
         {
-            float time = MathF.Min(App.Current.Delta, LongestStep), way = smoothTarget - FillProgress;
-            direction = way > 0 ? barDirection.up : barDirection.down;
-            float most = time * smoothMaxFillPerSecond;
-            FillProgress += Math.Clamp(way * Math.Clamp(time * smoothSpeed, 0, 1), -most, most);
+            float seconds = MathF.Min(App.Current.Delta, LongestStep), distance = smoothTarget - FillProgress;
+            direction = distance > 0 ? barDirection.up : barDirection.down;
+            float maxChange = seconds * smoothMaxFillPerSecond;
+            FillProgress += Math.Clamp(distance * Math.Clamp(seconds * smoothSpeed, 0, 1), -maxChange, maxChange);
             CheckSections(FillProgress);
             yield return null;
         }
@@ -78,7 +78,7 @@ public class GenericProgressBar : Bar
         CheckSections(smoothTarget);
     }
 
-    private void Stop()
+    private void StopAnimations()
     {
         animation?.End();
         smoothAnimation?.End();

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class Bubble : Box
 {
-    private const float TailHeight = 34, Edge = 28, CornerRadius = 44, Side = 44;
+    private const float TailHeight = 34, ScreenMargin = 28, CornerRadius = 44, SidePadding = 44;
     private const float MinWidth = 2 * (CornerRadius + TailHeight) + 4;
     private readonly float maxWidth;
     private readonly Label label;
@@ -16,7 +16,7 @@ public abstract class Bubble : Box
     private (Node Thing, Vector2 Part)? followedNode;
 
     /// <summary>The space that stays free at the left and right edges of the screen, for example for buttons.</summary>
-    public float SideMargin { private get; init; } = Edge;
+    public float SideMargin { private get; init; } = ScreenMargin;
 
     /// <summary>
     /// Areas that the bubble mustn't cover, and the height of the speaker. If the bubble would cover one of the areas
@@ -43,16 +43,16 @@ public abstract class Bubble : Box
     }
 
     /// <param name="target">The point on the screen at which the tail points.</param>
-    /// <param name="lean">Where on the bubble the tail sits, from 0 (left) to 1 (right). Null: the bubble lies towards
-    /// the middle of the screen.</param>
-    /// <param name="below">True to put the bubble below the target instead of above it.</param>
-    protected Bubble(string text, Vector2 target, float? lean, bool below, float widest)
+    /// <param name="tailPosition">Where on the bubble the tail sits, from 0 (left) to 1 (right). Null: the bubble lies
+    /// towards the middle of the screen.</param>
+    /// <param name="isBelow">True to put the bubble below the target instead of above it.</param>
+    protected Bubble(string text, Vector2 target, float? tailPosition, bool isBelow, float maxWidth)
     {
-        this.tailPosition = lean;
-        this.isBelow = below;
-        this.maxWidth = widest;
+        this.tailPosition = tailPosition;
+        this.isBelow = isBelow;
+        this.maxWidth = maxWidth;
         Target = target;
-        Padding = new(Side, 26, Side, 26);
+        Padding = new(SidePadding, 26, SidePadding, 26);
         OverlayOrder = Layers.Tooltip;
         Touchable = false;
         Anchor = Place.TopLeft;
@@ -69,9 +69,9 @@ public abstract class Bubble : Box
     /// <summary>Closes the bubble when a popup opens, since the popup covers what the bubble points at.</summary>
     protected override void OnEnter()
     {
-        Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
+        Listen(PopupManager.OnPopupFocusChanged, (type, getsFocus, _) =>
         {
-            if (!comes || type == PopupType.None) return;
+            if (!getsFocus || type == PopupType.None) return;
             OverlayOrder = 0;
             Disappear();
         });
@@ -86,14 +86,14 @@ public abstract class Bubble : Box
     /// </summary>
     private Steps Follow()
     {
-        var (thing, part) = followedNode ??= FindTargetNode();
-        for (int i = 0; i < 20 && !thing.Ended; i++)
+        var (node, fraction) = followedNode ??= FindTargetNode();
+        for (int i = 0; i < 20 && !node.Ended; i++)
         {
             yield return Wait.Layout;
             FitWindow();
-            Target = thing.ToScreen(part * thing.ActualSize);
+            Target = node.ToScreen(fraction * node.ActualSize);
         }
-        if (thing.Ended) Disappear();
+        if (node.Ended) Disappear();
     }
 
     /// <summary>
@@ -102,9 +102,9 @@ public abstract class Bubble : Box
     /// </summary>
     private (Node, Vector2 Part) FindTargetNode()
     {
-        Node on = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
-        var thing = on.All<Node>().LastOrDefault(node => node.IsVisible && !node.IsIn(this) && IsAt(node)) ?? on;
-        return (thing, thing.ToLocal(Target) / thing.ActualSize);
+        Node screen = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
+        var node = screen.All<Node>().LastOrDefault(node => node.IsVisible && !node.IsIn(this) && IsAt(node)) ?? screen;
+        return (node, node.ToLocal(Target) / node.ActualSize);
     }
 
     private bool IsAt(Node node) => !node.Bounds.IsEmpty
@@ -112,18 +112,22 @@ public abstract class Bubble : Box
         && Rect.Inflate(node.Bounds, 2, 2).Contains(Target.X, Target.Y);
 
     /// <summary>Keeps the bubble wide enough for its corners and tail, even if it shows only an icon.</summary>
-    protected override Vector2 MeasureContent(Vector2 into) =>
-        Vector2.Max(base.MeasureContent(new(MathF.Min(into.X - 2 * SideMargin, maxWidth * WideScale), into.Y)),
-            V(MinWidth - 2 * Side, 0));
+    protected override Vector2 MeasureContent(Vector2 available)
+    {
+        float width = MathF.Min(available.X - 2 * SideMargin, maxWidth * WideScale);
+        var size = base.MeasureContent(new(width, available.Y));
+        return Vector2.Max(size, V(MinWidth - 2 * SidePadding, 0));
+    }
 
     protected override void OnArranged()
     {
-        Vector2 at = Offset - Pivot!.Value * ActualSize, room = Parent!.ActualSize - ActualSize;
-        var free = V(SideMargin, Edge);
-        Translation = Vector2.Clamp(at, free, Vector2.Max(free, room - free)) - at;
-        Origin = V((Target - at - Translation).X / ActualSize.X, isBelow ? 0 : 1);
-        Vector2 from = at + Translation, to = from + ActualSize;
-        if (isBelow || !Obstacles.Taken.Any(new Rect(from.X, from.Y, to.X, to.Y).IntersectsWith)) return;
+        Vector2 position = Offset - Pivot!.Value * ActualSize, space = Parent!.ActualSize - ActualSize;
+        var margin = V(SideMargin, ScreenMargin);
+        Translation = Vector2.Clamp(position, margin, Vector2.Max(margin, space - margin)) - position;
+        Origin = V((Target - position - Translation).X / ActualSize.X, isBelow ? 0 : 1);
+        Vector2 topLeft = position + Translation, bottomRight = topLeft + ActualSize;
+        var bounds = new Rect(topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y);
+        if (isBelow || !Obstacles.Taken.Any(bounds.IntersectsWith)) return;
         isBelow = true;
         UpdatePosition();
         Repaint();
@@ -134,9 +138,9 @@ public abstract class Bubble : Box
     {
         float w = ActualSize.X, h = ActualSize.Y;
         float x = Math.Clamp(Origin.X * w, CornerRadius + TailHeight, w - CornerRadius - TailHeight);
-        float from = isBelow ? 6 : h - 6, tip = isBelow ? -TailHeight : h + TailHeight;
+        float tailBase = isBelow ? 6 : h - 6, tailTip = isBelow ? -TailHeight : h + TailHeight;
         pen.Shadow(new Rect(0, 10, w, h + 12), CornerRadius, 26, Palette.Shade);
-        var tail = Polygon(9, V(x - TailHeight, from), V(x + TailHeight, from), V(x, tip));
+        var tail = Polygon(9, V(x - TailHeight, tailBase), V(x + TailHeight, tailBase), V(x, tailTip));
         pen.Path(Union([RoundRect(0, 0, w, h, CornerRadius), tail]), Palette.Paper);
     }
 

@@ -8,11 +8,11 @@ public sealed class SpeechBubble : Bubble
     /// <summary>How long the bubble stays, in seconds. 0: until it is told to close.</summary>
     public float Duration { get; set; }
 
-    public SpeechBubble(Vector2 coords, string message, float messageTime = 0, bool tapToContinue = false,
+    public SpeechBubble(Vector2 coords, string message, float duration = 0, bool tapToContinue = false,
         float? lean = null, float widest = 700) : base(message, coords, lean, false, widest)
     {
         Message = message;
-        Duration = messageTime;
+        Duration = duration;
         if (tapToContinue) Add(new TapToContinue());
     }
 
@@ -22,10 +22,10 @@ public sealed class SpeechBubble : Bubble
         Listen(SpeechBubbleManager.newBubbleSpawn, HideMessage);
         Listen(SpeechBubbleManager.forceHideBubble, HideMessage);
         Listen(SceneBase.onSceneChange, _ => Remove());
-        Start(Speaking());
+        Start(Speak());
     }
 
-    private Steps Speaking()
+    private Steps Speak()
     {
         yield return Appear();
         if (Duration <= 0) yield break;
@@ -33,10 +33,10 @@ public sealed class SpeechBubble : Bubble
         HideMessage();
     }
 
-    public void HideMessage() => Start(Leaving());
+    public void HideMessage() => Start(Leave());
     protected override void Disappear() => HideMessage();
 
-    private Steps Leaving()
+    private Steps Leave()
     {
         yield return Vanish();
         Remove();

@@ -22,7 +22,7 @@ public static class SpeechBubbleManager
 
     /// <summary>True while this message is shown at this place.</summary>
     public static bool IsShowing(Vector2 position, string message) => App.Current.Root.Children.OfType<SpeechBubble>()
-        .Any(said => said.Message == message && Vector2.Distance(said.Coords, position) < 2);
+        .Any(bubble => bubble.Message == message && Vector2.Distance(bubble.Coords, position) < 2);
 
     /// <summary>
     /// Closes tips and messages with a time limit, because what they were about moves away. Messages without a limit

@@ -6,11 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ToolTipBubble : Bubble
 {
-    private const float Life = 2.4f, MaxTapTime = .5f;
-    private Action? tempAction;
+    private const float ShownSeconds = 2.4f, MaxTapTime = .5f;
+    private Action? onClosed;
 
-    private ToolTipBubble(string message, Vector2 position, Action? closed, bool below)
-        : base(message, position, .5f, below, 620) => tempAction = closed;
+    private ToolTipBubble(string message, Vector2 position, Action? onClosed, bool isBelow)
+        : base(message, position, .5f, isBelow, 620) => this.onClosed = onClosed;
 
     /// <summary>
     /// Shows a tip above a place on the screen, and closes any other tip. The action runs when the tip has closed.
@@ -43,20 +43,20 @@ public sealed class ToolTipBubble : Bubble
 
     private Steps RunLifetime()
     {
-        double begun = App.Current.Time;
+        double startTime = App.Current.Time;
         yield return Appear();
         while (App.Current.Input.IsHolding) yield return null;
-        float held = (float)(App.Current.Time - begun);
-        if (held < MaxTapTime) yield return Wait.Seconds(Life);
+        float holdTime = (float)(App.Current.Time - startTime);
+        if (holdTime < MaxTapTime) yield return Wait.Seconds(ShownSeconds);
         yield return Vanish();
         DestroyMe();
     }
 
     public void DestroyMe()
     {
-        var closed = tempAction;
-        tempAction = null;
+        var callback = onClosed;
+        onClosed = null;
         Remove();
-        closed?.Invoke();
+        callback?.Invoke();
     }
 }

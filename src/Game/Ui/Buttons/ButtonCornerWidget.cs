@@ -62,7 +62,7 @@ public class ButtonCornerWidget : Box
         Show(value == 0 ? Text.Misc("free") : value.ToString("+0;-0"));
     }
 
-    public void SetPositiveAddValue(int valueAdding) => Show("+" + Math.Abs(valueAdding));
+    public void SetPositiveAddValue(int amount) => Show("+" + Math.Abs(amount));
 
     protected virtual string IconName => GameConstants.GetIconFor(type);
 
@@ -76,7 +76,7 @@ public class ButtonCornerWidget : Box
                 clock: () => Util.DateUtcNow);
     }
 
-    private void Show(string words) => (text.Text, Active) = (words, true);
+    private void Show(string caption) => (text.Text, Active) = (caption, true);
 
     /// <summary>Colours the text like the edge of the button on which the badge sits, and shows the icon.</summary>
     private void UpdateLook()
@@ -97,13 +97,13 @@ public sealed class TimeButtonCornerWidget() : ButtonCornerWidget(Consumable.Non
     /// </summary>
     public static BigButton AddTo(BigButton button, int seconds)
     {
-        var gain = button.Add(new TimeButtonCornerWidget());
+        var badge = button.Add(new TimeButtonCornerWidget());
         if (button is not AdButton)
         {
-            gain.Anchor = Place.TopLeft;
-            gain.Offset = new(44, 5);
+            badge.Anchor = Place.TopLeft;
+            badge.Offset = new(44, 5);
         }
-        gain.SetPositiveAddValue(seconds);
+        badge.SetPositiveAddValue(seconds);
         return button;
     }
 }

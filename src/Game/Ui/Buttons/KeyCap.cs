@@ -71,10 +71,10 @@ public sealed class KeyCap : Node
             float w = ActualSize.X, h = ActualSize.Y;
             pen.Box(new Rect(0, 0, w, h), CornerRadius, Palette.Paper);
             if (!isBlank) return;
-            float left = w * .26f, right = w - left, top = h * .41f, foot = h * .64f;  // the symbol of the space bar
-            pen.Line(new(left, top), new(left, foot), 7, Palette.Ink);
-            pen.Line(new(left, foot), new(right, foot), 7, Palette.Ink);
-            pen.Line(new(right, foot), new(right, top), 7, Palette.Ink);
+            float left = w * .26f, right = w - left, top = h * .41f, bottom = h * .64f;  // the symbol of the space bar
+            pen.Line(new(left, top), new(left, bottom), 7, Palette.Ink);
+            pen.Line(new(left, bottom), new(right, bottom), 7, Palette.Ink);
+            pen.Line(new(right, bottom), new(right, top), 7, Palette.Ink);
         }
     }
 }

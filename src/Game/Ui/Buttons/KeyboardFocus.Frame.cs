@@ -8,14 +8,14 @@ public sealed partial class KeyboardFocus
     /// </summary>
     private sealed class Frame : Node
     {
-        private const float LineWidth = 10, Around = 2 * LineWidth;
-        private readonly KeyboardFocus keys;
+        private const float LineWidth = 10, Margin = 2 * LineWidth;
+        private readonly KeyboardFocus focus;
         private Rect[] badges = [];
         private float radius;
 
-        public Frame(KeyboardFocus keys)
+        public Frame(KeyboardFocus focus)
         {
-            this.keys = keys;
+            this.focus = focus;
             Anchor = Place.TopLeft;
             Touchable = false;
             OverlayOrder = Layers.Tooltip;
@@ -24,16 +24,16 @@ public sealed partial class KeyboardFocus
 
         protected override void Update(float delta)
         {
-            if (keys.IsLastGone) keys.RestoreFocus();
-            var button = keys.FramedButton;
+            if (focus.IsLastGone) focus.RestoreFocus();
+            var button = focus.FramedButton;
             Opacity = button == null ? 0 : 1;
             if (button == null) return;
             OverlayOrder = FrontScreen.OverlayOrder + Layers.Tooltip;
             var bounds = button.Bounds;
-            Offset = new(bounds.Left - Around, bounds.Top - Around);
-            Width = bounds.Width + 2 * Around;
-            Height = bounds.Height + 2 * Around;
-            float newRadius = MathF.Max(30, button.Radius) + Around;
+            Offset = new(bounds.Left - Margin, bounds.Top - Margin);
+            Width = bounds.Width + 2 * Margin;
+            Height = bounds.Height + 2 * Margin;
+            float newRadius = MathF.Max(30, button.Radius) + Margin;
             var newBadges = FindBadges(button);
             if (newRadius == radius && newBadges.SequenceEqual(badges)) return;
             radius = newRadius;
@@ -44,12 +44,12 @@ public sealed partial class KeyboardFocus
         /// <summary>Returns the areas of the badges that reach over the button's edge, relative to the frame.</summary>
         private Rect[] FindBadges(Button button)
         {
-            var whole = button.Bounds;
+            var bounds = button.Bounds;
             var areas = new List<Rect>();
             foreach (var child in button.Children)
             {
                 var area = child.Bounds;
-                if (child is not { Loose: true, IsVisible: true } || whole.Contains(area)) continue;
+                if (child is not { Loose: true, IsVisible: true } || bounds.Contains(area)) continue;
                 areas.Add(Rect.Create(area.Left - Offset.X, area.Top - Offset.Y, area.Width, area.Height));
             }
             return [.. areas];
@@ -60,10 +60,10 @@ public sealed partial class KeyboardFocus
             foreach (var badge in badges)
                 pen.Canvas.ClipRoundRect(new(badge, MathF.Min(badge.Width, badge.Height) / 2),
                     SKClipOperation.Difference, true);
-            var whole = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-            pen.Edge(whole, radius, LineWidth, Palette.Sun);
-            whole.Inflate(-LineWidth, -LineWidth);
-            pen.Edge(whole, radius - LineWidth, LineWidth, Palette.Paper);
+            var bounds = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+            pen.Edge(bounds, radius, LineWidth, Palette.Sun);
+            bounds.Inflate(-LineWidth, -LineWidth);
+            pen.Edge(bounds, radius - LineWidth, LineWidth, Palette.Paper);
         }
     }
 }

@@ -10,15 +10,15 @@ public sealed partial class KeyboardFocus
     /// </summary>
     private const float MaxHiddenDistance = 100;
 
-    private static Scroll? FindListToScroll(Node from, Vector2 way, Node? next)
+    private static Scroll? FindListToScroll(Node from, Vector2 direction, Node? next)
     {
-        var arrow = new Arrow(from, way);
-        bool isBack = way.X + way.Y < 0;
+        var arrow = new Arrow(from, direction);
+        bool isBack = direction.X + direction.Y < 0;
         return FrontScreen.All<Scroll>().FirstOrDefault(list => CanScroll(list) && ComesBeforeNext(list));
 
         bool CanScroll(Scroll list)
         {
-            if (list.IsHorizontal != (way.X != 0) || !CanBeTapped(list)) return false;
+            if (list.IsHorizontal != (direction.X != 0) || !CanBeTapped(list)) return false;
             return isBack ? list.ScrollOffset > 1 : list.ScrollOffset < list.Max - 1;
         }
 
@@ -27,13 +27,13 @@ public sealed partial class KeyboardFocus
             if (next?.IsIn(list) == true) return IsFar(list, next);
             if (from.IsIn(list)) return true;
             if (next != null) return IsBetween(list, next);
-            return way.X == 0 || !HasButtons(list);
+            return direction.X == 0 || !HasButtons(list);
         }
 
         // a button on the list isn't behind it
-        bool IsBetween(Node list, Node end) => !list.Bounds.Contains(end.Center.X, end.Center.Y)
+        bool IsBetween(Node list, Node next) => !list.Bounds.Contains(next.Center.X, next.Center.Y)
             && arrow.SideGap(list) == 0 && arrow.DistanceAhead(list) > 0
-            && arrow.DistanceAhead(list) < arrow.DistanceAhead(end);
+            && arrow.DistanceAhead(list) < arrow.DistanceAhead(next);
         // a list with buttons scrolls while the frame is on one of them
         static bool HasButtons(Node list) => list.All<Button>().Any(CanBeChosen);
 
@@ -60,9 +60,9 @@ public sealed partial class KeyboardFocus
     /// <summary>
     /// True for a hidden button of a list that the frame is about to enter, if other buttons of that list are visible.
     /// </summary>
-    private static bool IsSkipped(Button button, Node from, Button[] all) =>
+    private static bool IsSkipped(Button button, Node from, Button[] buttons) =>
         button.Up<Scroll>() is { } list && !from.IsIn(list) && Hides(list, button)
-        && all.Any(other => other.IsIn(list) && !Hides(list, other));
+        && buttons.Any(other => other.IsIn(list) && !Hides(list, other));
 
     /// <summary>
     /// True if the button lies in a row that currently sticks to the edge of its list. Arrows reach such a button only

@@ -15,15 +15,15 @@ public sealed partial class KeyboardFocus
             {
                 bool isTapping = hand.IsVisible && hand.startPos == hand.endPos;
                 if (!isTapping || hand.Up<PopupBase>() != Popup) continue;
-                var place = hand.ToScreenPosition(hand.startPos);
-                if (!IsOnBoard(place)) return place;
+                var position = hand.ToScreenPosition(hand.startPos);
+                if (!IsOnBoard(position)) return position;
             }
             return null;
         }
     }
 
-    private static bool IsOnBoard(Vector2 place) =>
-        Root.All<BoardView>().Any(board => board.ScreenToCell(place) != null && Input.Reaches(board, place));
+    private static bool IsOnBoard(Vector2 position) =>
+        Root.All<BoardView>().Any(board => board.ScreenToCell(position) != null && Input.Reaches(board, position));
 
     /// <summary>
     /// The first button that continues and costs nothing. If the screen has no button that continues: whatever waits
@@ -33,9 +33,9 @@ public sealed partial class KeyboardFocus
     {
         get
         {
-            ZimoButton[] main =
+            ZimoButton[] defaultButtons =
                 [.. FrontScreen.All<ZimoButton>().Where(button => button.IsDefault && CanBeTapped(button))];
-            if (main.Length > 0) return main.FirstOrDefault(button => !button.IsCostly);
+            if (defaultButtons.Length > 0) return defaultButtons.FirstOrDefault(button => !button.IsCostly);
             return Root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
                 ?? (Node?)Root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
         }
@@ -52,7 +52,7 @@ public sealed partial class KeyboardFocus
     /// The close button of the popup in front, which leads past an offer, or out of a popup with nothing more to do.
     /// </summary>
     private static Button? CloseButton =>
-        FrontScreen == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
+        FrontScreen == Popup && Popup?.closeButton is { } button && CanBeTapped(button) ? button : null;
 
     /// <summary>
     /// The button to frame in a popup without a close button: a video if one can be watched, otherwise the button that
@@ -62,9 +62,9 @@ public sealed partial class KeyboardFocus
     {
         get
         {
-            Button[] free = [.. Choices.Where(button => !HasPrice(button))];
-            return free.FirstOrDefault(button => button is AdButton && Util.IsInternetEnabled)
-                ?? free.LastOrDefault(button => button is QuietButton) ?? First(free);
+            Button[] freeButtons = [.. Choices.Where(button => !HasPrice(button))];
+            return freeButtons.FirstOrDefault(button => button is AdButton && Util.IsInternetEnabled)
+                ?? freeButtons.LastOrDefault(button => button is QuietButton) ?? FindFirst(freeButtons);
         }
     }
 }

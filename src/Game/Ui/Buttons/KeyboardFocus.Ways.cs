@@ -7,7 +7,7 @@ public sealed partial class KeyboardFocus
     /// How far to the side a button may be, for each unit that it is ahead. With up and down, buttons far across the
     /// screen are found, too.
     /// </summary>
-    private static float MaxSideways(Vector2 way) => way.X != 0 ? .75f : 3;
+    private static float MaxSideways(Vector2 direction) => direction.X != 0 ? .75f : 3;
 
     /// <summary>
     /// False while the player is on a board and nothing covers it, because arrow keys then play the board.
@@ -27,21 +27,21 @@ public sealed partial class KeyboardFocus
     /// else on the first visible button. The close button comes first only if there is nothing else, or if an offer has
     /// opened by itself. If no button lies in that direction, the frame stays where it is.
     /// </summary>
-    private void Move(Vector2 way)
+    private void Move(Vector2 direction)
     {
         if (!CanChoose) return;
-        Button[] all = [.. Choices, .. BarButtons];
-        if (lastScreen != FrontScreen || !all.Contains(last))
+        Button[] buttons = [.. Choices, .. BarButtons];
+        if (lastScreen != FrontScreen || !buttons.Contains(last))
         {
-            var first = First(all);
+            var first = FindFirst(buttons);
             bool isUnaskedOffer = HasPrice(first) && Popup is { OpenedByItself: true };
             Choose(isUnaskedOffer ? CloseButton ?? first : first);
         }
         else if (HasPrice(last) && !isFramed) Choose((Button)last!);
         else
         {
-            var next = Next(last!, way, [.. all.Where(button => !IsInStickyRow(button))]);
-            if (FindListToScroll(last!, way, next) is { } list) list.Push(Vector2.Dot(way, Vector2.One));
+            var next = FindNext(last!, direction, [.. buttons.Where(button => !IsInStickyRow(button))]);
+            if (FindListToScroll(last!, direction, next) is { } list) list.Push(Vector2.Dot(direction, Vector2.One));
             else if (next != null || !isFramed) Choose(next ?? (Button)last!);
         }
     }
@@ -53,39 +53,39 @@ public sealed partial class KeyboardFocus
         if (button?.Up<Scroll>() is { } list && Hides(list, button)) list.ScrollTo(button, .2f);
     }
 
-    private static Button? First(IEnumerable<Button> all) =>
-        all.FirstOrDefault(button => button is ZimoButton { IsDefault: true })
-            ?? all.FirstOrDefault(button => button != Popup?.closeButton && CanBeTapped(button))
-            ?? all.FirstOrDefault();
+    private static Button? FindFirst(IEnumerable<Button> buttons) =>
+        buttons.FirstOrDefault(button => button is ZimoButton { IsDefault: true })
+            ?? buttons.FirstOrDefault(button => button != Popup?.closeButton && CanBeTapped(button))
+            ?? buttons.FirstOrDefault();
 
     /// <summary>
     /// Returns the nearest button in a direction; a distance to the side counts more than one straight ahead. From a
     /// button on a card, the card itself can be reached, too, if its middle lies in that direction. Left and right stay
     /// in the same row, and leave it only for a button that neither up nor down would reach.
     /// </summary>
-    private static Button? Next(Node from, Vector2 way, Button[] all)
+    private static Button? FindNext(Node from, Vector2 direction, Button[] buttons)
     {
-        var arrow = new Arrow(from, way);
-        Button[] near = [.. all.Where(LiesInDirection).OrderBy(WeightedDistance)];
-        if (way.X == 0 || near.Length == 0) return near.FirstOrDefault();
-        if (near.FirstOrDefault(arrow.IsAhead) is { } inSameRow) return inSameRow;
+        var arrow = new Arrow(from, direction);
+        Button[] candidates = [.. buttons.Where(LiesInDirection).OrderBy(WeightedDistance)];
+        if (direction.X == 0 || candidates.Length == 0) return candidates.FirstOrDefault();
+        if (candidates.FirstOrDefault(arrow.IsAhead) is { } inSameRow) return inSameRow;
         bool isReachedVertically = LeadsToNearest(-Vector2.UnitY) || LeadsToNearest(Vector2.UnitY);
-        return isReachedVertically ? null : near[0];
+        return isReachedVertically ? null : candidates[0];
 
         bool LiesInDirection(Button button)
         {
-            if (button == from || IsSkipped(button, from, all)) return false;
+            if (button == from || IsSkipped(button, from, buttons)) return false;
             float distance = arrow.DistanceAhead(button);
-            return distance > arrow.HalfExtent(from.IsIn(button) ? from : button, way)
-                && arrow.SideGap(button) <= MaxSideways(way) * distance;
+            return distance > arrow.HalfExtent(from.IsIn(button) ? from : button, direction)
+                && arrow.SideGap(button) <= MaxSideways(direction) * distance;
         }
 
         float WeightedDistance(Button button) =>
             arrow.DistanceAhead(button) + 4 * arrow.SideGap(button) + .1f * arrow.SideDistance(button);
 
         // True if the player can also go up or down first, and then to the side.
-        bool LeadsToNearest(Vector2 upOrDown) => Next(from, upOrDown, all) is { } between
-            && new Arrow(from, upOrDown).IsAhead(between) && new Arrow(between, way).IsAhead(near[0]);
+        bool LeadsToNearest(Vector2 upOrDown) => FindNext(from, upOrDown, buttons) is { } neighbour
+            && new Arrow(from, upOrDown).IsAhead(neighbour) && new Arrow(neighbour, direction).IsAhead(candidates[0]);
     }
 
     /// <summary>Measures the distances from one button to others, along the arrow's direction and across it.</summary>
@@ -110,28 +110,29 @@ public sealed partial class KeyboardFocus
             return center + scrollAxis * (Vector2.Dot(list.Center - center, scrollAxis) + edge);
         }
 
-        public float DistanceAhead(Node to) => Vector2.Dot(VectorTo(to), way);
+        public float DistanceAhead(Node other) => Vector2.Dot(VectorTo(other), way);
 
         /// <summary>
         /// Returns the distance to the side between the middles. It makes the middle button of a row the nearest one to
         /// a wide button above.
         /// </summary>
-        public float SideDistance(Node to) => MathF.Abs(Vector2.Dot(VectorTo(to), sideways));
+        public float SideDistance(Node other) => MathF.Abs(Vector2.Dot(VectorTo(other), sideways));
 
         /// <summary>
         /// Returns the distance to the side; 0 if the middle of the smaller node lies within the width of the larger
         /// one.
         /// </summary>
-        public float SideGap(Node to) =>
-            MathF.Max(0, SideDistance(to) - MathF.Max(HalfExtent(to, sideways), HalfExtent(from, sideways)));
+        public float SideGap(Node other) =>
+            MathF.Max(0, SideDistance(other) - MathF.Max(HalfExtent(other, sideways), HalfExtent(from, sideways)));
 
         /// <summary>True if at least a part of the node lies straight ahead.</summary>
-        public bool IsAhead(Node to) => SideDistance(to) < HalfExtent(to, sideways) + HalfExtent(from, sideways);
+        public bool IsAhead(Node other) =>
+            SideDistance(other) < HalfExtent(other, sideways) + HalfExtent(from, sideways);
 
-        public float HalfExtent(Node node, Vector2 along)
+        public float HalfExtent(Node node, Vector2 axis)
         {
-            var whole = PlacedNode(node).Bounds;
-            return MathF.Abs(Vector2.Dot(new(whole.Width, whole.Height), along)) / 2;
+            var bounds = PlacedNode(node).Bounds;
+            return MathF.Abs(Vector2.Dot(new(bounds.Width, bounds.Height), axis)) / 2;
         }
 
         /// <summary>

@@ -84,7 +84,7 @@ public sealed partial class KeyboardFocus : Owner
 
     private void RestoreFocus()
     {
-        while (IsLastGone && coveredFocus.TryPop(out var before)) (last, lastScreen, isFramed) = before;
+        while (IsLastGone && coveredFocus.TryPop(out var covered)) (last, lastScreen, isFramed) = covered;
         if (IsLastGone) Forget();
     }
 
@@ -99,7 +99,7 @@ public sealed partial class KeyboardFocus : Owner
     {
         if (PopupManager.TransitionsInProgress > 0) return;
         if (last != null && IsLastGone) RestoreFocus();
-        if (directions.TryGetValue(key, out var way)) Move(way);
+        if (directions.TryGetValue(key, out var direction)) Move(direction);
         else if (key == Key.Tab && FrontScreen == Root && !IsOnMap) LeaveBoard();
         // A key that is pressed twice must not close a popup that has only just opened.
         else if (key is Key.Enter or Key.Space && Popup?.popuper.IsOpenFor(PopupBase.LookTime) != false) Press(key);
@@ -107,10 +107,10 @@ public sealed partial class KeyboardFocus : Owner
 
     private void Press(Key key)
     {
-        if (FramedButton == null && TutorialTarget is { } place)
+        if (FramedButton == null && TutorialTarget is { } position)
         {
-            Input.Send(Phase.Press, place, isKey: true);
-            Input.Send(Phase.Release, place, isKey: true);
+            Input.Send(Phase.Press, position, isKey: true);
+            Input.Send(Phase.Release, position, isKey: true);
         }
         else if ((FramedButton ?? DefaultTarget) is { } target) Press(target);
         // The cases below are for Enter only, since Space may be meant for the board. While an animation runs that keys
@@ -152,11 +152,11 @@ public sealed partial class KeyboardFocus : Owner
     {
         if (Game.isIngameOptionsShowing) Root.Find<InGameOptionsUi>()!.CloseOptions();
         else if (IsBesideBoard) ReturnToBoard();
-        else if (Choices.Where(button => button.Name is "pause" or "skip").MinBy(button => button.Name) is { } gear)
+        else if (Choices.Where(button => button.Name is "pause" or "skip").MinBy(button => button.Name) is { } next)
         {
-            boardButton = gear;
+            boardButton = next;
             WentBesideBoard.Raise(true);
-            Choose(gear);
+            Choose(next);
         }
     }
 

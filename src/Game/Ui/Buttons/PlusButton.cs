@@ -3,13 +3,13 @@ namespace Zimoweave;
 /// <summary>The green plus on a counter, with which the player can get more.</summary>
 public sealed class PlusButton : ZimoButton
 {
-    public PlusButton(Action? tap, float size = 70)
+    public PlusButton(Action? onTap, float size = 70)
     {
         Width = size;
         Height = size;
         Radius = size / 2;
         Fill = Tone.Green.Face;
-        SetOnClickEvent(tap);
+        SetOnClickEvent(onTap);
     }
 
     /// <summary>Ignores taps during a tutorial, which would be interrupted.</summary>
@@ -18,8 +18,12 @@ public sealed class PlusButton : ZimoButton
     protected override void Paint(Pen pen)
     {
         base.Paint(pen);
-        float middle = ActualSize.X / 2, arm = ActualSize.X * .25f, thick = ActualSize.X * .075f;
-        foreach (var (x, y) in new[] { (arm, thick), (thick, arm) })
-            pen.Box(new Rect(middle - x, middle - y, middle + x, middle + y), thick, Palette.Paper);
+        float middle = ActualSize.X / 2, armLength = ActualSize.X * .25f, armWidth = ActualSize.X * .075f;
+        DrawBar(armLength, armWidth);
+        DrawBar(armWidth, armLength);
+
+        void DrawBar(float halfWidth, float halfHeight) =>
+            pen.Box(new Rect(middle - halfWidth, middle - halfHeight, middle + halfWidth, middle + halfHeight),
+                armWidth, Palette.Paper);
     }
 }

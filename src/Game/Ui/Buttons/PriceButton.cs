@@ -5,7 +5,7 @@ public class PriceButton : BigButton
 {
     private readonly Label price;
 
-    public PriceButton(string text, int price, Action? tap = null) : base(text, tap)
+    public PriceButton(string text, int price, Action? onTap = null) : base(text, onTap)
     {
         Width = 700;
         Padding = new(44, 0, 26, 16);

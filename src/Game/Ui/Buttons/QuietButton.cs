@@ -5,10 +5,10 @@ public class QuietButton : ZimoButton
 {
     public readonly Label buttonText;
 
-    public QuietButton(string text, Action? tap = null)
+    public QuietButton(string text, Action? onTap = null)
     {
         (Width, Height) = (700, 90);
         buttonText = Add(new Label(text) { FontSize = 50, Color = Palette.Soft });
-        SetOnClickEvent(tap);
+        SetOnClickEvent(onTap);
     }
 }

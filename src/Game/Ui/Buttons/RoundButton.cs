@@ -5,7 +5,7 @@ public class RoundButton : ZimoButton
 {
     public readonly Icon Icon;
 
-    public RoundButton(string icon, Action? tap = null, float size = 116)
+    public RoundButton(string icon, Action? onTap = null, float size = 116)
     {
         Width = size;
         Height = size;
@@ -13,11 +13,11 @@ public class RoundButton : ZimoButton
         Fill = Palette.Glass;
         Shadow = 16;
         Icon = Add(new Icon(icon, size * .62f));
-        SetOnClickEvent(tap);
+        SetOnClickEvent(onTap);
     }
 
     /// <summary>Creates the close button at the corner of a card. Add it to the card's children.</summary>
-    public static RoundButton Close(Action tap) => new("cross-mark", tap)
+    public static RoundButton Close(Action onTap) => new("cross-mark", onTap)
     {
         Name = "close", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-12, 8),
     };
@@ -25,7 +25,7 @@ public class RoundButton : ZimoButton
     /// <summary>
     /// Creates the help button at the other corner of a card, which explains how something is played.
     /// </summary>
-    public static RoundButton Info(Action tap) => new InfoButton(tap)
+    public static RoundButton Info(Action onTap) => new InfoButton(onTap)
     {
         Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
     };
@@ -34,6 +34,6 @@ public class RoundButton : ZimoButton
 /// <summary>A button with a question mark.</summary>
 public sealed class InfoButton : RoundButton
 {
-    public InfoButton(Action tap, float size = 116) : base("", tap, size) => Refill(
+    public InfoButton(Action onTap, float size = 116) : base("", onTap, size) => Refill(
         new Label("?") { FontSize = size * .72f, Weight = 800, Color = Tone.Blue.Edge, Offset = new(0, size * .03f) });
 }

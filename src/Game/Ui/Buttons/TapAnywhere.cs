@@ -3,10 +3,10 @@ namespace Zimoweave;
 /// <summary>Covers the whole screen and waits for a tap, to skip an animation or to continue.</summary>
 public sealed class TapAnywhere : Node
 {
-    private readonly Action tap;
-    public TapAnywhere(Action tap)
+    private readonly Action onTap;
+    public TapAnywhere(Action onTap)
     {
-        this.tap = tap;
+        this.onTap = onTap;
         Width = Length.Fill;
         Height = Length.Fill;
         Order = 50;
@@ -14,7 +14,7 @@ public sealed class TapAnywhere : Node
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press) tap();
+        if (touch.Phase == Phase.Press) onTap();
         return true;
     }
 }

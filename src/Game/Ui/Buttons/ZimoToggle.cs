@@ -6,13 +6,13 @@ public class ZimoToggle : Button
     private const float TotalWidth = 168, KnobMargin = 8, KnobSize = 76;
     private readonly Box knob, onTrack;
     private Action<bool>? onToggled;
-    private Tween? sliding;
+    private Tween? slideTween;
     private float knobPosition;
 
     public AudioType toggleSound = AudioType.UI_ButtonClick;
     public bool isOn { get; private set; }
 
-    public ZimoToggle(bool on = false, Action<bool>? toggled = null)
+    public ZimoToggle(bool startsOn = false, Action<bool>? onToggled = null)
     {
         Width = TotalWidth;
         Height = KnobSize + KnobMargin * 2;
@@ -27,21 +27,21 @@ public class ZimoToggle : Button
                 Anchor = Place.Left, Offset = new(KnobMargin, 0),
             },
         ];
-        isOn = on;
-        this.onToggled = toggled;
+        isOn = startsOn;
+        this.onToggled = onToggled;
         OnTap = () => SetBool(!isOn);
-        PlaceKnob(on ? 1 : 0);
+        PlaceKnob(startsOn ? 1 : 0);
     }
 
     /// <summary>Sets what a change does, in place of the earlier action.</summary>
     public void SetOnToggleEvent(Action<bool>? action) => onToggled = action;
 
     /// <summary>Changes the switch as a tap would, with its action and sound.</summary>
-    public void SetBool(bool on)
+    public void SetBool(bool value)
     {
-        if (isOn == on) return;
-        isOn = on;
-        onToggled?.Invoke(on);
+        if (isOn == value) return;
+        isOn = value;
+        onToggled?.Invoke(value);
         AudioManager.Instance.PlaySound(toggleSound);
         MoveKnob();
     }
@@ -49,8 +49,8 @@ public class ZimoToggle : Button
     private void MoveKnob()
     {
         float from = knobPosition, to = isOn ? 1 : 0;
-        sliding?.End();
-        if (IsVisible) sliding = Tween(.2f, t => PlaceKnob(from + (to - from) * t), Ease.OutBack);
+        slideTween?.End();
+        if (IsVisible) slideTween = Tween(.2f, t => PlaceKnob(from + (to - from) * t), Ease.OutBack);
         else PlaceKnob(to);
     }
 

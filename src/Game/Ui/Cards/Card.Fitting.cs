@@ -7,7 +7,7 @@ public partial class Card
     /// <summary>The largest scale of a card in this window: 1 on a phone or tablet, more in a broader window.</summary>
     internal static float MaxScale => App.Current.ScreenSize.RelativeWidth(ScaleLimit);
 
-    private const float Edge = 126;
+    private const float WideWindowMargin = 126;
     /// <summary>
     /// The space that a large card leaves free at its left and right, because its close button sticks out.
     /// </summary>
@@ -80,12 +80,12 @@ public partial class Card
     internal float ScaleFor(Vector2 size)
     {
         if (Screen is not { ActualSize: var screen }) return 1;
-        float asMade = MathF.Min(1, Down(MinMargin));
-        if (MaxScale == 1) return asMade;
-        float down = App.Current.IsWide() ? Down(Edge + MathF.Abs(Offset.Y))
-            : MathF.Max(asMade, Down(EnlargedMargin - Offset.Y));
-        return MathF.Min(MaxScale, MathF.Min(down, (screen.X - 2 * Side) / size.X));
+        float unenlargedScale = MathF.Min(1, ScaleForMargin(MinMargin));
+        if (MaxScale == 1) return unenlargedScale;
+        float heightScale = App.Current.IsWide() ? ScaleForMargin(WideWindowMargin + MathF.Abs(Offset.Y))
+            : MathF.Max(unenlargedScale, ScaleForMargin(EnlargedMargin - Offset.Y));
+        return MathF.Min(MaxScale, MathF.Min(heightScale, (screen.X - 2 * Side) / size.X));
 
-        float Down(float free) => (screen.Y - 2 * MathF.Max(VerticalMargin, free)) / size.Y;
+        float ScaleForMargin(float margin) => (screen.Y - 2 * MathF.Max(VerticalMargin, margin)) / size.Y;
     }
 }

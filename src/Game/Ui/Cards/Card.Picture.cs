@@ -22,10 +22,10 @@ public partial class Card
     /// <summary>The width that the widest card takes up in a wide window, with the gaps beside it.</summary>
     internal static float MaxWidthTaken => 960 * MaxScale + 2 * EdgeMargin;
     /// <summary>
-    /// The height of the tag with the time left. It hangs over a picture above the text; elsewhere it needs room of its
-    /// own.
+    /// The space for the tag with the time left, if the card has one. The tag hangs over a picture above the text;
+    /// elsewhere it needs room of its own.
     /// </summary>
-    private const float TagHeight = 70;
+    private float TagPadding => Find<TimeTag>() == null ? 0 : 70;
     /// <summary>The smallest scale of a picture beside the text.</summary>
     private const float MinPictureScale = .7f;
     /// <summary>
@@ -72,12 +72,12 @@ public partial class Card
         SetAddedPadding(default);
     }
 
-    private void SetAddedPadding(Vector2 room)
+    private void SetAddedPadding(Vector2 padding)
     {
-        var more = room - addedPadding;
-        addedPadding = room;
-        Width = Width with { Value = Width.Value + more.X };
-        Padding = Padding with { Left = Padding.Left + more.X, Top = Padding.Top + more.Y };
+        var change = padding - addedPadding;
+        addedPadding = padding;
+        Width = Width with { Value = Width.Value + change.X };
+        Padding = Padding with { Left = Padding.Left + change.X, Top = Padding.Top + change.Y };
     }
 
     // ---- in half a screen
@@ -93,12 +93,12 @@ public partial class Card
         {
             if (IsPictureOnScreen) popup.popuper.fillsScreen = false;
             ResetPicture();
-            var next = pictures.Find(picture => picture.Parent == this && !picture.OnlyOnWideScreen);
-            if (MaxScale > 1 && next != null && RoomBeside(next) is { } room)
+            var nextPicture = pictures.Find(picture => picture.Parent == this && !picture.OnlyOnWideScreen);
+            if (MaxScale > 1 && nextPicture != null && FindPaddingBesideText(nextPicture) is { } padding)
             {
-                movedPicture = next;
-                SetAddedPadding(room);
-                next.PlaceBesideText(new(Margin, Padding.Top), room.X - Margin);
+                movedPicture = nextPicture;
+                SetAddedPadding(padding);
+                nextPicture.PlaceBesideText(new(Margin, Padding.Top), padding.X - Margin);
             }
             Fit();
         }
@@ -108,43 +108,44 @@ public partial class Card
     /// <summary>
     /// Returns the room for a picture beside the text, or null if the text wouldn't become clearly larger.
     /// </summary>
-    private Vector2? RoomBeside(PictureWindow next)
+    private Vector2? FindPaddingBesideText(PictureWindow picture)
     {
-        var size = next.StandardSize;
-        bool isAbove = !next.OnlyBesideText;
-        var textSize = ActualSize - new Vector2(0, isAbove ? size.Y + Margin : 0);
+        var size = picture.StandardSize;
+        bool isAboveText = !picture.OnlyBesideText;
+        var textSize = ActualSize - new Vector2(0, isAboveText ? size.Y + Margin : 0);
         float freeHeight = textSize.Y - Padding.Sum.Y;
         float freeWidth = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - textSize.X - Margin;
         float fittingScale = MathF.Min(freeHeight / size.Y, freeWidth / PictureWindow.WidthBesideText);
         float scale = Math.Clamp(fittingScale, MinPictureScale, 1);
-        var room = new Vector2(PictureWindow.WidthBesideText * scale + Margin, Find<TimeTag>() == null ? 0 : TagHeight);
-        float textGain = ScaleFor(textSize + room) / ScaleFor(ActualSize);
-        bool isWorthIt = freeHeight >= size.Y * MinPictureScale && textGain >= (isAbove ? MinTextGain : 1);
-        return isWorthIt ? room : null;
+        var padding = new Vector2(PictureWindow.WidthBesideText * scale + Margin, TagPadding);
+        float textGain = ScaleFor(textSize + padding) / ScaleFor(ActualSize);
+        bool isWorthIt = freeHeight >= size.Y * MinPictureScale && textGain >= (isAboveText ? MinTextGain : 1);
+        return isWorthIt ? padding : null;
     }
 
     // ---- in a wide window
 
     private void ShowOnScreen(PopupBase popup)
     {
-        var next = pictures.Find(picture => picture.MayFillScreen);
-        if (next != movedPicture || movedPicture != null && !IsPictureOnScreen)
+        var nextPicture = pictures.Find(picture => picture.MayFillScreen);
+        if (nextPicture != movedPicture || movedPicture != null && !IsPictureOnScreen)
         {
-            bool fadesIn = next != null && !IsPictureOnScreen && !App.Current.HasNewSize && popup.popuper.IsOpenFor(0);
+            bool fadesIn = nextPicture != null && !IsPictureOnScreen && !App.Current.HasNewSize
+                && popup.popuper.IsOpenFor(0);
             ResetPicture();
-            if (next != null) FillScreenWith(next, popup);
+            if (nextPicture != null) FillScreenWith(nextPicture, popup);
             if (fadesIn) Start(FadeInPicture(popup));
-            else popup.popuper.fillsScreen = next != null;
+            else popup.popuper.fillsScreen = nextPicture != null;
         }
         if (movedPicture != null) PlaceBeside(movedPicture, popup.ActualSize);
     }
 
-    private void FillScreenWith(PictureWindow next, PopupBase popup)
+    private void FillScreenWith(PictureWindow picture, PopupBase popup)
     {
-        movedPicture = next;
+        movedPicture = picture;
         ownPlace = (Anchor, Offset);
-        next.FillScreen(popup);
-        SetAddedPadding(new(0, Find<TimeTag>() == null ? 0 : TagHeight));
+        picture.FillScreen(popup);
+        SetAddedPadding(new(0, TagPadding));
     }
 
     /// <summary>
@@ -157,14 +158,14 @@ public partial class Card
         popup.popuper.fillsScreen = IsPictureOnScreen;
     }
 
-    private void PlaceBeside(PictureWindow scene, Vector2 screen)
+    private void PlaceBeside(PictureWindow picture, Vector2 screen)
     {
         Fit();
         float width = Width.Value;  // not ActualSize: it is rounded to whole pixels, which depends on the card's place
-        float wide = width * Scale;
+        float scaledWidth = width * Scale;
         Anchor = Place.Right;
-        Offset = new(-EdgeMargin - (wide - width) / 2, ownPlace.Offset.Y);
-        scene.LeaveRoom(screen, wide + 2 * EdgeMargin);
+        Offset = new(-EdgeMargin - (scaledWidth - width) / 2, ownPlace.Offset.Y);
+        picture.LeaveSpaceForCard(screen, scaledWidth + 2 * EdgeMargin);
     }
 
     protected override void OnLeave()

@@ -22,10 +22,10 @@ public partial class Card : Box
     protected override object? PaintKey => (base.PaintKey, CardColours, Thickness);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        pen.Shadow(Rect.Create(0, Thickness + Shadow * .5f, all.Width, all.Height), Radius, Shadow, ShadowColor);
-        if (Thickness > 0) pen.Box(Rect.Create(0, Thickness, all.Width, all.Height), Radius, CardColours.Lip);
-        if (Fill != null) pen.Box(all, Radius, Fill);
+        var bounds = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.Shadow(Rect.Create(0, Thickness + Shadow * .5f, bounds.Width, bounds.Height), Radius, Shadow, ShadowColor);
+        if (Thickness > 0) pen.Box(Rect.Create(0, Thickness, bounds.Width, bounds.Height), Radius, CardColours.Lip);
+        if (Fill != null) pen.Box(bounds, Radius, Fill);
     }
 }
 

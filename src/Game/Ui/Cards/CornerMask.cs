@@ -20,9 +20,9 @@ public sealed class CornerMask : Node
 
     protected override void Paint(Pen pen)
     {
-        using var all = Outlines.RoundRect(-1, -1, ActualSize.X + 2, ActualSize.Y + 2);
-        using var inside = Outlines.RoundRect(0, 0, ActualSize.X, ActualSize.Y, radius);
-        using var corners = all.Without(inside);
+        using var outer = Outlines.RoundRect(-1, -1, ActualSize.X + 2, ActualSize.Y + 2);
+        using var inner = Outlines.RoundRect(0, 0, ActualSize.X, ActualSize.Y, radius);
+        using var corners = outer.Without(inner);
         pen.Path(corners, Colour);
     }
 }

@@ -47,8 +47,8 @@ public partial class PictureWindow
     /// Returns the width of a background that is on the screen, measured from its right edge. The rest is beyond the
     /// left edge of the screen.
     /// </summary>
-    public static float VisibleWidthOf(Node ground) =>
-        (ground.ActualSize.X + ground.Up<PictureWindow>()!.VisibleWidth) / 2 + 2;
+    public static float VisibleWidthOf(Node background) =>
+        (background.ActualSize.X + background.Up<PictureWindow>()!.VisibleWidth) / 2 + 2;
 
     /// <summary>
     /// Returns the part of a picture that can ever be seen, so that the rest isn't painted, or null for all of it. A
@@ -57,8 +57,8 @@ public partial class PictureWindow
     internal Rect? VisiblePartOf(Node picture)
     {
         if (placeholder == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
-        bool rises = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
-        float top = rises ? -OffScreen : 0, bottom = rises ? OffScreen : ActualSize.Y;
+        bool movesVertically = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
+        float top = movesVertically ? -OffScreen : 0, bottom = movesVertically ? OffScreen : ActualSize.Y;
         return new(ActualSize.X - VisibleWidthOf(picture), top, ActualSize.X, bottom);
     }
 
@@ -112,11 +112,11 @@ public partial class PictureWindow
     {
         if (placeholder != null)
         {
-            var home = placeholder;
+            var oldPlaceholder = placeholder;
             placeholder = null;
-            MoveTo(home.Parent!, home.Parent!.Children.ToList().IndexOf(home));
+            MoveTo(oldPlaceholder.Parent!, oldPlaceholder.Parent!.Children.ToList().IndexOf(oldPlaceholder));
             if (OutAtCard != null) MoveOutLayer(this);
-            home.Remove();
+            oldPlaceholder.Remove();
         }
         Placement = PicturePlace.InCard;
         frame.Active = true;
@@ -140,15 +140,15 @@ public partial class PictureWindow
 
     // ---- beside the words
 
-    /// <param name="at">The upper left corner of the picture, in the card.</param>
-    internal void PlaceBesideText(Vector2 at, float width)
+    /// <param name="position">The upper left corner of the picture, in the card.</param>
+    internal void PlaceBesideText(Vector2 position, float width)
     {
         Placement = PicturePlace.BesideWords;
         Loose = true;
         Touchable = true;
         Opacity = 1;
         Anchor = Origin = Place.TopLeft;
-        Offset = at;
+        Offset = position;
         Scale = width / WidthBesideText;
         PaintsAtScale = true;
         Width = WidthBesideText;
@@ -156,9 +156,9 @@ public partial class PictureWindow
         ArrangeContent();
     }
 
-    internal void MatchHeight(float words)
+    internal void MatchHeight(float textHeight)
     {
-        Height = words / Scale;
+        Height = textHeight / Scale;
         Enlarge(MathF.Min(ContentScale, Height.Value / StandardSize.Y));
     }
 
@@ -184,19 +184,20 @@ public partial class PictureWindow
     /// Returns the scale and the visible width of a landscape that is behind many different cards. They don't depend on
     /// the card, so the landscape doesn't move when one card follows another.
     /// </summary>
-    internal static (float Scale, float Sight) SharedLayout(float screen)
+    internal static (float Scale, float Sight) SharedLayout(float screenWidth)
     {
-        float free = screen - Card.MaxWidthTaken, scale = MathF.Min(MaxScale, free / (StandardWidth + MinMargin));
-        return (scale, free / scale);
+        float freeWidth = screenWidth - Card.MaxWidthTaken;
+        float scale = MathF.Min(MaxScale, freeWidth / (StandardWidth + MinMargin));
+        return (scale, freeWidth / scale);
     }
 
-    /// <param name="taken">The width that the card takes up at the right.</param>
-    internal void LeaveRoom(Vector2 screen, float taken)
+    /// <param name="cardSpace">The width that the card takes up at the right.</param>
+    internal void LeaveSpaceForCard(Vector2 screen, float cardSpace)
     {
         float scale = MathF.Min(MaxScale,
-            MathF.Min((screen.X - taken) / (StandardSize.X + MinMargin), screen.Y / StandardSize.Y));
-        VisibleWidth = (screen.X - taken) / scale;
-        (Width, Height) = ((screen.X + taken + 2 * EdgeOverlap) / scale, (screen.Y + 2 * EdgeOverlap) / scale);
+            MathF.Min((screen.X - cardSpace) / (StandardSize.X + MinMargin), screen.Y / StandardSize.Y));
+        VisibleWidth = (screen.X - cardSpace) / scale;
+        (Width, Height) = ((screen.X + cardSpace + 2 * EdgeOverlap) / scale, (screen.Y + 2 * EdgeOverlap) / scale);
         Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner
         Offset = new(EdgeOverlap, -EdgeOverlap);
         Translation = default;
@@ -223,9 +224,9 @@ public partial class PictureWindow
         }
     }
 
-    private void MoveOutLayer(Node to)
+    private void MoveOutLayer(Node parent)
     {
-        outLayer.MoveTo(to);
+        outLayer.MoveTo(parent);
         outLayer.Translation = default;
         outLayer.Scale = 1;
     }

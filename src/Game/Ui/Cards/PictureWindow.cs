@@ -18,12 +18,12 @@ public partial class PictureWindow : Node
     /// <param name="scene">The background, followed by the things in front of it.</param>
     public PictureWindow(float height, params Node[] scene) : this(new(StandardWidth, height), 56, scene) { }
 
-    public PictureWindow(Vector2 size, float round, params Node[] scene)
+    public PictureWindow(Vector2 size, float cornerRadius, params Node[] scene)
     {
         StandardSize = size;
         Width = size.X;
         Height = size.Y;
-        frame = new Frame(round);
+        frame = new Frame(cornerRadius);
         content = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
         Add(new Node
         {
@@ -72,23 +72,23 @@ public partial class PictureWindow : Node
     {
         private readonly float cornerRadius;
 
-        public Frame(float round)
+        public Frame(float cornerRadius)
         {
-            this.cornerRadius = round;
+            this.cornerRadius = cornerRadius;
             Width = Length.Fill;
             Height = Length.Fill;
             Order = 100;
             Touchable = false;
         }
 
-        private Color Around => Up<Card>()?.CardColours.Card ?? Palette.Paper;
+        private Color CardColour => Up<Card>()?.CardColours.Card ?? Palette.Paper;
 
-        protected override object? PaintKey => (Around, cornerRadius);
+        protected override object? PaintKey => (CardColour, cornerRadius);
         protected override void Paint(Pen pen)
         {
             using var inside = RoundRect(0, 0, ActualSize.X, ActualSize.Y, cornerRadius);
             using var corners = RoundRect(-2, -2, ActualSize.X + 4, ActualSize.Y + 4).Without(inside);
-            pen.Path(corners, Around);
+            pen.Path(corners, CardColour);
         }
     }
 }

@@ -10,8 +10,8 @@ public sealed class PlaceWindow : PictureWindow
 
     public PlaceWindow(float height, params Node[] scene) : this(SceneGame.CurrentScenery, height, scene) { }
 
-    public PlaceWindow(Scenery place, float height, params Node[] scene)
-        : base(height, [MakeBackground(place, height / StandardWidth), .. scene]) => ContentScale = 1.2f;
+    public PlaceWindow(Scenery scenery, float height, params Node[] scene)
+        : base(height, [MakeBackground(scenery, height / StandardWidth), .. scene]) => ContentScale = 1.2f;
 
     /// <summary>
     /// True for a picture or a board: on a wide screen it hangs in the middle, almost as high as the screen.
@@ -22,6 +22,6 @@ public sealed class PlaceWindow : PictureWindow
     public PlaceWindow(float size, Pose pose)
         : this(size + Headroom, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -FootMargin) }) { }
 
-    private static WindowLandscape MakeBackground(Scenery place, float part) =>
-        new(place, ThemePicture.OfHeight(part, place.id));
+    private static WindowLandscape MakeBackground(Scenery scenery, float heightRatio) =>
+        new(scenery, ThemePicture.OfHeight(heightRatio, scenery.id));
 }

@@ -12,7 +12,7 @@ public sealed class Portrait : ClayPicture, IFigure
     public const string Zimo = "Zimo";
 
     public static readonly Color OwnColour = DuelSide.Mine.Colour();
-    private static readonly Color[] others =
+    private static readonly Color[] avatarColours =
         [new(0xFFFF9340), Palette.Grape, Palette.Leaf, Palette.Coral, new(0xFF2FB5C8), new(0xFFF07AB6)];
 
     private readonly string? face;
@@ -45,7 +45,7 @@ public sealed class Portrait : ClayPicture, IFigure
     }
 
     /// <summary>Returns the colour of an avatar's frame, and of everything that the figure wears.</summary>
-    public static Color ColourOf(int avatar) => others[Math.Abs(avatar) % others.Length];
+    public static Color ColourOf(int avatar) => avatarColours[Math.Abs(avatar) % avatarColours.Length];
 
     private static Color FrameColourOf(Standing standing)
     {
@@ -81,12 +81,12 @@ public sealed class Portrait : ClayPicture, IFigure
     {
         c.Flat(RoundRect(-50, -43, 100, 93, 31), frame.Darker().Mix(Light.Noon.Shade, .3f));
         c.Shape(RoundRect(-50, -50, 100, 94, 31), frame, 8, .95f, .3f);
-        var view = RoundRect(-39.5f, -40, 79, 74, 22);
-        c.Flat(view.Moved(0, 2), SKColors.White.Fade(.5f));
-        c.Gradient(view, frame.Mix(SKColors.White, .62f), frame.Mix(SKColors.White, .9f));
-        c.Inside(view, () =>
+        var inner = RoundRect(-39.5f, -40, 79, 74, 22);
+        c.Flat(inner.Moved(0, 2), SKColors.White.Fade(.5f));
+        c.Gradient(inner, frame.Mix(SKColors.White, .62f), frame.Mix(SKColors.White, .9f));
+        c.Inside(inner, () =>
         {
-            c.Line(view.Moved(1, 3), 7, frame.Darker().Fade(.28f));                       // the frame's shadow
+            c.Line(inner.Moved(1, 3), 7, frame.Darker().Fade(.28f));                       // the frame's shadow
             if (face == Zimo) c.Zimo(0, 44, 104, Pose.Stand);
             else if (face == "") DrawNobody(c, frame.Mix(SKColors.White, .35f));
             else if (face != null) c.Icon(face, 0, 30, 62, 36);

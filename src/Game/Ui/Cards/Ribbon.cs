@@ -60,20 +60,20 @@ public class Ribbon : Node
     {
         float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(0, 22, w, h + 20), 30, 24, Palette.Shade);
-        DrawEnd(pen, x => x);
-        DrawEnd(pen, x => w - x);
+        DrawEnd(pen, toX => toX);
+        DrawEnd(pen, toX => w - toX);
         pen.Box(new Rect(0, 0, w, h), 22, Tone.Face);
         pen.Box(new Rect(14, 9, w - 14, h * .42f), 16, new Color(0x30FFFFFF));
     }
 
-    private void DrawEnd(Pen pen, Func<float, float> x)
+    private void DrawEnd(Pen pen, Func<float, float> toX)
     {
         float h = ActualSize.Y;
         using var tail =
-            Polygon(4, V(x(FoldWidth), TailDrop), V(x(-TailWidth), TailDrop),
-            V(x(-TailWidth + NotchDepth), TailDrop + h / 2),
-            V(x(-TailWidth), TailDrop + h), V(x(FoldWidth), TailDrop + h));
-        using var fold = Polygon(1, V(x(0), h - 12), V(x(FoldWidth), h - 12), V(x(FoldWidth), TailDrop + h));
+            Polygon(4, V(toX(FoldWidth), TailDrop), V(toX(-TailWidth), TailDrop),
+            V(toX(-TailWidth + NotchDepth), TailDrop + h / 2),
+            V(toX(-TailWidth), TailDrop + h), V(toX(FoldWidth), TailDrop + h));
+        using var fold = Polygon(1, V(toX(0), h - 12), V(toX(FoldWidth), h - 12), V(toX(FoldWidth), TailDrop + h));
         pen.Path(tail, Tone.Tail);
         pen.Path(fold, Tone.Fold);
     }

@@ -23,13 +23,13 @@ public sealed class TextCurveShape : Node
 
     public TextCurveShape(string text) => Text = text;
 
-    private Letter[] Letters => field ??= [.. Text.EnumerateRunes().Select(rune => LetterOf(rune.ToString()))];
+    private Letter[] Letters => field ??= [.. Text.EnumerateRunes().Select(rune => MakeLetter(rune.ToString()))];
     public float TextWidth => Letters.Sum(letter => letter.Width);
 
     /// <summary>
     /// Finds the first of the game's fonts that has this letter, because no single font has all of them.
     /// </summary>
-    private Letter LetterOf(string text)
+    private Letter MakeLetter(string text)
     {
         var assets = App.Current.Assets;
         var fonts = assets.ScriptOrder.Select(script => $"Round{script}-800").Prepend("Baloo2-800")
@@ -38,31 +38,32 @@ public sealed class TextCurveShape : Node
         return new(text, font, font.MeasureText(text));
     }
 
-    protected override Vector2 MeasureContent(Vector2 room) => new(TextWidth, FontSize * 1.2f);
+    protected override Vector2 MeasureContent(Vector2 available) => new(TextWidth, FontSize * 1.2f);
 
     protected override void Paint(Pen pen)
     {
-        using var rim = new SKPaint
+        using var outlinePaint = new SKPaint
         {
             IsAntialias = true, Color = OutlineColor, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2,
             StrokeJoin = SKStrokeJoin.Round,
         };
-        using var face = new SKPaint { IsAntialias = true, Color = Color };
+        using var facePaint = new SKPaint { IsAntialias = true, Color = Color };
         float width = TextWidth, left = (ActualSize.X - width) / 2;
         pen.ReportArea(new Rect(left, 0, left + width, ActualSize.Y), MathF.Abs(CurveScale) * 3 + FontSize);
-        foreach (var paint in new[] { rim, face })
+        foreach (var paint in new[] { outlinePaint, facePaint })
         {
             float x = left;
-            foreach (var (letter, font, wide) in Letters)
+            foreach (var (letter, font, letterWidth) in Letters)
             {
-                float at = (x - left + wide / 2) / width;
-                float height = VertexCurve(at) * CurveScale, slope = VertexCurve(at + SlopeStep) * CurveScale - height;
+                float fraction = (x - left + letterWidth / 2) / width;
+                float height = VertexCurve(fraction) * CurveScale;
+                float slope = VertexCurve(fraction + SlopeStep) * CurveScale - height;
                 pen.Canvas.Save();
-                pen.Canvas.Translate(x + wide / 2, FontSize - height);
+                pen.Canvas.Translate(x + letterWidth / 2, FontSize - height);
                 pen.Canvas.RotateRadians(-MathF.Atan2(slope, SlopeStep * width));
-                pen.Canvas.DrawText(letter, -wide / 2, 0, SKTextAlign.Left, font, paint);
+                pen.Canvas.DrawText(letter, -letterWidth / 2, 0, SKTextAlign.Left, font, paint);
                 pen.Canvas.Restore();
-                x += wide;
+                x += letterWidth;
             }
         }
     }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A pale pill with a stopwatch that shows how much time is left.</summary>
 public class TimePill : Box
 {
-    public TimePill(LiveEvent of) : this(new TimeLeft(of)) { }
+    public TimePill(LiveEvent liveEvent) : this(new TimeLeft(liveEvent)) { }
 
     public TimePill(Label time)
     {

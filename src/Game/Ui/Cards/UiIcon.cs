@@ -41,10 +41,10 @@ public class UiIcon : Node
     /// </summary>
     public void SetIcon(Reward reward)
     {
-        (string icon, string says) = reward.GetIconAndText();
+        (string icon, string text) = reward.GetIconAndText();
         SetImage(icon);
-        if (reward.type == Consumable.TimeLimitedBooster) iconText.Text = says;
-        else SetText(says);
+        if (reward.type == Consumable.TimeLimitedBooster) iconText.Text = text;
+        else SetText(text);
     }
 
     public void ToggleVisibility(bool image, bool text) => (iconImage.Active, iconText.Active) = (image, text);
@@ -71,5 +71,5 @@ public class IconWithText(string icon = "coin", float size = 84) : UiIcon(icon, 
     }
 
     public void SetTextUnformatted(string text) => iconText.Text = text;
-    public void ToggleVisibility(bool both) => ToggleVisibility(both, both);
+    public void ToggleVisibility(bool isVisible) => ToggleVisibility(isVisible, isVisible);
 }

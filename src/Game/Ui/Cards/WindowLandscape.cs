@@ -11,32 +11,32 @@ public sealed class WindowLandscape : Node
     private readonly ThemePicture smallPicture;
     private Backdrop? fullLandscape;
 
-    public WindowLandscape(Scenery place, ThemePicture piece)
+    public WindowLandscape(Scenery scenery, ThemePicture smallPicture)
     {
-        this.scenery = place;
-        this.smallPicture = piece;
+        this.scenery = scenery;
+        this.smallPicture = smallPicture;
         Width = Length.Fill;
         Height = Length.Fill;
-        Children = [piece];
+        Children = [smallPicture];
     }
 
     protected override void OnArranged()
     {
-        bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
-        smallPicture.Active = !isAside;
-        fullLandscape?.Active = isAside;
-        if (!isAside) return;
+        bool isEnlarged = PictureWindow.IsEnlarged(ActualSize.X);
+        smallPicture.Active = !isEnlarged;
+        fullLandscape?.Active = isEnlarged;
+        if (!isEnlarged) return;
         fullLandscape ??= Add(new Backdrop(scenery)
         {
             Horizon = Horizon, Anchor = Engine.Place.TopRight, Origin = Engine.Place.TopRight, PaintsAtScale = true,
         });
         var window = Up<PictureWindow>()!;
-        var (scale, sight) = window.Placement == PicturePlace.OnScreen
+        var (scale, visibleWidth) = window.Placement == PicturePlace.OnScreen
             ? PictureWindow.SharedLayout(App.Current.ScreenSize.X)
             : (window.Scale, window.VisibleWidth);
         fullLandscape.Scale = scale / window.Scale;
         (fullLandscape.Width, fullLandscape.Height) =
             (PictureWindow.VisibleWidthOf(this) / fullLandscape.Scale, ActualSize.Y / fullLandscape.Scale);
-        fullLandscape.VisibleWidth = MathF.Round(sight);
+        fullLandscape.VisibleWidth = MathF.Round(visibleWidth);
     }
 }

@@ -17,15 +17,16 @@ public sealed class Celebration : Node
     private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900 };
 
     /// <param name="size">The size of the thing that is celebrated. The light reaches beyond it.</param>
-    public Celebration(CelebrationSize joy, float size = 900)
+    public Celebration(CelebrationSize celebrationSize, float size = 900)
     {
-        this.celebrationSize = joy;
+        this.celebrationSize = celebrationSize;
         Width = size;
         Height = size;
         Touchable = false;
         Children =
         [
-            .. When(joy > CelebrationSize.Little, () => new Rays(joy == CelebrationSize.Most ? 1700 : size * 1.15f)),
+            .. When(celebrationSize > CelebrationSize.Little,
+                () => new Rays(celebrationSize == CelebrationSize.Most ? 1700 : size * 1.15f)),
             new Halo(size * 1.5f), confetti,
         ];
     }
@@ -56,15 +57,15 @@ public sealed class Celebration : Node
         }
     }
 
-    private void Burst(Vector2 at, int count, float speed) =>
-        confetti.Burst(at * ActualSize, count, speed * ActualSize.X, 26, 1.6f, Palette.Confetti);
+    private void Burst(Vector2 position, int count, float speed) =>
+        confetti.Burst(position * ActualSize, count, speed * ActualSize.X, 26, 1.6f, Palette.Confetti);
 }
 
 /// <summary>A glow that slowly gets brighter and dimmer, golden by default.</summary>
 public sealed class Halo : Node
 {
     /// <summary>A glow larger than this stops changing after some seconds, as rays do.</summary>
-    private const float Large = 700;
+    private const float LargeSize = 700;
     private float time = App.Current.Random.NextSingle() * 4, age;
     private readonly Color colour;
 
@@ -88,7 +89,7 @@ public sealed class Halo : Node
     protected override void Update(float delta)
     {
         age += delta;
-        time += delta * (ActualSize.X > Large ? Rays.SpeedAt(age) : 1);
+        time += delta * (ActualSize.X > LargeSize ? Rays.SpeedAt(age) : 1);
         Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin(time * 2.4f));
     }
 
@@ -104,9 +105,9 @@ public sealed class Halo : Node
         using var shader = SKShader.CreateRadialGradient(new(half, half), half,
             [colour.Mix(Palette.Paper, .5f).Fade(.95f), colour.Fade(.62f), colour.Fade(.2f), colour.Fade(0)],
             [0, .38f, .7f, 1], SKShaderTileMode.Clamp);
-        using var light = new SKPaint { Shader = shader, IsDither = true };
+        using var paint = new SKPaint { Shader = shader, IsDither = true };
         pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y));
-        pen.Canvas.DrawCircle(half, half, half, light);
+        pen.Canvas.DrawCircle(half, half, half, paint);
     }
 }
 
@@ -116,7 +117,7 @@ public sealed class Halo : Node
 /// </summary>
 public sealed class Rays : Node
 {
-    private const int Count = 12, Steps = 32;
+    private const int RayCount = 12, StepCount = 32;
     /// <summary>How far each step overlaps the next one, so that no seam is seen.</summary>
     private const float Overlap = .15f;
     private readonly (SKPath Part, Color Colour)[] steps;
@@ -132,20 +133,20 @@ public sealed class Rays : Node
     /// <summary>
     /// Returns how fast a large thing still moves at this age, from 1 to 0. It slows down during the last second.
     /// </summary>
-    public static float SpeedAt(float age, float rest = StandardSeconds) => Math.Clamp(rest - age, 0, 1);
+    public static float SpeedAt(float age, float stopsAfter = StandardSeconds) => Math.Clamp(stopsAfter - age, 0, 1);
 
-    public Rays(float reach = 1700, Color? colour = null)
+    public Rays(float radius = 1700, Color? colour = null)
     {
-        var far = colour ?? new(0x24FFF0B0);
+        var outerColour = colour ?? new(0x24FFF0B0);
         Width = 10;
         Height = 10;
         Touchable = false;
-        steps = new (SKPath, Color)[Steps];
-        for (int step = 0; step < Steps; step++)
+        steps = new (SKPath, Color)[StepCount];
+        for (int step = 0; step < StepCount; step++)
         {
-            int alpha = Math.Min(255, 3 * far.Alpha * (Steps - step) / Steps);
-            steps[step] = (CreateStep(reach * step / Steps - Overlap, reach * (step + 1) / Steps),
-                far.WithAlpha((byte)alpha));
+            int alpha = Math.Min(255, 3 * outerColour.Alpha * (StepCount - step) / StepCount);
+            steps[step] = (CreateStep(radius * step / StepCount - Overlap, radius * (step + 1) / StepCount),
+                outerColour.WithAlpha((byte)alpha));
         }
     }
 
@@ -154,15 +155,16 @@ public sealed class Rays : Node
     {
         return Build(path =>
         {
-            for (int i = 0; i < Count; i++)
+            for (int i = 0; i < RayCount; i++)
             {
-                float angle = i * MathF.Tau / Count, half = i % 2 == 0 ? .13f : .07f;
-                SKPoint[] corners =
-                    [At(angle - half, from), At(angle - half, to), At(angle + half, to), At(angle + half, from)];
-                path.AddPoly(corners, true);
+                float angle = i * MathF.Tau / RayCount, halfAngle = i % 2 == 0 ? .13f : .07f;
+                float left = angle - halfAngle, right = angle + halfAngle;
+                path.AddPoly([PointAt(left, from), PointAt(left, to), PointAt(right, to), PointAt(right, from)], true);
             }
         });
-        static SKPoint At(float angle, float away) => new(5 + away * MathF.Cos(angle), 5 + away * MathF.Sin(angle));
+
+        static SKPoint PointAt(float angle, float distance) =>
+            new(5 + distance * MathF.Cos(angle), 5 + distance * MathF.Sin(angle));
     }
 
     protected override bool IsAmbient => true;

@@ -22,8 +22,8 @@ public sealed class GiftBackdrop : Node
     protected override object? PaintKey => typeof(GiftBackdrop);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        pen.Box(all, 0, new Fill(OutlineColour, new(0xFF6A3FD0), new(0xFF5A63EA), new(0xFF4C9BF5)));
+        var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.Box(area, 0, new Fill(OutlineColour, new(0xFF6A3FD0), new(0xFF5A63EA), new(0xFF4C9BF5)));
     }
 
     private sealed class Cell : Box
@@ -46,11 +46,11 @@ public sealed class GiftBackdrop : Node
         protected override void Update(float delta)
         {
             time += delta;
-            var room = Parent!.ActualSize;
-            float up = (time / (16 + number * 3) + number * .381f) % 1;
-            float x = (number * .618f + .08f) % 1 * room.X + 26 * MathF.Sin(time * .5f + number);
-            Translation = new(x, room.Y * (1.04f - 1.08f * up));
-            Opacity = .18f * MathF.Min(1, 5 * MathF.Min(up, 1 - up));
+            var parentSize = Parent!.ActualSize;
+            float progress = (time / (16 + number * 3) + number * .381f) % 1;
+            float x = (number * .618f + .08f) % 1 * parentSize.X + 26 * MathF.Sin(time * .5f + number);
+            Translation = new(x, parentSize.Y * (1.04f - 1.08f * progress));
+            Opacity = .18f * MathF.Min(1, 5 * MathF.Min(progress, 1 - progress));
         }
     }
 }

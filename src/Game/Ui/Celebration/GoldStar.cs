@@ -9,10 +9,10 @@ public sealed class GoldStar : ClayPicture
 
     public GoldStar(float size) => (Width, Height) = (size, size);
 
-    protected override void Paint(ClayPen clay) =>
-        clay.DrawAt(ActualSize.X / 2, ActualSize.Y * .53f, ActualSize.X, () =>
+    protected override void Paint(ClayPen c) =>
+        c.DrawAt(ActualSize.X / 2, ActualSize.Y * .53f, ActualSize.X, () =>
         {
-            clay.Shape(Star(48), rim, 6, .4f);
-            clay.Shape(Star(41).Moved(0, -1.5f), gold, 12, .9f);
+            c.Shape(Star(48), rim, 6, .4f);
+            c.Shape(Star(41).Moved(0, -1.5f), gold, 12, .9f);
         });
 }

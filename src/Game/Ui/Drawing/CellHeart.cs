@@ -10,7 +10,7 @@ public static class CellHeart
 
     public static readonly (int Column, int Row)[] Cells =
         [.. " # # ########## ###   #  ".Index().Where(at => at.Item == '#')
-            .Select(at => (at.Index % Side, at.Index / Side))];
+            .Select(cell => (cell.Index % Side, cell.Index / Side))];
 
     /// <param name="middle">The middle of the heart.</param>
     /// <param name="cell">The width of a cell, with its gap.</param>
@@ -18,10 +18,10 @@ public static class CellHeart
     {
         foreach (var (column, row) in Cells)
         {
-            var at = middle + (V(column, row) - V(2.5f, 2.5f)) * cell;
-            var slab = RoundRect(at.X, at.Y, cell * .87f, cell * .87f, cell * .27f);
-            if (flat) c.Flat(slab, colour);
-            else c.Shape(slab, colour, cell * .23f);
+            var corner = middle + (V(column, row) - V(2.5f, 2.5f)) * cell;
+            var square = RoundRect(corner.X, corner.Y, cell * .87f, cell * .87f, cell * .27f);
+            if (flat) c.Flat(square, colour);
+            else c.Shape(square, colour, cell * .23f);
         }
     }
 }

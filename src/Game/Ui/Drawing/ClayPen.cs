@@ -36,11 +36,11 @@ public sealed class ClayPen
     /// <param name="fall">How much richer the colour gets towards the bottom; use little for wide ground.</param>
     public void Shape(SKPath shape, Color colour, float depth = 14, float shine = .6f, float fall = .45f)
     {
-        Color deep = colour.Darker().Mix(Light.Shade, LightTint), bright = colour.Lighter().Mix(Light.Sun, LightTint);
-        Gradient(shape, colour.Mix(bright, fall), colour, colour.Mix(deep, fall));
+        Color dark = colour.Darker().Mix(Light.Shade, LightTint), bright = colour.Lighter().Mix(Light.Sun, LightTint);
+        Gradient(shape, colour.Mix(bright, fall), colour, colour.Mix(dark, fall));
         Inside(shape, () =>
         {
-            InnerEdge(shape, V(-depth * .30f, -depth * .80f), depth * .75f, deep.Fade(.75f));
+            InnerEdge(shape, V(-depth * .30f, -depth * .80f), depth * .75f, dark.Fade(.75f));
             InnerEdge(shape, V(depth * .25f, depth * .50f), depth * .45f, bright.Fade(shine));
         });
     }
@@ -55,25 +55,25 @@ public sealed class ClayPen
     /// <summary>Fills a shape with a gradient of these colours, from top to bottom.</summary>
     public void Gradient(SKPath shape, params Color[] colours)
     {
-        var room = shape.Bounds;
-        using var shader = Fill.VerticalGradient(colours, room.Top, room.Bottom,
-            room.Width * room.Height * Scale * Scale);
-        using var fill = new SKPaint { IsAntialias = true, Shader = shader };
-        ReportArea(room);
-        canvas.DrawPath(shape, fill);
+        var bounds = shape.Bounds;
+        using var shader = Fill.VerticalGradient(colours, bounds.Top, bounds.Bottom,
+            bounds.Width * bounds.Height * Scale * Scale);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        ReportArea(bounds);
+        canvas.DrawPath(shape, paint);
     }
 
     /// <summary>
     /// Draws everything outside the moved outline, blurred. Clipped to the shape, this is a soft inner edge.
     /// </summary>
-    public void InnerEdge(SKPath shape, Vector2 move, float blur, Color colour)
+    public void InnerEdge(SKPath shape, Vector2 offset, float blur, Color colour)
     {
-        var room = shape.Bounds;
-        room.Inflate(blur * 6, blur * 6);
-        using var b = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
-        b.AddRect(room);
-        b.AddPath(shape, move.X, move.Y, SKPathAddMode.Append);
-        using var outside = b.Detach();
+        var bounds = shape.Bounds;
+        bounds.Inflate(blur * 6, blur * 6);
+        using var builder = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+        builder.AddRect(bounds);
+        builder.AddPath(shape, offset.X, offset.Y, SKPathAddMode.Append);
+        using var outside = builder.Detach();
         DrawBlurred(outside, blur, colour);
     }
 
@@ -91,43 +91,43 @@ public sealed class ClayPen
     /// Draws a round light that fades to nothing. It is as soft as a wide blur, but cheap at any size, and doesn't make
     /// the picture's image larger.
     /// </summary>
-    public void Glow(Vector2 at, float radius, Color colour)
+    public void Glow(Vector2 position, float radius, Color colour)
     {
-        using var fading = SKShader.CreateRadialGradient(new(at.X, at.Y), radius, [colour, colour.Fade(0)],
+        using var shader = SKShader.CreateRadialGradient(new(position.X, position.Y), radius, [colour, colour.Fade(0)],
             SKShaderTileMode.Clamp);
-        using var light = new SKPaint { Shader = fading };
-        Canvas.DrawCircle(at.X, at.Y, radius, light);
+        using var paint = new SKPaint { Shader = shader };
+        Canvas.DrawCircle(position.X, position.Y, radius, paint);
     }
 
     public void Flat(SKPath shape, Color colour)
     {
         ReportArea(shape.Bounds);
-        using var fill = new SKPaint { IsAntialias = true, Color = colour };
-        canvas.DrawPath(shape, fill);
+        using var paint = new SKPaint { IsAntialias = true, Color = colour };
+        canvas.DrawPath(shape, paint);
     }
 
-    public void Dot(Vector2 at, float radius, Color colour) => Flat(Disc(at, radius), colour);
+    public void Dot(Vector2 position, float radius, Color colour) => Flat(Disc(position, radius), colour);
 
     public void Line(SKPath path, float width, Color colour)
     {
         ReportArea(path.Bounds, width);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
             Color = colour };
-        line.StrokeCap = SKStrokeCap.Round;
-        line.StrokeJoin = SKStrokeJoin.Round;
-        canvas.DrawPath(path, line);
+        paint.StrokeCap = SKStrokeCap.Round;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        canvas.DrawPath(path, paint);
     }
 
     /// <summary>Draws a dashed line, for stitches, road marks or railway sleepers.</summary>
-    public void Dashes(SKPath path, float width, Color colour, float on, float off)
+    public void Dashes(SKPath path, float width, Color colour, float dashLength, float gapLength)
     {
-        using var dash = SKPathEffect.CreateDash([on, off], 0);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
+        using var dash = SKPathEffect.CreateDash([dashLength, gapLength], 0);
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
             Color = colour };
-        line.PathEffect = dash;
-        line.StrokeCap = off > width ? SKStrokeCap.Round : SKStrokeCap.Butt;
+        paint.PathEffect = dash;
+        paint.StrokeCap = gapLength > width ? SKStrokeCap.Round : SKStrokeCap.Butt;
         ReportArea(path.Bounds, width);
-        canvas.DrawPath(path, line);
+        canvas.DrawPath(path, paint);
     }
 
     public void Line(Vector2 from, Vector2 to, float width, Color colour) => Line(Polyline(from, to), width, colour);
@@ -143,11 +143,11 @@ public sealed class ClayPen
     }
 
     /// <summary>Draws one part of a figure that doesn't move, turned around its joint.</summary>
-    public void DrawPart(Vector2 at, float turn, Action<ClayPen> draw, float size = 1, bool mirrored = false)
+    public void DrawPart(Vector2 position, float angle, Action<ClayPen> draw, float size = 1, bool mirrored = false)
     {
         canvas.Save();
-        canvas.Translate(at.X, at.Y);
-        canvas.RotateRadians(turn);
+        canvas.Translate(position.X, position.Y);
+        canvas.RotateRadians(angle);
         canvas.Scale(mirrored ? -size : size, size);
         draw(this);
         canvas.Restore();
@@ -158,11 +158,11 @@ public sealed class ClayPen
         DrawPart(V(x, y), degrees * MathF.PI / 180, _ => draw());
 
     /// <summary>Draws the same part on the left, mirrored, and on the right.</summary>
-    /// <param name="up">The angle by which both are raised.</param>
-    public void DrawPair(Vector2 at, float up, Action<ClayPen> draw, float size = 1)
+    /// <param name="angle">The angle by which both are raised.</param>
+    public void DrawPair(Vector2 position, float angle, Action<ClayPen> draw, float size = 1)
     {
-        DrawPart(V(-at.X, at.Y), -up, draw, size, mirrored: true);
-        DrawPart(at, up, draw, size);
+        DrawPart(V(-position.X, position.Y), -angle, draw, size, mirrored: true);
+        DrawPart(position, angle, draw, size);
     }
 
     /// <summary>What <paramref name="draw"/> draws is seen only inside the outline.</summary>
@@ -178,31 +178,31 @@ public sealed class ClayPen
     public void Icon(string name, float x, float y, float size, float shadow = 40) => DrawAt(x, y, size, () =>
     {
         if (shadow > 0) Shadow(0, shadow);
-        var room = Rect.Create(-50, -96, 100, 100);
+        var bounds = Rect.Create(-50, -96, 100, 100);
         if (pen != null)
         {
-            pen.Icon(name, room);
+            pen.Icon(name, bounds);
             return;
         }
         int pixels = (int)canvas.TotalMatrix.MapRadius(100);
         if (App.Current.Assets.Icon(name, pixels) is { } icon)
-            canvas.DrawImage(icon, room, RenderedImage.SmoothSampling);
+            canvas.DrawImage(icon, bounds, RenderedImage.SmoothSampling);
     });
 
     /// <summary>The area that was drawn on so far, in pixels. Only for drawings without a pen.</summary>
     public Rect DrawnArea { get; private set; }
 
-    private void ReportArea(Rect room, float more = 0)
+    private void ReportArea(Rect bounds, float margin = 0)
     {
         if (pen != null)
         {
-            pen.ReportArea(room, more);
+            pen.ReportArea(bounds, margin);
             return;
         }
-        room.Inflate(more, more);
-        room = Pen.VisiblePart(canvas.TotalMatrix.MapRect(room), canvas);
-        if (room.IsEmpty) return;
-        DrawnArea = DrawnArea.IsEmpty ? room : Rect.Union(DrawnArea, room);
+        bounds.Inflate(margin, margin);
+        bounds = Pen.VisiblePart(canvas.TotalMatrix.MapRect(bounds), canvas);
+        if (bounds.IsEmpty) return;
+        DrawnArea = DrawnArea.IsEmpty ? bounds : Rect.Union(DrawnArea, bounds);
     }
 
     /// <summary>
@@ -218,15 +218,15 @@ public sealed class ClayPen
     private void DrawBlurred(SKPath shape, float blur, Color colour)
     {
         using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
-        using var soft = new SKPaint { IsAntialias = true, Color = colour, MaskFilter = filter };
+        using var paint = new SKPaint { IsAntialias = true, Color = colour, MaskFilter = filter };
         if (blur * Scale < MaxBlur)
         {
-            canvas.DrawPath(shape, soft);
+            canvas.DrawPath(shape, paint);
             return;
         }
-        var room = shape.Bounds;
-        room.Inflate(3 * blur, 3 * blur);
-        using var small = new RenderedImage(room, 8 / blur, c => c.DrawPath(shape, soft));
-        small.DrawSmooth(canvas);
+        var bounds = shape.Bounds;
+        bounds.Inflate(3 * blur, 3 * blur);
+        using var smallImage = new RenderedImage(bounds, 8 / blur, c => c.DrawPath(shape, paint));
+        smallImage.DrawSmooth(canvas);
     }
 }

@@ -8,7 +8,7 @@ public abstract class ClayPicture : Node
 {
     protected ClayPicture() => (Width, Height) = (Length.Fill, Length.Fill);
 
-    protected abstract void Paint(ClayPen clay);
+    protected abstract void Paint(ClayPen c);
 
     /// <summary>Pictures of one class share an image, unless a class overrides this.</summary>
     protected override object? PaintKey => "";

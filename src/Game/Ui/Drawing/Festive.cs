@@ -12,10 +12,10 @@ public static class Festive
         c.Line(V(0, 0), V(0, 24), 3, Materials.Bark.Darker());
         c.Shape(Oval(0, 62, 44, 38), paper, 12, .9f);
         c.Blur(Oval(0, 66, 20, 18), 9, new Color(0xFFFFF3B0).Fade(.85f));
-        foreach (int rib in new[] { 42, 55, 69, 82 })
-            c.Line(Arc(V(-38 + MathF.Abs(rib - 62) * .4f, rib), V(0, rib + 8), V(38 - MathF.Abs(rib - 62) * .4f, rib)),
+        foreach (int y in new[] { 42, 55, 69, 82 })
+            c.Line(Arc(V(-38 + MathF.Abs(y - 62) * .4f, y), V(0, y + 8), V(38 - MathF.Abs(y - 62) * .4f, y)),
                 1.8f, paper.Darker().Fade(.6f));
-        foreach (int end in new[] { 20, 96 }) c.Shape(RoundRect(-18, end, 36, 10, 4), Materials.Lamp, 4);
+        foreach (int y in new[] { 20, 96 }) c.Shape(RoundRect(-18, y, 36, 10, 4), Materials.Lamp, 4);
         c.Line(V(0, 106), V(0, 122), 5, paper.Darker());
     });
 
@@ -26,8 +26,8 @@ public static class Festive
         c.Line(cord, 5, new Color(0xFF4A2E4E));
         float step = LengthOf(cord) / papers.Length;
         int i = 0;
-        foreach (var (at, _) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
-            if (i < papers.Length) c.Lantern(at.X, at.Y, size, papers[i++]);
+        foreach (var (position, _) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
+            if (i < papers.Length) c.Lantern(position.X, position.Y, size, papers[i++]);
     }
 
     /// <summary>Pennants on a cord that sags between two points.</summary>
@@ -36,54 +36,56 @@ public static class Festive
         var cord = Arc(from, (from + to) / 2 + V(0, sag * 2), to);
         float length = LengthOf(cord), step = length / MathF.Floor(length / (size * 1.12f));
         int i = 0;
-        foreach (var (at, along) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
+        foreach (var (position, direction) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
         {
             var cloth = cloths[i++ % cloths.Length];
-            c.DrawTilted(at.X, at.Y, MathF.Atan2(along.Y, along.X) * 57.3f, () =>
+            c.DrawTilted(position.X, position.Y, MathF.Atan2(direction.Y, direction.X) * 57.3f, () =>
                 c.Shape(Polygon(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f)), cloth, size * .1f));
         }
         c.Line(cord, size * .09f, Materials.White);
     }
 
     /// <summary>Fairy lights along any line.</summary>
-    public static void Bulbs(this ClayPen c, SKPath cord, float apart, float size, params Color[] colours)
+    public static void Bulbs(this ClayPen c, SKPath cord, float spacing, float size, params Color[] colours)
     {
         int i = 0;
         c.Line(cord, size * .28f, new(0xFF40356E));
-        foreach (var (at, _) in cord.PointsEvery(apart))
+        foreach (var (position, _) in cord.PointsEvery(spacing))
         {
             var colour = colours[i++ % colours.Length];
-            c.Blur(Disc(at + V(0, size), size * 1.5f), size * .7f, colour.Lighter().Fade(.5f));
-            c.Shape(Oval(at.X, at.Y + size, size * .8f, size), colour, size * .35f, .9f);
+            c.Blur(Disc(position + V(0, size), size * 1.5f), size * .7f, colour.Lighter().Fade(.5f));
+            c.Shape(Oval(position.X, position.Y + size, size * .8f, size), colour, size * .35f, .9f);
         }
     }
 
     /// <summary>Sparks that fly apart, in two rings.</summary>
-    public static void Firework(this ClayPen c, float x, float y, float radius, Color near, Color far)
+    public static void Firework(this ClayPen c, float x, float y, float radius, Color innerColour, Color outerColour)
     {
-        c.Blur(Oval(x, y, radius * .8f, radius * .8f), radius * .35f, far.Fade(.45f));
+        c.Blur(Oval(x, y, radius * .8f, radius * .8f), radius * .35f, outerColour.Fade(.45f));
         for (int i = 0; i < 18; i++)
         {
-            var along = OvalPoint(i / 18f, 1, 1);
+            var direction = OvalPoint(i / 18f, 1, 1);
             float reach = radius * (i % 2 == 0 ? 1 : .68f);
-            var at = V(x, y);
-            c.Line(at + along * reach * .32f, at + along * reach * .86f, radius * .045f, i % 2 == 0 ? far : near);
-            c.Dot(at + along * reach, radius * .065f, (i % 2 == 0 ? far : near).Lighter());
+            var centre = V(x, y);
+            var colour = i % 2 == 0 ? outerColour : innerColour;
+            c.Line(centre + direction * reach * .32f, centre + direction * reach * .86f, radius * .045f, colour);
+            c.Dot(centre + direction * reach, radius * .065f, colour.Lighter());
         }
         c.Dot(V(x, y), radius * .09f, SKColors.White);
     }
 
     /// <summary>Beams of light around a point, each a little different, that fade to nothing.</summary>
-    public static void Beams(this ClayPen c, Vector2 from, float length, int count, Color colour)
+    public static void Beams(this ClayPen c, Vector2 centre, float length, int count, Color colour)
     {
         var beams = Union(Enumerable.Range(0, count).Select(i =>
         {
-            float at = (i + .3f * MathF.Sin(i * 2.7f)) / count, half = (.22f + .1f * MathF.Sin(i * 1.9f)) / count;
-            return Polyline(from, from + OvalPoint(at - half, length, length),
-                from + OvalPoint(at + half, length, length), from);
+            float middle = (i + .3f * MathF.Sin(i * 2.7f)) / count;
+            float halfWidth = (.22f + .1f * MathF.Sin(i * 1.9f)) / count;
+            return Polyline(centre, centre + OvalPoint(middle - halfWidth, length, length),
+                centre + OvalPoint(middle + halfWidth, length, length), centre);
         }));
         c.Flat(beams, SKColors.Transparent);
-        using var fading = SKShader.CreateRadialGradient(new(from.X, from.Y), length, [colour, colour.Fade(0)],
+        using var fading = SKShader.CreateRadialGradient(new(centre.X, centre.Y), length, [colour, colour.Fade(0)],
             SKShaderTileMode.Clamp);
         using var light = new SKPaint { IsAntialias = true, Shader = fading };
         c.Canvas.DrawPath(beams, light);

@@ -7,17 +7,17 @@ namespace Zimoweave;
 /// </summary>
 public static class Folk
 {
-    /// <param name="left">Where the left paw is. Null: the arm hangs down.</param>
-    /// <param name="wears">Drawn over the coat: an apron, a scarf, buttons.</param>
+    /// <param name="leftPaw">Where the left paw is. Null: the arm hangs down.</param>
+    /// <param name="drawClothes">Drawn over the coat: an apron, a scarf, buttons.</param>
     public static void Animal(this ClayPen c, string head, float x, float y, float size, Color coat, Color fur,
-        Vector2? left = null, Vector2? right = null, Action? wears = null) => c.DrawAt(x, y, size, () =>
+        Vector2? leftPaw = null, Vector2? rightPaw = null, Action? drawClothes = null) => c.DrawAt(x, y, size, () =>
     {
         c.Shadow(0, 30);
-        foreach (int side in new[] { -12, 12 }) c.Shape(Oval(side, -3, 11, 6), coat.Darker().Darker(), 4);
+        foreach (int x in new[] { -12, 12 }) c.Shape(Oval(x, -3, 11, 6), coat.Darker().Darker(), 4);
         c.Shape(Blob("0,-54 18,-46 27,-18 22,-3 -22,-3 -27,-18 -18,-46"), coat, 9);
-        wears?.Invoke();
-        c.Arm(V(-17, -40), left ?? V(-29, -16), coat, fur);
-        c.Arm(V(17, -40), right ?? V(29, -16), coat, fur);
+        drawClothes?.Invoke();
+        c.Arm(V(-17, -40), leftPaw ?? V(-29, -16), coat, fur);
+        c.Arm(V(17, -40), rightPaw ?? V(29, -16), coat, fur);
         c.Icon(head, 0, -37, 68, shadow: 0);
     });
 
@@ -43,7 +43,7 @@ public static class Folk
 
     public static void Buttons(this ClayPen c, Color colour)
     {
-        foreach (int down in new[] { -33, -23, -13 }) c.Shape(Oval(0, down, 2.6f, 2.6f), colour, 1.5f);
+        foreach (int y in new[] { -33, -23, -13 }) c.Shape(Oval(0, y, 2.6f, 2.6f), colour, 1.5f);
     }
 
     /// <summary>A cook's hat, over a head of the same size.</summary>

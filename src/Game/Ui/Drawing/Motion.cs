@@ -24,18 +24,18 @@ public static class Moves
         t => new(V(halfWidth * Wave(t, seconds, phase + .25f), halfHeight * Wave(t, seconds, phase)));
 
     /// <summary>Crabs, turtles, hens: a few steps aside, a rest, and back.</summary>
-    public static Motion Wander(float way, float seconds) =>
-        t => new(V(way * Math.Clamp(1.6f * Wave(t, seconds), -1, 1), -3 * MathF.Abs(Wave(t, .5f))));
+    public static Motion Wander(float distance, float seconds) =>
+        t => new(V(distance * Math.Clamp(1.6f * Wave(t, seconds), -1, 1), -3 * MathF.Abs(Wave(t, .5f))));
 
     /// <summary>Clouds and far ships: across the sky, and in again on the other side.</summary>
-    public static Motion Drift(float way, float seconds, float phase = 0) =>
-        t => new(V(way * ((t / seconds + phase) % 1 - .5f), 0));
+    public static Motion Drift(float distance, float seconds, float phase = 0) =>
+        t => new(V(distance * ((t / seconds + phase) % 1 - .5f), 0));
 
     /// <summary>Smoke, bubbles, notes: up, and gone.</summary>
     public static Motion Rise(float height, float seconds, float phase = 0) => t =>
     {
-        float up = (t / seconds + phase) % 1;
-        return new(V(height * .25f * up * up, -height * up), 0, MathF.Sin(up * MathF.PI));
+        float progress = (t / seconds + phase) % 1;
+        return new(V(height * .25f * progress * progress, -height * progress), 0, MathF.Sin(progress * MathF.PI));
     };
 
     /// <summary>Washing, signs, swings: to and fro round the hook.</summary>
@@ -43,10 +43,10 @@ public static class Moves
         t => new(default, angle * Wave(t, seconds, phase));
 
     /// <summary>Trains, divers: out of one hole, along, and into the other.</summary>
-    public static Motion Shuttle(float way, float seconds, float phase = 0) => t =>
+    public static Motion Shuttle(float distance, float seconds, float phase = 0) => t =>
     {
-        float along = (t / seconds + phase) % 1;
-        return new(V(way * (along - .5f), 0), 0, Math.Clamp(8 * MathF.Min(along, 1 - along), 0, 1));
+        float progress = (t / seconds + phase) % 1;
+        return new(V(distance * (progress - .5f), 0), 0, Math.Clamp(8 * MathF.Min(progress, 1 - progress), 0, 1));
     };
 
     /// <summary>Fireflies, stars, lamps: brighter and dimmer.</summary>

@@ -23,78 +23,81 @@ public static class Outlines
         Polygon(halfTop * .3f, V(-halfTop, -height), V(halfTop, -height), V(halfFoot, 0), V(-halfFoot, 0));
 
     /// <summary>The cap of a tower, seen a little from above.</summary>
-    public static SKPath Dome(float foot, float half, float height)
+    public static SKPath Dome(float y, float halfWidth, float height)
     {
-        Vector2 side = V(half * .7f, -height * .6f), rim = V(half, 0), sag = V(0, height * .12f);
-        return Blob(V(0, -height), side, rim, sag, V(-rim.X, 0), V(-side.X, side.Y)).Moved(0, foot);
+        Vector2 side = V(halfWidth * .7f, -height * .6f), rim = V(halfWidth, 0), sag = V(0, height * .12f);
+        return Blob(V(0, -height), side, rim, sag, V(-rim.X, 0), V(-side.X, side.Y)).Moved(0, y);
     }
 
-    /// <summary>Returns a point on an oval around (0, 0). Part 0 or 1 is at the right, .25 at the bottom.</summary>
-    public static Vector2 OvalPoint(float part, float halfWidth, float halfHeight)
+    /// <summary>Returns a point on an oval around (0, 0). Fraction 0 or 1 is at the right, .25 at the bottom.</summary>
+    public static Vector2 OvalPoint(float fraction, float halfWidth, float halfHeight)
     {
-        var (sin, cos) = MathF.SinCos(part * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(fraction * MathF.Tau);
         return V(cos * halfWidth, sin * halfHeight);
     }
 
-    /// <summary>A heart around (0, 0). The size is measured from its middle to its sides.</summary>
-    public static SKPath Heart(float half) => Build(b =>
+    /// <summary>A heart around (0, 0). The radius is measured from its middle to its sides.</summary>
+    public static SKPath Heart(float radius) => Build(b =>
     {
-        b.MoveTo(0, -half * .45f);
-        b.CubicTo(half * .25f, -half * 1.1f, half * 1.25f, -half * .9f, half, -half * .1f);
-        b.CubicTo(half * .85f, half * .4f, half * .3f, half * .7f, 0, half * .95f);
-        b.CubicTo(-half * .3f, half * .7f, -half * .85f, half * .4f, -half, -half * .1f);
-        b.CubicTo(-half * 1.25f, -half * .9f, -half * .25f, -half * 1.1f, 0, -half * .45f);
+        b.MoveTo(0, -radius * .45f);
+        b.CubicTo(radius * .25f, -radius * 1.1f, radius * 1.25f, -radius * .9f, radius, -radius * .1f);
+        b.CubicTo(radius * .85f, radius * .4f, radius * .3f, radius * .7f, 0, radius * .95f);
+        b.CubicTo(-radius * .3f, radius * .7f, -radius * .85f, radius * .4f, -radius, -radius * .1f);
+        b.CubicTo(-radius * 1.25f, -radius * .9f, -radius * .25f, -radius * 1.1f, 0, -radius * .45f);
         b.Close();
     });
 
-    /// <summary>A star with soft points around (0, 0). The size is measured from its middle to its points.</summary>
-    public static SKPath Star(float half) => Polygon(half * .13f, [.. Enumerable.Range(0, 10).Select(i =>
-        OvalPoint(i / 10f - .25f, 1, 1) * half * (i % 2 == 0 ? 1 : .53f))]);
+    /// <summary>A star with soft points around (0, 0). The radius is measured from its middle to its points.</summary>
+    public static SKPath Star(float radius) => Polygon(radius * .13f, [.. Enumerable.Range(0, 10).Select(i =>
+        OvalPoint(i / 10f - .25f, 1, 1) * radius * (i % 2 == 0 ? 1 : .53f))]);
 
     /// <summary>Straight edges between the points, the corners rounded.</summary>
-    public static SKPath Polygon(float radius, params Vector2[] p) => Build(b =>
+    public static SKPath Polygon(float cornerRadius, params Vector2[] points) => Build(b =>
     {
-        b.MoveTo(At((p[^1] + p[0]) / 2));
-        for (int i = 0; i < p.Length; i++) b.ArcTo(At(p[i]), At(p[(i + 1) % p.Length]), radius);
+        b.MoveTo(ToPoint((points[^1] + points[0]) / 2));
+        for (int i = 0; i < points.Length; i++)
+            b.ArcTo(ToPoint(points[i]), ToPoint(points[(i + 1) % points.Length]), cornerRadius);
         b.Close();
     });
 
     /// <summary>A soft closed curve through all points.</summary>
-    public static SKPath Blob(params Vector2[] p) => Smooth(p, closed: true);
+    public static SKPath Blob(params Vector2[] points) => Smooth(points, closed: true);
     public static SKPath Blob(string points) => Blob(Points(points));
 
     /// <summary>A soft open curve through all points.</summary>
-    public static SKPath Curve(params Vector2[] p) => Smooth(p, closed: false);
+    public static SKPath Curve(params Vector2[] points) => Smooth(points, closed: false);
 
     /// <summary>Straight lines from point to point.</summary>
-    public static SKPath Polyline(params Vector2[] p) => Build(b => b.AddPoly([.. p.Select(At)], false));
+    public static SKPath Polyline(params Vector2[] points) => Build(b => b.AddPoly([.. points.Select(ToPoint)], false));
 
     /// <summary>A simple bend that is pulled towards a point.</summary>
     public static SKPath Arc(Vector2 from, Vector2 towards, Vector2 to) => Build(b =>
     {
-        b.MoveTo(At(from));
-        b.QuadTo(At(towards), At(to));
+        b.MoveTo(ToPoint(from));
+        b.QuadTo(ToPoint(towards), ToPoint(to));
     });
 
-    private static SKPath Smooth(Vector2[] p, bool closed) => Build(b =>
+    private static SKPath Smooth(Vector2[] points, bool closed) => Build(b =>
     {
-        Vector2 Point(int i) => closed ? p[(i + p.Length) % p.Length] : p[Math.Clamp(i, 0, p.Length - 1)];
-        b.MoveTo(At(p[0]));
-        for (int i = 0; i < (closed ? p.Length : p.Length - 1); i++)
+        int count = points.Length;
+        b.MoveTo(ToPoint(points[0]));
+        for (int i = 0; i < (closed ? count : count - 1); i++)
         {
             Vector2 from = Point(i), to = Point(i + 1);
-            b.CubicTo(At(from + (to - Point(i - 1)) / 6), At(to - (Point(i + 2) - from) / 6), At(to));
+            b.CubicTo(ToPoint(from + (to - Point(i - 1)) / 6), ToPoint(to - (Point(i + 2) - from) / 6), ToPoint(to));
         }
         if (closed) b.Close();
+
+        Vector2 Point(int i) => closed ? points[(i + count) % count] : points[Math.Clamp(i, 0, count - 1)];
     });
 
     /// <summary>Joins several outlines into one.</summary>
     public static SKPath Union(IEnumerable<SKPath> parts)
     {
-        using var all = new SKPath.OpBuilder();
-        foreach (var part in parts) all.Add(part, SKPathOp.Union);
+        using var builder = new SKPath.OpBuilder();
+        foreach (var part in parts) builder.Add(part, SKPathOp.Union);
         var union = new SKPath();
-        all.Resolve(union);
+        builder.Resolve(union);
         return union;
     }
 
@@ -103,19 +106,19 @@ public static class Outlines
 
     /// <summary>Returns a thicker outline.</summary>
     /// <param name="line">True if the shape is an open line. The result is then a band along it.</param>
-    public static SKPath Thickened(this SKPath shape, float by, bool line = false)
+    public static SKPath Thickened(this SKPath shape, float thickness, bool line = false)
     {
-        using var brush = new SKPaint { StrokeWidth = by, StrokeJoin = SKStrokeJoin.Round,
+        using var paint = new SKPaint { StrokeWidth = thickness, StrokeJoin = SKStrokeJoin.Round,
             StrokeCap = SKStrokeCap.Round };
-        brush.Style = line ? SKPaintStyle.Stroke : SKPaintStyle.StrokeAndFill;
-        return Union([brush.GetFillPath(shape) ?? shape]);
+        paint.Style = line ? SKPaintStyle.Stroke : SKPaintStyle.StrokeAndFill;
+        return Union([paint.GetFillPath(shape) ?? shape]);
     }
 
     public static SKPath Moved(this SKPath path, float x, float y) =>
         path.Transformed(SKMatrix.CreateTranslation(x, y));
-    public static SKPath Scaled(this SKPath path, float by) => path.Scaled(by, by);
-    public static SKPath Scaled(this SKPath path, float wider, float higher) =>
-        path.Transformed(SKMatrix.CreateScale(wider, higher, path.Bounds.MidX, path.Bounds.MidY));
+    public static SKPath Scaled(this SKPath path, float factor) => path.Scaled(factor, factor);
+    public static SKPath Scaled(this SKPath path, float scaleX, float scaleY) =>
+        path.Transformed(SKMatrix.CreateScale(scaleX, scaleY, path.Bounds.MidX, path.Bounds.MidY));
     public static SKPath Turned(this SKPath path, float angle) =>
         path.Transformed(SKMatrix.CreateRotation(angle, path.Bounds.MidX, path.Bounds.MidY));
 
@@ -123,9 +126,9 @@ public static class Outlines
     public static IEnumerable<(Vector2 At, Vector2 Along)> PointsEvery(this SKPath path, float step)
     {
         using var measure = new SKPathMeasure(path);
-        for (float done = 0; done <= measure.Length; done += step)
-            if (measure.GetPositionAndTangent(done, out var at, out var along))
-                yield return (V(at.X, at.Y), V(along.X, along.Y));
+        for (float distance = 0; distance <= measure.Length; distance += step)
+            if (measure.GetPositionAndTangent(distance, out var position, out var direction))
+                yield return (V(position.X, position.Y), V(direction.X, direction.Y));
     }
 
     public static float LengthOf(SKPath path)
@@ -134,7 +137,7 @@ public static class Outlines
         return measure.Length;
     }
 
-    private static SKPoint At(Vector2 v) => new(v.X, v.Y);
+    private static SKPoint ToPoint(Vector2 v) => new(v.X, v.Y);
 
     public static SKPath Build(Action<SKPathBuilder> draw)
     {
@@ -145,8 +148,8 @@ public static class Outlines
 
     public static SKPath Transformed(this SKPath path, SKMatrix matrix)
     {
-        var moved = new SKPath();
-        path.Transform(matrix, moved);
-        return moved;
+        var result = new SKPath();
+        path.Transform(matrix, result);
+        return result;
     }
 }

@@ -13,31 +13,31 @@ public abstract class Panorama : ClayPicture
     /// </summary>
     protected bool IsMiddle { get; private set; }
 
-    protected abstract void PaintPart(ClayPen clay);
+    protected abstract void PaintPart(ClayPen c);
 
-    protected sealed override void Paint(ClayPen clay)
+    protected sealed override void Paint(ClayPen c)
     {
         for (int i = (int)MathF.Ceiling(ActualSize.X / PartWidth / 2 - .51f); i > 0; i--)
         {
-            PaintAt(i, clay);
-            PaintAt(-i, clay);
+            PaintAt(i, c);
+            PaintAt(-i, c);
         }
-        PaintAt(0, clay);
+        PaintAt(0, c);
     }
 
     /// <summary>
     /// Paints one part. The parts nearer to the middle come later and overlap the outer ones, so that there are no
     /// gaps.
     /// </summary>
-    private void PaintAt(int place, ClayPen clay)
+    private void PaintAt(int index, ClayPen c)
     {
         const float step = PartWidth - 2;
-        IsMiddle = place == 0;
-        clay.Canvas.Save();
-        clay.Canvas.Translate((ActualSize.X - PartWidth) / 2 + place * step, 0);
-        if (place % 2 != 0) clay.Canvas.Scale(-1, 1, PartWidth / 2, 0);
-        if (ActualSize.X > PartWidth) clay.Canvas.ClipRect(new(0, 0, PartWidth, ActualSize.Y));
-        PaintPart(clay);
-        clay.Canvas.Restore();
+        IsMiddle = index == 0;
+        c.Canvas.Save();
+        c.Canvas.Translate((ActualSize.X - PartWidth) / 2 + index * step, 0);
+        if (index % 2 != 0) c.Canvas.Scale(-1, 1, PartWidth / 2, 0);
+        if (ActualSize.X > PartWidth) c.Canvas.ClipRect(new(0, 0, PartWidth, ActualSize.Y));
+        PaintPart(c);
+        c.Canvas.Restore();
     }
 }

@@ -8,13 +8,13 @@ namespace Zimoweave;
 public sealed class Part : AmbientNode, IDrawable
 {
     private readonly Action<ClayPen> draw;
-    private readonly Motion? move;
+    private readonly Motion? motion;
     private readonly Light light;
 
-    public Part(float x, float y, Light light, Action<ClayPen> draw, Motion? move = null)
+    public Part(float x, float y, Light light, Action<ClayPen> draw, Motion? motion = null)
     {
         this.draw = draw;
-        this.move = move;
+        this.motion = motion;
         this.light = light;
         Offset = V(x, y);
         Anchor = Place.TopLeft;
@@ -34,25 +34,25 @@ public sealed class Part : AmbientNode, IDrawable
     /// <summary>Draws the part into a larger picture, as it looks before it moves.</summary>
     public void DrawAtRest(SKCanvas canvas)
     {
-        var start = move?.Invoke(0) ?? default;
+        var state = motion?.Invoke(0) ?? default;
         canvas.Save();
-        canvas.Translate(Offset.X + start.Shift.X, Offset.Y + start.Shift.Y);
-        canvas.RotateRadians(start.Turn);
+        canvas.Translate(Offset.X + state.Shift.X, Offset.Y + state.Shift.Y);
+        canvas.RotateRadians(state.Turn);
         draw(new ClayPen(canvas, light));
         canvas.Restore();
     }
 
-    void IDrawable.DrawInto(ClayPen clay)
+    void IDrawable.DrawInto(ClayPen c)
     {
-        clay.Canvas.RotateRadians(Rotation);
-        clay.Canvas.Scale(Scale);
-        clay.Canvas.Save();
-        draw(clay);
-        clay.Canvas.Restore();
-        IDrawable.DrawChildren(this, clay);
+        c.Canvas.RotateRadians(Rotation);
+        c.Canvas.Scale(Scale);
+        c.Canvas.Save();
+        draw(c);
+        c.Canvas.Restore();
+        IDrawable.DrawChildren(this, c);
     }
 
     protected override bool IsPaintThreadSafe => true;
     protected override void Paint(Pen pen) => draw(new ClayPen(pen, light));
-    protected override void Animate() { if (move != null) (Translation, Rotation, Opacity) = move(Time); }
+    protected override void Animate() { if (motion != null) (Translation, Rotation, Opacity) = motion(Time); }
 }

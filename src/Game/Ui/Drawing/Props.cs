@@ -14,33 +14,36 @@ public static class Props
         string[] words = list.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i + 1 < words.Length; i += 2)
         {
-            float[] at = [.. words[i + 1].Split(',').Select(float.Parse)];
-            c.DrawTilted(at[0], at[1], at.Length > 3 ? at[3] : 0, () => c.Icon(words[i], 0, 0, at[2], shadow));
+            string name = words[i];
+            float[] numbers = [.. words[i + 1].Split(',').Select(float.Parse)];
+            float degrees = numbers.Length > 3 ? numbers[3] : 0;
+            c.DrawTilted(numbers[0], numbers[1], degrees, () => c.Icon(name, 0, 0, numbers[2], shadow));
         }
     }
 
     /// <summary>Draws a row of icons. The names are repeated until the row is full.</summary>
     public static void Row(this ClayPen c, string names, float x, float y, int count, float step, float size)
     {
-        string[] each = names.Split(' ');
-        for (int i = 0; i < count; i++) c.Icon(each[i % each.Length], x + i * step, y, size, 30);
+        string[] icons = names.Split(' ');
+        for (int i = 0; i < count; i++) c.Icon(icons[i % icons.Length], x + i * step, y, size, 30);
     }
 
     /// <summary>Striped cloth over a stall, hanging from its upper edge.</summary>
     public static void Awning(this ClayPen c, float x, float y, float width, float drop, Color cloth, Color stripe)
     {
-        int count = (int)MathF.Round(width / 88) | 1;
-        float wide = width / count, inset = MathF.Min(46, width * .07f);
+        int stripeCount = (int)MathF.Round(width / 88) | 1;  // odd, so that both ends have the same colour
+        float stripeWidth = width / stripeCount, inset = MathF.Min(46, width * .07f);
         c.Blur(RoundRect(x + 10, y + drop * .6f, width - 20, drop * .8f, 20), 16, c.Light.Shade.Fade(.55f));
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < stripeCount; i++)
         {
-            float Above(int at) => x + inset + (width - 2 * inset) * at / count;
-            float left = x + i * wide, foot = y + drop;
-            var band = Union([Polygon(3, V(Above(i), y), V(Above(i + 1), y), V(left + wide, foot), V(left, foot)),
-                Oval(left + wide / 2, foot, wide / 2, wide * .42f)]);
+            float left = x + i * stripeWidth, right = left + stripeWidth, bottom = y + drop;
+            var band = Union([Polygon(3, V(TopX(i), y), V(TopX(i + 1), y), V(right, bottom), V(left, bottom)),
+                Oval(left + stripeWidth / 2, bottom, stripeWidth / 2, stripeWidth * .42f)]);
             c.Shape(band, i % 2 == 0 ? cloth : stripe, 12);
         }
         c.Shape(RoundRect(x + inset - 12, y - 12, width - 2 * inset + 24, 26, 13), cloth.Darker(), 8);
+
+        float TopX(int index) => x + inset + (width - 2 * inset) * index / stripeCount;
     }
 
     /// <summary>An open wooden box full of icons.</summary>
@@ -69,8 +72,8 @@ public static class Props
 
     public static void Steam(this ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
-        foreach (var (at, half) in new[] { (V(-6, -12), 16), (V(12, -36), 20), (V(-8, -64), 15), (V(9, -88), 10) })
-            c.Shape(Disc(at, half), Materials.White.Fade(.8f), half * .4f);
+        foreach (var (x, y, radius) in new[] { (-6, -12, 16), (12, -36, 20), (-8, -64, 15), (9, -88, 10) })
+            c.Shape(Disc(V(x, y), radius), Materials.White.Fade(.8f), radius * .4f);
     });
 
     public static void SleepingCat(this ClayPen c, float x, float y, float size, Color fur) =>

@@ -8,7 +8,7 @@ public sealed class RenderedImage : IDisposable
     public static readonly SKSamplingOptions SmoothSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     private static readonly SKSamplingOptions exactSampling = new(SKFilterMode.Nearest);
     private readonly SKImage image;
-    private readonly Rect room;
+    private readonly Rect imageArea;
 
     /// <summary>Pixels for one unit.</summary>
     public float Scale { get; }
@@ -18,7 +18,7 @@ public sealed class RenderedImage : IDisposable
         var pixels = new SKRectI((int)MathF.Floor(area.Left * scale), (int)MathF.Floor(area.Top * scale),
             (int)MathF.Ceiling(area.Right * scale - .01f), (int)MathF.Ceiling(area.Bottom * scale - .01f));
         Scale = scale;
-        room = new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale,
+        imageArea = new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale,
             pixels.Bottom / scale);
         using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Bgra8888));
         surface.Canvas.Translate(-pixels.Left, -pixels.Top);
@@ -29,21 +29,21 @@ public sealed class RenderedImage : IDisposable
 
     public bool HasScale(float scale) => MathF.Abs(Scale - scale) < 1e-4f;
 
-    public void Show(Pen pen) => pen.Image(image, room, sharp: true);
+    public void Show(Pen pen) => pen.Image(image, imageArea, sharp: true);
 
     /// <summary>Draws the image enlarged and smooth, for blurred drawings that were made small.</summary>
     public void DrawSmooth(SKCanvas canvas) =>
-        canvas.DrawImage(image, room, new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(image, imageArea, new SKSamplingOptions(SKFilterMode.Linear));
 
     /// <summary>Draws the part of the image that lies in a cell, moved by an offset.</summary>
-    public void DrawPiece(Pen pen, Rect cell, Vector2 move, float opacity)
+    public void DrawPiece(Pen pen, Rect cell, Vector2 offset, float opacity)
     {
-        var from = Rect.Create((cell.Left - room.Left) * Scale, (cell.Top - room.Top) * Scale, cell.Width * Scale,
-            cell.Height * Scale);
-        cell.Offset(move.X, move.Y);
+        var source = Rect.Create((cell.Left - imageArea.Left) * Scale, (cell.Top - imageArea.Top) * Scale,
+            cell.Width * Scale, cell.Height * Scale);
+        cell.Offset(offset.X, offset.Y);
         pen.ReportArea(cell);
-        using var veil = new SKPaint { Color = SKColors.White.Fade(opacity) };
-        pen.Canvas.DrawImage(image, from, cell, exactSampling, veil);
+        using var paint = new SKPaint { Color = SKColors.White.Fade(opacity) };
+        pen.Canvas.DrawImage(image, source, cell, exactSampling, paint);
     }
 
     /// <summary>
@@ -52,9 +52,9 @@ public sealed class RenderedImage : IDisposable
     /// </summary>
     public SKBitmap Shrunk(int width, int height)
     {
-        var small = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
-        image.ScalePixels(small.PeekPixels(), new SKSamplingOptions(SKFilterMode.Nearest, SKMipmapMode.Nearest));
-        return small;
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        image.ScalePixels(bitmap.PeekPixels(), new SKSamplingOptions(SKFilterMode.Nearest, SKMipmapMode.Nearest));
+        return bitmap;
     }
 
     public void Dispose() => image.Dispose();

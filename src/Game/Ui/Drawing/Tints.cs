@@ -4,8 +4,10 @@ public static class Tints
 {
     public static Color Mix(this Color a, Color b, float t)
     {
-        byte Of(byte x, byte y) => (byte)(x + (y - x) * t + .5f);
-        return new Color(Of(a.Red, b.Red), Of(a.Green, b.Green), Of(a.Blue, b.Blue), Of(a.Alpha, b.Alpha));
+        return new Color(MixChannel(a.Red, b.Red), MixChannel(a.Green, b.Green), MixChannel(a.Blue, b.Blue),
+            MixChannel(a.Alpha, b.Alpha));
+
+        byte MixChannel(byte x, byte y) => (byte)(x + (y - x) * t + .5f);
     }
 
     public static Color Fade(this Color c, float opacity) => c.WithAlpha((byte)(255 * Math.Clamp(opacity, 0, 1)));
@@ -16,23 +18,24 @@ public static class Tints
     /// </summary>
     public static Color Darker(this Color c)
     {
-        c.ToHsl(out float hue, out float full, out float light);
-        if (full < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);              // white and grey turn lilac
-        var (lean, richer) = hue switch
+        c.ToHsl(out float hue, out float saturation, out float lightness);
+        if (saturation < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);        // white and grey turn lilac
+        var (hueShift, saturationFactor) = hue switch
         {
             > 170 and < 290 => (10, 1f),
             > 70 and <= 170 => (16, 1f),
             > 12 and <= 70 => (-13, 1.12f),
             _ => (-24, 1.12f),
         };
-        return Color.FromHsl((hue + lean + 360) % 360, MathF.Min(100, full * richer), light * .80f, c.Alpha);
+        return Color.FromHsl((hue + hueShift + 360) % 360, MathF.Min(100, saturation * saturationFactor),
+            lightness * .80f, c.Alpha);
     }
 
     /// <summary>Returns a paler colour for lit parts; its hue turns a little towards yellow.</summary>
     public static Color Lighter(this Color c)
     {
-        c.ToHsl(out float hue, out float full, out float light);
-        float lean = Math.Clamp((55 - hue + 540) % 360 - 180, -12, 12);
-        return Color.FromHsl((hue + lean + 360) % 360, full, light, c.Alpha).Mix(SKColors.White, .38f);
+        c.ToHsl(out float hue, out float saturation, out float lightness);
+        float hueShift = Math.Clamp((55 - hue + 540) % 360 - 180, -12, 12);
+        return Color.FromHsl((hue + hueShift + 360) % 360, saturation, lightness, c.Alpha).Mix(SKColors.White, .38f);
     }
 }

@@ -13,9 +13,9 @@ public sealed class AttentionIndicatorSpawner
 
     public bool IsIndicatorActive(AttentionIndicatorType type) => activeIndicators.Contains(type);
 
-    public void Set(AttentionIndicatorType type, bool waits)
+    public void Set(AttentionIndicatorType type, bool isActive)
     {
-        if (waits) AddIndicator(type);
+        if (isActive) AddIndicator(type);
         else RemoveIndicator(type);
     }
 

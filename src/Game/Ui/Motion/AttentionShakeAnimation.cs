@@ -16,7 +16,7 @@ public class AttentionShakeAnimation : Node
 
     public void Play()
     {
-        if (sequence is not { Ended: false }) sequence = Start(Shaking());
+        if (sequence is not { Ended: false }) sequence = Start(Shake());
     }
 
     public void Stop()
@@ -27,7 +27,7 @@ public class AttentionShakeAnimation : Node
         Translation = default;
     }
 
-    private Steps Shaking()
+    private Steps Shake()
     {
         if (startDelay > 0) yield return Wait.Seconds(startDelay);
         var shake = Ease.Punch(vibrato);

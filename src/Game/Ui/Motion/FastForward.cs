@@ -7,18 +7,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FastForward : Owner, IDisposable
 {
-    private readonly Node? show;
+    private readonly Node? animationOwner;
     private readonly float speedFactor;
     private readonly double startTime = App.Current.RealTime;
-    private bool isHurried;
+    private bool isSpedUp;
 
-    /// <param name="show">The owner of the animation. This object ends with it at the latest.</param>
-    public FastForward(Owner show, float times = 10)
+    /// <param name="owner">The owner of the animation. This object ends with it at the latest.</param>
+    public FastForward(Owner owner, float speedFactor = 10)
     {
-        this.show = show as Node;
-        this.speedFactor = times;
+        this.animationOwner = owner as Node;
+        this.speedFactor = speedFactor;
         GameSpeed.Instance.Register(this);
-        show.Own(this);
+        owner.Own(this);
     }
 
     /// <summary>True if a tap or a key would speed up an animation now.</summary>
@@ -28,7 +28,8 @@ public sealed class FastForward : Owner, IDisposable
     /// True while no popup covers the animation. A popup over it, such as a gift, has its own speed and gets the
     /// touches.
     /// </summary>
-    private bool IsUncovered => show is { OverlayOrder: > 0 } || PopupManager.Instance.popupStack.IsUncovered(show);
+    private bool IsUncovered => animationOwner is { OverlayOrder: > 0 }
+        || PopupManager.Instance.popupStack.IsUncovered(animationOwner);
 
     public void Dispose() => End();
 
@@ -58,23 +59,23 @@ public sealed class FastForward : Owner, IDisposable
             Listen(PopupManager.OnPopupFocusChanged, (_, _, _) =>
             {
                 // an animation that a popup covers goes on at normal speed
-                foreach (var show in animations) show.isHurried &= show.IsUncovered;
-                Set();
+                foreach (var animation in animations) animation.isSpedUp &= animation.IsUncovered;
+                UpdateSpeed();
             });
         }
 
-        public bool CanSpeedUp => animations.Exists(show => show.IsUncovered);
+        public bool CanSpeedUp => animations.Exists(animation => animation.IsUncovered);
 
-        public void Register(FastForward show)
+        public void Register(FastForward animation)
         {
-            animations.Add(show);
-            Set();
+            animations.Add(animation);
+            UpdateSpeed();
         }
 
-        public void Unregister(FastForward show)
+        public void Unregister(FastForward animation)
         {
-            animations.Remove(show);
-            Set();
+            animations.Remove(animation);
+            UpdateSpeed();
         }
 
         /// <summary>
@@ -83,21 +84,21 @@ public sealed class FastForward : Owner, IDisposable
         /// </summary>
         private void SpeedUp()
         {
-            double? first = App.Current.Input.PreviousPressTime;
-            bool isSecond = first != null && !wasQuickInput;
-            foreach (var show in animations)
-                show.isHurried |= show.IsUncovered && !(isSecond && show.startTime >= first);
-            wasQuickInput = first != null;
-            Set();
+            double? previousPressTime = App.Current.Input.PreviousPressTime;
+            bool isSecond = previousPressTime != null && !wasQuickInput;
+            foreach (var animation in animations)
+                animation.isSpedUp |= animation.IsUncovered && !(isSecond && animation.startTime >= previousPressTime);
+            wasQuickInput = previousPressTime != null;
+            UpdateSpeed();
         }
 
         /// <summary>
         /// Changes the speed only if it has to be another one. Otherwise a speed that testers have set stays.
         /// </summary>
-        private void Set()
+        private void UpdateSpeed()
         {
-            var newest = animations.FindLast(show => show.IsUncovered);
-            float factor = newest is { isHurried: true } ? newest.speedFactor : 1;
+            var newest = animations.FindLast(animation => animation.IsUncovered);
+            float factor = newest is { isSpedUp: true } ? newest.speedFactor : 1;
             if (factor == currentFactor) return;
             currentFactor = factor;
             App.Current.TimeScale = factor;

@@ -23,20 +23,20 @@ public sealed class Glints : AmbientNode
 
     protected override void Draw(Pen pen)
     {
-        float far = ActualSize.X * .11f * MathF.Sin(Time % SecondsPerGlint / SecondsPerGlint * MathF.PI);
-        if (far < 1) return;
-        var at = places[(int)(Time / SecondsPerGlint) % places.Length] * ActualSize;
-        using var star = Build(b =>
+        float radius = ActualSize.X * .11f * MathF.Sin(Time % SecondsPerGlint / SecondsPerGlint * MathF.PI);
+        if (radius < 1) return;
+        var position = places[(int)(Time / SecondsPerGlint) % places.Length] * ActualSize;
+        using var star = Build(builder =>
         {
-            b.MoveTo(at.X, at.Y - far);
+            builder.MoveTo(position.X, position.Y - radius);
             for (int i = 1; i <= 4; i++)
             {
-                var end = at + OvalPoint(i / 4f - .25f, far, far);
-                b.QuadTo(at.X, at.Y, end.X, end.Y);
+                var tip = position + OvalPoint(i / 4f - .25f, radius, radius);
+                builder.QuadTo(position.X, position.Y, tip.X, tip.Y);
             }
-            b.Close();
+            builder.Close();
         });
-        pen.Circle(at, far * .34f, SKColors.White.Fade(.35f));
+        pen.Circle(position, radius * .34f, SKColors.White.Fade(.35f));
         pen.Path(star, SKColors.White);
     }
 }

@@ -6,17 +6,17 @@ public static class Highlight
     public static void Flash(this Icon icon) => icon.Flash(new Icon(icon.IconName, icon.ActualSize.X));
 
     /// <summary>Does the same for any picture. The caller makes the copy.</summary>
-    public static void Flash(this Node picture, Node ghost)
+    public static void Flash(this Node picture, Node copy)
     {
         if (!picture.IsVisible) return;
-        ghost.Touchable = false;
-        ghost.Origin = Place.Center;
-        picture.Add(ghost).Start(Fade(ghost));
+        copy.Touchable = false;
+        copy.Origin = Place.Center;
+        picture.Add(copy).Start(Fade(copy));
     }
 
-    private static Steps Fade(Node ghost)
+    private static Steps Fade(Node copy)
     {
-        yield return ghost.Tween(.45f, t => (ghost.Scale, ghost.Opacity) = (1 + .7f * t, .8f * (1 - t)), Ease.OutCubic);
-        ghost.Remove();
+        yield return copy.Tween(.45f, t => (copy.Scale, copy.Opacity) = (1 + .7f * t, .8f * (1 - t)), Ease.OutCubic);
+        copy.Remove();
     }
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
 {
     private const float Bend = 200;
-    private Tween? punch;
+    private Tween? punchTween;
 
     public int maxFlyers = 20;
     public float flightTime = .7f, stagger = .08f, landPunch = .2f;
@@ -28,9 +28,9 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
                 OnLerpEnd = () =>
                 {
                     flyer.Remove();
-                    punch?.Finish();
+                    punchTween?.Finish();
                     if (target.IsVisible)
-                        punch = target.Tween(.25f, t => target.Scale = 1 + landPunch * t, Ease.Punch(3));
+                        punchTween = target.Tween(.25f, t => target.Scale = 1 + landPunch * t, Ease.Punch(3));
                     landed++;
                     onLanded?.Invoke(landed, flyers);
                 },

@@ -46,7 +46,7 @@ public sealed class ItemLerper3(Node item)
     {
         if (delayAmmount > 0) yield return Wait.Seconds(delayAmmount);
         var from = startPosition?.Center ?? start ?? item.Center;
-        float size = item.Scale, newSize = endScale ?? size;
+        float startScale = item.Scale, targetScale = endScale ?? startScale;
         endScale = null;
         float seconds = randomTimeMinMax is { } range
             ? range.Min + (range.Max - range.Min) * App.Current.Random.NextSingle() : transitionTime;
@@ -54,14 +54,14 @@ public sealed class ItemLerper3(Node item)
         yield return item.Tween(MathF.Abs(seconds), Step, Ease.Linear);
         OnLerpEnd?.Invoke();
 
-        void Step(float passed)
+        void Step(float progress)
         {
-            float t = passed >= 1 ? 1 : timeCurve(passed), bulge = MathF.Sin(MathF.PI * passed);
-            var way = (endPosition?.Center ?? end) - from;
-            var aside = new Vector2(xOffsetMultiplier, -yOffsetMultiplier) * bulge;
-            item.Center = from + way * new Vector2(xCurve(t), yCurve(t)) + aside;
-            float grown = size + (newSize - size) * passed;
-            if (scaleCurve != null || newSize != size) item.Scale = grown * (scaleCurve ?? constantScale)(t);
+            float t = progress >= 1 ? 1 : timeCurve(progress), bulge = MathF.Sin(MathF.PI * progress);
+            var path = (endPosition?.Center ?? end) - from;
+            var bend = new Vector2(xOffsetMultiplier, -yOffsetMultiplier) * bulge;
+            item.Center = from + path * new Vector2(xCurve(t), yCurve(t)) + bend;
+            float scale = startScale + (targetScale - startScale) * progress;
+            if (scaleCurve != null || targetScale != startScale) item.Scale = scale * (scaleCurve ?? constantScale)(t);
             if (rotationZCurve != null) item.Rotation = rotationZCurve(t);
             OnLerp?.Invoke();
         }

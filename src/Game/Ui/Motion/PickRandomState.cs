@@ -3,16 +3,16 @@ namespace Zimoweave;
 /// <summary>Picks one of several variants at random, but never the same one twice in a row.</summary>
 public sealed class PickRandomState(int maxClips)
 {
-    private int prevRnd;
+    private int previous;
 
     /// <summary>Returns a number from 1 to the number of variants.</summary>
     public int GetRandomState()
     {
         if (maxClips < 2) return 1;
-        int choices = prevRnd == 0 ? maxClips : maxClips - 1;
-        int drawn = 1 + App.Current.Random.Next(choices);
-        if (prevRnd > 0 && drawn >= prevRnd) drawn++;  // leaves out the previous number
-        prevRnd = drawn;
-        return drawn;
+        int choices = previous == 0 ? maxClips : maxClips - 1;
+        int number = 1 + App.Current.Random.Next(choices);
+        if (previous > 0 && number >= previous) number++;  // leaves out the previous number
+        previous = number;
+        return number;
     }
 }

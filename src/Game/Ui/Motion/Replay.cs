@@ -23,13 +23,13 @@ public abstract class Replay : Node
     private Steps Repeat()
     {
         var app = App.Current;
-        double begun = app.RealTime;
+        double startTime = app.RealTime;
         while (true)
         {
             PausesAmbient = false;
             Refill();
             yield return Start(Show());
-            if (app.RealTime < begun + SecondsUntilPause) continue;
+            if (app.RealTime < startTime + SecondsUntilPause) continue;
             PausesAmbient = true;
             yield return Wait.Until(() => app.IdleTime < SecondsUntilPause);
         }

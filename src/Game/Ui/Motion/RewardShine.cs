@@ -12,9 +12,9 @@ public sealed class RewardShine : AmbientNode
 
     private readonly float radius;
 
-    public RewardShine(float after = 0, float radius = 24)
+    public RewardShine(float delay = 0, float radius = 24)
     {
-        Time = -after;
+        Time = -delay;
         this.radius = radius;
         Width = Length.Fill;
         Height = Length.Fill;
@@ -34,13 +34,14 @@ public sealed class RewardShine : AmbientNode
         float w = ActualSize.X, h = ActualSize.Y;
         float x = (SweepProgress * (1 + BandWidth + BandSlant) - BandWidth) * w;
         using var edge = RoundRect(0, 0, w, h, radius);
-        foreach (float part in (float[])[1, .5f])
+        foreach (float widthFactor in (float[])[1, .5f])
         {
-            float half = BandWidth * w * part / 2, middle = x + BandWidth * w / 2;
-            using var band = Polygon(1, V(middle - half, 0), V(middle + half, 0), V(middle + half - BandSlant * w, h),
-                V(middle - half - BandSlant * w, h));
-            using var seen = band.Within(edge);
-            pen.Path(seen, SKColors.White.Fade(.38f));
+            float halfWidth = BandWidth * w * widthFactor / 2, middle = x + BandWidth * w / 2;
+            float left = middle - halfWidth, right = middle + halfWidth;
+            using var band =
+                Polygon(1, V(left, 0), V(right, 0), V(right - BandSlant * w, h), V(left - BandSlant * w, h));
+            using var visibleBand = band.Within(edge);
+            pen.Path(visibleBand, SKColors.White.Fade(.38f));
         }
     }
 }

@@ -10,21 +10,21 @@ public static class ShownWhileHeld
 
     public static void ShowWhileHeld(this ZimoButton button, Func<Node> makePicture)
     {
-        HeldOverlay? shown = null;
-        double since = 0;
+        HeldOverlay? overlay = null;
+        double pressTime = 0;
         button.OnPointerDownAction = () =>
         {
-            shown = App.Current.Root.Add(new HeldOverlay(makePicture(), button));
-            since = App.Current.RealTime;
+            overlay = App.Current.Root.Add(new HeldOverlay(makePicture(), button));
+            pressTime = App.Current.RealTime;
         };
         button.OnPointerUpAction = () =>
         {
-            shown?.ShrinkBack();
-            shown = null;
+            overlay?.ShrinkBack();
+            overlay = null;
         };
         button.OnTap = () =>
         {
-            if (App.Current.RealTime - since < MaxTapTime)
+            if (App.Current.RealTime - pressTime < MaxTapTime)
                 ToolTipBubble.ShowToolTip(Text.Shop("legacy_shop_hint"),
                     button.ToScreen(new(button.ActualSize.X / 2, 0)));
         };
@@ -38,7 +38,7 @@ public static class ShownWhileHeld
         private const float OpeningSeconds = .3f;
         private readonly Node button;
         private Tween? motion;
-        private float openPart;
+        private float openProgress;
 
         public HeldOverlay(Node picture, Node button)
         {
@@ -58,25 +58,26 @@ public static class ShownWhileHeld
         {
             do yield return null; while (IsPreparing);                    // wait until it has been painted
             Origin = button.Center / ActualSize;
-            motion = Tween(OpeningSeconds, Open, Ease.OutCubic);
+            motion = Tween(OpeningSeconds, SetProgress, Ease.OutCubic);
         }
 
-        private void Open(float to)
+        private void SetProgress(float progress)
         {
-            openPart = to;
-            Scale = .3f + .7f * to;
-            Opacity = MathF.Min(1, 2 * to);
+            openProgress = progress;
+            Scale = .3f + .7f * progress;
+            Opacity = MathF.Min(1, 2 * progress);
         }
 
         public void ShrinkBack()
         {
             motion?.End();
-            Start(Close(openPart));
+            Start(Close(openProgress));
         }
 
-        private Steps Close(float from)
+        private Steps Close(float startProgress)
         {
-            if (from > 0) yield return Tween(OpeningSeconds * from, t => Open(from * (1 - t)), Ease.In);
+            float seconds = OpeningSeconds * startProgress;
+            if (startProgress > 0) yield return Tween(seconds, t => SetProgress(startProgress * (1 - t)), Ease.In);
             Remove();
         }
 

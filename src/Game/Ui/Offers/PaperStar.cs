@@ -22,11 +22,11 @@ internal sealed class PaperStar : ClayPicture
         });
     }
 
-    protected override void Paint(ClayPen clay)
+    protected override void Paint(ClayPen c)
     {
         using var star = Polygon(7, [.. Enumerable.Range(0, 28).Select(i =>
             V(StarSize, StarSize) / 2 + OvalPoint(i / 28f, 1, 1) * (i % 2 == 0 ? 102 : 86))]);
-        clay.Blur(star.Moved(0, 8), 8, Palette.Shade);
-        clay.Shape(star, Palette.Coral, 12);
+        c.Blur(star.Moved(0, 8), 8, Palette.Shade);
+        c.Shape(star, Palette.Coral, 12);
     }
 }

@@ -9,7 +9,7 @@ internal sealed class Beach : Landscape
 {
     /// <summary>On a wide screen the sand reaches up beside the board, so that something can stand there.</summary>
     private HillLine Shore =>
-        new(FullWidth, HasLargeLandmarks ? Down(.46f) : IsTablet ? Down(.15f) : Bottom - 330, 84, 1.4f);
+        new(FullWidth, HasLargeLandmarks ? GroundY(.46f) : IsTablet ? GroundY(.15f) : Bottom - 330, 84, 1.4f);
 
     protected override float FarGroundY(float x) => Horizon + (x < VisibleWidth * .6f ? 16 : 74);
     protected override bool HasTrees(int side) => side == 0;
@@ -18,17 +18,17 @@ internal sealed class Beach : Landscape
     protected override void DrawLargeLandmarks()
     {
         float size = MathF.Min(SideWidth * .62f, 680);
-        DrawLandmark(0, V(LandmarkX(0), Down(.25f)), size);
-        DrawThing(scenery.Landmarks[^1], LandmarkX(1), Down(.3f), size * .9f, .04f);
+        DrawLandmark(0, V(LandmarkX(0), GroundY(.25f)), size);
+        DrawThing(scenery.Landmarks[^1], LandmarkX(1), GroundY(.3f), size * .9f, .04f);
     }
 
     /// <summary>Draws an islet with the surf around it.</summary>
-    protected override void DrawTerrace(Vector2 at, float size)
+    protected override void DrawTerrace(Vector2 position, float size)
     {
-        using var surf = Step(at, size, default, default).Outline.Moved(0, size * .13f);
+        using var surf = MakeTerrace(position, size, default, default).Outline.Moved(0, size * .13f);
         c.Blur(surf.Scaled(1.14f), size * .045f, SKColors.White.Fade(.45f));
         c.Line(surf.Scaled(1.06f), size * .01f, SKColors.White.Fade(.8f));
-        base.DrawTerrace(at, size);
+        base.DrawTerrace(position, size);
     }
 
     protected override void DrawFarLayer()
@@ -39,10 +39,10 @@ internal sealed class Beach : Landscape
         c.Blur(RoundRect(-60, Horizon - 8, FullWidth + 120, 18), 8, SKColors.White.Fade(.6f));
         for (int i = 0; i < 26; i++)
         {
-            float down = i * .618f % 1, y = Horizon + 22 + down * down * (shore - Horizon), half = 14 + 34 * down;
-            var at = V(i * 397 % FullWidth, y);
-            c.Line(Arc(at - V(half, 0), at - V(0, half * .4f), at + V(half, 0)), 3 + 3 * down,
-                SKColors.White.Fade(.4f));
+            float nearness = i * .618f % 1, halfWidth = 14 + 34 * nearness;
+            float x = i * 397 % FullWidth, y = Horizon + 22 + nearness * nearness * (shore - Horizon);
+            var wave = Arc(V(x - halfWidth, y), V(x, y - halfWidth * .4f), V(x + halfWidth, y));
+            c.Line(wave, 3 + 3 * nearness, SKColors.White.Fade(.4f));
         }
     }
 
@@ -57,6 +57,9 @@ internal sealed class Beach : Landscape
     }
 
     /// <summary>Draws a pebble.</summary>
-    protected override void DrawGroundCover(Vector2 at, int i) => c.Flat(Oval(at.X, at.Y, 6 + i % 3 * 2, 5),
-        (i % 3 == 0 ? SKColors.White : scenery.Near[^1].Darker()).Fade(.6f));
+    protected override void DrawGroundCover(Vector2 position, int i)
+    {
+        var colour = i % 3 == 0 ? SKColors.White : scenery.Near[^1].Darker();
+        c.Flat(Oval(position.X, position.Y, 6 + i % 3 * 2, 5), colour.Fade(.6f));
+    }
 }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A kitchen with tiles on the wall, a shelf on each side, and a table with a cloth.</summary>
 internal sealed class CookingPlace : Landscape
 {
-    private float TableTop => IsTablet ? Down(.16f) : Bottom - 400;
+    private float TableTop => IsTablet ? GroundY(.16f) : Bottom - 400;
 
     protected override float FarGroundY(float x) => Horizon + 20;
     protected override bool HasTrees(int side) => !IsTablet;
@@ -34,14 +34,17 @@ internal sealed class CookingPlace : Landscape
         c.Line(V(0, TableTop + 5), V(FullWidth, TableTop + 5), 8, SKColors.White.Fade(.6f));
     }
 
-    protected override void DrawTerrace(Vector2 at, float size) => DrawBed(at + V(0, size * .05f), size * 1.5f);
+    protected override void DrawTerrace(Vector2 position, float size) =>
+        DrawBed(position + V(0, size * .05f), size * 1.5f);
+
     protected override void DrawPath(Vector2 from, int inwards) { }
 
     /// <summary>Draws a plate.</summary>
-    protected override void DrawBed(Vector2 at, float size) => c.DrawAt(at.X, at.Y - size * .03f, size, () =>
-    {
-        c.Shadow(4, 52);
-        c.Ball(0, 0, 48, 13, Materials.White, 5);
-        c.Flat(Oval(0, -1, 36, 8), Materials.White.Darker().Fade(.35f));
-    });
+    protected override void DrawBed(Vector2 position, float size) =>
+        c.DrawAt(position.X, position.Y - size * .03f, size, () =>
+        {
+            c.Shadow(4, 52);
+            c.Ball(0, 0, 48, 13, Materials.White, 5);
+            c.Flat(Oval(0, -1, 36, 8), Materials.White.Darker().Fade(.35f));
+        });
 }

@@ -12,22 +12,22 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
     /// <summary>Returns the height (y) of the line at this x.</summary>
     public float HeightAt(float x)
     {
-        float aside = 2 * x / Wide - 1;
-        return Y - Rise * aside * aside - Rise * .24f * MathF.Sin(Phase + aside * 4.2f);
+        float sideways = 2 * x / Wide - 1;
+        return Y - Rise * sideways * sideways - Rise * .24f * MathF.Sin(Phase + sideways * 4.2f);
     }
 
     public float Top => Y - Rise * 1.24f;
 
-    private Vector2[] Crest()
+    private Vector2[] CrestPoints()
     {
         var ridge = this;
         return [.. Enumerable.Range(-1, 15).Select(i => V(i * ridge.Wide / 12, ridge.HeightAt(i * ridge.Wide / 12)))];
     }
 
     /// <summary>Returns the area below the line, down to <paramref name="foot" />.</summary>
-    public SKPath Body(float foot)
+    public SKPath AreaBelow(float foot)
     {
-        var crest = Crest();
+        var crest = CrestPoints();
         using var line = Curve(crest);
         return Build(b =>
         {
@@ -42,12 +42,15 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
     /// Draws light or shade that begins at the line and fades out. It is a mesh, because a blur as wide as the screen
     /// costs more than all the rest.
     /// </summary>
-    /// <param name="edge">The distance over which it first grows, so that this edge is soft, too.</param>
-    /// <param name="fade">The distance over which it fades: downwards, or upwards if negative.</param>
-    public void DrawFade(SKCanvas canvas, Color colour, float fade, float edge)
+    /// <param name="growHeight">The distance over which it first grows, so that this edge is soft, too.</param>
+    /// <param name="fadeHeight">The distance over which it fades: downwards, or upwards if negative.</param>
+    public void DrawFade(SKCanvas canvas, Color colour, float fadeHeight, float growHeight)
     {
-        (float Down, float Part)[] rows = [(0, 0), (MathF.CopySign(edge, fade), 1), (fade * .3f, .52f),
-            (fade * .62f, .15f), (fade, 0)];
+        (float Y, float Opacity)[] rows =
+        [
+            (0, 0), (MathF.CopySign(growHeight, fadeHeight), 1), (fadeHeight * .3f, .52f), (fadeHeight * .62f, .15f),
+            (fadeHeight, 0),
+        ];
         int columns = (int)(Wide / 30) + 2;
         var points = new List<SKPoint>();
         var colours = new List<Color>();
@@ -56,11 +59,12 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
             for (int row = 0; row < rows.Length; row++)
             {
                 float x = column * 30;
-                points.Add(new(x, HeightAt(x) + rows[row].Down));
-                colours.Add(colour.WithAlpha((byte)(colour.Alpha * rows[row].Part)));
+                points.Add(new(x, HeightAt(x) + rows[row].Y));
+                colours.Add(colour.WithAlpha((byte)(colour.Alpha * rows[row].Opacity)));
                 if (column == 0 || row == 0) continue;
-                int here = points.Count - 1, left = here - rows.Length;
-                foreach (int corner in new[] { here, here - 1, left, left, here - 1, left - 1 })
+                // two triangles between this point and its neighbours to the left and in the row before
+                int current = points.Count - 1, left = current - rows.Length;
+                foreach (int corner in new[] { current, current - 1, left, left, current - 1, left - 1 })
                     corners.Add((ushort)corner);
             }
         using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], null, [.. colours], [.. corners]);

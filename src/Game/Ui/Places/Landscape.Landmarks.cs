@@ -46,8 +46,8 @@ internal abstract partial class Landscape
         if (foreground == Foreground.Crowd) DrawFarLandmark(0);
         else
         {
-            float x = LandmarkX(0), foot = IsTablet || HasNoBoard ? FarGroundY(x) + 10 : Horizon + 8;
-            DrawLandmark(0, V(x, foot), HasNoBoard ? LoneLandmarkSize : MathF.Min(400, Horizon - 158));
+            float x = LandmarkX(0), bottom = IsTablet || HasNoBoard ? FarGroundY(x) + 10 : Horizon + 8;
+            DrawLandmark(0, V(x, bottom), HasNoBoard ? LoneLandmarkSize : MathF.Min(400, Horizon - 158));
         }
     }
 
@@ -66,48 +66,50 @@ internal abstract partial class Landscape
     {
         foreach (int side in new[] { 1, 0 })
         {
-            var at = V(LandmarkX(side), Down(side == 0 ? .38f : IsFlanked ? .26f : .31f));
-            if (!IsFlanked) DrawPath(at, side == 0 ? 1 : -1);
-            DrawLandmark(side, at, MathF.Min(SideWidth * .66f, 720));
+            float rightSide = IsFlanked ? .26f : .31f;
+            var position = V(LandmarkX(side), GroundY(side == 0 ? .38f : rightSide));
+            if (!IsFlanked) DrawPath(position, side == 0 ? 1 : -1);
+            DrawLandmark(side, position, MathF.Min(SideWidth * .66f, 720));
         }
     }
 
-    protected void DrawLandmark(int side, Vector2 at, float size)
+    protected void DrawLandmark(int side, Vector2 position, float size)
     {
-        float outwards = side == 0 ? -size : size;
+        float x = position.X, y = position.Y, outwards = side == 0 ? -size : size;
         string tree = TreeOf(side);
-        DrawTerrace(at, size);
-        if (HasTrees(side)) DrawThing(tree, at.X + outwards * .52f, at.Y - size * .05f, size * .52f, NearHaze);
-        DrawThing(scenery.Landmarks[side], at.X, at.Y, size, NearHaze);
-        if (HasTrees(side)) DrawThing(tree, at.X - outwards * .56f, at.Y + size * .05f, size * .34f, NearHaze);
+        DrawTerrace(position, size);
+        if (HasTrees(side)) DrawThing(tree, x + outwards * .52f, y - size * .05f, size * .52f, NearHaze);
+        DrawThing(scenery.Landmarks[side], x, y, size, NearHaze);
+        if (HasTrees(side)) DrawThing(tree, x - outwards * .56f, y + size * .05f, size * .34f, NearHaze);
     }
 
     /// <summary>Draws the terrace on which a landmark stands, in the colours of the place.</summary>
-    protected virtual void DrawTerrace(Vector2 at, float size) =>
-        Step(at, size, scenery.Near[0], scenery.Sky[^1].Mix(c.Light.Shade, .1f)).Paint(c);
+    protected virtual void DrawTerrace(Vector2 position, float size) =>
+        MakeTerrace(position, size, scenery.Near[0], scenery.Sky[^1].Mix(c.Light.Shade, .1f)).Paint(c);
 
-    protected static Terrace Step(Vector2 at, float size, Color top, Color wall)
+    protected static Terrace MakeTerrace(Vector2 position, float size, Color top, Color wall)
     {
-        float half = size * .8f, tall = size * .15f;
-        var edge = Blob(at + V(-half, 0), at + V(-half * .62f, -tall * .8f), at + V(0, -tall),
-            at + V(half * .6f, -tall * .82f), at + V(half, 0), at + V(half * .5f, tall * .8f),
-            at + V(-half * .1f, tall), at + V(-half * .7f, tall * .74f));
+        var edge = Blob(Point(-1, 0), Point(-.62f, -.8f), Point(0, -1), Point(.6f, -.82f), Point(1, 0),
+            Point(.5f, .8f), Point(-.1f, 1), Point(-.7f, .74f));
         return new(size * .13f, top, wall, size * .05f, edge);
+
+        Vector2 Point(float x, float y) => position + V(size * .8f * x, size * .15f * y);
     }
 
     /// <summary>Draws a path from a landmark to the foreground. Its stones are cells, like those on the map.</summary>
     protected virtual void DrawPath(Vector2 from, int inwards)
     {
         var stone = scenery.Sky[^1].Mix(Materials.White, .5f);
-        using var way = Curve(from, from + V(inwards * SideWidth * .07f, 200),
+        using var path = Curve(from, from + V(inwards * SideWidth * .07f, 200),
             from + V(-inwards * SideWidth * .02f, 450),
             from + V(inwards * SideWidth * .1f, 800), V(from.X + inwards * SideWidth * .06f, Bottom + 60));
-        foreach (var (at, _) in way.PointsEvery(84))
+        foreach (var (position, _) in path.PointsEvery(84))
         {
-            float wide = 58 + 56 * (at.Y - from.Y) / (Bottom - from.Y);
-            using var cell = RoundRect(at.X - wide / 2, at.Y - wide * .32f, wide, wide * .64f, wide * .2f);
+            float width = 58 + 56 * (position.Y - from.Y) / (Bottom - from.Y), height = width * .64f;
+            using var cell =
+                RoundRect(position.X - width / 2, position.Y - width * .32f, width, height, width * .2f);
             c.Blur(cell.Moved(4, 10), 6, c.Light.Shade.Fade(.22f));
-            c.Shape(cell, stone, wide * .12f);
+            c.Shape(cell, stone, width * .12f);
         }
     }
 }

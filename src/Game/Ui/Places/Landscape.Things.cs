@@ -9,9 +9,9 @@ internal abstract partial class Landscape
     /// Where things stand in a lower corner: the distance from the side, the height above the bottom, and the size. The
     /// things at the back come first.
     /// </summary>
-    private static readonly (float X, float Up, float Size)[]
+    private static readonly (float X, float Height, float Size)[]
         phoneCorner = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
-        // here X is a part of the room beside the board
+        // here X is a fraction of the width beside the board
         wideCorner = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],
         flankedCorner = [(.15f, 200, 330), (.09f, 60, 170)],  // Zimo and the tools stand further in
         cardCorner = [phoneCorner[0], (70, 22, 150)];  // a card stands further in
@@ -19,28 +19,30 @@ internal abstract partial class Landscape
     /// <summary>Draws the floating things, away from Zimo and from the controls at the upper edge.</summary>
     private void DrawFloatingThings()
     {
-        float top = FullWidth > WindowShape.Broad ? 60 : 170, room = Horizon - top;
-        float small = HasLargeLandmarks ? 1 : MathF.Min(1, room / 500);
-        (float X, float Y, float Size)[] at =
+        float top = FullWidth > WindowShape.Broad ? 60 : 170, space = Horizon - top;
+        float scale = HasLargeLandmarks ? 1 : MathF.Min(1, space / 500);
+        (float X, float Y, float Size)[] places =
             [(FullWidth - 96 - CurtainWidth, .33f, 250), (110 + CurtainWidth, .21f, 210), (FullWidth - 300, .14f, 130)];
-        if (IsBesideCard) at[2] = (VisibleWidth * .6f, -.45f, 350);
+        if (IsBesideCard) places[2] = (VisibleWidth * .6f, -.45f, 350);
         // In a wide level the hearts and the gear button are in the corners. The sky between the board and the gear is
         // free.
-        if (IsFlanked && CurtainWidth == 0) at = [(FullWidth - 420, .25f, 230)];
+        if (IsFlanked && CurtainWidth == 0) places = [(FullWidth - 420, .25f, 230)];
         // The first place is partly covered by controls. That suits a cloud, but not a moon.
-        else if (IsTablet && scenery.FloatingThings is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
-        foreach (var (name, (x, y, size)) in scenery.FloatingThings.Zip(at).Take(room < 500 && !IsBesideCard ? 2 : 3))
-            c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, scenery);
+        else if (IsTablet && scenery.FloatingThings is [not "cloud", ..])
+            (places[0], places[1]) = (places[1], places[0]);
+        int count = space < 500 && !IsBesideCard ? 2 : 3;
+        foreach (var (name, (x, y, size)) in scenery.FloatingThings.Zip(places).Take(count))
+            c.Floating(name, V(x, top + 40 * (1 - scale) + space * y * scale), size * scale, scenery);
     }
 
     /// <summary>Draws a thing that stands at this place.</summary>
-    /// <param name="air">How much haze is in front of it, from 0 to 1.</param>
-    protected void DrawThing(string name, float x, float y, float size, float air = 0)
+    /// <param name="haze">How much haze is in front of it, from 0 to 1.</param>
+    protected void DrawThing(string name, float x, float y, float size, float haze = 0)
     {
-        if (air > 0) c.Canvas.SaveLayer(new Rect(x - size, y - size * 1.3f, x + size, y + size * .4f), null);
+        if (haze > 0) c.Canvas.SaveLayer(new Rect(x - size, y - size * 1.3f, x + size, y + size * .4f), null);
         c.Thing(name, x, y, size);
-        if (air == 0) return;
-        c.Canvas.DrawColor(Haze.Fade(air), SKBlendMode.SrcATop);
+        if (haze == 0) return;
+        c.Canvas.DrawColor(Haze.Fade(haze), SKBlendMode.SrcATop);
         c.Canvas.Restore();
     }
 
@@ -48,22 +50,22 @@ internal abstract partial class Landscape
     private void DrawThingsBeside()
     {
         // The distance from the side, how far down the ground, and the size. The things at the back come first.
-        (float X, float Down, float Size)[] at = [(440, .20f, 200), (88, .27f, 250), (318, .41f, 290)];
-        float room = (FullWidth - 1200) / 2 - 10;
-        for (int i = 0; i < room / 28; i++)
+        (float X, float Fraction, float Size)[] places = [(440, .20f, 200), (88, .27f, 250), (318, .41f, 290)];
+        float space = (FullWidth - 1200) / 2 - 10;
+        for (int i = 0; i < space / 28; i++)
         {
-            float aside = random.NextSingle() * room, down = .24f + random.NextSingle() * .6f;
-            DrawGroundCover(V(i % 2 == 0 ? aside : FullWidth - aside, Down(down)), i);
+            float sideDistance = random.NextSingle() * space, fraction = .24f + random.NextSingle() * .6f;
+            DrawGroundCover(V(i % 2 == 0 ? sideDistance : FullWidth - sideDistance, GroundY(fraction)), i);
         }
-        for (int i = 0; i < at.Length; i++)
+        for (int i = 0; i < places.Length; i++)
         {
-            var (x, down, size) = at[i];
-            if (x > room || !HasTrees(0)) continue;
+            var (x, fraction, size) = places[i];
+            if (x > space || !HasTrees(0)) continue;
             // it would overlap the large thing in the corner
             if (HasNoBoard && MathF.Abs(x - phoneCorner[0].X * NearScale) < 60) continue;
             string left = scenery.Left[0], right = scenery.Right[0];
             if (i == 0) (left, right) = (right, left);  // each side gets both kinds of tree
-            float y = Down(down);
+            float y = GroundY(fraction);
             DrawThing(left, x, y, size, .1f + darkness);
             DrawThing(right, FullWidth - x * .93f, y + 26, size, .1f + darkness);
         }
@@ -74,33 +76,35 @@ internal abstract partial class Landscape
 
     private void DrawCorners()
     {
-        float grown = NearScale;
+        float nearScale = NearScale;
         for (int i = 0; i < 12; i++)
         {
-            float aside = (20 + random.NextSingle() * 215) * grown, up = (14 + random.NextSingle() * 320) * grown;
-            DrawGroundCover(V(i % 2 == 0 ? aside : FullWidth - aside, Bottom - up), i);
+            float sideDistance = (20 + random.NextSingle() * 215) * nearScale;
+            float height = (14 + random.NextSingle() * 320) * nearScale;
+            DrawGroundCover(V(i % 2 == 0 ? sideDistance : FullWidth - sideDistance, Bottom - height), i);
         }
         var corner = phoneCorner;
-        float wide = grown;
+        float sideScale = nearScale;
         if (HasLargeLandmarks)
         {
             corner = IsFlanked ? flankedCorner : wideCorner;
-            wide = SideWidth;
+            sideScale = SideWidth;
         }
-        foreach (var (name, (x, up, size)) in scenery.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
-        foreach (var (name, (x, up, size)) in scenery.Right.Zip(HasNoBoard && IsTablet ? cardCorner : corner))
-            Put(name, FullWidth - x * .96f * wide, (up - 14) * grown, size * grown);
+        foreach (var (name, (x, height, size)) in scenery.Left.Zip(corner))
+            DrawInCorner(name, x * sideScale, height * nearScale, size * nearScale);
+        foreach (var (name, (x, height, size)) in scenery.Right.Zip(HasNoBoard && IsTablet ? cardCorner : corner))
+            DrawInCorner(name, FullWidth - x * .96f * sideScale, (height - 14) * nearScale, size * nearScale);
 
-        void Put(string name, float x, float up, float size)
+        void DrawInCorner(string name, float x, float height, float size)
         {
-            if (size > 250 * grown) DrawBed(V(x, Bottom - up), size);
-            DrawThing(name, x, Bottom - up, size, darkness);
+            if (size > 250 * nearScale) DrawBed(V(x, Bottom - height), size);
+            DrawThing(name, x, Bottom - height, size, darkness);
         }
     }
 
     /// <summary>Draws what the large thing in a corner stands on.</summary>
-    protected virtual void DrawBed(Vector2 at, float size) { }
+    protected virtual void DrawBed(Vector2 position, float size) { }
 
     /// <summary>Draws one of the small things that cover the ground, such as grass.</summary>
-    protected virtual void DrawGroundCover(Vector2 at, int i) { }
+    protected virtual void DrawGroundCover(Vector2 position, int i) { }
 }

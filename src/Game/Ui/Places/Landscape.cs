@@ -30,36 +30,36 @@ internal abstract partial class Landscape
     private Foreground foreground;
     private readonly Random random = new(7);
 
-    public static void Paint(SKCanvas canvas, Scenery look, Vector2 size, float horizon, bool isBare, Foreground before,
-        float sight = 0)
+    public static void Paint(SKCanvas canvas, Scenery scenery, Vector2 size, float horizon, bool isBare,
+        Foreground foreground, float visibleWidth = 0)
     {
-        var place = landscapes.GetValueOrDefault(look.Ground, landscapes["meadow"])();
-        look.Sky[0].ToHsl(out _, out _, out float bright);
-        var light = bright < 45 ? TimesOfDay.Night.Light : Light.Noon;
-        place.c = new ClayPen(canvas, light);
-        place.scenery = look;
-        place.FullWidth = size.X;
-        place.Horizon = horizon;
-        place.Bottom = size.Y;
-        place.isBare = isBare;
-        place.foreground = before;
-        place.darkness = bright < 45 ? .16f : 0;
-        place.VisibleWidth = sight > 0 ? sight : size.X;
-        place.Paint();
+        var landscape = landscapes.GetValueOrDefault(scenery.Ground, landscapes["meadow"])();
+        scenery.Sky[0].ToHsl(out _, out _, out float lightness);
+        var light = lightness < 45 ? TimesOfDay.Night.Light : Light.Noon;
+        landscape.c = new ClayPen(canvas, light);
+        landscape.scenery = scenery;
+        landscape.FullWidth = size.X;
+        landscape.Horizon = horizon;
+        landscape.Bottom = size.Y;
+        landscape.isBare = isBare;
+        landscape.foreground = foreground;
+        landscape.darkness = lightness < 45 ? .16f : 0;
+        landscape.VisibleWidth = visibleWidth > 0 ? visibleWidth : size.X;
+        landscape.Paint();
     }
 
     /// <summary>How much darker near things are at night.</summary>
     private float darkness;
     protected bool IsTablet => FullWidth > WindowShape.Tablet;
     /// <summary>Returns the y of a point on the ground: part 0 is the horizon, 1 the bottom.</summary>
-    protected float Down(float part) => Horizon + (Bottom - Horizon) * part;
+    protected float GroundY(float fraction) => Horizon + (Bottom - Horizon) * fraction;
     /// <summary>The colour in which far things fade.</summary>
     protected virtual Color Haze =>
         scenery.Sky[(scenery.Sky.Length - 1) / 2].Mix(scenery.Sky[scenery.Sky.Length / 2], .45f);
 
     protected abstract void DrawFarLayer();
     /// <summary>Draws the ground behind the board and beside it.</summary>
-    protected virtual void Middle() { }
+    protected virtual void DrawMiddleLayer() { }
     protected abstract void DrawNearLayer();
     /// <summary>Returns the y of the ground where the landmarks stand.</summary>
     protected abstract float FarGroundY(float x);
@@ -74,7 +74,7 @@ internal abstract partial class Landscape
         DrawFloatingThings();
         DrawFarLayer();
         DrawLandmarks();
-        Middle();
+        DrawMiddleLayer();
         DrawNearLayer();
         if (HasLargeLandmarks) DrawLargeLandmarks();
         else if (IsTablet) DrawThingsBeside();
@@ -86,21 +86,22 @@ internal abstract partial class Landscape
         // The palest part is narrow, because Zimo's white head is hard to see in front of it.
         using var shader = Fill.VerticalGradient(scenery.Sky, 0, Horizon + 40,
             at: [.. scenery.Sky.Select((_, i) => MathF.Pow(i / (scenery.Sky.Length - 1f), .45f))]);
-        using var air = new SKPaint { Shader = shader };
-        c.Canvas.DrawRect(new Rect(0, 0, FullWidth, Horizon + 140), air);                  // the ground covers the rest
+        using var paint = new SKPaint { Shader = shader };
+        c.Canvas.DrawRect(new Rect(0, 0, FullWidth, Horizon + 140), paint);                // the ground covers the rest
         c.Glow(V(FullWidth * .12f, 40), 700, scenery.Cloud.Fade(darkness > 0 ? .2f : .42f));
     }
 
     /// <summary>
     /// Draws a hill: light along its crest, a richer colour further down, and a shadow on what is behind.
     /// </summary>
-    /// <param name="deep">The height over which the colour changes.</param>
-    /// <param name="until">The y from which other things cover the hill. 0: the bottom of the picture.</param>
-    protected void DrawHill(HillLine hill, Color crest, Color below, float deep, float shine = .6f, float until = 0)
+    /// <param name="height">The height over which the colour changes.</param>
+    /// <param name="coveredFrom">The y from which other things cover the hill. 0: the bottom of the picture.</param>
+    protected void DrawHill(HillLine hill, Color crest, Color below, float height, float shine = .6f,
+        float coveredFrom = 0)
     {
         hill.DrawFade(c.Canvas, below.Darker().Mix(c.Light.Shade, .25f).Fade(.26f), -54, 4);
-        using var body = hill.Body(until > 0 ? until : Bottom + 4);
-        using var shader = Fill.VerticalGradient([crest, below], hill.Top, hill.Y + deep);
+        using var body = hill.AreaBelow(coveredFrom > 0 ? coveredFrom : Bottom + 4);
+        using var shader = Fill.VerticalGradient([crest, below], hill.Top, hill.Y + height);
         using var fill = new SKPaint { IsAntialias = true, Shader = shader };
         c.Canvas.DrawPath(body, fill);
         hill.DrawFade(c.Canvas, crest.Lighter().Fade(shine * .9f), 66, 3);

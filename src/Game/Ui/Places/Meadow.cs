@@ -11,35 +11,39 @@ internal class Meadow : Landscape
 
     protected override void DrawFarLayer()
     {
-        Color far = scenery.Far[0], deep = scenery.Far[^1];
-        float tall = Bottom - Horizon;
+        Color far = scenery.Far[0], dark = scenery.Far[^1];
+        float groundHeight = Bottom - Horizon;
         DrawHill(new(FullWidth, Horizon - 6, 120, 2.2f), far.Mix(Haze, .55f), far.Mix(Haze, .75f), 120,
-            until: Horizon + 120);
-        DrawHill(Front, far.Mix(Haze, .12f), deep.Mix(Haze, .2f), 260, until: Horizon + tall * .34f + 40);
+            coveredFrom: Horizon + 120);
+        DrawHill(Front, far.Mix(Haze, .12f), dark.Mix(Haze, .2f), 260, coveredFrom: Horizon + groundHeight * .34f + 40);
     }
 
-    protected override void Middle()
+    protected override void DrawMiddleLayer()
     {
         Color far = scenery.Far[^1], near = scenery.Near[0];
-        float tall = Bottom - Horizon;
-        DrawHill(new(FullWidth, Horizon + tall * .34f, 90, 3.4f), far.Mix(near, .35f), far.Mix(near, .5f), 300,
-            until: Horizon + tall * .58f + 40);
-        DrawHill(new(FullWidth, Horizon + tall * .58f, 80, 5.1f), near.Mix(far, .3f), near.Mix(far, .2f), 300,
-            until: Bottom - 280);
+        float groundHeight = Bottom - Horizon;
+        DrawHill(new(FullWidth, Horizon + groundHeight * .34f, 90, 3.4f), far.Mix(near, .35f), far.Mix(near, .5f), 300,
+            coveredFrom: Horizon + groundHeight * .58f + 40);
+        DrawHill(new(FullWidth, Horizon + groundHeight * .58f, 80, 5.1f), near.Mix(far, .3f), near.Mix(far, .2f), 300,
+            coveredFrom: Bottom - 280);
     }
 
     protected override void DrawNearLayer()
     {
-        Color near = scenery.Near[0], deep = scenery.Near[^1];
-        DrawHill(new(FullWidth, Bottom - 330, 96, 1.4f), near, near.Mix(deep, .75f), 260, .8f, until: Bottom - 20);
-        DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), near.Mix(deep, .45f), deep, 150);
+        Color near = scenery.Near[0], dark = scenery.Near[^1];
+        DrawHill(new(FullWidth, Bottom - 330, 96, 1.4f), near, near.Mix(dark, .75f), 260, .8f,
+            coveredFrom: Bottom - 20);
+        DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), near.Mix(dark, .45f), dark, 150);
     }
 
-    protected override void DrawGroundCover(Vector2 at, int i)
+    protected override void DrawGroundCover(Vector2 position, int i)
     {
         if (i % 4 == 1)
-            c.Flower(at.X, at.Y, 42, i % 8 == 1 ? Materials.White : scenery.Sky[^1].Mix(new(0xFFFF9FB8), .5f));
-        else c.Tuft(at.X, at.Y, 36, scenery.Near[^1].Darker().Fade(.75f));
+        {
+            var petals = i % 8 == 1 ? Materials.White : scenery.Sky[^1].Mix(new(0xFFFF9FB8), .5f);
+            c.Flower(position.X, position.Y, 42, petals);
+        }
+        else c.Tuft(position.X, position.Y, 36, scenery.Near[^1].Darker().Fade(.75f));
     }
 }
 
@@ -52,24 +56,27 @@ internal sealed class Snowfield : Meadow
         base.DrawFarLayer();
     }
 
-    private void DrawPeak(float x, float tall)
+    private void DrawPeak(float x, float height)
     {
         Color rock = scenery.Far[^1].Mix(Haze, .45f);
-        float foot = Horizon + 90, top = foot - tall - 60;
-        using SKPath all = Polygon(22, V(x, top), V(x + tall * 1.1f, foot), V(x - tall * 1.1f, foot)),
-            shade = Polygon(8, V(x, top), V(x + tall * 1.1f, foot), V(x + tall * .1f, foot));
-        c.Gradient(all, SKColors.White.Mix(Haze, .2f), rock.Mix(Haze, .3f));
-        c.Inside(all, () => c.Gradient(shade, rock.Mix(Haze, .2f), rock.Mix(Haze, .5f)));
+        float bottom = Horizon + 90, top = bottom - height - 60;
+        using SKPath mountain = Polygon(22, V(x, top), V(x + height * 1.1f, bottom), V(x - height * 1.1f, bottom)),
+            shade = Polygon(8, V(x, top), V(x + height * 1.1f, bottom), V(x + height * .1f, bottom));
+        c.Gradient(mountain, SKColors.White.Mix(Haze, .2f), rock.Mix(Haze, .3f));
+        c.Inside(mountain, () => c.Gradient(shade, rock.Mix(Haze, .2f), rock.Mix(Haze, .5f)));
     }
 
     /// <summary>Draws a sparkle on the snow.</summary>
-    protected override void DrawGroundCover(Vector2 at, int i) =>
-        c.Flat(Star(5 + i % 4 * 2).Moved(at.X, at.Y), SKColors.White.Fade(.9f));
+    protected override void DrawGroundCover(Vector2 position, int i) =>
+        c.Flat(Star(5 + i % 4 * 2).Moved(position.X, position.Y), SKColors.White.Fade(.9f));
 }
 
 /// <summary>Dunes with ripples from the wind.</summary>
 internal sealed class Desert : Meadow
 {
-    protected override void DrawGroundCover(Vector2 at, int i) =>
-        c.Line(Arc(at - V(46, 0), at - V(0, 16), at + V(46, 4)), 5, scenery.Near[^1].Darker().Fade(.22f));
+    protected override void DrawGroundCover(Vector2 position, int i)
+    {
+        var ripple = Arc(position - V(46, 0), position - V(0, 16), position + V(46, 4));
+        c.Line(ripple, 5, scenery.Near[^1].Darker().Fade(.22f));
+    }
 }

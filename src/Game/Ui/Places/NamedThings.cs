@@ -54,7 +54,7 @@ internal static partial class NamedThings
     {
         if (name.StartsWith("isle-"))
         {
-            OfIsland(c, [.. name.Split('-')[1..].Select(int.Parse)], V(x, y), size);
+            MapSpot(c, [.. name.Split('-')[1..].Select(int.Parse)], V(x, y), size);
             return;
         }
         string[] words = name.Split('#');
@@ -63,20 +63,22 @@ internal static partial class NamedThings
             c.Icon(words[0], x, y, size * .72f);
             return;
         }
-        string[] own = thing.Colours.Split(' ');
-        c.DrawPart(V(x, y), 0, part => thing.Draw(part, size, Paint(0), Paint(1)));
+        string[] defaultColours = thing.Colours.Split(' ');
+        c.DrawPart(V(x, y), 0, part => thing.Draw(part, size, ColourAt(0), ColourAt(1)));
 
-        Color Paint(int i) =>
-            Color.TryParse(words.ElementAtOrDefault(i + 1) ?? own.ElementAtOrDefault(i) ?? "", out var colour)
-                ? colour : default;
+        Color ColourAt(int i)
+        {
+            string text = words.ElementAtOrDefault(i + 1) ?? defaultColours.ElementAtOrDefault(i) ?? "";
+            return Color.TryParse(text, out var colour) ? colour : default;
+        }
     }
 
     /// <summary>Draws a place of the map. The numbers are those of its chapter and of its mission.</summary>
-    private static void OfIsland(ClayPen c, int[] numbers, Vector2 at, float size)
+    private static void MapSpot(ClayPen c, int[] numbers, Vector2 position, float size)
     {
         var spot = Island.Of(numbers[0] - 1).MakeSpot(numbers[1] - 1);
         float scale = size / MathF.Max(spot.Frame.Height * .92f, spot.Frame.Width * .84f);
-        c.DrawPart(at, 0, _ => spot.DrawInto(c.Canvas), scale);
+        c.DrawPart(position, 0, _ => spot.DrawInto(c.Canvas), scale);
     }
 
     private static void SnowyPine(ClayPen c, float size, Color leaf, Color snow)
@@ -86,9 +88,10 @@ internal static partial class NamedThings
         {
             for (int tier = 0; tier < 3; tier++)
             {
-                float half = 23 - 5 * tier, foot = -30 - 24 * tier;
-                c.Shape(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
-                    V(-half * .4f, foot - 8), V(-half * .8f, foot - 3)), snow, 4);
+                float halfWidth = 23 - 5 * tier, bottom = -30 - 24 * tier;
+                var cap = Blob(V(0, bottom - 27), V(halfWidth * .8f, bottom - 4), V(halfWidth * .3f, bottom - 9),
+                    V(0, bottom - 2), V(-halfWidth * .4f, bottom - 8), V(-halfWidth * .8f, bottom - 3));
+                c.Shape(cap, snow, 4);
             }
         });
     }
@@ -101,8 +104,9 @@ internal static partial class NamedThings
             part.WheelRim(size * .38f, rim);
             for (int i = 0; i < 8; i++)
             {
-                var at = OvalPoint(i / 8f, size * .38f, size * .38f);
-                part.DrawPart(at, 0, cabin => cabin.Cabin(size * .14f, Palette.Confetti[i % Palette.Confetti.Length]));
+                var position = OvalPoint(i / 8f, size * .38f, size * .38f);
+                var colour = Palette.Confetti[i % Palette.Confetti.Length];
+                part.DrawPart(position, 0, cabin => cabin.Cabin(size * .14f, colour));
             }
         });
     }

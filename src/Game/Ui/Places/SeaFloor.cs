@@ -20,25 +20,25 @@ internal sealed class SeaFloor : Landscape
     {
         Color far = scenery.Far[0];
         DrawHill(new(FullWidth, Horizon - 10, 190, 1.7f), far.Mix(Haze, .7f), far.Mix(Haze, .85f), 200, .3f,
-            until: Horizon + 130);
+            coveredFrom: Horizon + 130);
         DrawHill(Rocks, far.Mix(Haze, .35f), scenery.Far[^1].Mix(Haze, .3f), 300, .4f,
-            until: Horizon + (Bottom - Horizon) * .4f + 40);
+            coveredFrom: Horizon + (Bottom - Horizon) * .4f + 40);
     }
 
-    protected override void Middle()
+    protected override void DrawMiddleLayer()
     {
-        float tall = Bottom - Horizon;
+        float groundHeight = Bottom - Horizon;
         Color between = scenery.Far[0].Mix(scenery.Far[^1], .5f);
-        DrawHill(new(FullWidth, Horizon + tall * .4f, 120, 3.4f), between, scenery.Far[0].Mix(Haze, .3f), 400, .4f,
-            until: Bottom - 280);
+        DrawHill(new(FullWidth, Horizon + groundHeight * .4f, 120, 3.4f), between, scenery.Far[0].Mix(Haze, .3f), 400,
+            .4f, coveredFrom: Bottom - 280);
     }
 
     protected override void DrawNearLayer()
     {
-        Color sand = scenery.Near[0], deep = scenery.Near[^1];
-        DrawHill(new(FullWidth, Bottom - 330, 96, 1.4f), sand.Mix(Haze, .1f), sand.Mix(deep, .6f), 260, .6f,
-            until: Bottom - 20);
-        DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(deep, .3f), deep, 150, .6f);
+        Color sand = scenery.Near[0], dark = scenery.Near[^1];
+        DrawHill(new(FullWidth, Bottom - 330, 96, 1.4f), sand.Mix(Haze, .1f), sand.Mix(dark, .6f), 260, .6f,
+            coveredFrom: Bottom - 20);
+        DrawHill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(dark, .3f), dark, 150, .6f);
     }
 
     /// <summary>Draws a swimming animal, where other places have a path of stones.</summary>
@@ -49,6 +49,6 @@ internal sealed class SeaFloor : Landscape
     }
 
     /// <summary>Draws a ripple in the sand.</summary>
-    protected override void DrawGroundCover(Vector2 at, int i) =>
-        c.Line(Arc(at - V(40, 0), at - V(0, 14), at + V(40, 3)), 5, SKColors.White.Fade(.25f));
+    protected override void DrawGroundCover(Vector2 position, int i) =>
+        c.Line(Arc(position - V(40, 0), position - V(0, 14), position + V(40, 3)), 5, SKColors.White.Fade(.25f));
 }

@@ -10,7 +10,7 @@ public enum PrizeState { Ahead, Locked, Ready, Taken }
 /// </summary>
 public sealed class PrizeTile : ZimoButton
 {
-    private const float CornerRadiusPart = .24f;
+    private const float CornerRadiusFraction = .24f;
     private readonly bool isPremium;
     private readonly Node content;
     private readonly Icon stateIcon =
@@ -25,14 +25,14 @@ public sealed class PrizeTile : ZimoButton
         this.isPremium = isPremium;
         Width = size;
         Height = size;
-        Radius = size * CornerRadiusPart;
-        content = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] };
+        Radius = size * CornerRadiusFraction;
+        content = new Node { Width = size, Height = size, Children = [.. MakePictures(rewards, size)] };
         Children = [content, stateIcon];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPreview.Show(this, rewards); };
         if (rewards is [var reward] && CosmeticsSave.IsCosmeticType(reward.type))
             this.ShowWhileHeld(() => LookPreview.Of(reward));
-        var explain = OnTap;
-        SetOnClickEvent(() => (State == PrizeState.Ready ? OnTake : explain)?.Invoke());
+        var showContent = OnTap;
+        SetOnClickEvent(() => (State == PrizeState.Ready ? OnTake : showContent)?.Invoke());
         UpdateLook();
     }
 
@@ -49,13 +49,13 @@ public sealed class PrizeTile : ZimoButton
         }
     }
 
-    private static IEnumerable<Node> Pictures(IReadOnlyList<Reward> rewards, float size)
+    private static IEnumerable<Node> MakePictures(IReadOnlyList<Reward> rewards, float size)
     {
-        Reward[] own = [.. rewards.Where(reward => reward.type != Consumable.CollectionToken)];
-        if (own.Length is 0 || own.Length == rewards.Count) return [Picture(rewards, size)];
+        Reward[] mainRewards = [.. rewards.Where(reward => reward.type != Consumable.CollectionToken)];
+        if (mainRewards.Length is 0 || mainRewards.Length == rewards.Count) return [MakePicture(rewards, size)];
         return
         [
-            Picture(own, size),
+            MakePicture(mainRewards, size),
             new Icon(GameConstants.GetIconFor(Consumable.CollectionToken, 1), size * .34f)
             {
                 Anchor = new(.14f, .16f), Pivot = Place.Center,
@@ -63,12 +63,12 @@ public sealed class PrizeTile : ZimoButton
         ];
     }
 
-    private static Node Picture(IReadOnlyList<Reward> rewards, float size) => new()
+    private static Node MakePicture(IReadOnlyList<Reward> rewards, float size) => new()
     {
-        Layout = Layout.Column(-size * .02f), Children = [.. Parts(rewards, size)],
+        Layout = Layout.Column(-size * .02f), Children = [.. MakeParts(rewards, size)],
     };
 
-    private static Node[] Parts(IReadOnlyList<Reward> rewards, float size)
+    private static Node[] MakeParts(IReadOnlyList<Reward> rewards, float size)
     {
         if (rewards is not [var reward]) return [new Icon("wrapped-gift", size * .72f)];
         var (icon, text) = reward.GetIconAndText();
@@ -104,7 +104,7 @@ public sealed class PrizeTile : ZimoButton
     protected override object? PaintKey => (State, isPremium);
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, lip = w * .06f, round = w * CornerRadiusPart;
+        float w = ActualSize.X, edgeHeight = w * .06f, radius = w * CornerRadiusFraction;
         var (face, edge) = (State, isPremium) switch
         {
             (PrizeState.Taken, _) => (new Fill(new Color(0xFFD5F3E0)), new Color(0xFFB2E3C6)),
@@ -113,10 +113,10 @@ public sealed class PrizeTile : ZimoButton
             _ => (new Fill(new(0xFFFFFFFF), new(0xFFE9F1FE)), new Color(0xFFBCCFEE)),
         };
         bool isSunk = State == PrizeState.Taken;
-        if (State == PrizeState.Ready) pen.Shadow(new Rect(0, 0, w, w), round, w * .3f, new(0xFFFFC530));
-        if (!isSunk) pen.Shadow(new Rect(3, lip, w - 3, w + lip * .6f), round, w * .07f, Palette.Shade);
-        pen.Box(new Rect(0, isSunk ? 0 : lip, w, w), round, edge);
-        pen.Box(new Rect(0, isSunk ? lip * .7f : 0, w, isSunk ? w : w - lip), round, face);
-        if (State == PrizeState.Ready) pen.Edge(new Rect(0, 0, w, w - lip), round, w * .035f, Palette.Sun);
+        if (State == PrizeState.Ready) pen.Shadow(new Rect(0, 0, w, w), radius, w * .3f, new(0xFFFFC530));
+        if (!isSunk) pen.Shadow(new Rect(3, edgeHeight, w - 3, w + edgeHeight * .6f), radius, w * .07f, Palette.Shade);
+        pen.Box(new Rect(0, isSunk ? 0 : edgeHeight, w, w), radius, edge);
+        pen.Box(new Rect(0, isSunk ? edgeHeight * .7f : 0, w, isSunk ? w : w - edgeHeight), radius, face);
+        if (State == PrizeState.Ready) pen.Edge(new Rect(0, 0, w, w - edgeHeight), radius, w * .035f, Palette.Sun);
     }
 }

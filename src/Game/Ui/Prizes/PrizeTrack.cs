@@ -40,9 +40,9 @@ public sealed class PrizeTrack : Node
         cells = [.. stops.Select((stop, i) => AddAt(new TrackCell(stop.Caption), i, 0))];
         foreach (var (i, stop) in stops.Index())
         {
-            float aside = (TrackCell.Side + lane) / 2 + Gap;
-            AddAt(stop.Prize, i, -aside);
-            if (stop.Other is { } other) AddAt(other, i, aside);
+            float sideOffset = (TrackCell.Side + lane) / 2 + Gap;
+            AddAt(stop.Prize, i, -sideOffset);
+            if (stop.Other is { } other) AddAt(other, i, sideOffset);
         }
         Reached = 0;
     }
@@ -70,22 +70,22 @@ public sealed class PrizeTrack : Node
     public void Say(int stop, string text) => cells[stop].Caption = text;
 
     /// <summary>Returns the middle of a stop. The track starts half a step before the first one.</summary>
-    internal Vector2 PositionOf(float stop, float aside = 0)
+    internal Vector2 PositionOf(float stop, float sideOffset = 0)
     {
         float along = (startsAtBottom ? stops.Count - stop - .5f : stop + .5f) * step;
-        float across = laneWidth + Gap + TrackCell.Side / 2 + aside;
+        float across = laneWidth + Gap + TrackCell.Side / 2 + sideOffset;
         return isUpright ? V(across, along) : V(along, across);
     }
 
-    private T AddAt<T>(T node, int stop, float aside) where T : Node
+    private T AddAt<T>(T node, int stop, float sideOffset) where T : Node
     {
         node.Anchor = Place.TopLeft;
         node.Pivot = Place.Center;
-        node.Offset = PositionOf(stop, aside);
+        node.Offset = PositionOf(stop, sideOffset);
         return Add(node);
     }
 
-    private void Line(Pen pen, float to, float width, Color colour)
+    private void DrawLine(Pen pen, float to, float width, Color colour)
     {
         Vector2 from = PositionOf(-.5f, 0), end = PositionOf(to, 0);
         var half = isUpright ? V(width / 2, 0) : V(0, width / 2);
@@ -95,9 +95,9 @@ public sealed class PrizeTrack : Node
 
     protected override void Draw(Pen pen)
     {
-        Line(pen, stops.Count - 1, LineWidth, new(0xFFC3D2EC));
+        DrawLine(pen, stops.Count - 1, LineWidth, new(0xFFC3D2EC));
         if (Reached <= 0) return;
         float to = Reached < 1 ? Reached / 2 - .5f : Reached - 1;  // the way to the first stop is only half a step long
-        Line(pen, MathF.Min(to, stops.Count - 1), LineWidth - 10, Palette.Sea);
+        DrawLine(pen, MathF.Min(to, stops.Count - 1), LineWidth - 10, Palette.Sea);
     }
 }

@@ -8,12 +8,12 @@ internal sealed class TrackCell : Box
     public const float Side = 62;
     private readonly Label captionLabel;
 
-    public TrackCell(string text)
+    public TrackCell(string caption)
     {
         Height = Side;
         Touchable = false;
         captionLabel = Add(new Label { FontSize = 36, Weight = 800 });
-        Caption = text;
+        Caption = caption;
     }
 
     public string Caption

@@ -6,20 +6,27 @@ namespace Zimoweave;
 internal static class Features
 {
     /// <summary>Draws a closed eye. It bends down if the figure is asleep, and up if it laughs.</summary>
-    public static void ShutEye(this ClayPen c, Vector2 at, float half, bool laughs, Color ink)
+    public static void ShutEye(this ClayPen c, Vector2 position, float halfWidth, bool isLaughing, Color ink)
     {
-        float bend = half * (laughs ? -1.3f : .88f);
-        c.Line(Arc(at + V(-half, -bend * .3f), at + V(0, bend), at + V(half, -bend * .3f)), half * .42f, ink);
+        float bend = halfWidth * (isLaughing ? -1.3f : .88f);
+        c.Line(BentLine(position, halfWidth, bend, bend * .3f), halfWidth * .42f, ink);
     }
 
-    /// <param name="down">How far the mouth is open.</param>
-    public static void OpenMouth(this ClayPen c, Vector2 at, float half, float down, Color ink)
+    /// <summary>Returns the line of a closed eye or mouth.</summary>
+    /// <param name="bend">How far the middle is pulled down; up if negative.</param>
+    /// <param name="rise">How far the ends lie above <paramref name="middle" />.</param>
+    public static SKPath BentLine(Vector2 middle, float halfWidth, float bend, float rise) =>
+        Arc(middle + V(-halfWidth, -rise), middle + V(0, bend), middle + V(halfWidth, -rise));
+
+    /// <param name="openHeight">How far the mouth is open.</param>
+    public static void OpenMouth(this ClayPen c, Vector2 position, float halfWidth, float openHeight, Color ink)
     {
-        var mouth = Blob(V(-half, -6), V(0, -3), V(half, -6), V(half * .73f, down * .5f), V(0, down * .77f),
-            V(-half * .73f, down * .5f)).Moved(at.X, at.Y);
+        var mouth = Blob(V(-halfWidth, -6), V(0, -3), V(halfWidth, -6), V(halfWidth * .73f, openHeight * .5f),
+            V(0, openHeight * .77f), V(-halfWidth * .73f, openHeight * .5f)).Moved(position.X, position.Y);
+        var tongue = Oval(position.X, position.Y + openHeight * .74f, halfWidth * .71f, openHeight * .33f);
         c.Flat(mouth, ink);
         c.Line(mouth, 5, ink);
-        c.Inside(mouth, () => c.Flat(Oval(at.X, at.Y + down * .74f, half * .71f, down * .33f), new(0xFFFF7F86)));
+        c.Inside(mouth, () => c.Flat(tongue, new(0xFFFF7F86)));
     }
 
     /// <summary>Draws three letters "Z" that rise from a point, grow and disappear.</summary>
@@ -28,8 +35,9 @@ internal static class Features
         for (int i = 0; i < 3; i++)
         {
             float t = (time * .3f + i / 3f) % 1, half = 9 + 13 * t;
-            var at = from + V(70 * t + 9 * MathF.Sin(t * 9), -110 * t);
-            var letter = Polyline(at + V(-half, -half), at + V(half, -half), at + V(-half, half), at + V(half, half));
+            var middle = from + V(70 * t + 9 * MathF.Sin(t * 9), -110 * t);
+            var letter = Polyline(middle + V(-half, -half), middle + V(half, -half), middle + V(-half, half),
+                middle + V(half, half));
             c.Line(letter, 4 + 5 * t, colour.Fade(MathF.Sin(t * MathF.PI)));
         }
     }

@@ -26,21 +26,22 @@ public static class Friends
         Vector2 gaze = default, bool shadow = true) => c.DrawAt(x, y, size, () =>
     {
         if (shadow) c.Shadow(0, 46);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
             for (int leg = 0; leg < 3; leg++)
-                c.Line(Arc(V(s * 24, -20), V(s * (44 + leg * 3), -24 + leg * 7), V(s * (46 - leg * 9), 0)), 7, shank);
-            Vector2 elbow = V(s * 46, -32 - 14 * claws), hand = V(s * (50 - 4 * claws), -44 - 40 * claws);
-            c.Line(Curve(V(s * 28, -28), elbow, hand), 9, shank);
-            var bite = Polygon(1, hand + V(-s * 3, 2), hand + V(-s * 16, -26), hand + V(s * 5, -26));
+                c.Line(Arc(V(side * 24, -20), V(side * (44 + leg * 3), -24 + leg * 7), V(side * (46 - leg * 9), 0)), 7,
+                    shank);
+            Vector2 elbow = V(side * 46, -32 - 14 * claws), hand = V(side * (50 - 4 * claws), -44 - 40 * claws);
+            c.Line(Curve(V(side * 28, -28), elbow, hand), 9, shank);
+            var bite = Polygon(1, hand + V(-side * 3, 2), hand + V(-side * 16, -26), hand + V(side * 5, -26));
             c.Shape(Oval(hand.X, hand.Y - 4, 15, 17).Without(bite), red, 6);
-            c.Line(V(s * 12, -44), V(s * 14, -60), 7, shank);
+            c.Line(V(side * 12, -44), V(side * 14, -60), 7, shank);
         }
         c.Shape(Blob("-40,-32 -24,-52 0,-56 24,-52 40,-32 28,-10 0,-5 -28,-10"), red, 11);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Disc(V(s * 14, -66), 11), SKColors.White, 4);
-            c.Eye(s * 14, -66, 7, mood == Feeling.Scared ? Feeling.Glad : mood, gaze, s);
+            c.Shape(Disc(V(side * 14, -66), 11), SKColors.White, 4);
+            c.Eye(side * 14, -66, 7, mood == Feeling.Scared ? Feeling.Glad : mood, gaze, side);
         }
         c.Line(Arc(V(-9, -30), V(0, mood is Feeling.Scared or Feeling.Sad ? -38 : -20), V(9, -30)), 3.4f,
             new(0xFF7A1F35));
@@ -57,10 +58,10 @@ public static class Friends
         }
         c.Shadow(0, 44);
         c.Shape(Polygon(3.5f, [.. Enumerable.Range(0, 23).Select(Quill), V(30, 0), V(-30, 0)]), quill, 9);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Shape(Disc(V(s * 25, -62), 9), quill.Lighter(), 4);
-            c.Shape(Oval(s * 15, -3, 11, 6), new(0xFFE59B78), 4);
+            c.Shape(Disc(V(side * 25, -62), 9), quill.Lighter(), 4);
+            c.Shape(Oval(side * 15, -3, 11, 6), new(0xFFE59B78), 4);
         }
         c.Shape(Blob("0,-56 16,-66 32,-52 35,-30 24,-9 0,-3 -24,-9 -35,-30 -32,-52 -16,-66"), cream, 9);
         c.Face(0, -39, 14, 8, mood, gaze);
@@ -72,11 +73,12 @@ public static class Friends
         bool shadow = true) => c.DrawAt(x, y, size, () =>
     {
         if (shadow) c.Shadow(0, 52);
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            c.Line(Curve(V(s * 18, -24), V(s * 38, -10), V(s * 50, -16), V(s * 47, -28)), 12, teal.Darker());
-            c.Line(Curve(V(s * 12, -18), V(s * 24, -5), V(s * 36, -5)), 13, teal);
-            c.Line(Curve(V(s * 5, -16), V(s * 8, -5), V(s * 14, -4)), 12, teal.Mix(teal.Darker(), .3f));
+            c.Line(Curve(V(side * 18, -24), V(side * 38, -10), V(side * 50, -16), V(side * 47, -28)), 12,
+                teal.Darker());
+            c.Line(Curve(V(side * 12, -18), V(side * 24, -5), V(side * 36, -5)), 13, teal);
+            c.Line(Curve(V(side * 5, -16), V(side * 8, -5), V(side * 14, -4)), 12, teal.Mix(teal.Darker(), .3f));
         }
         c.Shape(Blob("0,-98 30,-90 44,-62 38,-36 24,-16 0,-12 -24,-16 -38,-36 -44,-62 -30,-90"), teal, 13);
         foreach (var spot in Points("-20,-82 -8,-88 -28,-72")) c.Dot(spot, 3.6f, SKColors.White.Fade(.6f));
@@ -89,8 +91,8 @@ public static class Friends
         for (int i = 0; i <= 26; i++)
         {
             float t = i / 26f;
-            var at = Vector2.Lerp(Vector2.Lerp(from, over, t), Vector2.Lerp(over, to, t), t);
-            c.Dot(at, width * (1 - .45f * t) / 2, teal.Mix(teal.Darker(), .35f * (1 - t)));
+            var position = Vector2.Lerp(Vector2.Lerp(from, over, t), Vector2.Lerp(over, to, t), t);
+            c.Dot(position, width * (1 - .45f * t) / 2, teal.Mix(teal.Darker(), .35f * (1 - t)));
         }
     }
 }

@@ -40,12 +40,12 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     /// </summary>
     protected float Time { get; set; }
 
-    protected Puppet(float size, Rect room, T start)
+    protected Puppet(float size, Rect fitArea, T startPose)
     {
         Width = size;
-        Height = size * room.Height / room.Width;
-        FitArea = room;
-        pose = start;
+        Height = size * fitArea.Height / fitArea.Width;
+        FitArea = fitArea;
+        pose = startPose;
     }
 
     protected override bool IsAmbient => true;
@@ -74,40 +74,40 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     }
 
     /// <summary>Plays a sequence, and ends the one that was playing.</summary>
-    protected Routine Play(Steps steps)
+    protected Routine Play(Steps sequence)
     {
         playing?.End();
-        playing = Start(steps);
+        playing = Start(sequence);
         return playing;
     }
 
-    protected Steps Row(IEnumerable<Keyframe<T>> beats)
+    protected Steps Row(IEnumerable<Keyframe<T>> keyframes)
     {
-        foreach (var beat in beats) yield return PlayKeyframe(beat);
+        foreach (var keyframe in keyframes) yield return PlayKeyframe(keyframe);
     }
 
-    protected Wait PlayKeyframe(Keyframe<T> beat)
+    protected Wait PlayKeyframe(Keyframe<T> keyframe)
     {
-        TakePose(beat.Pose, beat.MoveSeconds);
-        return Wait.Seconds(beat.MoveSeconds + beat.HoldSeconds);
+        TakePose(keyframe.Pose, keyframe.MoveSeconds);
+        return Wait.Seconds(keyframe.MoveSeconds + keyframe.HoldSeconds);
     }
 
     /// <summary>The same part on the left, mirrored, and on the right.</summary>
-    protected static PuppetPart[] AddPair(Node on, float x, float y, Action<ClayPen> draw, int order = 0) =>
+    protected static PuppetPart[] AddPair(Node parent, float x, float y, Action<ClayPen> draw, int order = 0) =>
     [
-        on.Add(new PuppetPart(-x, y, c => { c.Canvas.Scale(-1, 1); draw(c); }) { Order = order }),
-        on.Add(new PuppetPart(x, y, draw) { Order = order }),
+        parent.Add(new PuppetPart(-x, y, c => { c.Canvas.Scale(-1, 1); draw(c); }) { Order = order }),
+        parent.Add(new PuppetPart(x, y, draw) { Order = order }),
     ];
 
     /// <summary>Adds a chain of parts, each hanging on the one before, for trunks and long tails.</summary>
-    protected static PuppetPart[] AddChain(Node on, int links, Func<int, Vector2> step, Action<ClayPen, int> draw)
+    protected static PuppetPart[] AddChain(Node parent, int count, Func<int, Vector2> step, Action<ClayPen, int> draw)
     {
-        var chain = new PuppetPart[links];
-        for (int i = 0; i < links; i++)
+        var chain = new PuppetPart[count];
+        for (int i = 0; i < count; i++)
         {
             int link = i;
-            var at = i == 0 ? V(0, 0) : step(i);
-            chain[i] = (i == 0 ? on : chain[i - 1]).Add(new PuppetPart(at.X, at.Y, c => draw(c, link)));
+            var position = i == 0 ? V(0, 0) : step(i);
+            chain[i] = (i == 0 ? parent : chain[i - 1]).Add(new PuppetPart(position.X, position.Y, c => draw(c, link)));
         }
         return chain;
     }

@@ -27,17 +27,17 @@ public sealed class PuppetPart : Node
         heightFactor == 1 ? Matrix3x2.Identity : new(1, Slant, 0, heightFactor, 0, 0);
 
     /// <summary>Stretches the part like dough: what it loses in height it gains in width.</summary>
-    /// <param name="by">0: unchanged; .2: a fifth higher; -.2: a fifth lower.</param>
-    public void Squash(float by, float size = 1)
+    /// <param name="amount">0: unchanged; .2: a fifth higher; -.2: a fifth lower.</param>
+    public void Squash(float amount, float size = 1)
     {
-        float wide = 1 - .55f * by;
-        Stretch(size * wide, size * (1 + by));
+        float scaleX = 1 - .55f * amount;
+        Stretch(size * scaleX, size * (1 + amount));
     }
 
-    public void Stretch(float wide, float tall)
+    public void Stretch(float scaleX, float scaleY)
     {
-        Scale = wide;
-        heightFactor = tall / wide;
+        Scale = scaleX;
+        heightFactor = scaleY / scaleX;
         Redraw();
     }
 }

@@ -10,18 +10,18 @@ public sealed class Swing(float stiff = 14, float calm = .28f)
 
     public float Value { get; private set; }
 
-    public float Follow(float to, float delta)
+    public float Follow(float target, float delta)
     {
         // The steps always have the same length. With the long frames of a sped-up animation the swing would get out of
         // control.
         for (pendingTime = MathF.Min(pendingTime + delta, .2f); pendingTime >= Step * .99f; pendingTime -= Step)
         {
-            speed += (stiff * stiff * (to - Value) - 2 * calm * stiff * speed) * Step;
+            speed += (stiff * stiff * (target - Value) - 2 * calm * stiff * speed) * Step;
             Value += speed * Step;
         }
         return Value;
     }
 
     /// <summary>Gives the part a push, so that it swings.</summary>
-    public void Push(float by) => speed += by;
+    public void Push(float speedChange) => speed += speedChange;
 }

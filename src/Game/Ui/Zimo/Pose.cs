@@ -86,14 +86,15 @@ public readonly record struct Pose() : IPose<Pose>
 
     public static Pose Lerp(Pose a, Pose b, float t)
     {
-        float Of(float from, float to) => from + (to - from) * t;
+        float Mix(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Hop = Of(a.Hop, b.Hop), Lean = Of(a.Lean, b.Lean), Nod = Of(a.Nod, b.Nod), Tilt = Of(a.Tilt, b.Tilt),
-            Wings = Of(a.Wings, b.Wings), Feelers = Of(a.Feelers, b.Feelers), LeftArm = Of(a.LeftArm, b.LeftArm),
-            RightArm = Of(a.RightArm, b.RightArm), Reach = Of(a.Reach, b.Reach), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
-            Eyes = Of(a.Eyes, b.Eyes), Smile = Of(a.Smile, b.Smile), Mouth = Of(a.Mouth, b.Mouth),
-            Worry = Of(a.Worry, b.Worry), Wrap = Of(a.Wrap, b.Wrap),
+            Hop = Mix(a.Hop, b.Hop), Lean = Mix(a.Lean, b.Lean), Nod = Mix(a.Nod, b.Nod), Tilt = Mix(a.Tilt, b.Tilt),
+            Wings = Mix(a.Wings, b.Wings), Feelers = Mix(a.Feelers, b.Feelers), LeftArm = Mix(a.LeftArm, b.LeftArm),
+            RightArm = Mix(a.RightArm, b.RightArm), Reach = Mix(a.Reach, b.Reach),
+            Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
+            Eyes = Mix(a.Eyes, b.Eyes), Smile = Mix(a.Smile, b.Smile), Mouth = Mix(a.Mouth, b.Mouth),
+            Worry = Mix(a.Worry, b.Worry), Wrap = Mix(a.Wrap, b.Wrap),
         };
     }
 }

@@ -41,12 +41,12 @@ public sealed partial class Zimo : Puppet<Pose>
         head.Rotation = pose.Tilt + breath * .008f;
         for (int i = 0; i < 2; i++)
         {
-            int s = i == 0 ? 1 : -1;  // the direction in which a rising part turns
-            feelers[i].Rotation = s * (pose.Feelers + breath * .03f);
-            wings[i].Rotation = s * (pose.Wings + flutter - 2.05f * pose.Wrap);
+            int direction = i == 0 ? 1 : -1;  // the direction in which a rising part turns
+            feelers[i].Rotation = direction * (pose.Feelers + breath * .03f);
+            wings[i].Rotation = direction * (pose.Wings + flutter - 2.05f * pose.Wrap);
             wings[i].Scale = 1 - .32f * pose.Wrap;
             wings[i].Order = pose.Wrap > .5f ? 1 : 0;  // asleep, the wings cover the body
-            Raise(arms[i], s, pose.Reach, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .03f);
+            Raise(arms[i], direction, pose.Reach, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .03f);
         }
         face.Show(pose, Time);
     }
@@ -56,16 +56,16 @@ public sealed partial class Zimo : Puppet<Pose>
     /// </summary>
     private float Flutter(in Pose pose)
     {
-        float air = Math.Clamp(pose.Hop / 120, 0, 1);
-        return (MathF.Sin(Time * 7) * .035f * (1 - air) + MathF.Sin(Time * 34) * .24f * air) * (1 - pose.Wrap);
+        float flight = Math.Clamp(pose.Hop / 120, 0, 1);
+        return (MathF.Sin(Time * 7) * .035f * (1 - flight) + MathF.Sin(Time * 34) * .24f * flight) * (1 - pose.Wrap);
     }
 
-    private static void Raise(PuppetPart arm, int s, float far, float raised)
+    private static void Raise(PuppetPart arm, int direction, float maxReach, float angle)
     {
-        float reach = far * Math.Clamp(raised, 0, 1);
-        arm.Rotation = s * raised;
+        float reach = maxReach * Math.Clamp(angle, 0, 1);
+        arm.Rotation = direction * angle;
         arm.Scale = 1 + reach;
-        arm.Translation = V(-s * 38 * reach, 0);
-        arm.Order = raised > .6f ? 3 : 0;                                                   // in front of the head
+        arm.Translation = V(-direction * 38 * reach, 0);
+        arm.Order = angle > .6f ? 3 : 0;                                                   // in front of the head
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class Zimo
         else if (IsInTree) OnHide();
     }
 
-    protected override void OnShow() { if (currentAct is { } due) Play(due); }
+    protected override void OnShow() { if (currentAct is { } act) Play(act); }
 
     /// <summary>
     /// After being hidden, Zimo is idle again, because reactions to earlier events would come too late. Only LevelWin
@@ -45,7 +45,7 @@ public sealed partial class Zimo
     {
         while (true)
         {
-            foreach (var beat in acts[currentAct!.Value]) yield return PlayKeyframe(beat);
+            foreach (var keyframe in acts[currentAct!.Value]) yield return PlayKeyframe(keyframe);
             if (currentAct == ZimoAct.Idle) yield return PlayKeyframe(idleAnimations[idlePicker.GetRandomState() - 1]);
             if (currentAct != ZimoAct.LevelWin) currentAct = ZimoAct.Idle;
             yield return Wait.LoopPause(0);

@@ -41,10 +41,10 @@ internal static class ZimoBody
         c.Line(stalk, 10, plume.Darker());
         c.Shape(leaf, plume, 12);
         c.Line(rib, 5, barb);
-        foreach (var at in Points("20,-52 31,-72 46,-89"))
+        foreach (var position in Points("20,-52 31,-72 46,-89"))
         {
-            c.Line(Arc(at, at + V(-4, -10), at + V(-1, -18)), 4, barb);
-            c.Line(Arc(at, at + V(12, 2), at + V(20, -3)), 4, barb);
+            c.Line(Arc(position, position + V(-4, -10), position + V(-1, -18)), 4, barb);
+            c.Line(Arc(position, position + V(12, 2), position + V(20, -3)), 4, barb);
         }
     }
 

@@ -32,31 +32,33 @@ internal sealed class ZimoFace : Node
 
     private void Draw(ClayPen c)
     {
-        foreach (int s in new[] { -1, 1 }) Eye(c, V(s * 45, -54) + pose.Gaze, s);
+        foreach (int side in new[] { -1, 1 }) Eye(c, V(side * 45, -54) + pose.Gaze, side);
         Mouth(c, V(0, -20) + pose.Gaze * .8f);
         if (pose.Wrap > .9f) c.Snore(V(10, -180), time, new(0xFFB9A8FF));
     }
 
-    private void Eye(ClayPen c, Vector2 at, int s)
+    private void Eye(ClayPen c, Vector2 position, int side)
     {
         bool blinks = pose.Eyes > 0 && time % 3.4f < .11f;
         float open = blinks ? .08f : pose.Eyes;
         if (open < .15f)
         {
-            c.ShutEye(at, 18, open < -.1f, ink);
+            c.ShutEye(position, 18, open < -.1f, ink);
             return;
         }
-        c.Flat(Oval(at.X, at.Y, 19, 26 * open), ink);
-        c.Dot(at + V(5 + pose.Gaze.X * .25f, -9 * open), 7.5f * MathF.Min(1, open * 1.5f), SKColors.White);
-        c.Dot(at + V(-6, 11 * open), 3.5f + pose.Worry * 2, SKColors.White.Fade(.85f));
-        var brow = Arc(at + V(-s * 12, -40 - 8 * pose.Worry), at + V(0, -42 - 4 * pose.Worry), at + V(s * 14, -36));
-        if (pose.Worry > .05f) c.Line(brow, 7, ink.Fade(pose.Worry * .7f));
+        c.Flat(Oval(position.X, position.Y, 19, 26 * open), ink);
+        c.Dot(position + V(5 + pose.Gaze.X * .25f, -9 * open), 7.5f * MathF.Min(1, open * 1.5f), SKColors.White);
+        c.Dot(position + V(-6, 11 * open), 3.5f + pose.Worry * 2, SKColors.White.Fade(.85f));
+        if (pose.Worry <= .05f) return;
+        var brow = Arc(position + V(-side * 12, -40 - 8 * pose.Worry), position + V(0, -42 - 4 * pose.Worry),
+            position + V(side * 14, -36));
+        c.Line(brow, 7, ink.Fade(pose.Worry * .7f));
     }
 
-    private void Mouth(ClayPen c, Vector2 at)
+    private void Mouth(ClayPen c, Vector2 position)
     {
-        float half = 13 + 8 * pose.Mouth, bend = 14 * pose.Smile;
-        if (pose.Mouth >= .08f) c.OpenMouth(at, half, 10 + 32 * pose.Mouth, ink);
-        else c.Line(Arc(at + V(-half, -bend * .4f), at + V(0, bend), at + V(half, -bend * .4f)), 7, ink);
+        float halfWidth = 13 + 8 * pose.Mouth, bend = 14 * pose.Smile;
+        if (pose.Mouth >= .08f) c.OpenMouth(position, halfWidth, 10 + 32 * pose.Mouth, ink);
+        else c.Line(Features.BentLine(position, halfWidth, bend, bend * .4f), 7, ink);
     }
 }

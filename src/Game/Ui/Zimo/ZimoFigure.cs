@@ -37,11 +37,12 @@ public static class ZimoFigure
     /// <summary>Draws either the raised arms, which are in front of the head, or the others.</summary>
     private static void Arms(ClayPen c, Pose pose, bool raised)
     {
-        foreach (int s in new[] { -1, 1 })
+        foreach (int side in new[] { -1, 1 })
         {
-            float up = s < 0 ? pose.LeftArm : pose.RightArm, reach = pose.Reach * Math.Clamp(up, 0, 1);
-            if (up > .6f == raised)
-                c.DrawPart(V(s * (45 - 38 * reach), -88), -s * up, ZimoBody.Arm, 1 + reach, mirrored: s < 0);
+            bool isLeft = side < 0;
+            float angle = isLeft ? pose.LeftArm : pose.RightArm, reach = pose.Reach * Math.Clamp(angle, 0, 1);
+            if (angle > .6f == raised)
+                c.DrawPart(V(side * (45 - 38 * reach), -88), -side * angle, ZimoBody.Arm, 1 + reach, mirrored: isLeft);
         }
     }
 }
