@@ -28,27 +28,3 @@ public partial class Card : Box
         if (Fill != null) pen.Box(bounds, Radius, Fill);
     }
 }
-
-public static class Pill
-{
-    /// <summary>Makes the box a pale pill that floats over the scene, like the counters.</summary>
-    public static void MakePill(this Box box, float height)
-    {
-        box.Height = height;
-        box.Radius = height / 2;
-        box.Fill = Palette.Glass;
-        box.Shadow = height / 6;
-    }
-}
-
-/// <summary>A pale inset area of a card, for lists and groups.</summary>
-public class Tray : Box
-{
-    public Tray()
-    {
-        Width = Length.Fill;
-        Fill = Palette.Mist;
-        Radius = 48;
-        Padding = 16;
-    }
-}

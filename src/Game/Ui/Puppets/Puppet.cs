@@ -12,11 +12,6 @@ public interface IPose<T> where T : struct
 public readonly record struct Keyframe<T>(T Pose, float MoveSeconds, float HoldSeconds) where T : struct;
 
 /// <summary>
-/// Marks a figure in a picture or on a card. A click on it doesn't count as a click on what is behind it.
-/// </summary>
-public interface IFigure;
-
-/// <summary>
 /// The base class of creatures with joints. A puppet moves from pose to pose, and plays sequences of poses. Derived
 /// classes build the joints, and set them in <see cref="ApplyPose" /> in every frame. The class is a camera, so that
 /// the drawing fits into any size.
