@@ -31,13 +31,20 @@ public sealed class ProfileImageButtonUi : RoundButton
     }
 
     /// <summary>Shows the current avatar, which may have been changed in a popup.</summary>
-    public void Refresh() =>
-        (Icon.IconName, IsEnabled) = (GameConstants.GetAvatarIcon(Player.PlayerAvatar), CanBeChanged);
+    public void Refresh()
+    {
+        Icon.IconName = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
+        IsEnabled = CanBeChanged;
+    }
 
     /// <summary>
     /// Shows a padlock while avatars are still locked, like the locked buttons at the bottom of the map.
     /// </summary>
-    protected override void ShowEnabled() => (Icon.Opacity, padlock.Active) = (IsEnabled ? 1 : .35f, !IsEnabled);
+    protected override void ShowEnabled()
+    {
+        Icon.Opacity = IsEnabled ? 1 : .35f;
+        padlock.Active = !IsEnabled;
+    }
 
     private static void GoToCosmetics()
     {

@@ -83,6 +83,9 @@ public sealed class StorageErrorCard : Card
         _ => Text.Misc("save_fails"),
     };
 
-    protected override void OnShow() =>
-        Tween(.3f, t => (Opacity, Translation) = (Math.Clamp(t, 0, 1), new(0, -120 * (1 - t))), Ease.OutBack);
+    protected override void OnShow() => Tween(.3f, t =>
+    {
+        Opacity = Math.Clamp(t, 0, 1);
+        Translation = new(0, -120 * (1 - t));
+    }, Ease.OutBack);
 }

@@ -19,6 +19,9 @@ public sealed class UiPopupInteraction
         public readonly Signal Changed = new();
     }
 
+    /// <summary>Stands for any popup over which no piece of the HUD is shown.</summary>
+    private const PopupType PopupWithoutHud = PopupType.ShowPictogramPrgress;
+
     private readonly Node widget;
     private readonly PopupType[] exceptions;
     private readonly Func<PopupType, bool>? staysOver;
@@ -63,7 +66,7 @@ public sealed class UiPopupInteraction
         IsShown = !onlyOverPopups;
         if (onlyOverPopups) widget.Translation = new(0, away);
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
-        widget.Listen(GlobalPopupFocusOverrideHide, () => UpdateVisibility(PopupType.ShowPictogramPrgress, 0));
+        widget.Listen(GlobalPopupFocusOverrideHide, () => UpdateVisibility(PopupWithoutHud, 0));
         widget.Listen(GlobalPopupFocusOverrideShow, () => UpdateVisibility(PopupType.None, 0));
         widget.Listen(App.Get<FullScreenAnimations>().Changed, () =>
             OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
@@ -78,12 +81,13 @@ public sealed class UiPopupInteraction
     {
         if (!getsFocus) return;
         bool isAnimationUncovered = App.Get<FullScreenAnimations>().Any(PopupManager.Instance.popupStack.IsUncovered);
-        UpdateVisibility(isAnimationUncovered ? PopupType.ShowPictogramPrgress : type, uiDelay);
+        UpdateVisibility(isAnimationUncovered ? PopupWithoutHud : type, uiDelay);
     }
 
     private void UpdateVisibility(PopupType type, float uiDelay)
     {
         bool staysVisible = type != PopupType.None && (exceptions.Contains(type) || staysOver?.Invoke(type) == true);
+        // a piece that slides away from over a popup keeps its order meanwhile
         if (staysVisible || type == PopupType.None || onlyOverPopups)
             widget.OverlayOrder = staysVisible ? Layers.Counter : 0;
         if (staysVisible || (type == PopupType.None && !onlyOverPopups)) ShowMe(uiDelay);

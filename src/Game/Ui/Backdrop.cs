@@ -23,7 +23,16 @@ public class Backdrop : Node
     /// <summary>
     /// The width that a card at the right leaves visible: landmarks are placed within it. 0: nothing is hidden.
     /// </summary>
-    public float VisibleWidth { get; set { if (field != value) Repaint(); field = value; } }
+    public float VisibleWidth
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Repaint();
+        }
+    }
 
     /// <summary>True if several figures stand on the board, not only Zimo: near things would then distract.</summary>
     public bool IsCrowded { get; init; }

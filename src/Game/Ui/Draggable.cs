@@ -215,7 +215,8 @@ public class Draggable : Node
             GoHome();
             return;
         }
-        var (from, startAngle) = (Center, Rotation);
+        var from = Center;
+        float startAngle = Rotation;
         AnimateLift(0, 1, seconds);
         moveTween = Tween(seconds, t =>
         {
@@ -228,7 +229,8 @@ public class Draggable : Node
     /// <summary>Moves it back to where it was taken from.</summary>
     public void GoHome()
     {
-        var (from, startAngle) = (Translation, Rotation);
+        var from = Translation;
+        float startAngle = Rotation;
         AnimateLift(0, 0, .14f);
         Touchable = true;
         Returned?.Invoke();

@@ -47,7 +47,7 @@ public sealed class Stage : Node
         (camera.Zoom, camera.Target) = FindView(FocusArea);
     }
 
-    private (float Zoom, Vector2 Look) FindView(Rect area)
+    private (float Zoom, Vector2 Target) FindView(Rect area)
     {
         float coverZoom = MathF.Max(ActualSize.X / size.X, ActualSize.Y / size.Y);
         float zoom = MathF.Max(coverZoom, MathF.Min(FreeArea.Width / area.Width, FreeArea.Height / area.Height));

@@ -56,8 +56,11 @@ public static class WindowShape
     private const float SceneOversize = 1.003f;
 
     /// <summary>In a wide window, shows a part of a screen larger, scaled around its Origin. It stays sharp.</summary>
-    public static void EnlargeIfWide(this Node node, Vector2 window, float scale) =>
-        (node.Scale, node.PaintsAtScale) = (window.IsWide() ? scale : 1, true);
+    public static void EnlargeIfWide(this Node node, Vector2 window, float scale)
+    {
+        node.Scale = window.IsWide() ? scale : 1;
+        node.PaintsAtScale = true;
+    }
 
     /// <summary>Returns how many times as broad as a tablet's screen the window is, from 1 to a maximum.</summary>
     public static float RelativeWidth(this Vector2 window, float maximum) =>
@@ -67,8 +70,11 @@ public static class WindowShape
     /// Shows a part of a screen larger the broader the window is, even in half a screen. For parts with room around
     /// them.
     /// </summary>
-    public static void EnlargeWithWindow(this Node node, Vector2 window, float maximum) =>
-        (node.Scale, node.PaintsAtScale) = (window.RelativeWidth(maximum), true);
+    public static void EnlargeWithWindow(this Node node, Vector2 window, float maximum)
+    {
+        node.Scale = window.RelativeWidth(maximum);
+        node.PaintsAtScale = true;
+    }
 
     /// <summary>In a wide window, shows a whole scene larger. It still fills its parent.</summary>
     public static void EnlargeSceneIfWide(this Node scene, Vector2 window, float scale)

@@ -104,6 +104,7 @@ public sealed class InGameOptionsUi : Node
     private void Slide(bool opens)
     {
         float to = opens ? 1 : 0;
+        // a menu that is still moving continues from where it is
         if (slideTween is not { Ended: false }) veil.Opacity = 1 - to;
         float from = veil.Opacity;
         slideTween?.End();

@@ -36,6 +36,11 @@ public sealed class EnergyUiIndicator : ZimoButton
         PopupManager.Instance.TypeInFront == PopupType.GamePause && !Game.IsLevelLost;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
+    /// <summary>
+    /// The coin counter to the right. In a wide window this indicator moves into its place while the coins are hidden,
+    /// so that there is no gap.
+    /// </summary>
+    public CoinsUiIndicator? Coins { private get; init; }
 
     public EnergyUiIndicator()
     {
@@ -85,12 +90,6 @@ public sealed class EnergyUiIndicator : ZimoButton
     }
 
     protected override void OnShow() => Refresh();
-
-    /// <summary>
-    /// The coin counter to the right. In a wide window this indicator moves into its place while the coins are hidden,
-    /// so that there is no gap.
-    /// </summary>
-    public CoinsUiIndicator? Coins { private get; init; }
 
     protected override void Update(float delta)
     {
@@ -156,7 +155,7 @@ public sealed class EnergyUiIndicator : ZimoButton
                 timeLeft => energyCounterText.Text = $"{timeLeft:mm\\:ss}", () => Util.DateNow);
         }
         adBadge.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
-        // more energy is offered there anyway, or a gift is shown
+        // these popups offer more energy themselves, or show a gift
         moreEnergyButton.Active = energyCounter.Active && IsOnMap
             && frontPopup is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };

@@ -87,8 +87,8 @@ public sealed class Flights : Owner
     /// </summary>
     public static void PutOnTop(Node flyer, Vector2 start, Node to)
     {
-        flyer.Anchor = Engine.Place.TopLeft;
-        flyer.Pivot = Engine.Place.Center;
+        flyer.Anchor = Place.TopLeft;
+        flyer.Pivot = Place.Center;
         flyer.Offset = start;
         flyer.OverlayOrder = Layers.FlyingItem;
         flyer.Touchable = false;

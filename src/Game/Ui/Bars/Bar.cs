@@ -13,7 +13,11 @@ public abstract class Bar : Node
     /// <summary>The filled part, from 0 (empty) to 1 (full).</summary>
     protected float Filled { get; set { field = value; Redraw(); } }
 
-    protected Bar() => (Width, Height) = (Length.Fill, 52);
+    protected Bar()
+    {
+        Width = Length.Fill;
+        Height = 52;
+    }
 
     protected override object? PaintKey => typeof(Bar);
     protected override void Paint(Pen pen)

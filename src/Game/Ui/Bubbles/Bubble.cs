@@ -13,7 +13,8 @@ public abstract class Bubble : Box
     private readonly Label label;
     private readonly float? tailPosition;
     private bool isBelow;
-    private (Node Thing, Vector2 Part)? followedNode;
+    /// <summary>The node at which the tail points, and the point in it as a fraction of its size.</summary>
+    private (Node Node, Vector2 Fraction)? followedTarget;
 
     /// <summary>The space that stays free at the left and right edges of the screen, for example for buttons.</summary>
     public float SideMargin { private get; init; } = ScreenMargin;
@@ -22,7 +23,7 @@ public abstract class Bubble : Box
     /// Areas that the bubble mustn't cover, and the height of the speaker. If the bubble would cover one of the areas
     /// above the speaker, it moves below the speaker.
     /// </summary>
-    public (IEnumerable<Rect> Taken, float Tall) Obstacles { private get; init; } = ([], 0);
+    public (IEnumerable<Rect> Areas, float SpeakerHeight) Obstacles { private get; init; } = ([], 0);
 
     /// <summary>The point on the screen at which the tail points.</summary>
     protected Vector2 Target
@@ -39,7 +40,7 @@ public abstract class Bubble : Box
     {
         bool isInLeftHalf = Target.X < App.Current.ScreenSize.X / 2 - 5;
         Pivot = new(tailPosition ?? (isInLeftHalf ? .2f : .8f), isBelow ? 0 : 1);
-        Offset = Target + V(0, isBelow ? Obstacles.Tall + TailHeight : -TailHeight);
+        Offset = Target + V(0, isBelow ? Obstacles.SpeakerHeight + TailHeight : -TailHeight);
     }
 
     /// <param name="target">The point on the screen at which the tail points.</param>
@@ -86,7 +87,7 @@ public abstract class Bubble : Box
     /// </summary>
     private Steps Follow()
     {
-        var (node, fraction) = followedNode ??= FindTargetNode();
+        var (node, fraction) = followedTarget ??= FindTargetNode();
         for (int i = 0; i < 20 && !node.Ended; i++)
         {
             yield return Wait.Layout;
@@ -100,7 +101,7 @@ public abstract class Bubble : Box
     /// Returns the topmost node at the target, and the point in it. Nodes higher than half the screen don't count,
     /// except Zimo.
     /// </summary>
-    private (Node, Vector2 Part) FindTargetNode()
+    private (Node Node, Vector2 Fraction) FindTargetNode()
     {
         Node screen = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
         var node = screen.All<Node>().LastOrDefault(node => node.IsVisible && !node.IsIn(this) && IsAt(node)) ?? screen;
@@ -127,7 +128,7 @@ public abstract class Bubble : Box
         Origin = V((Target - position - Translation).X / ActualSize.X, isBelow ? 0 : 1);
         Vector2 topLeft = position + Translation, bottomRight = topLeft + ActualSize;
         var bounds = new Rect(topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y);
-        if (isBelow || !Obstacles.Taken.Any(bounds.IntersectsWith)) return;
+        if (isBelow || !Obstacles.Areas.Any(bounds.IntersectsWith)) return;
         isBelow = true;
         UpdatePosition();
         Repaint();
@@ -144,6 +145,15 @@ public abstract class Bubble : Box
         pen.Path(Union([RoundRect(0, 0, w, h, CornerRadius), tail]), Palette.Paper);
     }
 
-    protected Tween Appear() => Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.OutBack);
-    protected Tween Vanish() => Tween(.15f, t => (Scale, Opacity) = (1 - .4f * t, 1 - t), Ease.In);
+    protected Tween Appear() => Tween(.26f, t =>
+    {
+        Scale = .5f + .5f * t;
+        Opacity = MathF.Min(1, t * 2);
+    }, Ease.OutBack);
+
+    protected Tween Vanish() => Tween(.15f, t =>
+    {
+        Scale = 1 - .4f * t;
+        Opacity = 1 - t;
+    }, Ease.In);
 }

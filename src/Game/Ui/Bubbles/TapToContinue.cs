@@ -9,6 +9,7 @@ public sealed class TapToContinue : Icon
         Pivot = Place.Center;
         Offset = new(26, 20);
     }
+
     protected override void OnArranged() => this.EnlargeIfWide(App.Current.ScreenSize, 1.55f);
     protected override bool IsAmbient => true;
     protected override void Update(float delta) => Translation = new(0, 9 * MathF.Sin(App.Current.Time * 7));

@@ -76,7 +76,11 @@ public class ButtonCornerWidget : Box
                 clock: () => Util.DateUtcNow);
     }
 
-    private void Show(string caption) => (text.Text, Active) = (caption, true);
+    private void Show(string caption)
+    {
+        text.Text = caption;
+        Active = true;
+    }
 
     /// <summary>Colours the text like the edge of the button on which the badge sits, and shows the icon.</summary>
     private void UpdateLook()

@@ -4,7 +4,12 @@ namespace Zimoweave;
 public class ClickCatcher : Box
 {
     public readonly Signal Clicked = new();
-    public ClickCatcher() => (Width, Height) = (Length.Fill, Length.Fill);
+
+    public ClickCatcher()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+    }
 
     protected override bool OnTouch(Touch touch)
     {

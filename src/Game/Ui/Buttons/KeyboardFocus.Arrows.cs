@@ -36,14 +36,17 @@ public sealed partial class KeyboardFocus
             var first = FindFirst(buttons);
             bool isUnaskedOffer = HasPrice(first) && Popup is { OpenedByItself: true };
             Choose(isUnaskedOffer ? CloseButton ?? first : first);
+            return;
         }
-        else if (HasPrice(last) && !isFramed) Choose((Button)last!);
-        else
+        var current = (Button)last!;
+        if (HasPrice(current) && !isFramed)
         {
-            var next = FindNext(last!, direction, [.. buttons.Where(button => !IsInStickyRow(button))]);
-            if (FindListToScroll(last!, direction, next) is { } list) list.Push(Vector2.Dot(direction, Vector2.One));
-            else if (next != null || !isFramed) Choose(next ?? (Button)last!);
+            Choose(current);
+            return;
         }
+        var next = FindNext(current, direction, [.. buttons.Where(button => !IsInStickyRow(button))]);
+        if (FindListToScroll(current, direction, next) is { } list) list.Push(Vector2.Dot(direction, Vector2.One));
+        else if (next != null || !isFramed) Choose(next ?? current);
     }
 
     private void Choose(Button? button)
@@ -89,9 +92,9 @@ public sealed partial class KeyboardFocus
     }
 
     /// <summary>Measures the distances from one button to others, along the arrow's direction and across it.</summary>
-    private readonly struct Arrow(Node from, Vector2 way)
+    private readonly struct Arrow(Node from, Vector2 direction)
     {
-        private readonly Vector2 sideways = new(way.Y, way.X);
+        private readonly Vector2 sideways = new(direction.Y, direction.X);
 
         private Vector2 VectorTo(Node other) => PlaceOf(other, from, -1) - PlaceOf(from, other, 1);
 
@@ -106,11 +109,11 @@ public sealed partial class KeyboardFocus
             if (list.Bounds.Contains(center.X, center.Y)) return center;
             var scrollAxis = list.IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
             // 0 if the arrow goes across the list: then its middle counts
-            float edge = side * Vector2.Dot(way, scrollAxis) * HalfExtent(list, scrollAxis);
+            float edge = side * Vector2.Dot(direction, scrollAxis) * HalfExtent(list, scrollAxis);
             return center + scrollAxis * (Vector2.Dot(list.Center - center, scrollAxis) + edge);
         }
 
-        public float DistanceAhead(Node other) => Vector2.Dot(VectorTo(other), way);
+        public float DistanceAhead(Node other) => Vector2.Dot(VectorTo(other), direction);
 
         /// <summary>
         /// Returns the distance to the side between the middles. It makes the middle button of a row the nearest one to
@@ -142,7 +145,7 @@ public sealed partial class KeyboardFocus
         private Node PlacedNode(Node node)
         {
             if (node.Up<SettingRow>() is { } row) return row;
-            if (way.X == 0 || node == from) return node;
+            if (direction.X == 0 || node == from) return node;
             return (Node?)node.Up<OfferBundleItem>() ?? node.Up<ShopBundleItem>() ?? node;
         }
     }

@@ -31,9 +31,9 @@ public sealed partial class KeyboardFocus
         }
 
         // a button on the list isn't behind it
-        bool IsBetween(Node list, Node next) => !list.Bounds.Contains(next.Center.X, next.Center.Y)
+        bool IsBetween(Node list, Node button) => !list.Bounds.Contains(button.Center.X, button.Center.Y)
             && arrow.SideGap(list) == 0 && arrow.DistanceAhead(list) > 0
-            && arrow.DistanceAhead(list) < arrow.DistanceAhead(next);
+            && arrow.DistanceAhead(list) < arrow.DistanceAhead(button);
         // a list with buttons scrolls while the frame is on one of them
         static bool HasButtons(Node list) => list.All<Button>().Any(CanBeChosen);
 

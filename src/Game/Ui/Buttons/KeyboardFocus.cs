@@ -22,7 +22,7 @@ public sealed partial class KeyboardFocus : Owner
     /// <summary>
     /// The same three values for each popup that newer ones cover, so that the frame can return there.
     /// </summary>
-    private readonly Stack<(Node Last, Node? Home, bool IsFramed)> coveredFocus = [];
+    private readonly Stack<(Node Last, Node? Screen, bool IsFramed)> coveredFocus = [];
     /// <summary>The frame exists only while the player chooses by keyboard.</summary>
     private Frame? frame;
 
@@ -92,7 +92,9 @@ public sealed partial class KeyboardFocus : Owner
     {
         if (last is { IsInTree: true } && lastScreen != FrontScreen)
             coveredFocus.Push((last, lastScreen, this.isFramed));
-        (last, lastScreen, this.isFramed) = (next, FrontScreen, isFramed);
+        last = next;
+        lastScreen = FrontScreen;
+        this.isFramed = isFramed;
     }
 
     private void OnKeyPressed(Key key)
@@ -111,12 +113,17 @@ public sealed partial class KeyboardFocus : Owner
         {
             Input.Send(Phase.Press, position, isKey: true);
             Input.Send(Phase.Release, position, isKey: true);
+            return;
         }
-        else if ((FramedButton ?? DefaultTarget) is { } target) Press(target);
+        if ((FramedButton ?? DefaultTarget) is { } target)
+        {
+            Press(target);
+            return;
+        }
         // The cases below are for Enter only, since Space may be meant for the board. While an animation runs that keys
         // can speed up, Enter does no more than that.
-        else if (key != Key.Enter || FastForward.IsPossible) return;
-        else if (DecisionButton is { } decision) Show(decision);
+        if (key != Key.Enter || FastForward.IsPossible) return;
+        if (DecisionButton is { } decision) Show(decision);
         else if (CloseButton is { } close) Press(close);
         else if (Popup is { ClosesOnOutsideTap: true } popup && FrontScreen == popup) popup.Close();
         else if (CanChoose) Show(FallbackButton);

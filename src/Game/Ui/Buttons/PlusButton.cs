@@ -5,8 +5,7 @@ public sealed class PlusButton : ZimoButton
 {
     public PlusButton(Action? onTap, float size = 70)
     {
-        Width = size;
-        Height = size;
+        Size = size;
         Radius = size / 2;
         Fill = Tone.Green.Face;
         SetOnClickEvent(onTap);

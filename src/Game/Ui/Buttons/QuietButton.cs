@@ -7,7 +7,8 @@ public class QuietButton : ZimoButton
 
     public QuietButton(string text, Action? onTap = null)
     {
-        (Width, Height) = (700, 90);
+        Width = 700;
+        Height = 90;
         buttonText = Add(new Label(text) { FontSize = 50, Color = Palette.Soft });
         SetOnClickEvent(onTap);
     }

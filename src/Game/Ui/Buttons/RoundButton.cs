@@ -7,8 +7,7 @@ public class RoundButton : ZimoButton
 
     public RoundButton(string icon, Action? onTap = null, float size = 116)
     {
-        Width = size;
-        Height = size;
+        Size = size;
         Radius = size / 2;
         Fill = Palette.Glass;
         Shadow = 16;

@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class TapAnywhere : Node
 {
     private readonly Action onTap;
+
     public TapAnywhere(Action onTap)
     {
         this.onTap = onTap;

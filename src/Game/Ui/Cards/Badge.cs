@@ -4,6 +4,7 @@ namespace Zimoweave;
 public class Badge : Box
 {
     private readonly Label label;
+
     public string Text
     {
         get => label.Text;
@@ -15,7 +16,14 @@ public class Badge : Box
     }
 
     /// <summary>The colour of the badge. The text has an outline in a darker shade of it.</summary>
-    public Color Colour { set => (Fill, label.OutlineColor) = (value, value.Darker().Mix(Palette.Ink, .4f)); }
+    public Color Colour
+    {
+        set
+        {
+            Fill = value;
+            label.OutlineColor = value.Darker().Mix(Palette.Ink, .4f);
+        }
+    }
 
     public Badge(string text, Color? colour = null)
     {

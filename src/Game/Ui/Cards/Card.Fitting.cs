@@ -7,6 +7,7 @@ public partial class Card
     /// <summary>The largest scale of a card in this window: 1 on a phone or tablet, more in a broader window.</summary>
     internal static float MaxScale => App.Current.ScreenSize.RelativeWidth(ScaleLimit);
 
+    /// <summary>The space that a card leaves free above and below in a wide window.</summary>
     private const float WideWindowMargin = 126;
     /// <summary>
     /// The space that a large card leaves free at its left and right, because its close button sticks out.

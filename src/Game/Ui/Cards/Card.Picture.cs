@@ -21,11 +21,6 @@ public partial class Card
     private const float Margin = 30, EdgeMargin = 130;
     /// <summary>The width that the widest card takes up in a wide window, with the gaps beside it.</summary>
     internal static float MaxWidthTaken => 960 * MaxScale + 2 * EdgeMargin;
-    /// <summary>
-    /// The space for the tag with the time left, if the card has one. The tag hangs over a picture above the text;
-    /// elsewhere it needs room of its own.
-    /// </summary>
-    private float TagPadding => Find<TimeTag>() == null ? 0 : 70;
     /// <summary>The smallest scale of a picture beside the text.</summary>
     private const float MinPictureScale = .7f;
     /// <summary>
@@ -43,7 +38,13 @@ public partial class Card
     private Vector2 addedPadding;
     private Vector2 lastPopupSize;
     private Tween? pictureFade;
+
     private bool IsPictureOnScreen => movedPicture?.Placement == PicturePlace.OnScreen;
+    /// <summary>
+    /// The space for the tag with the time left, if the card has one. The tag hangs over a picture above the text;
+    /// elsewhere it needs room of its own.
+    /// </summary>
+    private float TagPadding => Find<TimeTag>() == null ? 0 : 70;
 
     internal void AddPicture(PictureWindow picture) => pictures.Add(picture);
     internal void RemovePicture(PictureWindow picture) => pictures.Remove(picture);
@@ -54,7 +55,8 @@ public partial class Card
     /// </summary>
     internal void PlacePicture()
     {
-        if (pictures.Count == 0 && movedPicture == null || Popup is not { } popup) return;
+        if (pictures.Count == 0 && movedPicture == null) return;
+        if (Popup is not { } popup) return;
         bool hasNewSize = lastPopupSize != popup.ActualSize;
         lastPopupSize = popup.ActualSize;
         if (App.Current.IsWide()) ShowOnScreen(popup);
@@ -106,7 +108,8 @@ public partial class Card
     }
 
     /// <summary>
-    /// Returns the room for a picture beside the text, or null if the text wouldn't become clearly larger.
+    /// Returns the padding that makes room for a picture beside the text, or null if the text wouldn't become clearly
+    /// larger.
     /// </summary>
     private Vector2? FindPaddingBesideText(PictureWindow picture)
     {

@@ -29,39 +29,6 @@ public partial class PictureWindow
     /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
     internal bool MayFillScreen => !StaysSmall && (placeholder ?? (Node)this).IsVisible;
 
-    protected override void OnEnter()
-    {
-        card = Up<Card>();
-        card?.AddPicture(this);
-    }
-
-    protected override void OnLeave() => card?.RemovePicture(this);
-
-    /// <summary>
-    /// True if a background is so wide that its window isn't above the text. The 30 units allow for rounding to whole
-    /// pixels.
-    /// </summary>
-    public static bool IsEnlarged(float width) => width > StandardWidth + 30;
-
-    /// <summary>
-    /// Returns the width of a background that is on the screen, measured from its right edge. The rest is beyond the
-    /// left edge of the screen.
-    /// </summary>
-    public static float VisibleWidthOf(Node background) =>
-        (background.ActualSize.X + background.Up<PictureWindow>()!.VisibleWidth) / 2 + 2;
-
-    /// <summary>
-    /// Returns the part of a picture that can ever be seen, so that the rest isn't painted, or null for all of it. A
-    /// picture that isn't as high as the window may move up and down, so its height has no limit.
-    /// </summary>
-    internal Rect? VisiblePartOf(Node picture)
-    {
-        if (placeholder == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
-        bool movesVertically = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
-        float top = movesVertically ? -OffScreen : 0, bottom = movesVertically ? OffScreen : ActualSize.Y;
-        return new(ActualSize.X - VisibleWidthOf(picture), top, ActualSize.X, bottom);
-    }
-
     /// <summary>The width of the background that is visible beside the card.</summary>
     public float VisibleWidth { get; private set; } = StandardWidth;
 
@@ -106,7 +73,48 @@ public partial class PictureWindow
     /// <summary>
     /// True if the picture is shown only on a wide screen, because the card has another one for smaller windows.
     /// </summary>
-    public bool OnlyOnWideScreen { get; init => field = OnlyBesideText = value; }
+    public bool OnlyOnWideScreen
+    {
+        get;
+        init
+        {
+            field = value;
+            OnlyBesideText = value;
+        }
+    }
+
+    protected override void OnEnter()
+    {
+        card = Up<Card>();
+        card?.AddPicture(this);
+    }
+
+    protected override void OnLeave() => card?.RemovePicture(this);
+
+    /// <summary>
+    /// True if a background is so wide that its window isn't above the text. The 30 units allow for rounding to whole
+    /// pixels.
+    /// </summary>
+    public static bool IsEnlarged(float width) => width > StandardWidth + 30;
+
+    /// <summary>
+    /// Returns the width of a background that is on the screen, measured from its right edge. The rest is beyond the
+    /// left edge of the screen.
+    /// </summary>
+    public static float VisibleWidthOf(Node background) =>
+        (background.ActualSize.X + background.Up<PictureWindow>()!.VisibleWidth) / 2 + 2;
+
+    /// <summary>
+    /// Returns the part of a picture that can ever be seen, so that the rest isn't painted, or null for all of it. A
+    /// picture that isn't as high as the window may move up and down, so its height has no limit.
+    /// </summary>
+    internal Rect? VisiblePartOf(Node picture)
+    {
+        if (placeholder == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
+        bool movesVertically = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
+        float top = movesVertically ? -OffScreen : 0, bottom = movesVertically ? OffScreen : ActualSize.Y;
+        return new(ActualSize.X - VisibleWidthOf(picture), top, ActualSize.X, bottom);
+    }
 
     internal void PlaceInCard()
     {
@@ -133,7 +141,8 @@ public partial class PictureWindow
         Width = StandardSize.X;
         Height = StandardSize.Y;
         VisibleWidth = StandardWidth;
-        (content.Width, content.Height) = (Length.Fill, Length.Fill);
+        content.Width = Length.Fill;
+        content.Height = Length.Fill;
         content.Offset = outLayer.Offset = default;
         Enlarge(1);
     }
@@ -184,7 +193,7 @@ public partial class PictureWindow
     /// Returns the scale and the visible width of a landscape that is behind many different cards. They don't depend on
     /// the card, so the landscape doesn't move when one card follows another.
     /// </summary>
-    internal static (float Scale, float Sight) SharedLayout(float screenWidth)
+    internal static (float Scale, float VisibleWidth) SharedLayout(float screenWidth)
     {
         float freeWidth = screenWidth - Card.MaxWidthTaken;
         float scale = MathF.Min(MaxScale, freeWidth / (StandardWidth + MinMargin));
@@ -197,7 +206,8 @@ public partial class PictureWindow
         float scale = MathF.Min(MaxScale,
             MathF.Min((screen.X - cardSpace) / (StandardSize.X + MinMargin), screen.Y / StandardSize.Y));
         VisibleWidth = (screen.X - cardSpace) / scale;
-        (Width, Height) = ((screen.X + cardSpace + 2 * EdgeOverlap) / scale, (screen.Y + 2 * EdgeOverlap) / scale);
+        Width = (screen.X + cardSpace + 2 * EdgeOverlap) / scale;
+        Height = (screen.Y + 2 * EdgeOverlap) / scale;
         Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner
         Offset = new(EdgeOverlap, -EdgeOverlap);
         Translation = default;
@@ -208,7 +218,8 @@ public partial class PictureWindow
     /// <summary>Keeps the things in the picture together while the background grows around them.</summary>
     private void ArrangeContent()
     {
-        (content.Width, content.Height) = (StandardSize.X, StandardSize.Y);
+        content.Width = StandardSize.X;
+        content.Height = StandardSize.Y;
         content.Anchor = outLayer.Anchor = ContentAnchor;
         content.Offset = outLayer.Offset = new(0, -CoveredHeight);
         Enlarge(ContentScale);
@@ -246,7 +257,8 @@ public partial class PictureWindow
             Touchable = false;
             Anchor = Place.Top;
             Offset = window.OutAtCard ?? default;
-            (Width, Height) = (window.StandardSize.X, window.StandardSize.Y);
+            Width = window.StandardSize.X;
+            Height = window.StandardSize.Y;
         }
 
         protected override void OnLeave()

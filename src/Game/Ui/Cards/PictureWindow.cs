@@ -12,6 +12,7 @@ public partial class PictureWindow : Node
 
     private readonly Frame frame;
     private readonly Node content;
+    private float time;
     /// <summary>The size of the window above the text.</summary>
     internal readonly Vector2 StandardSize;
 
@@ -51,8 +52,6 @@ public partial class PictureWindow : Node
             if (value != null) outLayer.Add(value).Touchable = false;
         }
     }
-
-    private float time;
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)

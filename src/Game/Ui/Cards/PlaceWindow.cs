@@ -16,7 +16,14 @@ public sealed class PlaceWindow : PictureWindow
     /// <summary>
     /// True for a picture or a board: on a wide screen it hangs in the middle, almost as high as the screen.
     /// </summary>
-    public bool Hangs { init => (ContentAnchor, ContentScale) = (Place.Center, 1.35f); }
+    public bool Hangs
+    {
+        init
+        {
+            ContentAnchor = Place.Center;
+            ContentScale = 1.35f;
+        }
+    }
 
     /// <summary>Creates a window in which Zimo stands on the ground.</summary>
     public PlaceWindow(float size, Pose pose)

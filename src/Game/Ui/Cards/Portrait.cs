@@ -24,8 +24,7 @@ public sealed class Portrait : ClayPicture, IFigure
     {
         this.face = face;
         this.frame = frame;
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
     }
 

@@ -5,12 +5,13 @@ namespace Zimoweave;
 /// <summary>A cloth band with folded ends, for titles. In a card it lies over the upper edge.</summary>
 public class Ribbon : Node
 {
-    private const float TailDrop = 30, FoldWidth = 44, TailWidth = 62, NotchDepth = 34;
+    private const float TailDrop = 30, FoldWidth = 44, TailWidth = 62, NotchDepth = 34, TitleFontSize = 84;
     /// <summary>
     /// A title that would have to shrink below the first factor gets two lines instead, with letters smaller by the
     /// second factor.
     /// </summary>
-    private const float MinTitleScale = .7f, TwoLineScale = .7f, TitleFontSize = 84;
+    private const float MinTitleScale = .7f, TwoLineScale = .7f;
+
     public readonly Label Title;
     private Length fittedWidth;
 
@@ -60,19 +61,19 @@ public class Ribbon : Node
     {
         float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(0, 22, w, h + 20), 30, 24, Palette.Shade);
-        DrawEnd(pen, toX => toX);
-        DrawEnd(pen, toX => w - toX);
+        DrawEnd(pen, x => x);
+        DrawEnd(pen, x => w - x);
         pen.Box(new Rect(0, 0, w, h), 22, Tone.Face);
         pen.Box(new Rect(14, 9, w - 14, h * .42f), 16, new Color(0x30FFFFFF));
     }
 
+    /// <param name="toX">Converts the distance from the end of the ribbon to an x.</param>
     private void DrawEnd(Pen pen, Func<float, float> toX)
     {
         float h = ActualSize.Y;
-        using var tail =
-            Polygon(4, V(toX(FoldWidth), TailDrop), V(toX(-TailWidth), TailDrop),
-            V(toX(-TailWidth + NotchDepth), TailDrop + h / 2),
-            V(toX(-TailWidth), TailDrop + h), V(toX(FoldWidth), TailDrop + h));
+        using var tail = Polygon(4, V(toX(FoldWidth), TailDrop), V(toX(-TailWidth), TailDrop),
+            V(toX(-TailWidth + NotchDepth), TailDrop + h / 2), V(toX(-TailWidth), TailDrop + h),
+            V(toX(FoldWidth), TailDrop + h));
         using var fold = Polygon(1, V(toX(0), h - 12), V(toX(FoldWidth), h - 12), V(toX(FoldWidth), TailDrop + h));
         pen.Path(tail, Tone.Tail);
         pen.Path(fold, Tone.Fold);

@@ -47,7 +47,11 @@ public class UiIcon : Node
         else SetText(text);
     }
 
-    public void ToggleVisibility(bool image, bool text) => (iconImage.Active, iconText.Active) = (image, text);
+    public void ToggleVisibility(bool image, bool text)
+    {
+        iconImage.Active = image;
+        iconText.Active = text;
+    }
 
     public void Blink() => iconImage.Flash();
 }

@@ -35,8 +35,9 @@ public sealed class WindowLandscape : Node
             ? PictureWindow.SharedLayout(App.Current.ScreenSize.X)
             : (window.Scale, window.VisibleWidth);
         fullLandscape.Scale = scale / window.Scale;
-        (fullLandscape.Width, fullLandscape.Height) =
-            (PictureWindow.VisibleWidthOf(this) / fullLandscape.Scale, ActualSize.Y / fullLandscape.Scale);
+        float width = PictureWindow.VisibleWidthOf(this), height = ActualSize.Y;
+        fullLandscape.Width = width / fullLandscape.Scale;
+        fullLandscape.Height = height / fullLandscape.Scale;
         fullLandscape.VisibleWidth = MathF.Round(visibleWidth);
     }
 }

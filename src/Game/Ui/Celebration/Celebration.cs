@@ -20,8 +20,7 @@ public sealed class Celebration : Node
     public Celebration(CelebrationSize celebrationSize, float size = 900)
     {
         this.celebrationSize = celebrationSize;
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
         Children =
         [
@@ -57,6 +56,7 @@ public sealed class Celebration : Node
         }
     }
 
-    private void Burst(Vector2 position, int count, float speed) =>
-        confetti.Burst(position * ActualSize, count, speed * ActualSize.X, 26, 1.6f, Palette.Confetti);
+    /// <param name="relativePosition">(0, 0) is the upper left corner, (1, 1) the lower right one.</param>
+    private void Burst(Vector2 relativePosition, int count, float speed) =>
+        confetti.Burst(relativePosition * ActualSize, count, speed * ActualSize.X, 26, 1.6f, Palette.Confetti);
 }

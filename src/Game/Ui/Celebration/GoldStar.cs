@@ -7,7 +7,7 @@ public sealed class GoldStar : ClayPicture
 {
     private static readonly Color gold = new(0xFFFFC02E), rim = new(0xFFF08A1C);
 
-    public GoldStar(float size) => (Width, Height) = (size, size);
+    public GoldStar(float size) => Size = size;
 
     protected override void Paint(ClayPen c) =>
         c.DrawAt(ActualSize.X / 2, ActualSize.Y * .53f, ActualSize.X, () =>

@@ -18,8 +18,7 @@ public sealed class Halo : Node
 
     public Halo(float size, Color? colour = null)
     {
-        Width = size;
-        Height = size;
+        Size = size;
         Touchable = false;
         this.colour = colour ?? new(0xFFFFD257);
     }

@@ -9,6 +9,7 @@ namespace Zimoweave;
 public sealed class Rays : Node
 {
     private const int RayCount = 12, StepCount = 32;
+    private const float StandardSeconds = 6;
     /// <summary>How far each step overlaps the next one, so that no seam is seen.</summary>
     private const float Overlap = .15f;
     private readonly (SKPath Part, Color Colour)[] steps;
@@ -19,7 +20,6 @@ public sealed class Rays : Node
     /// again in every frame.
     /// </summary>
     public float StopsAfter { get; init; } = StandardSeconds;
-    private const float StandardSeconds = 6;
 
     /// <summary>
     /// Returns how fast a large thing still moves at this age, from 1 to 0. It slows down during the last second.
@@ -29,8 +29,7 @@ public sealed class Rays : Node
     public Rays(float radius = 1700, Color? colour = null)
     {
         var outerColour = colour ?? new(0x24FFF0B0);
-        Width = 10;
-        Height = 10;
+        Size = 10;
         Touchable = false;
         steps = new (SKPath, Color)[StepCount];
         for (int step = 0; step < StepCount; step++)

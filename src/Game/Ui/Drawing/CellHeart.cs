@@ -8,9 +8,15 @@ public static class CellHeart
     /// <summary>The width and the height of the heart, in cells.</summary>
     public const int Side = 5;
 
+    private const string Pattern =
+        " # # " +
+        "#####" +
+        "#####" +
+        " ### " +
+        "  #  ";
+
     public static readonly (int Column, int Row)[] Cells =
-        [.. " # # ########## ###   #  ".Index().Where(at => at.Item == '#')
-            .Select(cell => (cell.Index % Side, cell.Index / Side))];
+        [.. Enumerable.Range(0, Pattern.Length).Where(i => Pattern[i] == '#').Select(i => (i % Side, i / Side))];
 
     /// <param name="middle">The middle of the heart.</param>
     /// <param name="cell">The width of a cell, with its gap.</param>

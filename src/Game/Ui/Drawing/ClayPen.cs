@@ -26,10 +26,14 @@ public sealed class ClayPen
     public SKCanvas Canvas => pen?.Canvas ?? canvas;
     public Light Light { get; }
 
-    public ClayPen(Pen pen, Light light) => (this.pen, canvas, Light) = (pen, pen.SparseCanvas, light);
+    public ClayPen(Pen pen, Light light) : this(pen.SparseCanvas, light) => this.pen = pen;
 
     /// <summary>Draws on any canvas, without a pen.</summary>
-    public ClayPen(SKCanvas canvas, Light light) => (this.canvas, Light) = (canvas, light);
+    public ClayPen(SKCanvas canvas, Light light)
+    {
+        this.canvas = canvas;
+        Light = light;
+    }
 
     /// <param name="depth">How thick the thing looks: about a tenth of its size.</param>
     /// <param name="shine">How bright the upper edge is.</param>

@@ -6,7 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public abstract class ClayPicture : Node
 {
-    protected ClayPicture() => (Width, Height) = (Length.Fill, Length.Fill);
+    protected ClayPicture()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+    }
 
     protected abstract void Paint(ClayPen c);
 

@@ -12,10 +12,12 @@ public static class Festive
         c.Line(V(0, 0), V(0, 24), 3, Materials.Bark.Darker());
         c.Shape(Oval(0, 62, 44, 38), paper, 12, .9f);
         c.Blur(Oval(0, 66, 20, 18), 9, new Color(0xFFFFF3B0).Fade(.85f));
-        foreach (int y in new[] { 42, 55, 69, 82 })
-            c.Line(Arc(V(-38 + MathF.Abs(y - 62) * .4f, y), V(0, y + 8), V(38 - MathF.Abs(y - 62) * .4f, y)),
-                1.8f, paper.Darker().Fade(.6f));
-        foreach (int y in new[] { 20, 96 }) c.Shape(RoundRect(-18, y, 36, 10, 4), Materials.Lamp, 4);
+        foreach (int ribY in new[] { 42, 55, 69, 82 })
+        {
+            float halfWidth = 38 - MathF.Abs(ribY - 62) * .4f;
+            c.Line(Arc(V(-halfWidth, ribY), V(0, ribY + 8), V(halfWidth, ribY)), 1.8f, paper.Darker().Fade(.6f));
+        }
+        foreach (int ringY in new[] { 20, 96 }) c.Shape(RoundRect(-18, ringY, 36, 10, 4), Materials.Lamp, 4);
         c.Line(V(0, 106), V(0, 122), 5, paper.Darker());
     });
 
@@ -24,23 +26,29 @@ public static class Festive
     {
         var cord = Arc(from, (from + to) / 2 + V(0, sag * 2), to);
         c.Line(cord, 5, new Color(0xFF4A2E4E));
-        float step = LengthOf(cord) / papers.Length;
-        int i = 0;
-        foreach (var (position, _) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
-            if (i < papers.Length) c.Lantern(position.X, position.Y, size, papers[i++]);
+        float distance = LengthOf(cord) / papers.Length;
+        foreach (var ((position, _), paper) in HangingPoints(cord, distance).Zip(papers))
+            c.Lantern(position.X, position.Y, size, paper);
     }
+
+    /// <summary>
+    /// Returns points at equal distances, with the direction of the cord at each. The first is half a distance from the
+    /// start.
+    /// </summary>
+    private static IEnumerable<(Vector2 Position, Vector2 Direction)> HangingPoints(SKPath cord, float distance) =>
+        cord.PointsEvery(distance / 2).Where((_, i) => i % 2 == 1);
 
     /// <summary>Pennants on a cord that sags between two points.</summary>
     public static void Bunting(this ClayPen c, Vector2 from, Vector2 to, float sag, float size, params Color[] cloths)
     {
         var cord = Arc(from, (from + to) / 2 + V(0, sag * 2), to);
-        float length = LengthOf(cord), step = length / MathF.Floor(length / (size * 1.12f));
-        int i = 0;
-        foreach (var (position, direction) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
+        float length = LengthOf(cord), distance = length / MathF.Floor(length / (size * 1.12f));
+        foreach (var (i, (position, direction)) in HangingPoints(cord, distance).Index())
         {
-            var cloth = cloths[i++ % cloths.Length];
-            c.DrawTilted(position.X, position.Y, MathF.Atan2(direction.Y, direction.X) * 57.3f, () =>
-                c.Shape(Polygon(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f)), cloth, size * .1f));
+            float degrees = MathF.Atan2(direction.Y, direction.X) * 57.3f;
+            var pennant = Polygon(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f));
+            var cloth = cloths[i % cloths.Length];
+            c.DrawTilted(position.X, position.Y, degrees, () => c.Shape(pennant, cloth, size * .1f));
         }
         c.Line(cord, size * .09f, Materials.White);
     }
@@ -48,11 +56,10 @@ public static class Festive
     /// <summary>Fairy lights along any line.</summary>
     public static void Bulbs(this ClayPen c, SKPath cord, float spacing, float size, params Color[] colours)
     {
-        int i = 0;
         c.Line(cord, size * .28f, new(0xFF40356E));
-        foreach (var (position, _) in cord.PointsEvery(spacing))
+        foreach (var (i, (position, _)) in cord.PointsEvery(spacing).Index())
         {
-            var colour = colours[i++ % colours.Length];
+            var colour = colours[i % colours.Length];
             c.Blur(Disc(position + V(0, size), size * 1.5f), size * .7f, colour.Lighter().Fade(.5f));
             c.Shape(Oval(position.X, position.Y + size, size * .8f, size), colour, size * .35f, .9f);
         }
@@ -61,17 +68,17 @@ public static class Festive
     /// <summary>Sparks that fly apart, in two rings.</summary>
     public static void Firework(this ClayPen c, float x, float y, float radius, Color innerColour, Color outerColour)
     {
+        var centre = V(x, y);
         c.Blur(Oval(x, y, radius * .8f, radius * .8f), radius * .35f, outerColour.Fade(.45f));
         for (int i = 0; i < 18; i++)
         {
             var direction = OvalPoint(i / 18f, 1, 1);
             float reach = radius * (i % 2 == 0 ? 1 : .68f);
-            var centre = V(x, y);
             var colour = i % 2 == 0 ? outerColour : innerColour;
             c.Line(centre + direction * reach * .32f, centre + direction * reach * .86f, radius * .045f, colour);
             c.Dot(centre + direction * reach, radius * .065f, colour.Lighter());
         }
-        c.Dot(V(x, y), radius * .09f, SKColors.White);
+        c.Dot(centre, radius * .09f, SKColors.White);
     }
 
     /// <summary>Beams of light around a point, each a little different, that fade to nothing.</summary>
@@ -85,9 +92,9 @@ public static class Festive
                 centre + OvalPoint(middle + halfWidth, length, length), centre);
         }));
         c.Flat(beams, SKColors.Transparent);
-        using var fading = SKShader.CreateRadialGradient(new(centre.X, centre.Y), length, [colour, colour.Fade(0)],
+        using var shader = SKShader.CreateRadialGradient(new(centre.X, centre.Y), length, [colour, colour.Fade(0)],
             SKShaderTileMode.Clamp);
-        using var light = new SKPaint { IsAntialias = true, Shader = fading };
-        c.Canvas.DrawPath(beams, light);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        c.Canvas.DrawPath(beams, paint);
     }
 }

@@ -13,7 +13,7 @@ public static class Folk
         Vector2? leftPaw = null, Vector2? rightPaw = null, Action? drawClothes = null) => c.DrawAt(x, y, size, () =>
     {
         c.Shadow(0, 30);
-        foreach (int x in new[] { -12, 12 }) c.Shape(Oval(x, -3, 11, 6), coat.Darker().Darker(), 4);
+        foreach (int footX in new[] { -12, 12 }) c.Shape(Oval(footX, -3, 11, 6), coat.Darker().Darker(), 4);
         c.Shape(Blob("0,-54 18,-46 27,-18 22,-3 -22,-3 -27,-18 -18,-46"), coat, 9);
         drawClothes?.Invoke();
         c.Arm(V(-17, -40), leftPaw ?? V(-29, -16), coat, fur);

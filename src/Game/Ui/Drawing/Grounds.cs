@@ -6,7 +6,7 @@ namespace Zimoweave;
 public static class Grounds
 {
     /// <summary>Rows of bricks, stones or tiles, no two quite alike in colour.</summary>
-    /// <param name="shift">How far every second row is moved, as a part of the width: .5 for bricks, 0 for
+    /// <param name="shift">How far every second row is moved, as a fraction of the width: .5 for bricks, 0 for
     /// tiles.</param>
     public static void Bricks(this ClayPen c, SKPath area, Color stone, float width, float height, float shift = .5f,
         Color? other = null, float gap = 6) => c.Inside(area, () =>

@@ -54,5 +54,12 @@ public sealed class Part : AmbientNode, IDrawable
 
     protected override bool IsPaintThreadSafe => true;
     protected override void Paint(Pen pen) => draw(new ClayPen(pen, light));
-    protected override void Animate() { if (motion != null) (Translation, Rotation, Opacity) = motion(Time); }
+    protected override void Animate()
+    {
+        if (motion == null) return;
+        var state = motion(Time);
+        Translation = state.Shift;
+        Rotation = state.Turn;
+        Opacity = state.Opacity;
+    }
 }

@@ -72,8 +72,9 @@ public static class Props
 
     public static void Steam(this ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
-        foreach (var (x, y, radius) in new[] { (-6, -12, 16), (12, -36, 20), (-8, -64, 15), (9, -88, 10) })
-            c.Shape(Disc(V(x, y), radius), Materials.White.Fade(.8f), radius * .4f);
+        (Vector2 Middle, float Radius)[] puffs =
+            [(V(-6, -12), 16), (V(12, -36), 20), (V(-8, -64), 15), (V(9, -88), 10)];
+        foreach (var (middle, radius) in puffs) c.Shape(Disc(middle, radius), Materials.White.Fade(.8f), radius * .4f);
     });
 
     public static void SleepingCat(this ClayPen c, float x, float y, float size, Color fur) =>

@@ -8,6 +8,7 @@ public sealed class RenderedImage : IDisposable
     public static readonly SKSamplingOptions SmoothSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     private static readonly SKSamplingOptions exactSampling = new(SKFilterMode.Nearest);
     private readonly SKImage image;
+    /// <summary>The area of the drawing that the image shows: it ends at whole pixels.</summary>
     private readonly Rect imageArea;
 
     /// <summary>Pixels for one unit.</summary>
@@ -18,8 +19,7 @@ public sealed class RenderedImage : IDisposable
         var pixels = new SKRectI((int)MathF.Floor(area.Left * scale), (int)MathF.Floor(area.Top * scale),
             (int)MathF.Ceiling(area.Right * scale - .01f), (int)MathF.Ceiling(area.Bottom * scale - .01f));
         Scale = scale;
-        imageArea = new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale,
-            pixels.Bottom / scale);
+        imageArea = new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale, pixels.Bottom / scale);
         using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Bgra8888));
         surface.Canvas.Translate(-pixels.Left, -pixels.Top);
         surface.Canvas.Scale(scale);

@@ -1,7 +1,9 @@
 namespace Zimoweave;
 
+/// <summary>Makes new colours from others.</summary>
 public static class Tints
 {
+    /// <summary>Returns a colour between two others: a for 0, b for 1.</summary>
     public static Color Mix(this Color a, Color b, float t)
     {
         return new Color(MixChannel(a.Red, b.Red), MixChannel(a.Green, b.Green), MixChannel(a.Blue, b.Blue),
@@ -10,6 +12,7 @@ public static class Tints
         byte MixChannel(byte x, byte y) => (byte)(x + (y - x) * t + .5f);
     }
 
+    /// <summary>Returns the same colour with another opacity, from 0 to 1.</summary>
     public static Color Fade(this Color c, float opacity) => c.WithAlpha((byte)(255 * Math.Clamp(opacity, 0, 1)));
 
     /// <summary>

@@ -33,8 +33,8 @@ public class AttentionShakeAnimation : Node
         var shake = Ease.Punch(vibrato);
         while (true)
         {
-            float Pulse(float t) => 1 + (pulseScale - 1) * MathF.Abs(MathF.Sin(t * MathF.Tau));
-            Tween(pulseDuration * 4, t => Scale = Pulse(t), Ease.Linear);
+            Tween(pulseDuration * 4, t => Scale = 1 + (pulseScale - 1) * MathF.Abs(MathF.Sin(t * MathF.Tau)),
+                Ease.Linear);
             yield return Tween(shakeDuration, t =>
             {
                 Rotation = float.DegreesToRadians(shakeAngle) * shake(t);

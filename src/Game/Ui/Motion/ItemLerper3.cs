@@ -6,7 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ItemLerper3(Node item)
 {
-    private static readonly Curve constantScale = _ => 1;
     private Routine? move;
 
     public float delayAmmount, transitionTime = 1;
@@ -57,11 +56,12 @@ public sealed class ItemLerper3(Node item)
         void Step(float progress)
         {
             float t = progress >= 1 ? 1 : timeCurve(progress), bulge = MathF.Sin(MathF.PI * progress);
-            var path = (endPosition?.Center ?? end) - from;
+            var distance = (endPosition?.Center ?? end) - from;
             var bend = new Vector2(xOffsetMultiplier, -yOffsetMultiplier) * bulge;
-            item.Center = from + path * new Vector2(xCurve(t), yCurve(t)) + bend;
+            item.Center = from + distance * new Vector2(xCurve(t), yCurve(t)) + bend;
             float scale = startScale + (targetScale - startScale) * progress;
-            if (scaleCurve != null || targetScale != startScale) item.Scale = scale * (scaleCurve ?? constantScale)(t);
+            if (scaleCurve != null) item.Scale = scale * scaleCurve(t);
+            else if (targetScale != startScale) item.Scale = scale;
             if (rotationZCurve != null) item.Rotation = rotationZCurve(t);
             OnLerp?.Invoke();
         }

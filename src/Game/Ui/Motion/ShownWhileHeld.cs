@@ -56,7 +56,8 @@ public static class ShownWhileHeld
 
         private Steps GrowIn()
         {
-            do yield return null; while (IsPreparing);                    // wait until it has been painted
+            do yield return null;
+            while (IsPreparing);                                          // until it has been painted
             Origin = button.Center / ActualSize;
             motion = Tween(OpeningSeconds, SetProgress, Ease.OutCubic);
         }

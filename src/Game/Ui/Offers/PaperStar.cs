@@ -11,8 +11,7 @@ internal sealed class PaperStar : ClayPicture
 
     public PaperStar(string text)
     {
-        Width = StarSize;
-        Height = StarSize;
+        Size = StarSize;
         Touchable = false;
         bool isLong = text.Length > 5;
         Add(new Label(text)

@@ -7,9 +7,17 @@ namespace Zimoweave;
 /// </summary>
 internal sealed class Beach : Landscape
 {
-    /// <summary>On a wide screen the sand reaches up beside the board, so that something can stand there.</summary>
-    private HillLine Shore =>
-        new(FullWidth, HasLargeLandmarks ? GroundY(.46f) : IsTablet ? GroundY(.15f) : Bottom - 330, 84, 1.4f);
+    private HillLine Shore => new(FullWidth, ShoreY, 84, 1.4f);
+
+    private float ShoreY
+    {
+        get
+        {
+            // on a wide screen the sand reaches up beside the board, so that something can stand there
+            if (HasLargeLandmarks) return GroundY(.46f);
+            return IsTablet ? GroundY(.15f) : Bottom - 330;
+        }
+    }
 
     protected override float FarGroundY(float x) => Horizon + (x < VisibleWidth * .6f ? 16 : 74);
     protected override bool HasTrees(int side) => side == 0;

@@ -7,33 +7,33 @@ namespace Zimoweave;
 /// buttons.
 /// </summary>
 /// <param name="Rise">How much higher the line is at the edges.</param>
-internal readonly record struct HillLine(float Wide, float Y, float Rise, float Phase)
+internal readonly record struct HillLine(float Width, float Y, float Rise, float Phase)
 {
     /// <summary>Returns the height (y) of the line at this x.</summary>
     public float HeightAt(float x)
     {
-        float sideways = 2 * x / Wide - 1;
+        float sideways = 2 * x / Width - 1;
         return Y - Rise * sideways * sideways - Rise * .24f * MathF.Sin(Phase + sideways * 4.2f);
     }
 
+    /// <summary>The y above which the line never rises.</summary>
     public float Top => Y - Rise * 1.24f;
 
-    private Vector2[] CrestPoints()
+    /// <summary>Returns the area below the line, down to <paramref name="bottom" />.</summary>
+    public SKPath AreaBelow(float bottom)
     {
-        var ridge = this;
-        return [.. Enumerable.Range(-1, 15).Select(i => V(i * ridge.Wide / 12, ridge.HeightAt(i * ridge.Wide / 12)))];
-    }
-
-    /// <summary>Returns the area below the line, down to <paramref name="foot" />.</summary>
-    public SKPath AreaBelow(float foot)
-    {
-        var crest = CrestPoints();
+        var crest = new Vector2[15];
+        for (int i = 0; i < crest.Length; i++)
+        {
+            float x = (i - 1) * Width / 12;  // the first and the last point are beyond the edges
+            crest[i] = V(x, HeightAt(x));
+        }
         using var line = Curve(crest);
         return Build(b =>
         {
             b.AddPath(line);
-            b.LineTo(crest[^1].X, foot);
-            b.LineTo(crest[0].X, foot);
+            b.LineTo(crest[^1].X, bottom);
+            b.LineTo(crest[0].X, bottom);
             b.Close();
         });
     }
@@ -51,7 +51,7 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
             (0, 0), (MathF.CopySign(growHeight, fadeHeight), 1), (fadeHeight * .3f, .52f), (fadeHeight * .62f, .15f),
             (fadeHeight, 0),
         ];
-        int columns = (int)(Wide / 30) + 2;
+        int columns = (int)(Width / 30) + 2;
         var points = new List<SKPoint>();
         var colours = new List<Color>();
         var corners = new List<ushort>();

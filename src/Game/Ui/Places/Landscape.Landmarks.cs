@@ -66,8 +66,8 @@ internal abstract partial class Landscape
     {
         foreach (int side in new[] { 1, 0 })
         {
-            float rightSide = IsFlanked ? .26f : .31f;
-            var position = V(LandmarkX(side), GroundY(side == 0 ? .38f : rightSide));
+            float rightY = IsFlanked ? GroundY(.26f) : GroundY(.31f);
+            var position = V(LandmarkX(side), side == 0 ? GroundY(.38f) : rightY);
             if (!IsFlanked) DrawPath(position, side == 0 ? 1 : -1);
             DrawLandmark(side, position, MathF.Min(SideWidth * .66f, 720));
         }

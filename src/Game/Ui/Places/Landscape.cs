@@ -28,6 +28,8 @@ internal abstract partial class Landscape
     protected float VisibleWidth;
     private bool isBare;
     private Foreground foreground;
+    /// <summary>How much darker near things are at night.</summary>
+    private float darkness;
     private readonly Random random = new(7);
 
     public static void Paint(SKCanvas canvas, Scenery scenery, Vector2 size, float horizon, bool isBare,
@@ -35,23 +37,21 @@ internal abstract partial class Landscape
     {
         var landscape = landscapes.GetValueOrDefault(scenery.Ground, landscapes["meadow"])();
         scenery.Sky[0].ToHsl(out _, out _, out float lightness);
-        var light = lightness < 45 ? TimesOfDay.Night.Light : Light.Noon;
-        landscape.c = new ClayPen(canvas, light);
+        bool isNight = lightness < 45;
+        landscape.c = new ClayPen(canvas, isNight ? TimesOfDay.Night.Light : Light.Noon);
         landscape.scenery = scenery;
         landscape.FullWidth = size.X;
         landscape.Horizon = horizon;
         landscape.Bottom = size.Y;
         landscape.isBare = isBare;
         landscape.foreground = foreground;
-        landscape.darkness = lightness < 45 ? .16f : 0;
+        landscape.darkness = isNight ? .16f : 0;
         landscape.VisibleWidth = visibleWidth > 0 ? visibleWidth : size.X;
         landscape.Paint();
     }
 
-    /// <summary>How much darker near things are at night.</summary>
-    private float darkness;
     protected bool IsTablet => FullWidth > WindowShape.Tablet;
-    /// <summary>Returns the y of a point on the ground: part 0 is the horizon, 1 the bottom.</summary>
+    /// <summary>Returns the y of a point on the ground: fraction 0 is the horizon, 1 the bottom.</summary>
     protected float GroundY(float fraction) => Horizon + (Bottom - Horizon) * fraction;
     /// <summary>The colour in which far things fade.</summary>
     protected virtual Color Haze =>
@@ -102,8 +102,8 @@ internal abstract partial class Landscape
         hill.DrawFade(c.Canvas, below.Darker().Mix(c.Light.Shade, .25f).Fade(.26f), -54, 4);
         using var body = hill.AreaBelow(coveredFrom > 0 ? coveredFrom : Bottom + 4);
         using var shader = Fill.VerticalGradient([crest, below], hill.Top, hill.Y + height);
-        using var fill = new SKPaint { IsAntialias = true, Shader = shader };
-        c.Canvas.DrawPath(body, fill);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        c.Canvas.DrawPath(body, paint);
         hill.DrawFade(c.Canvas, crest.Lighter().Fade(shine * .9f), 66, 3);
         hill.DrawFade(c.Canvas, crest.Lighter().Fade(shine), 13, 2);
     }

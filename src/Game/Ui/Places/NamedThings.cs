@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 internal static partial class NamedThings
 {
-    private delegate void Drawing(ClayPen c, float size, Color paint, Color second);
+    private delegate void Drawing(ClayPen c, float size, Color firstColour, Color secondColour);
 
     private static readonly Dictionary<string, (Drawing Draw, string Colours)> things = new()
     {

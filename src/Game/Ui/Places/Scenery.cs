@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A place to play in, as the game's data describes it: the kind of ground, its colours, and the things that stand and
-/// float there.
+/// float there. The parameters have the names that the fields have in the data.
 /// </summary>
 /// <param name="ground">The kind of <see cref="Landscape" />, such as "meadow".</param>
 /// <param name="far">The colours of the far ground, from top to bottom.</param>

@@ -23,16 +23,15 @@ public sealed class PrizeTile : ZimoButton
     public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
     {
         this.isPremium = isPremium;
-        Width = size;
-        Height = size;
+        Size = size;
         Radius = size * CornerRadiusFraction;
-        content = new Node { Width = size, Height = size, Children = [.. MakePictures(rewards, size)] };
+        content = new Node { Size = size, Children = [.. MakePictures(rewards, size)] };
         Children = [content, stateIcon];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPreview.Show(this, rewards); };
         if (rewards is [var reward] && CosmeticsSave.IsCosmeticType(reward.type))
             this.ShowWhileHeld(() => LookPreview.Of(reward));
-        var showContent = OnTap;
-        SetOnClickEvent(() => (State == PrizeState.Ready ? OnTake : showContent)?.Invoke());
+        var showHint = OnTap;  // from ShowWhileHeld
+        SetOnClickEvent(() => (State == PrizeState.Ready ? OnTake : showHint)?.Invoke());
         UpdateLook();
     }
 

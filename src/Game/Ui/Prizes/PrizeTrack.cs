@@ -54,10 +54,16 @@ public sealed class PrizeTrack : Node
         set
         {
             field = Math.Clamp(value, 0, stops.Count);
-            foreach (var (i, cell) in cells.Index())
-                cell.Look = i < (int)field ? TrackLook.Done : i == (int)field ? TrackLook.Next : TrackLook.Ahead;
+            foreach (var (i, cell) in cells.Index()) cell.Look = LookOf(i);
             Redraw();
         }
+    }
+
+    private TrackLook LookOf(int stop)
+    {
+        int next = (int)Reached;
+        if (stop == next) return TrackLook.Next;
+        return stop < next ? TrackLook.Done : TrackLook.Ahead;
     }
 
     /// <summary>Animates the track to a new value of <see cref="Reached" />.</summary>

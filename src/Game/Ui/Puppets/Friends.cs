@@ -51,13 +51,8 @@ public static class Friends
         c.DrawAt(x, y, size, () =>
     {
         Color quill = new(0xFFA8694A);
-        Vector2 Quill(int i)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI * (.86f + i / 22f * 1.28f));
-            return V(cos, sin * 1.02f) * (i % 2 == 0 ? 41 : 53) + V(0, -40);
-        }
         c.Shadow(0, 44);
-        c.Shape(Polygon(3.5f, [.. Enumerable.Range(0, 23).Select(Quill), V(30, 0), V(-30, 0)]), quill, 9);
+        c.Shape(Polygon(3.5f, [.. Enumerable.Range(0, 23).Select(QuillPoint), V(30, 0), V(-30, 0)]), quill, 9);
         foreach (int side in new[] { -1, 1 })
         {
             c.Shape(Disc(V(side * 25, -62), 9), quill.Lighter(), 4);
@@ -66,6 +61,12 @@ public static class Friends
         c.Shape(Blob("0,-56 16,-66 32,-52 35,-30 24,-9 0,-3 -24,-9 -35,-30 -32,-52 -16,-66"), cream, 9);
         c.Face(0, -39, 14, 8, mood, gaze);
         c.Shape(Oval(gaze.X * 2, -31, 6.5f, 5), new(0xFF4A2F4F), 3);
+
+        static Vector2 QuillPoint(int i)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * (.86f + i / 22f * 1.28f));
+            return V(cos, sin * 1.02f) * (i % 2 == 0 ? 41 : 53) + V(0, -40);
+        }
     });
 
     /// <summary>A little octopus that sits on its curled arms.</summary>
@@ -86,12 +87,12 @@ public static class Friends
     });
 
     /// <summary>Draws a tentacle that holds something or waves. It gets thinner from one point to the other.</summary>
-    public static void Tentacle(this ClayPen c, Vector2 from, Vector2 over, Vector2 to, float width)
+    public static void Tentacle(this ClayPen c, Vector2 from, Vector2 towards, Vector2 to, float width)
     {
         for (int i = 0; i <= 26; i++)
         {
             float t = i / 26f;
-            var position = Vector2.Lerp(Vector2.Lerp(from, over, t), Vector2.Lerp(over, to, t), t);
+            var position = Vector2.Lerp(Vector2.Lerp(from, towards, t), Vector2.Lerp(towards, to, t), t);
             c.Dot(position, width * (1 - .45f * t) / 2, teal.Mix(teal.Darker(), .35f * (1 - t)));
         }
     }

@@ -20,8 +20,8 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
 {
     private T pose;
     private Tween? poseTween;
-    private Routine? playing;
-    private float timeUntilStep, passed;
+    private Routine? sequence;
+    private float timeUntilStep, timeSinceStep;
 
     /// <summary>
     /// The time for which the puppet stands still between two steps of its motion, in seconds. In a drawn story such
@@ -51,12 +51,12 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     protected sealed override void Update(float delta)
     {
         Time += delta;
-        passed += delta;
+        timeSinceStep += delta;
         timeUntilStep -= delta;
         if (timeUntilStep > 0) return;
         timeUntilStep = StepSeconds;
-        ApplyPose(pose, passed);
-        passed = 0;
+        ApplyPose(pose, timeSinceStep);
+        timeSinceStep = 0;
     }
 
     /// <summary>Moves into another pose, with a little swing at the end.</summary>
@@ -69,11 +69,11 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     }
 
     /// <summary>Plays a sequence, and ends the one that was playing.</summary>
-    protected Routine Play(Steps sequence)
+    protected Routine Play(Steps steps)
     {
-        playing?.End();
-        playing = Start(sequence);
-        return playing;
+        sequence?.End();
+        sequence = Start(steps);
+        return sequence;
     }
 
     protected Steps Row(IEnumerable<Keyframe<T>> keyframes)

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>Moves ears, tails and tufts: they follow the body a little late, and go on swinging.</summary>
-/// <param name="stiff">How fast the part follows.</param>
-/// <param name="calm">How soon the part comes to rest. 1: it doesn't swing at all.</param>
-public sealed class Swing(float stiff = 14, float calm = .28f)
+/// <param name="stiffness">How fast the part follows.</param>
+/// <param name="damping">How soon the part comes to rest. 1: it doesn't swing at all.</param>
+public sealed class Swing(float stiffness = 14, float damping = .28f)
 {
     private const float Step = 1 / 60f;
     private float speed, pendingTime;
@@ -16,7 +16,7 @@ public sealed class Swing(float stiff = 14, float calm = .28f)
         // control.
         for (pendingTime = MathF.Min(pendingTime + delta, .2f); pendingTime >= Step * .99f; pendingTime -= Step)
         {
-            speed += (stiff * stiff * (target - Value) - 2 * calm * stiff * speed) * Step;
+            speed += (stiffness * stiffness * (target - Value) - 2 * damping * stiffness * speed) * Step;
             Value += speed * Step;
         }
         return Value;

@@ -86,7 +86,6 @@ public readonly record struct Pose() : IPose<Pose>
 
     public static Pose Lerp(Pose a, Pose b, float t)
     {
-        float Mix(float from, float to) => from + (to - from) * t;
         return new()
         {
             Hop = Mix(a.Hop, b.Hop), Lean = Mix(a.Lean, b.Lean), Nod = Mix(a.Nod, b.Nod), Tilt = Mix(a.Tilt, b.Tilt),
@@ -96,5 +95,7 @@ public readonly record struct Pose() : IPose<Pose>
             Eyes = Mix(a.Eyes, b.Eyes), Smile = Mix(a.Smile, b.Smile), Mouth = Mix(a.Mouth, b.Mouth),
             Worry = Mix(a.Worry, b.Worry), Wrap = Mix(a.Wrap, b.Wrap),
         };
+
+        float Mix(float from, float to) => from + (to - from) * t;
     }
 }

@@ -26,9 +26,9 @@ public sealed partial class Zimo
     public bool IsAtRest => currentAct is null or ZimoAct.Idle;
 
     /// <summary>Starts an animation at once. Idle and LevelWin repeat; all others are followed by Idle.</summary>
-    public void Play(ZimoAct next)
+    public void Play(ZimoAct act)
     {
-        currentAct = next;
+        currentAct = act;
         if (IsVisible) Play(PerformAct());
         else if (IsInTree) OnHide();
     }
