@@ -32,6 +32,11 @@ public static class WindowShape
     public const float Wide = 2688;
 
     private const float StandardHeight = 1920, LowHeight = 2100;
+    /// <summary>
+    /// Makes a scene a little too large. Its size is rounded to whole pixels before it is scaled up, so it could end
+    /// short of the edges.
+    /// </summary>
+    private const float SceneOversize = 1.003f;
 
     public static bool IsTablet(this Vector2 window) => window.Reaches(Tablet);
     /// <summary>True for half of a desktop screen, broad or not, but not for a wide window.</summary>
@@ -48,12 +53,6 @@ public static class WindowShape
 
     /// <summary>Compares the proportions, because a page within the window isn't as high as the window.</summary>
     private static bool Reaches(this Vector2 size, float width) => size.X * StandardHeight > width * size.Y;
-
-    /// <summary>
-    /// Makes a scene a little too large. Its size is rounded to whole pixels before it is scaled up, so it could end
-    /// short of the edges.
-    /// </summary>
-    private const float SceneOversize = 1.003f;
 
     /// <summary>In a wide window, shows a part of a screen larger, scaled around its Origin. It stays sharp.</summary>
     public static void EnlargeIfWide(this Node node, Vector2 window, float scale)

@@ -57,8 +57,10 @@ public class CircleProgressBar : Node
     protected override void Draw(Pen pen)
     {
         var ring = Rect.Inflate(new Rect(0, 0, ActualSize.X, ActualSize.Y), -Thickness / 2, -Thickness / 2);
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thickness };
-        paint.StrokeCap = SKStrokeCap.Round;
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round,
+        };
         pen.ReportArea(ring, Thickness);
         paint.Color = new Color(0xFFD3DFF3);
         pen.Canvas.DrawOval(ring, paint);

@@ -16,6 +16,12 @@ public sealed record Light(Color Sun, Color Shade)
 public sealed class ClayPen
 {
     private const float LightTint = .1f;
+    /// <summary>
+    /// The strongest blur that is drawn directly, in pixels. The drawing library would cut off a stronger one, because
+    /// it looks no further than 128 pixels beyond the part of a picture that a thread paints.
+    /// </summary>
+    private const float MaxBlur = 40;
+
     private readonly Pen? pen;
     private readonly SKCanvas canvas;
 
@@ -25,6 +31,8 @@ public sealed class ClayPen
     /// <summary>The canvas, for anything that this class can't draw.</summary>
     public SKCanvas Canvas => pen?.Canvas ?? canvas;
     public Light Light { get; }
+    /// <summary>The area that was drawn on so far, in pixels. Only for drawings without a pen.</summary>
+    public Rect DrawnArea { get; private set; }
 
     public ClayPen(Pen pen, Light light) : this(pen.SparseCanvas, light) => this.pen = pen;
 
@@ -115,10 +123,11 @@ public sealed class ClayPen
     public void Line(SKPath path, float width, Color colour)
     {
         ReportArea(path.Bounds, width);
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
-            Color = colour };
-        paint.StrokeCap = SKStrokeCap.Round;
-        paint.StrokeJoin = SKStrokeJoin.Round;
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = colour,
+            StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
+        };
         canvas.DrawPath(path, paint);
     }
 
@@ -126,10 +135,11 @@ public sealed class ClayPen
     public void Dashes(SKPath path, float width, Color colour, float dashLength, float gapLength)
     {
         using var dash = SKPathEffect.CreateDash([dashLength, gapLength], 0);
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
-            Color = colour };
-        paint.PathEffect = dash;
-        paint.StrokeCap = gapLength > width ? SKStrokeCap.Round : SKStrokeCap.Butt;
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = colour, PathEffect = dash,
+            StrokeCap = gapLength > width ? SKStrokeCap.Round : SKStrokeCap.Butt,
+        };
         ReportArea(path.Bounds, width);
         canvas.DrawPath(path, paint);
     }
@@ -193,9 +203,6 @@ public sealed class ClayPen
             canvas.DrawImage(icon, bounds, RenderedImage.SmoothSampling);
     });
 
-    /// <summary>The area that was drawn on so far, in pixels. Only for drawings without a pen.</summary>
-    public Rect DrawnArea { get; private set; }
-
     private void ReportArea(Rect bounds, float margin = 0)
     {
         if (pen != null)
@@ -208,12 +215,6 @@ public sealed class ClayPen
         if (bounds.IsEmpty) return;
         DrawnArea = DrawnArea.IsEmpty ? bounds : Rect.Union(DrawnArea, bounds);
     }
-
-    /// <summary>
-    /// The strongest blur that is drawn directly, in pixels. The drawing library would cut off a stronger one, because
-    /// it looks no further than 128 pixels beyond the part of a picture that a thread paints.
-    /// </summary>
-    private const float MaxBlur = 40;
 
     /// <summary>
     /// Draws a blurred shape. If the blur is too strong, the shape is drawn small and then enlarged, which looks the

@@ -108,9 +108,11 @@ public static class Outlines
     /// <param name="line">True if the shape is an open line. The result is then a band along it.</param>
     public static SKPath Thickened(this SKPath shape, float thickness, bool line = false)
     {
-        using var paint = new SKPaint { StrokeWidth = thickness, StrokeJoin = SKStrokeJoin.Round,
-            StrokeCap = SKStrokeCap.Round };
-        paint.Style = line ? SKPaintStyle.Stroke : SKPaintStyle.StrokeAndFill;
+        using var paint = new SKPaint
+        {
+            Style = line ? SKPaintStyle.Stroke : SKPaintStyle.StrokeAndFill, StrokeWidth = thickness,
+            StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
+        };
         return Union([paint.GetFillPath(shape) ?? shape]);
     }
 
