@@ -49,7 +49,6 @@ public class Draggable : Node
     /// True if it lies in a <see cref="Scroll" />. It is then taken by every drag that doesn't scroll the row.
     /// </summary>
     public bool IsInScroll { get; init; }
-    /// <summary>The sounds for picking it up and (below) for putting it down.</summary>
     public AudioType PickUpSound { get; init; } = AudioType.UI_ButtonClick;
     public AudioType DropSound { get; init; } = AudioType.GAMEPLAY_ZimodokuShapePlaced;
 

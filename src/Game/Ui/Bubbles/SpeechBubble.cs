@@ -19,7 +19,7 @@ public sealed class SpeechBubble : Bubble
     protected override void OnEnter()
     {
         base.OnEnter();
-        Listen(SpeechBubbleManager.newBubbleSpawn, HideMessage);
+        Listen(SpeechBubbleManager.newBubbleSpawn, RemoveIfReplaced);
         Listen(SpeechBubbleManager.forceHideBubble, HideMessage);
         Listen(SceneBase.onSceneChange, _ => Remove());
         Start(Speak());
@@ -33,10 +33,10 @@ public sealed class SpeechBubble : Bubble
         HideMessage();
     }
 
-    public void HideMessage() => Start(Leave());
+    public void HideMessage() => Start(VanishAndRemove());
     protected override void Disappear() => HideMessage();
 
-    private Steps Leave()
+    private Steps VanishAndRemove()
     {
         yield return Vanish();
         Remove();
@@ -45,7 +45,7 @@ public sealed class SpeechBubble : Bubble
     /// <summary>
     /// Closes this bubble at once when a new one appears at the same place, or when an empty message silences all.
     /// </summary>
-    private void HideMessage(Vector2 position, string message)
+    private void RemoveIfReplaced(Vector2 position, string message)
     {
         if (message.Length == 0 || Vector2.DistanceSquared(position, Coords) < 1e-2f) Remove();
     }

@@ -53,5 +53,6 @@ public class ZimoButton : Button
         return base.OnTouch(touch);
     }
 
-    protected override bool IsClickable => IsEnabled && !HasNoEffect && (OnTap ?? OnPointerDownAction) != null;
+    protected override bool IsClickable =>
+        IsEnabled && !HasNoEffect && (OnTap != null || OnPointerDownAction != null);
 }

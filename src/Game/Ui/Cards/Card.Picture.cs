@@ -17,8 +17,10 @@ public enum PicturePlace
 // Decides where the picture of a card goes, and makes room for it in the card.
 public partial class Card
 {
-    /// <summary>The gap between picture and text, and the gap between the card and the edge of a wide window.</summary>
-    private const float Margin = 30, EdgeMargin = 130;
+    /// <summary>The gap between the picture and the text.</summary>
+    private const float PictureMargin = 30;
+    /// <summary>The gap between the card and the edge of a wide window.</summary>
+    private const float EdgeMargin = 130;
     /// <summary>The width that the widest card takes up in a wide window, with the gaps beside it.</summary>
     internal static float MaxWidthTaken => 960 * MaxScale + 2 * EdgeMargin;
     /// <summary>The smallest scale of a picture beside the text.</summary>
@@ -100,7 +102,7 @@ public partial class Card
             {
                 movedPicture = nextPicture;
                 SetAddedPadding(padding);
-                nextPicture.PlaceBesideText(new(Margin, Padding.Top), padding.X - Margin);
+                nextPicture.PlaceBesideText(new(PictureMargin, Padding.Top), padding.X - PictureMargin);
             }
             Fit();
         }
@@ -115,12 +117,12 @@ public partial class Card
     {
         var size = picture.StandardSize;
         bool isAboveText = !picture.OnlyBesideText;
-        var textSize = ActualSize - new Vector2(0, isAboveText ? size.Y + Margin : 0);
+        var textSize = ActualSize - new Vector2(0, isAboveText ? size.Y + PictureMargin : 0);
         float freeHeight = textSize.Y - Padding.Sum.Y;
-        float freeWidth = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - textSize.X - Margin;
+        float freeWidth = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - textSize.X - PictureMargin;
         float fittingScale = MathF.Min(freeHeight / size.Y, freeWidth / PictureWindow.WidthBesideText);
         float scale = Math.Clamp(fittingScale, MinPictureScale, 1);
-        var padding = new Vector2(PictureWindow.WidthBesideText * scale + Margin, TagPadding);
+        var padding = new Vector2(PictureWindow.WidthBesideText * scale + PictureMargin, TagPadding);
         float textGain = ScaleFor(textSize + padding) / ScaleFor(ActualSize);
         bool isWorthIt = freeHeight >= size.Y * MinPictureScale && textGain >= (isAboveText ? MinTextGain : 1);
         return isWorthIt ? padding : null;

@@ -4,13 +4,16 @@ namespace Zimoweave;
 // at its right; in half a screen the picture may be beside the text. The card decides which (Card.Picture.cs).
 public partial class PictureWindow
 {
-    /// <summary>The largest scale of the picture on a wide screen, and the space that stays free beside it.</summary>
-    private const float MaxScale = 2.35f, MinMargin = 60;
+    /// <summary>The largest scale of the picture on a wide screen.</summary>
+    private const float MaxScale = 2.35f;
+    /// <summary>The width that stays free beside the things in the picture on a wide screen.</summary>
+    private const float MinMargin = 60;
     /// <summary>
-    /// How far the picture reaches over the screen's edges, so that rounding to whole pixels leaves no gap; and a
-    /// distance that is larger than any screen.
+    /// How far the picture reaches over the screen's edges, so that rounding to whole pixels leaves no gap.
     /// </summary>
-    private const float EdgeOverlap = 4, OffScreen = 1e4f;
+    private const float EdgeOverlap = 4;
+    /// <summary>A distance that is larger than any screen.</summary>
+    private const float OffScreen = 1e4f;
     /// <summary>
     /// The width of the picture beside the text: wide enough for <see cref="IsEnlarged" />, so that its background is
     /// painted as for a wide screen and looks good at any height.
@@ -18,7 +21,7 @@ public partial class PictureWindow
     internal const float WidthBesideText = StandardWidth + 40;
 
     /// <summary>Holds the thing that sticks out of the window (<see cref="Out" />).</summary>
-    private readonly Node outLayer;
+    private readonly Node overFrameLayer;
     private Card? card;
     /// <summary>A placeholder that keeps the window's place in the card while the picture fills the screen.</summary>
     private Placeholder? placeholder;
@@ -123,7 +126,7 @@ public partial class PictureWindow
             var oldPlaceholder = placeholder;
             placeholder = null;
             MoveTo(oldPlaceholder.Parent!, oldPlaceholder.Parent!.Children.ToList().IndexOf(oldPlaceholder));
-            if (OutAtCard != null) MoveOutLayer(this);
+            if (OutAtCard != null) MoveOverFrameLayer(this);
             oldPlaceholder.Remove();
         }
         Placement = PicturePlace.InCard;
@@ -143,11 +146,11 @@ public partial class PictureWindow
         VisibleWidth = StandardWidth;
         content.Width = Length.Fill;
         content.Height = Length.Fill;
-        content.Offset = outLayer.Offset = default;
+        content.Offset = overFrameLayer.Offset = default;
         Enlarge(1);
     }
 
-    // ---- beside the words
+    // ---- beside the text
 
     /// <param name="position">The upper left corner of the picture, in the card.</param>
     internal void PlaceBesideText(Vector2 position, float width)
@@ -186,7 +189,7 @@ public partial class PictureWindow
         Touchable = true;
         Opacity = 1;
         ArrangeContent();
-        if (OutAtCard != null) MoveOutLayer(placeholder);
+        if (OutAtCard != null) MoveOverFrameLayer(placeholder);
     }
 
     /// <summary>
@@ -220,14 +223,14 @@ public partial class PictureWindow
     {
         content.Width = StandardSize.X;
         content.Height = StandardSize.Y;
-        content.Anchor = outLayer.Anchor = ContentAnchor;
-        content.Offset = outLayer.Offset = new(0, -CoveredHeight);
+        content.Anchor = overFrameLayer.Anchor = ContentAnchor;
+        content.Offset = overFrameLayer.Offset = new(0, -CoveredHeight);
         Enlarge(ContentScale);
     }
 
     private void Enlarge(float scale)
     {
-        foreach (var node in new[] { content, outLayer })
+        foreach (var node in new[] { content, overFrameLayer })
         {
             node.Scale = scale;
             node.Origin = ContentAnchor;
@@ -235,11 +238,11 @@ public partial class PictureWindow
         }
     }
 
-    private void MoveOutLayer(Node parent)
+    private void MoveOverFrameLayer(Node parent)
     {
-        outLayer.MoveTo(parent);
-        outLayer.Translation = default;
-        outLayer.Scale = 1;
+        overFrameLayer.MoveTo(parent);
+        overFrameLayer.Translation = default;
+        overFrameLayer.Scale = 1;
     }
 
     /// <summary>

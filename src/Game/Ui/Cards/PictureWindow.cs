@@ -31,7 +31,7 @@ public partial class PictureWindow : Node
             Width = Length.Fill, Height = Length.Fill, Clips = true,
             Children = [scene[0], content, frame],
         });
-        outLayer = Add(Middle(size.Y));
+        overFrameLayer = Add(Middle(size.Y));
     }
 
     /// <summary>
@@ -49,7 +49,7 @@ public partial class PictureWindow : Node
         init
         {
             field = value;
-            if (value != null) outLayer.Add(value).Touchable = false;
+            if (value != null) overFrameLayer.Add(value).Touchable = false;
         }
     }
 

@@ -6,11 +6,10 @@ namespace Zimoweave;
 public class Ribbon : Node
 {
     private const float TailDrop = 30, FoldWidth = 44, TailWidth = 62, NotchDepth = 34, TitleFontSize = 84;
-    /// <summary>
-    /// A title that would have to shrink below the first factor gets two lines instead, with letters smaller by the
-    /// second factor.
-    /// </summary>
-    private const float MinTitleScale = .7f, TwoLineScale = .7f;
+    /// <summary>A title that would have to shrink more than this gets two lines instead.</summary>
+    private const float MinTitleScale = .7f;
+    /// <summary>How much smaller the letters are in two lines.</summary>
+    private const float TwoLineScale = .7f;
 
     public readonly Label Title;
     private Length fittedWidth;

@@ -8,11 +8,9 @@ public class OfferCard : Card
 {
     public const float PictureHeight = 820;
     private const float PaymentHeight = 168, Gap = 26;
-    /// <summary>
-    /// The widths of the card and of its title: first with the picture in the card, then with the picture beside the
-    /// card.
-    /// </summary>
-    private const float CardWidth = 940, NarrowWidth = 720, TitleWidth = 720, NarrowTitleWidth = 560;
+    private const float CardWidth = 940, TitleWidth = 720;
+    /// <summary>The widths of the card and of its title while the picture is beside the card.</summary>
+    private const float NarrowWidth = 720, NarrowTitleWidth = 560;
 
     public readonly Ribbon Ribbon;
     /// <summary>

@@ -76,6 +76,7 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
         return sequence;
     }
 
+    /// <summary>Moves through several poses, one after the other.</summary>
     protected Steps Row(IEnumerable<Keyframe<T>> keyframes)
     {
         foreach (var keyframe in keyframes) yield return PlayKeyframe(keyframe);
@@ -87,7 +88,7 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
         return Wait.Seconds(keyframe.MoveSeconds + keyframe.HoldSeconds);
     }
 
-    /// <summary>The same part on the left, mirrored, and on the right.</summary>
+    /// <summary>Adds the same part on the left, mirrored, and on the right.</summary>
     protected static PuppetPart[] AddPair(Node parent, float x, float y, Action<ClayPen> draw, int order = 0) =>
     [
         parent.Add(new PuppetPart(-x, y, c => { c.Canvas.Scale(-1, 1); draw(c); }) { Order = order }),
@@ -95,14 +96,17 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     ];
 
     /// <summary>Adds a chain of parts, each hanging on the one before, for trunks and long tails.</summary>
-    protected static PuppetPart[] AddChain(Node parent, int count, Func<int, Vector2> step, Action<ClayPen, int> draw)
+    /// <param name="positionOf">Returns the position of a part on the one before.</param>
+    protected static PuppetPart[] AddChain(Node parent, int count, Func<int, Vector2> positionOf,
+        Action<ClayPen, int> draw)
     {
         var chain = new PuppetPart[count];
         for (int i = 0; i < count; i++)
         {
-            int link = i;
-            var position = i == 0 ? V(0, 0) : step(i);
-            chain[i] = (i == 0 ? parent : chain[i - 1]).Add(new PuppetPart(position.X, position.Y, c => draw(c, link)));
+            int index = i;
+            var position = i == 0 ? V(0, 0) : positionOf(i);
+            var part = new PuppetPart(position.X, position.Y, c => draw(c, index));
+            chain[i] = (i == 0 ? parent : chain[i - 1]).Add(part);
         }
         return chain;
     }
