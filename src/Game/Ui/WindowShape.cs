@@ -54,7 +54,7 @@ public static class WindowShape
     /// <summary>Compares the proportions, because a page within the window isn't as high as the window.</summary>
     private static bool Reaches(this Vector2 size, float width) => size.X * StandardHeight > width * size.Y;
 
-    /// <summary>In a wide window, shows a part of a screen larger, scaled around its Origin. It stays sharp.</summary>
+    /// <summary>Shows a part of a screen larger in a wide window, scaled around its Origin. It stays sharp.</summary>
     public static void EnlargeIfWide(this Node node, Vector2 window, float scale)
     {
         node.Scale = window.IsWide() ? scale : 1;
@@ -75,7 +75,7 @@ public static class WindowShape
         node.PaintsAtScale = true;
     }
 
-    /// <summary>In a wide window, shows a whole scene larger. It still fills its parent.</summary>
+    /// <summary>Shows a whole scene larger in a wide window. It still fills its parent.</summary>
     public static void EnlargeSceneIfWide(this Node scene, Vector2 window, float scale)
     {
         scene.EnlargeIfWide(window, scale);

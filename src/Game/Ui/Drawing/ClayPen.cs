@@ -57,7 +57,7 @@ public sealed class ClayPen
         });
     }
 
-    /// <summary>A rounded box.</summary>
+    /// <summary>Draws a rounded box.</summary>
     public void Block(float left, float top, float width, float height, float radius, Color colour, float depth = 8) =>
         Shape(RoundRect(left, top, width, height, radius), colour, depth);
 
@@ -179,7 +179,7 @@ public sealed class ClayPen
         DrawPart(position, angle, draw, size);
     }
 
-    /// <summary>What <paramref name="draw"/> draws is seen only inside the outline.</summary>
+    /// <summary>Draws something that is visible only inside the outline.</summary>
     public void Inside(SKPath outline, Action draw)
     {
         canvas.Save();

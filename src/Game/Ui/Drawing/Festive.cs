@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Draws decorations for celebrations.</summary>
 public static class Festive
 {
-    /// <summary>A paper lantern that hangs from this point.</summary>
+    /// <summary>Draws a paper lantern that hangs from this point.</summary>
     public static void Lantern(this ClayPen c, float x, float y, float size, Color paper) => c.DrawAt(x, y, size, () =>
     {
         c.Blur(Oval(0, 62, 62, 58), 20, paper.Lighter().Fade(.5f));
@@ -21,7 +21,7 @@ public static class Festive
         c.Line(V(0, 106), V(0, 122), 5, paper.Darker());
     });
 
-    /// <summary>Lanterns on a cord that sags between two points.</summary>
+    /// <summary>Draws lanterns on a cord that sags between two points.</summary>
     public static void Garland(this ClayPen c, Vector2 from, Vector2 to, float sag, float size, params Color[] papers)
     {
         var cord = Arc(from, (from + to) / 2 + V(0, sag * 2), to);
@@ -38,7 +38,7 @@ public static class Festive
     private static IEnumerable<(Vector2 Position, Vector2 Direction)> HangingPoints(SKPath cord, float distance) =>
         cord.PointsEvery(distance / 2).Where((_, i) => i % 2 == 1);
 
-    /// <summary>Pennants on a cord that sags between two points.</summary>
+    /// <summary>Draws pennants on a cord that sags between two points.</summary>
     public static void Bunting(this ClayPen c, Vector2 from, Vector2 to, float sag, float size, params Color[] cloths)
     {
         var cord = Arc(from, (from + to) / 2 + V(0, sag * 2), to);
@@ -53,7 +53,7 @@ public static class Festive
         c.Line(cord, size * .09f, Materials.White);
     }
 
-    /// <summary>Fairy lights along any line.</summary>
+    /// <summary>Draws fairy lights along any line.</summary>
     public static void Bulbs(this ClayPen c, SKPath cord, float spacing, float size, params Color[] colours)
     {
         c.Line(cord, size * .28f, new(0xFF40356E));
@@ -65,7 +65,7 @@ public static class Festive
         }
     }
 
-    /// <summary>Sparks that fly apart, in two rings.</summary>
+    /// <summary>Draws sparks that fly apart, in two rings.</summary>
     public static void Firework(this ClayPen c, float x, float y, float radius, Color innerColour, Color outerColour)
     {
         var centre = V(x, y);
@@ -81,7 +81,7 @@ public static class Festive
         c.Dot(centre, radius * .09f, SKColors.White);
     }
 
-    /// <summary>Beams of light around a point, each a little different, that fade to nothing.</summary>
+    /// <summary>Draws beams of light around a point, each a little different, that fade to nothing.</summary>
     public static void Beams(this ClayPen c, Vector2 centre, float length, int count, Color colour)
     {
         var beams = Union(Enumerable.Range(0, count).Select(i =>

@@ -46,7 +46,7 @@ public static class Folk
         foreach (int y in new[] { -33, -23, -13 }) c.Shape(Oval(0, y, 2.6f, 2.6f), colour, 1.5f);
     }
 
-    /// <summary>A cook's hat, over a head of the same size.</summary>
+    /// <summary>Draws a cook's hat, over a head of the same size.</summary>
     public static void CooksHat(this ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
         c.Shape(Union([Oval(-13, -21, 13, 12), Oval(13, -21, 13, 12), Oval(0, -27, 14, 13),

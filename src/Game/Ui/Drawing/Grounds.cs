@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Fills an outline with the pattern of a wall or a floor.</summary>
 public static class Grounds
 {
-    /// <summary>Rows of bricks, stones or tiles, no two quite alike in colour.</summary>
+    /// <summary>Draws rows of bricks, stones or tiles, no two quite alike in colour.</summary>
     /// <param name="shift">How far every second row is moved, as a fraction of the width: .5 for bricks, 0 for
     /// tiles.</param>
     public static void Bricks(this ClayPen c, SKPath area, Color stone, float width, float height, float shift = .5f,
@@ -29,7 +29,7 @@ public static class Grounds
         }
     });
 
-    /// <summary>Boards side by side, with their grain.</summary>
+    /// <summary>Draws boards side by side, with their grain.</summary>
     public static void Planks(this ClayPen c, SKPath area, Color wood, float width, bool upright = false) =>
         c.Inside(area, () =>
     {
@@ -54,7 +54,7 @@ public static class Grounds
         }
     });
 
-    /// <summary>Round stones, as in an old street.</summary>
+    /// <summary>Draws round stones, as in an old street.</summary>
     public static void Cobbles(this ClayPen c, SKPath area, Color stone, Color other, float size) =>
         c.Inside(area, () =>
         {
@@ -71,7 +71,7 @@ public static class Grounds
                 }
         });
 
-    /// <summary>Rows of soft waves, one above the other.</summary>
+    /// <summary>Draws rows of soft waves, one above the other.</summary>
     public static void Waves(this ClayPen c, SKPath area, Color water, Color deep, float size) => c.Inside(area, () =>
     {
         var bounds = area.Bounds;

@@ -14,15 +14,15 @@ public static class Outlines
 
     public static SKPath Disc(Vector2 middle, float radius) => Oval(middle.X, middle.Y, radius, radius);
 
-    /// <summary>A rectangle, its corners rounded.</summary>
+    /// <summary>Returns a rectangle with rounded corners.</summary>
     public static SKPath RoundRect(float left, float top, float width, float height, float radius = 0) =>
         Build(b => b.AddRoundRect(Rect.Create(left, top, width, height), radius, radius));
 
-    /// <summary>A shape that is narrower at the top and stands on (0, 0), for trunks and towers.</summary>
+    /// <summary>Returns a shape that is narrower at the top and stands on (0, 0), for trunks and towers.</summary>
     public static SKPath Taper(float halfTop, float halfFoot, float height) =>
         Polygon(halfTop * .3f, V(-halfTop, -height), V(halfTop, -height), V(halfFoot, 0), V(-halfFoot, 0));
 
-    /// <summary>The cap of a tower, seen a little from above.</summary>
+    /// <summary>Returns the cap of a tower, seen a little from above.</summary>
     public static SKPath Dome(float y, float halfWidth, float height)
     {
         Vector2 side = V(halfWidth * .7f, -height * .6f), rim = V(halfWidth, 0), sag = V(0, height * .12f);
@@ -36,7 +36,7 @@ public static class Outlines
         return V(cos * halfWidth, sin * halfHeight);
     }
 
-    /// <summary>A heart around (0, 0). The radius is measured from its middle to its sides.</summary>
+    /// <summary>Returns a heart around (0, 0). The radius is measured from its middle to its sides.</summary>
     public static SKPath Heart(float radius) => Build(b =>
     {
         b.MoveTo(0, -radius * .45f);
@@ -47,11 +47,13 @@ public static class Outlines
         b.Close();
     });
 
-    /// <summary>A star with soft points around (0, 0). The radius is measured from its middle to its points.</summary>
+    /// <summary>
+    /// Returns a star with soft points around (0, 0). The radius is measured from its middle to its points.
+    /// </summary>
     public static SKPath Star(float radius) => Polygon(radius * .13f, [.. Enumerable.Range(0, 10).Select(i =>
         OvalPoint(i / 10f - .25f, 1, 1) * radius * (i % 2 == 0 ? 1 : .53f))]);
 
-    /// <summary>Straight edges between the points, the corners rounded.</summary>
+    /// <summary>Returns a shape with straight edges between the points, and rounded corners.</summary>
     public static SKPath Polygon(float cornerRadius, params Vector2[] points) => Build(b =>
     {
         b.MoveTo(ToPoint((points[^1] + points[0]) / 2));
@@ -60,17 +62,17 @@ public static class Outlines
         b.Close();
     });
 
-    /// <summary>A soft closed curve through all points.</summary>
+    /// <summary>Returns a soft closed curve through all points.</summary>
     public static SKPath Blob(params Vector2[] points) => Smooth(points, closed: true);
     public static SKPath Blob(string points) => Blob(Points(points));
 
-    /// <summary>A soft open curve through all points.</summary>
+    /// <summary>Returns a soft open curve through all points.</summary>
     public static SKPath Curve(params Vector2[] points) => Smooth(points, closed: false);
 
-    /// <summary>Straight lines from point to point.</summary>
+    /// <summary>Returns straight lines from point to point.</summary>
     public static SKPath Polyline(params Vector2[] points) => Build(b => b.AddPoly([.. points.Select(ToPoint)], false));
 
-    /// <summary>A simple bend that is pulled towards a point.</summary>
+    /// <summary>Returns a simple bend that is pulled towards a point.</summary>
     public static SKPath Arc(Vector2 from, Vector2 towards, Vector2 to) => Build(b =>
     {
         b.MoveTo(ToPoint(from));

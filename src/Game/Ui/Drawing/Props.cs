@@ -28,7 +28,7 @@ public static class Props
         for (int i = 0; i < count; i++) c.Icon(icons[i % icons.Length], x + i * step, y, size, 30);
     }
 
-    /// <summary>Striped cloth over a stall, hanging from its upper edge.</summary>
+    /// <summary>Draws striped cloth over a stall, hanging from its upper edge.</summary>
     public static void Awning(this ClayPen c, float x, float y, float width, float drop, Color cloth, Color stripe)
     {
         int stripeCount = (int)MathF.Round(width / 88) | 1;  // odd, so that both ends have the same colour
@@ -46,7 +46,7 @@ public static class Props
         float TopX(int index) => x + inset + (width - 2 * inset) * index / stripeCount;
     }
 
-    /// <summary>An open wooden box full of icons.</summary>
+    /// <summary>Draws an open wooden box full of icons.</summary>
     public static void Crate(this ClayPen c, float x, float y, float width, float height, Color wood, string icons,
         int count, float size)
     {
@@ -61,7 +61,7 @@ public static class Props
             c.Shape(RoundRect(side, y + 8, 22, height - 8, 6), wood.Lighter().Mix(wood, .5f), 6);
     }
 
-    /// <summary>A shelf on a wall, with icons on it.</summary>
+    /// <summary>Draws a shelf on a wall, with icons on it.</summary>
     public static void Shelf(this ClayPen c, float x, float y, float width, Color wood, string icons, int count,
         float size)
     {

@@ -69,7 +69,7 @@ public static class Friends
         }
     });
 
-    /// <summary>A little octopus that sits on its curled arms.</summary>
+    /// <summary>Draws a little octopus that sits on its curled arms.</summary>
     public static void Octopus(this ClayPen c, float x, float y, float size, Feeling mood, Vector2 gaze = default,
         bool shadow = true) => c.DrawAt(x, y, size, () =>
     {
