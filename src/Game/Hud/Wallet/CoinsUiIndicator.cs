@@ -17,6 +17,8 @@ public sealed class CoinsUiIndicator : Counter
     ];
 
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
+    /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>
+    private static int VisibleCoins => Math.Max(0, Coins - ArrivingRewards.AmountOf(Consumable.Coin));
 
     private static bool IsInLevel =>
         ZimoSceneManager.Instance.GetActiveScene()
@@ -100,11 +102,9 @@ public sealed class CoinsUiIndicator : Counter
 
     private static void OpenShop()
     {
-        if (!(IsInLevel && Game.levelStats.passed) && !ScreenTutorial.IsShowing) ShopDoor.Open();
+        bool isLevelWon = IsInLevel && Game.levelStats.passed;
+        if (!isLevelWon && !ScreenTutorial.IsShowing) ShopDoor.Open();
     }
-
-    /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>
-    private static int VisibleCoins => Math.Max(0, Coins - ArrivingRewards.AmountOf(Consumable.Coin));
 
     private void Refresh()
     {

@@ -64,7 +64,10 @@ public sealed partial class KeyboardFocus : Owner
     /// Removes the frame from a button with a price whenever a popup opens or closes. Otherwise a player who presses
     /// Enter several times in a row could pay by accident.
     /// </summary>
-    internal void UnframePrice() => isFramed &= !HasPrice(last);
+    internal void UnframePrice()
+    {
+        if (HasPrice(last)) isFramed = false;
+    }
 
     private void Forget()
     {

@@ -59,7 +59,8 @@ public sealed class FastForward : Owner, IDisposable
             Listen(PopupManager.OnPopupFocusChanged, (_, _, _) =>
             {
                 // an animation that a popup covers goes on at normal speed
-                foreach (var animation in animations) animation.isSpedUp &= animation.IsUncovered;
+                foreach (var animation in animations)
+                    if (!animation.IsUncovered) animation.isSpedUp = false;
                 UpdateSpeed();
             });
         }
@@ -87,7 +88,10 @@ public sealed class FastForward : Owner, IDisposable
             double? previousPressTime = App.Current.Input.PreviousPressTime;
             bool isSecond = previousPressTime != null && !wasQuickInput;
             foreach (var animation in animations)
-                animation.isSpedUp |= animation.IsUncovered && !(isSecond && animation.startTime >= previousPressTime);
+            {
+                bool startedByFirst = isSecond && animation.startTime >= previousPressTime;
+                if (animation.IsUncovered && !startedByFirst) animation.isSpedUp = true;
+            }
             wasQuickInput = previousPressTime != null;
             UpdateSpeed();
         }
