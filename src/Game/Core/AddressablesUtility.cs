@@ -22,5 +22,5 @@ public static class AddressablesUtility
 
     // Part of a key may come from a server, so a path that leads out of the assets is refused.
     private static string? FindFile(string key) => key.Contains("..") || Path.IsPathRooted(key) ? null
-        : extensions.Select(ending => key + ending).FirstOrDefault(App.Current.Assets.Has);
+        : extensions.Select(extension => key + extension).FirstOrDefault(App.Current.Assets.Has);
 }

@@ -15,10 +15,10 @@ public static class Extensions
     public static List<T> ShuffleList<T>(this List<T>? list, int limit = -1, int seed = int.MinValue)
     {
         if (list == null || limit == 0) return [];
-        List<T> mixed = [.. list];
+        List<T> shuffled = [.. list];
         var random = seed == int.MinValue ? App.Current.Random : new Random(seed);
-        random.Shuffle(CollectionsMarshal.AsSpan(mixed));
-        return limit < 0 ? mixed : mixed[..Math.Min(limit, mixed.Count)];
+        random.Shuffle(CollectionsMarshal.AsSpan(shuffled));
+        return limit < 0 ? shuffled : shuffled[..Math.Min(limit, shuffled.Count)];
     }
 
     /// <summary>
@@ -27,10 +27,10 @@ public static class Extensions
     public static List<int> PyramidSort(int membersCount, int hLimit)
     {
         List<int> rows = [];
-        int left = membersCount;
-        for (; left >= 2 * hLimit; left -= hLimit) rows.Add(hLimit);
-        if (left > hLimit) rows.AddRange([(left + 1) / 2, left / 2]);
-        else if (left > 0) rows.Add(left);
+        int remaining = membersCount;
+        for (; remaining >= 2 * hLimit; remaining -= hLimit) rows.Add(hLimit);
+        if (remaining > hLimit) rows.AddRange([(remaining + 1) / 2, remaining / 2]);
+        else if (remaining > 0) rows.Add(remaining);
         return rows;
     }
 }

@@ -11,22 +11,22 @@ public abstract class KnownTypeConverter<T>(params Type[] kinds) : JsonConverter
 {
     public override bool CanConvert(Type type) => type == typeof(T);
 
-    public override object? ReadJson(JsonReader reader, Type type, object? old, JsonSerializer json)
+    public override object? ReadJson(JsonReader reader, Type type, object? existingValue, JsonSerializer serializer)
     {
-        if (JToken.Load(reader) is not JObject text) return null;
-        string named = $"{text["$type"]}".Split(',')[0].Split('.')[^1];
-        return Array.Find(kinds, kind => kind.Name == named) is { } known ? text.ToObject(known) : null;
+        if (JToken.Load(reader) is not JObject jsonObject) return null;
+        string typeName = $"{jsonObject["$type"]}".Split(',')[0].Split('.')[^1];
+        return Array.Find(kinds, allowedType => allowedType.Name == typeName) is { } knownType ? jsonObject.ToObject(knownType) : null;
     }
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json)
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
         if (value == null)
         {
             writer.WriteNull();
             return;
         }
-        var text = JObject.FromObject(value);
-        text.AddFirst(new JProperty("$type", value.GetType().Name));
-        text.WriteTo(writer);
+        var jsonObject = JObject.FromObject(value);
+        jsonObject.AddFirst(new JProperty("$type", value.GetType().Name));
+        jsonObject.WriteTo(writer);
     }
 }

@@ -40,20 +40,20 @@ public static partial class Util
     /// as the first one: so 11.0.1 becomes 110001, which is later than 10.10.00. Returns -1 if the text isn't a
     /// version.
     /// </summary>
-    public static int ParseVersionString(string? version) => ParseVersion(version, cut: 0) ?? -1;
+    public static int ParseVersionString(string? version) => ParseVersion(version, omittedDigits: 0) ?? -1;
 
     /// <summary>Returns the version without its last two digits, the patch: 1.2.34 becomes 12.</summary>
     public static int ConvertAppVersionWithoutPatch(string? version) =>
-        ParseVersion(version, cut: 2) ?? ParseVersionString(version);
+        ParseVersion(version, omittedDigits: 2) ?? ParseVersionString(version);
 
-    private static int? ParseVersion(string? version, int cut)
+    private static int? ParseVersion(string? version, int omittedDigits)
     {
         try
         {
             string[] numbers = (version ?? "").Split('.');
             int width = numbers[0].Length;
             string digits = string.Concat(numbers.Select(number => number.PadLeft(width, '0')));
-            return int.Parse(digits[..^cut]);
+            return int.Parse(digits[..^omittedDigits]);
         }
         catch (Exception e)
         {

@@ -14,7 +14,7 @@ public static class IdentityVault
     private sealed class Session { public string? RecoveredGuid; }
 
     private static string FilePath => Path.Combine(App.Current.DataFolder, FileName);
-    private static string Temporary(string path) => path + ".tmp";
+    private static string GetTemporaryPath(string path) => path + ".tmp";
 
     /// <summary>The id that was restored from the file in this run, or null if the save still had it.</summary>
     public static string? SessionRecoveredGuid
@@ -62,7 +62,7 @@ public static class IdentityVault
     public static string? Recover()
     {
         BackgroundFiles.WhenWritten.Wait();
-        return Decode(ReadFile(FilePath)) ?? Decode(ReadFile(Temporary(FilePath)));
+        return Decode(ReadFile(FilePath)) ?? Decode(ReadFile(GetTemporaryPath(FilePath)));
     }
 
     public static string Encode(string id, long ticks) => id + Separator + ticks.ToString(CultureInfo.InvariantCulture);
@@ -74,8 +74,8 @@ public static class IdentityVault
     public static string? Decode(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
-        int end = text.IndexOf(Separator);
-        return end > 0 ? text[..end] : text;
+        int separatorIndex = text.IndexOf(Separator);
+        return separatorIndex > 0 ? text[..separatorIndex] : text;
     }
 
     private static string? ReadFile(string path)
@@ -89,12 +89,12 @@ public static class IdentityVault
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var file = File.Create(Temporary(path)))
+            using (var file = File.Create(GetTemporaryPath(path)))
             {
                 file.Write(System.Text.Encoding.UTF8.GetBytes(text));
                 file.Flush(flushToDisk: true);
             }
-            File.Move(Temporary(path), path, overwrite: true);
+            File.Move(GetTemporaryPath(path), path, overwrite: true);
         }
         catch (Exception e)
         {

@@ -35,9 +35,9 @@ internal sealed class RecordRepair(Type type, IContractResolver contracts, Actio
     public static void RestoreUnreadable(JObject unread, JObject record)
     {
         foreach (var (name, value) in unread)
-            if (!record.TryGetValue(name, out var now)) record[name] = value;
-            else if (value is JObject old && now is JObject table) RestoreUnreadable(old, table);
-            else if (value is JArray entries && now is JArray list) foreach (var entry in entries) list.Add(entry);
+            if (!record.TryGetValue(name, out var current)) record[name] = value;
+            else if (value is JObject old && current is JObject table) RestoreUnreadable(old, table);
+            else if (value is JArray entries && current is JArray list) foreach (var entry in entries) list.Add(entry);
     }
 
     private void RemoveUnreadableEntries(string name, JContainer entries)

@@ -36,9 +36,9 @@ public static class RecordText
     {
         string text = Write(record, writer);
         if (record.UnreadableParts == null) return text;
-        var whole = Parse(text);
-        RecordRepair.RestoreUnreadable(record.UnreadableParts, whole);
-        return whole.ToString();
+        var json = Parse(text);
+        RecordRepair.RestoreUnreadable(record.UnreadableParts, json);
+        return json.ToString();
     }
 
     /// <summary>Returns the record as text on one line.</summary>
@@ -50,10 +50,10 @@ public static class RecordText
     /// </summary>
     public static string WriteWithoutDefaults(SaveData record) => Write(record, minimalWriter);
 
-    private static string Write(SaveData record, JsonSerializer by)
+    private static string Write(SaveData record, JsonSerializer serializer)
     {
         var text = new StringWriter(CultureInfo.InvariantCulture);
-        by.Serialize(text, record);
+        serializer.Serialize(text, record);
         return text.ToString();
     }
 
@@ -69,10 +69,10 @@ public static class RecordText
         }
         catch (Exception)
         {
-            var whole = Parse(text);
+            var json = Parse(text);
             var repair = new RecordRepair(type, Contracts, part => reader.Deserialize(part.CreateReader(), type));
-            repair.RemoveUnreadable(whole);
-            var record = (SaveData)reader.Deserialize(whole.CreateReader(), type)!;
+            repair.RemoveUnreadable(json);
+            var record = (SaveData)reader.Deserialize(json.CreateReader(), type)!;
             record.UnreadableParts = repair.UnreadableParts;
             return record;
         }

@@ -26,19 +26,19 @@ public abstract partial class SaveData
     internal virtual string Revision => $"{RunNumber} {RunProgress}";
 
     /// <summary>True if this record stays and the other device's record is dropped.</summary>
-    /// <param name="told">The <see cref="Revision"/> of the record in the server's previous copy.</param>
-    internal virtual bool Replaces(SaveData theirs, string? told)
+    /// <param name="lastServerRevision">The <see cref="Revision"/> of the record in the server's previous copy.</param>
+    internal virtual bool Replaces(SaveData other, string? lastServerRevision)
     {
-        bool isSame = RunNumber == theirs.RunNumber;
-        if (ReplacesOlderRuns && !isSame) return RunNumber > theirs.RunNumber;
-        if (Revision == told) return false;                                 // this record hasn't changed
-        return theirs.Revision == told || isSame && RunProgress > theirs.RunProgress;
+        bool isSameRun = RunNumber == other.RunNumber;
+        if (ReplacesOlderRuns && !isSameRun) return RunNumber > other.RunNumber;
+        if (Revision == lastServerRevision) return false;                                 // this record hasn't changed
+        return other.Revision == lastServerRevision || isSameRun && RunProgress > other.RunProgress;
     }
 
     /// <summary>Merges the two records, saves the result and returns it.</summary>
-    internal SaveData MergeWith(SaveData theirs, string? told)
+    internal SaveData MergeWith(SaveData other, string? lastServerRevision)
     {
-        var (stays, goes) = Replaces(theirs, told) ? (this, theirs) : (theirs, this);
+        var (stays, goes) = Replaces(other, lastServerRevision) ? (this, other) : (other, this);
         if (stays.RunNumber == goes.RunNumber) stays.AddGainsFrom(goes);
         stays.Save(saveOnline: false);
         return stays;

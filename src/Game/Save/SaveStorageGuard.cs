@@ -18,13 +18,13 @@ public static class SaveStorageGuard
     public static bool DeviceHasSave => App.Get<Sentinel>().Exists;
     public static bool IsEmptyReadSuspicious => DeviceHasSave;
 
-    /// <param name="stored">The task that writes the save. The file is written after it.</param>
-    public static void MarkDeviceHasSave(Task stored)
+    /// <param name="whenSaved">The task that writes the save. The file is written after it.</param>
+    public static void MarkDeviceHasSave(Task whenSaved)
     {
         var (sentinel, path) = (App.Get<Sentinel>(), SentinelPath);
         if (sentinel.Exists) return;
         sentinel.Exists = true;
-        BackgroundFiles.Write(() => sentinel.Exists = Write(path), after: stored);
+        BackgroundFiles.Write(() => sentinel.Exists = Write(path), after: whenSaved);
     }
 
     /// <returns>False if the file couldn't be written. The next save tries again.</returns>

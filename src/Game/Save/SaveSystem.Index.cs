@@ -119,7 +119,7 @@ public sealed partial class SaveSystem
     {
         writesDisabled = false;
         foreach (var record in records.ToArray()) Flag(record);
-        Flush(atOnce: true);
+        Flush(waitsForDisk: true);
         Log.Error($"[SaveGuard] Write lock released after server restore; re-seeded {records.Count} save blobs, " +
             $"index now has {keys.Count} keys.");
         return true;

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 {
     private readonly List<SaveData> records = [];
-    private readonly Dictionary<string, SaveData> flagged = [];
+    private readonly Dictionary<string, SaveData> flaggedRecords = [];
     private int delayCount;
     private bool isFlushPending;
 
@@ -19,7 +19,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         Listen(App.Current.FrameEnd, _ =>
         {
             Clock.RestoreLosses();
-            Flush(atOnce: false);
+            Flush(waitsForDisk: false);
         });
     }
 
@@ -52,12 +52,12 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     /// <summary>
     /// Saves all marked records and waits for the disk. For moments after which the game may be killed.
     /// </summary>
-    public static void ForceFlaggedSaves() => Instance.Flush(atOnce: true);
+    public static void ForceFlaggedSaves() => Instance.Flush(waitsForDisk: true);
 
     /// <summary>
     /// Saves all marked records now instead of at the end of the frame, but doesn't wait for the disk.
     /// </summary>
-    public static void WriteFlagged() => Instance.Flush(atOnce: false);
+    public static void WriteFlagged() => Instance.Flush(waitsForDisk: false);
 
     /// <summary>
     /// Delays all saving until the returned lease ends, at the latest with its owner, so that a payment and what it
@@ -76,17 +76,17 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         delayCount--;
         if (delayCount > 0) return;
         Preferences.Current.DefersCommits = false;
-        if (isFlushPending || Ended) Flush(atOnce: true);
+        if (isFlushPending || Ended) Flush(waitsForDisk: true);
     }
 
     /// <summary>True if something that the player owns isn't on its way to the disk yet.</summary>
     public static bool HasUnsaved =>
-        Instance.delayCount > 0 || Instance.flagged.Count > 0 || Preferences.Current.HasChanges;
+        Instance.delayCount > 0 || Instance.flaggedRecords.Count > 0 || Preferences.Current.HasChanges;
 
     protected override void OnEnd()
     {
         base.OnEnd();
-        Flush(atOnce: true);
+        Flush(waitsForDisk: true);
     }
 
     /// <summary>Deletes a record from the disk. The one in memory stays.</summary>
@@ -99,30 +99,30 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     {
         Track(record);
         if (writesDisabled) return;
-        flagged[RecordNames.NameOf(record.GetType())] = record;
-        if (Ended) Flush(atOnce: true);         // there won't be another frame
+        flaggedRecords[RecordNames.NameOf(record.GetType())] = record;
+        if (Ended) Flush(waitsForDisk: true);         // there won't be another frame
     }
 
     private void Track(SaveData record)
     {
-        int at = records.FindIndex(r => r.GetType() == record.GetType());
-        if (at < 0) records.Add(record);
-        else records[at] = record;
+        int index = records.FindIndex(r => r.GetType() == record.GetType());
+        if (index < 0) records.Add(record);
+        else records[index] = record;
     }
 
-    private void Flush(bool atOnce)
+    private void Flush(bool waitsForDisk)
     {
-        isFlushPending |= atOnce && delayCount > 0;
+        isFlushPending |= waitsForDisk && delayCount > 0;
         if (delayCount > 0) return;
-        if (!atOnce && flagged.Count == 0 && !Preferences.Current.HasChanges) return;
+        if (!waitsForDisk && flaggedRecords.Count == 0 && !Preferences.Current.HasChanges) return;
         isFlushPending = false;
-        var marked = flagged.ToArray();
-        flagged.Clear();
+        var marked = flaggedRecords.ToArray();
+        flaggedRecords.Clear();
         foreach (var (key, record) in marked) Log.Guard(() => Store(key, record), key);
         bool isNew = marked.Length > 0 && Preferences.Current.HasChanges;
         if (isNew) Store(nameof(SteadyClock), Clock);  // must never be older than the other records
         bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
-        if (atOnce) Preferences.Current.Commit();
+        if (waitsForDisk) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();
         if (isFirst) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.WhenWritten);
     }

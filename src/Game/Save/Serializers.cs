@@ -29,18 +29,18 @@ public static class Serializers
             typeof(List<TutorialType>), typeof(Dictionary<EventName, List<int>>),
         ])));
 
-    private static void WarmUp(IContractResolver by, IEnumerable<Type> types)
+    private static void WarmUp(IContractResolver resolver, IEnumerable<Type> types)
     {
-        HashSet<Type> known = [];
-        var open = new Stack<Type?>(types);
-        while (open.TryPop(out var type))
+        HashSet<Type> visited = [];
+        var pending = new Stack<Type?>(types);
+        while (pending.TryPop(out var type))
         {
-            if (type == null || !known.Add(type)) continue;
-            var contract = by.ResolveContract(type);
-            if (contract is JsonObjectContract whole)
-                foreach (var part in whole.Properties) if (!part.Ignored) open.Push(part.PropertyType);
-            if (contract is JsonArrayContract list) open.Push(list.CollectionItemType);
-            if (contract is JsonDictionaryContract map) open.Push(map.DictionaryValueType);
+            if (type == null || !visited.Add(type)) continue;
+            var contract = resolver.ResolveContract(type);
+            if (contract is JsonObjectContract objectContract)
+                foreach (var property in objectContract.Properties) if (!property.Ignored) pending.Push(property.PropertyType);
+            if (contract is JsonArrayContract arrayContract) pending.Push(arrayContract.CollectionItemType);
+            if (contract is JsonDictionaryContract dictionaryContract) pending.Push(dictionaryContract.DictionaryValueType);
         }
     }
 }

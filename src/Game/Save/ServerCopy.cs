@@ -15,7 +15,7 @@ public sealed class ServerCopy(string json)
     public string? GetText(string name) => texts.GetValueOrDefault(name);
 
     /// <summary>Returns a value of the copy, or the device's own value if the copy doesn't contain it.</summary>
-    public T Read<T>(string name, T here) =>
-        texts.TryGetValue(name, out string? text) ? JsonConvert.DeserializeObject<T>(text)! : here;
-    public DateTime ReadDay(string name, DateTime here) => GetText(name) is { } day ? Util.ReadDay(day) : here;
+    public T Read<T>(string name, T ownValue) =>
+        texts.TryGetValue(name, out string? text) ? JsonConvert.DeserializeObject<T>(text)! : ownValue;
+    public DateTime ReadDay(string name, DateTime ownValue) => GetText(name) is { } day ? Util.ReadDay(day) : ownValue;
 }

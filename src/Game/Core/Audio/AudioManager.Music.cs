@@ -7,7 +7,7 @@ public sealed partial class AudioManager
     private const float FadeOutSeconds = 0.5f;
 
     private Voice? music;
-    private Tween? musicFade, lowering;
+    private Tween? fadeTween, loweringTween;
     private bool musicStopped, musicVolumeDecreased;
     private float originalMusicVolume;
     private double decreasedSoundEndTime;
@@ -21,21 +21,21 @@ public sealed partial class AudioManager
     /// <summary>Replaces the current piece by another one. If it is the same, it just goes on.</summary>
     public void PlayMusic(AudioType type, float fadeTime = 0, float delay = 0)
     {
-        if (LoadSound(type) is { } data) Start(Change());
+        if (LoadSound(type) is { } sound) Start(Change());
 
         Steps Change()
         {
             if (delay > 0) yield return Wait.Seconds(delay);
-            if (MusicClipIsPlaying(data.clip)) yield break;
-            musicFade?.End();
-            var old = music;
-            float volume = data.DesiredVolume;
-            music = Sound.Play(data.clip, Sound.Music, fadeTime > 0 ? 0 : volume, data.loop);
+            if (MusicClipIsPlaying(sound.clip)) yield break;
+            fadeTween?.End();
+            var previousMusic = music;
+            float volume = sound.DesiredVolume;
+            music = Sound.Play(sound.clip, Sound.Music, fadeTime > 0 ? 0 : volume, sound.loop);
             musicStopped = false;
-            if (music != null && fadeTime > 0) musicFade = Fade(music, volume, fadeTime);
-            if (old == null) yield break;
-            yield return Fade(old, 0, FadeOutSeconds);
-            old.Stop();
+            if (music != null && fadeTime > 0) fadeTween = Fade(music, volume, fadeTime);
+            if (previousMusic == null) yield break;
+            yield return Fade(previousMusic, 0, FadeOutSeconds);
+            previousMusic.Stop();
         }
     }
 
@@ -49,8 +49,8 @@ public sealed partial class AudioManager
             if (delay > 0) yield return Wait.Seconds(delay);
             if (music == null) yield break;
             musicStopped = true;
-            musicFade?.End();
-            musicFade = Fade(music, 0, fadeOutTime);
+            fadeTween?.End();
+            fadeTween = Fade(music, 0, fadeOutTime);
         }
     }
 
@@ -66,7 +66,7 @@ public sealed partial class AudioManager
         double end = App.Current.RealTime + seconds;
         if (isMusicMuted || end <= decreasedSoundEndTime) return;
         decreasedSoundEndTime = end;
-        lowering?.End();
+        loweringTween?.End();
         float from = Sound.Music.Decibels;
         if (!musicVolumeDecreased)
         {
@@ -74,7 +74,7 @@ public sealed partial class AudioManager
             originalMusicVolume = from;
             from += (SoundGroup.Silence - from) * musicVolumeDownPercentageOnSoundPlay / 100;
         }
-        lowering = Tween(seconds, t =>
+        loweringTween = Tween(seconds, t =>
         {
             Sound.Music.Decibels = from + (originalMusicVolume - from) * t;
             if (t >= 1) musicVolumeDecreased = false;
@@ -97,8 +97,8 @@ public sealed partial class AudioManager
     private void PlayLevelMusic()
     {
         var type = Game.Mode.Music;
-        if (LoadSound(type) is { clips: { Length: > 0 } pieces } data)
-            data.clip = pieces[Math.Max(0, Game.currentLevel) % pieces.Length];
+        if (LoadSound(type) is { clips: { Length: > 0 } pieces } sound)
+            sound.clip = pieces[Math.Max(0, Game.currentLevel) % pieces.Length];
         PlayMusic(type);
     }
 }

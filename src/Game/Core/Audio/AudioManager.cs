@@ -18,14 +18,14 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     {
         Sound.Music.Muted = isMusicMuted;
         Sound.Effects.Muted = isSfxMuted;
-        Sound.Music.Decibels = Volume(MUSIC_VOL_KEY);
-        Sound.Effects.Decibels = Volume(SFX_VOL_KEY);
+        Sound.Music.Decibels = ReadVolume(MUSIC_VOL_KEY);
+        Sound.Effects.Decibels = ReadVolume(SFX_VOL_KEY);
         Listen(SceneBase.onSceneChange, OnSceneChanged);
         Listen(GameManager.OnEnterLevelAnimationFinished, OnLevelStart);
         Start(PrepareEffects());
     }
 
-    private static float Volume(string key)
+    private static float ReadVolume(string key)
     {
         if (!Preferences.Current.Has(key)) Preferences.Current.Set(key, 0.0);
         return (float)Preferences.Current.GetFloat(key);
@@ -37,8 +37,8 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         yield return Wait.RealSeconds(1);
         foreach (var type in Enum.GetValues<AudioType>())
         {
-            if (type < AudioType.GAMEPLAY_TileFilledCorrect || LoadSound(type) is not { } data) continue;
-            foreach (string clip in data.clips.DefaultIfEmpty(data.clip)) Sound.Prepare(clip);
+            if (type < AudioType.GAMEPLAY_TileFilledCorrect || LoadSound(type) is not { } sound) continue;
+            foreach (string clip in sound.clips.DefaultIfEmpty(sound.clip)) Sound.Prepare(clip);
             yield return null;
         }
     }
@@ -59,10 +59,10 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     /// <summary>Returns the settings of a sound. The app has one copy of them: changes last until it ends.</summary>
     public SoundsData? LoadSound(AudioType type)
     {
-        if (soundsCache.TryGetValue(type, out var known)) return known;
-        var data = SoundsData.Read(type);
-        soundsCache[type] = data;
-        return data;
+        if (soundsCache.TryGetValue(type, out var cached)) return cached;
+        var sound = SoundsData.Read(type);
+        soundsCache[type] = sound;
+        return sound;
     }
 
     public void PlaySound(AudioType type, float fadeTime = 0, float delay = 0) =>
@@ -74,26 +74,26 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         if (!isSfxMuted) PlaySoundWithData(LoadSound(type), audioClipIndex, fadeTime, delay);
     }
 
-    public void PlaySoundWithData(SoundsData? data, int audioClipIndex = -1, float fadeTime = 0, float delay = 0)
+    public void PlaySoundWithData(SoundsData? sound, int audioClipIndex = -1, float fadeTime = 0, float delay = 0)
     {
-        if (isSfxMuted || data == null || audioClipIndex >= data.clips.Length) return;
-        string clip = audioClipIndex < 0 ? data.clip : data.clips[audioClipIndex];
-        if (delay <= 0) PlayEffect(data, clip, fadeTime);
+        if (isSfxMuted || sound == null || audioClipIndex >= sound.clips.Length) return;
+        string clip = audioClipIndex < 0 ? sound.clip : sound.clips[audioClipIndex];
+        if (delay <= 0) PlayEffect(sound, clip, fadeTime);
         else Start(Later());
 
         Steps Later()
         {
             yield return Wait.Seconds(delay);
-            PlayEffect(data, clip, fadeTime);
+            PlayEffect(sound, clip, fadeTime);
         }
     }
 
     // The same clip never overlaps itself: if it starts again, the old one is stopped.
-    private void PlayEffect(SoundsData data, string clip, float fadeTime)
+    private void PlayEffect(SoundsData sound, string clip, float fadeTime)
     {
         effects.GetValueOrDefault(clip)?.Stop();
-        float volume = data.DesiredVolume * data.RepeatVolume(App.Current.RealTime);
-        if (Sound.Play(clip, Sound.Effects, fadeTime > 0 ? 0 : volume, data.loop) is not { } voice) return;
+        float volume = sound.DesiredVolume * sound.RepeatVolume(App.Current.RealTime);
+        if (Sound.Play(clip, Sound.Effects, fadeTime > 0 ? 0 : volume, sound.loop) is not { } voice) return;
         effects[clip] = voice;
         if (fadeTime > 0) Fade(voice, volume, fadeTime);
         LowerMusic(voice.Length);

@@ -41,10 +41,10 @@ public sealed class SoundsData
     /// </summary>
     internal float RepeatVolume(double now)
     {
-        const double calm = .15, softest = .4;
-        double since = now - lastPlayed;
+        const double fullVolumePause = .15, minVolume = .4;
+        double secondsSinceLast = now - lastPlayed;
         lastPlayed = now;
-        return clips.Length < 2 ? 1 : (float)Math.Clamp(Math.Sqrt(since / calm), softest, 1);
+        return clips.Length < 2 ? 1 : (float)Math.Clamp(Math.Sqrt(secondsSinceLast / fullVolumePause), minVolume, 1);
     }
     private double lastPlayed = -1;
 }

@@ -13,7 +13,7 @@ public static class Events<TClass>
     public static TSignal Get<TSignal>([CallerMemberName] string name = "") where TSignal : new()
     {
         var signals = App.Get<Signals>().ByName;
-        if (signals.TryGetValue(name, out var known)) return (TSignal)known;
+        if (signals.TryGetValue(name, out var existing)) return (TSignal)existing;
         var signal = new TSignal();
         signals[name] = signal;
         return signal;

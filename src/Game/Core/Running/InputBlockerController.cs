@@ -32,10 +32,10 @@ public static class InputBlockerController
         BlockInput(false, blockerName, blockTypes);
 
     /// <summary>Blocks touches until the lease is disposed, or at the latest until its owner ends.</summary>
-    public static Lease Block(Owner by, string blockerName, params BlockerType[] blockTypes)
+    public static Lease Block(Owner owner, string blockerName, params BlockerType[] blockTypes)
     {
         BlockInput(blockerName, blockTypes);
-        return by.Lease(blockerName, () => UnblockInput(blockerName, blockTypes));
+        return owner.Lease(blockerName, () => UnblockInput(blockerName, blockTypes));
     }
 
     public static void BlockInput(bool block, string blockerName, params BlockerType[] blockTypes)

@@ -16,19 +16,19 @@ public sealed class MainThreadDispatcher : PersistentSingleton<MainThreadDispatc
     /// </summary>
     public Task<bool> EnqueueAsync(Action action)
     {
-        var ran = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var completion = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         Enqueue(() =>
         {
             try
             {
                 action();
-                ran.SetResult(true);
+                completion.SetResult(true);
             }
             catch (Exception e)
             {
-                ran.SetException(e);
+                completion.SetException(e);
             }
         });
-        return ran.Task;
+        return completion.Task;
     }
 }

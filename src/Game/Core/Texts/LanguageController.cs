@@ -74,9 +74,9 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     {
         if (Instance.Find(table, key) is not { } text)
         {
-            string says = $"{NotFound} for '{key}' in {table}";
-            Log.Warn(says);
-            return says;
+            string message = $"{NotFound} for '{key}' in {table}";
+            Log.Warn(message);
+            return message;
         }
         foreach (var (name, value) in variables)
             text = Plurals.Fill(text.Replace("{" + name + "}", $"{value}"), name, $"{value}", Instance.Language);
@@ -99,7 +99,7 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
 
     public TextTable Table(Language language, LocalizationTable table)
     {
-        if (tables.TryGetValue((language, table), out var known)) return known;
+        if (tables.TryGetValue((language, table), out var cached)) return cached;
         var texts = TextTable.Read(App.Current.Assets.ReadText($"texts/{language}/{table}.txt"));
         tables[(language, table)] = texts;
         return texts;

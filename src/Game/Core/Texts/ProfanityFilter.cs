@@ -29,8 +29,8 @@ public sealed class ProfanityFilter
             Log.Error($"ProfanityFilter: {name}.txt not found in Resources");
             return [];
         }
-        const StringSplitOptions clean = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
-        return new(text.Split(lineEnds, clean), StringComparer.OrdinalIgnoreCase);
+        const StringSplitOptions options = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
+        return new(text.Split(lineEnds, options), StringComparer.OrdinalIgnoreCase);
     }
 
     public bool ContainsProfanity(string? text)
@@ -46,5 +46,5 @@ public sealed class ProfanityFilter
     private static string RemoveSeparators(string text) => string.Concat(text.Split(separators));
 
     private static string ReplaceLookalikes(string text, string reading) =>
-        string.Concat(text.Select(c => Lookalikes.IndexOf(c) is >= 0 and var at ? reading[at] : c));
+        string.Concat(text.Select(c => Lookalikes.IndexOf(c) is >= 0 and var index ? reading[index] : c));
 }

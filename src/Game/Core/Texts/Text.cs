@@ -3,22 +3,22 @@ namespace Zimoweave;
 /// <summary>The short way to a text: Text.Misc("no_energy"), Text.Levels("level", ("number", 12)).</summary>
 public static class Text
 {
-    public static string Achievements(string key, params Variables with) =>
-        Of(LocalizationTable.Achievements, key, with);
-    public static string Boosters(string key, params Variables with) => Of(LocalizationTable.Boosters, key, with);
-    public static string Chapters(string key, params Variables with) => Of(LocalizationTable.Chapters, key, with);
-    public static string DailyGift(string key, params Variables with) => Of(LocalizationTable.DailyGift, key, with);
-    public static string Levels(string key, params Variables with) => Of(LocalizationTable.Levels, key, with);
-    public static string LiveOps(string key, params Variables with) => Of(LocalizationTable.LiveOps, key, with);
-    public static string Mechanics(string key, params Variables with) => Of(LocalizationTable.Mechanics, key, with);
-    public static string Misc(string key, params Variables with) => Of(LocalizationTable.Misc, key, with);
-    public static string Notifications(string key, params Variables with) =>
-        Of(LocalizationTable.Notifications, key, with);
-    public static string Quests(string key, params Variables with) => Of(LocalizationTable.Quests, key, with);
-    public static string Shop(string key, params Variables with) => Of(LocalizationTable.Shop, key, with);
-    public static string Tutorials(string key, params Variables with) => Of(LocalizationTable.Tutorials, key, with);
-    public static string Features(string key, params Variables with) => Of(LocalizationTable.Features, key, with);
+    public static string Achievements(string key, params Variables values) =>
+        Get(LocalizationTable.Achievements, key, values);
+    public static string Boosters(string key, params Variables values) => Get(LocalizationTable.Boosters, key, values);
+    public static string Chapters(string key, params Variables values) => Get(LocalizationTable.Chapters, key, values);
+    public static string DailyGift(string key, params Variables values) => Get(LocalizationTable.DailyGift, key, values);
+    public static string Levels(string key, params Variables values) => Get(LocalizationTable.Levels, key, values);
+    public static string LiveOps(string key, params Variables values) => Get(LocalizationTable.LiveOps, key, values);
+    public static string Mechanics(string key, params Variables values) => Get(LocalizationTable.Mechanics, key, values);
+    public static string Misc(string key, params Variables values) => Get(LocalizationTable.Misc, key, values);
+    public static string Notifications(string key, params Variables values) =>
+        Get(LocalizationTable.Notifications, key, values);
+    public static string Quests(string key, params Variables values) => Get(LocalizationTable.Quests, key, values);
+    public static string Shop(string key, params Variables values) => Get(LocalizationTable.Shop, key, values);
+    public static string Tutorials(string key, params Variables values) => Get(LocalizationTable.Tutorials, key, values);
+    public static string Features(string key, params Variables values) => Get(LocalizationTable.Features, key, values);
 
-    private static string Of(LocalizationTable table, string key, Variables with) =>
-        LanguageController.GetLocalizedString(table, key, with);
+    private static string Get(LocalizationTable table, string key, Variables values) =>
+        LanguageController.GetLocalizedString(table, key, values);
 }

@@ -16,11 +16,11 @@ public sealed class TextTable
         var table = new TextTable();
         foreach (string line in (file ?? "").Split('\n'))
         {
-            int cut = line.IndexOf('=');
-            if (cut < 1 || line[0] == '#') continue;
-            string key = line[..cut].Trim();
+            int separatorIndex = line.IndexOf('=');
+            if (separatorIndex < 1 || line[0] == '#') continue;
+            string key = line[..separatorIndex].Trim();
             if (table.texts.ContainsKey(key)) table.Duplicates.Add(key);
-            table.texts[key] = line[(cut + 1)..].Trim().Replace("\\n", "\n");
+            table.texts[key] = line[(separatorIndex + 1)..].Trim().Replace("\\n", "\n");
         }
         return table;
     }

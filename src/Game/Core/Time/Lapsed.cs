@@ -20,24 +20,24 @@ public sealed class Lapsed : SaveData<Lapsed>
 
     public List<Loss> Losses = [];
 
-    private static Lapsed All => SaveSystem.GetData<Lapsed>();
+    private static Lapsed Current => SaveSystem.GetData<Lapsed>();
 
     /// <summary>Must be called before a record loses something only because it is too late.</summary>
-    public static void KeepCopy(SaveData record) => All.Add(record, Util.DateUtcNow);
+    public static void KeepCopy(SaveData record) => Current.Add(record, Util.DateUtcNow);
 
     /// <summary>
     /// Stores a record that has begun too early. When its time has come, <see cref="TakePostponed"/> finds it.
     /// </summary>
-    public static void Postpone(SaveData record) => All.Add(record, null);
+    public static void Postpone(SaveData record) => Current.Add(record, null);
 
-    private void Add(SaveData record, DateTime? at)
+    private void Add(SaveData record, DateTime? time)
     {
         string name = RecordNames.NameOf(record.GetType());
         Losses.RemoveAll(loss => loss.At < SaveSystem.GetData<SteadyClock>().EarliestReturn);
-        var known = Losses.Where(loss => loss.Record == name && loss.At.HasValue == at.HasValue).ToArray();
+        var copies = Losses.Where(loss => loss.Record == name && loss.At.HasValue == time.HasValue).ToArray();
         // the first copy stays, because it is the one that counts in the end
-        if (known.Length == MaxCopiesPerRecord) Losses.Remove(known[1]);
-        Losses.Add(new() { Record = name, Text = RecordText.WriteForServer(record), At = at });
+        if (copies.Length == MaxCopiesPerRecord) Losses.Remove(copies[1]);
+        Losses.Add(new() { Record = name, Text = RecordText.WriteForServer(record), At = time });
         Save();
     }
 
@@ -45,8 +45,8 @@ public sealed class Lapsed : SaveData<Lapsed>
     public static T? TakePostponed<T>(Predicate<T> matches) where T : SaveData
     {
         if (Find(matches) is not var (loss, record)) return null;
-        All.Losses.Remove(loss);
-        All.Save();
+        Current.Losses.Remove(loss);
+        Current.Save();
         return record;
     }
 
@@ -55,7 +55,7 @@ public sealed class Lapsed : SaveData<Lapsed>
     private static (Loss, T)? Find<T>(Predicate<T> matches) where T : SaveData
     {
         string name = RecordNames.NameOf(typeof(T));
-        foreach (var loss in All.Losses.Where(loss => loss.At == null && loss.Record == name))
+        foreach (var loss in Current.Losses.Where(loss => loss.At == null && loss.Record == name))
             if (RecordText.Read(loss.Text, typeof(T)) is T record && matches(record)) return (loss, record);
         return null;
     }
@@ -63,16 +63,16 @@ public sealed class Lapsed : SaveData<Lapsed>
     /// <summary>Gives back everything that was lost at a time that hasn't come yet, the last loss first.</summary>
     internal static void GiveBack()
     {
-        bool isAny = false;
-        while (All.Losses.FindLast(loss => loss.At > Util.DateUtcNow) is { } loss)
+        bool hasRestored = false;
+        while (Current.Losses.FindLast(loss => loss.At > Util.DateUtcNow) is { } loss)
         {
-            isAny = All.Losses.Remove(loss);
+            hasRestored = Current.Losses.Remove(loss);
             if (RecordNames.TypeOf(loss.Record) is { } type)
                 Log.Guard(() => SaveSystem.RecordOf(type).UndoClockError(RecordText.Read(loss.Text, type)!),
                     loss.Record);
         }
-        if (!isAny) return;
-        All.Save();
+        if (!hasRestored) return;
+        Current.Save();
         EventsManager.Instance.OnClockSetBack();
     }
 }

@@ -17,12 +17,12 @@ public sealed class PastTimeConverter(double hours) : JsonConverter<DateTime>
 
     public PastTimeConverter() : this(0) { }
 
-    public override DateTime ReadJson(JsonReader reader, Type type, DateTime old, bool hasOld, JsonSerializer by)
+    public override DateTime ReadJson(JsonReader reader, Type type, DateTime existingValue, bool hasExistingValue, JsonSerializer serializer)
     {
-        var moment = by.Deserialize<DateTime>(reader);
-        var now = moment.Kind == DateTimeKind.Utc ? Util.DateUtcNow : Util.DateNow;
-        return (moment - now).TotalHours > hours ? now : moment;
+        var time = serializer.Deserialize<DateTime>(reader);
+        var now = time.Kind == DateTimeKind.Utc ? Util.DateUtcNow : Util.DateNow;
+        return (time - now).TotalHours > hours ? now : time;
     }
 
-    public override void WriteJson(JsonWriter writer, DateTime moment, JsonSerializer by) => writer.WriteValue(moment);
+    public override void WriteJson(JsonWriter writer, DateTime time, JsonSerializer serializer) => writer.WriteValue(time);
 }

@@ -13,8 +13,8 @@ public sealed record Leap(DateTime From, DateTime To)
     /// True if the device's clock has returned to the beginning of this span: then it had been set forward, and is
     /// right again.
     /// </summary>
-    internal bool Explains(DateTime device) =>
-        device >= From && device < To && device < From + SteadyClock.timeUntilTrusted;
+    internal bool Explains(DateTime deviceTime) =>
+        deviceTime >= From && deviceTime < To && deviceTime < From + SteadyClock.timeUntilTrusted;
 }
 
 /// <summary>
@@ -33,7 +33,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// Smaller changes of the clock are simply followed, in both directions: they come from travelling, or from two
     /// systems on one computer.
     /// </summary>
-    private static readonly TimeSpan hours = TimeSpan.FromHours(20);
+    private static readonly TimeSpan toleratedChange = TimeSpan.FromHours(20);
     /// <summary>A clock that has stayed behind for so long is believed.</summary>
     internal static readonly TimeSpan timeUntilTrusted = TimeSpan.FromDays(30);
 
@@ -58,21 +58,21 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     internal DateTime EarliestReturn => Unseen.Count > 0 ? Unseen[0].From : Begun;
 
     /// <summary>Returns the game's time for what the device's clock shows.</summary>
-    internal DateTime CorrectTime(DateTime device)
+    internal DateTime CorrectTime(DateTime deviceTime)
     {
-        if (Begun == default || Seen == default) Begin(device);
-        bool isRight = device > Seen - hours || device > earliest && IsTrusted(device);
+        if (Begun == default || Seen == default) Begin(deviceTime);
+        bool isRight = deviceTime > Seen - toleratedChange || deviceTime > earliest && IsTrusted(deviceTime);
         var behind = Behind;
         if (isRight) behind = default;
-        else if (device + Behind < Seen - hours) behind = Seen - device;
+        else if (deviceTime + Behind < Seen - toleratedChange) behind = Seen - deviceTime;
         if (behind != Behind)
         {
             Behind = behind;
             Doubted = Seen;
         }
 
-        var now = device + Behind;
-        if (now - Seen > hours) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
+        var now = deviceTime + Behind;
+        if (now - Seen > toleratedChange) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
         if (now < Seen.AddMinutes(-30)) GoBack(now);                        // time servers correct the clock by less
         Seen = now;
         return now;
@@ -82,12 +82,12 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// Called for a new game, or for one that an earlier version has saved. That version stored less, and the clock may
     /// have been ahead then.
     /// </summary>
-    private void Begin(DateTime device)
+    private void Begin(DateTime deviceTime)
     {
         if (Seen == default) Seen = LastEnergyTime ?? default;
         if (Seen == default)
         {
-            Seen = device > earliest ? device : earliest;
+            Seen = deviceTime > earliest ? deviceTime : earliest;
             Begun = Seen;
         }
         else
@@ -99,11 +99,11 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     }
 
     /// <summary>True if the device's clock is right, although it has gone back by days.</summary>
-    private bool IsTrusted(DateTime device)
+    private bool IsTrusted(DateTime deviceTime)
     {
-        bool isNew = (Seen - Begun).Duration() < hours;
-        bool hasStayed = Behind != default && device + Behind > Doubted + timeUntilTrusted;
-        return isNew || hasStayed || Unseen.Exists(leap => leap.Explains(device));
+        bool isNew = (Seen - Begun).Duration() < toleratedChange;
+        bool hasStayed = Behind != default && deviceTime + Behind > Doubted + timeUntilTrusted;
+        return isNew || hasStayed || Unseen.Exists(leap => leap.Explains(deviceTime));
     }
 
     private void GoBack(DateTime now)
@@ -131,13 +131,13 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// Called when a server tells the time. That shows whether the device's clock is wrong, unless the server only
     /// repeats what the game has told it.
     /// </summary>
-    public void SyncWithServer(DateTime server)
+    public void SyncWithServer(DateTime serverTime)
     {
         var now = App.Current.UtcNow;
-        if (Behind == default || (server - now).Duration() < TimeSpan.FromHours(1)) return;
-        hasGoneBack |= server < now;
-        Seen = server;
-        Behind = Behind + (server - now);
+        if (Behind == default || (serverTime - now).Duration() < TimeSpan.FromHours(1)) return;
+        hasGoneBack |= serverTime < now;
+        Seen = serverTime;
+        Behind = Behind + (serverTime - now);
     }
 
     /// <summary>

@@ -26,7 +26,7 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
         if (activeTimers.TryGetValue(type, out var timer)) timer.UpdateTime(time);
         else
         {
-            timer = new Timer(time, Clock(utc, useServerTime));
+            timer = new Timer(time, GetClock(utc, useServerTime));
             activeTimers[type] = timer;
         }
         if (timerText != null) timer.AddText(timerText);
@@ -43,10 +43,10 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
     }
 
     public void RemoveTimer(TimerType type) => activeTimers.Remove(type);
-    public void RemoveTimerText(TimerType type, Label timerText) => Of(type)?.RemoveText(timerText);
-    public void RemoveTimerCallback(TimerType type, Action callback) => Of(type)?.RemoveCallback(callback);
-    public bool HasTimerText(TimerType type, Label timerText) => Of(type)?.HasText(timerText) == true;
-    private Timer? Of(TimerType type) => activeTimers.GetValueOrDefault(type);
+    public void RemoveTimerText(TimerType type, Label timerText) => Find(type)?.RemoveText(timerText);
+    public void RemoveTimerCallback(TimerType type, Action callback) => Find(type)?.RemoveCallback(callback);
+    public bool HasTimerText(TimerType type, Label timerText) => Find(type)?.HasText(timerText) == true;
+    private Timer? Find(TimerType type) => activeTimers.GetValueOrDefault(type);
 
     public void InvokeNextFrame(Action callback)
     {
@@ -58,7 +58,7 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
         }
     }
 
-    private static Func<DateTime> Clock(bool utc, bool server)
+    private static Func<DateTime> GetClock(bool utc, bool server)
     {
         if (server) return Player.GetServerTime;
         return utc ? () => Util.DateUtcNow : () => Util.DateNow;

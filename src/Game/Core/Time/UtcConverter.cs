@@ -11,14 +11,14 @@ public sealed class UtcConverter : JsonConverter
     public override bool CanConvert(Type type) => type == typeof(DateTime) || type == typeof(DateTime?);
     public override bool CanWrite => false;
 
-    public override object? ReadJson(JsonReader reader, Type type, object? old, JsonSerializer by) =>
-        by.Deserialize(reader, type) switch
+    public override object? ReadJson(JsonReader reader, Type type, object? existingValue, JsonSerializer serializer) =>
+        serializer.Deserialize(reader, type) switch
         {
-            DateTime { Kind: DateTimeKind.Local } here => here.ToUniversalTime(),
-            DateTime utc => DateTime.SpecifyKind(utc, DateTimeKind.Utc),
-            var none => none,
+            DateTime { Kind: DateTimeKind.Local } localTime => localTime.ToUniversalTime(),
+            DateTime utcTime => DateTime.SpecifyKind(utcTime, DateTimeKind.Utc),
+            var other => other,
         };
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer by) =>
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
         throw new NotSupportedException();
 }

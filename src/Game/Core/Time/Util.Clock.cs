@@ -41,12 +41,12 @@ public static partial class Util
     }
 
     /// <summary>Returns midnight of the next such weekday after today.</summary>
-    public static DateTime GetDateByDayOfWeek(DayOfWeek day) => Next(day, DateNow);
-    public static DateTime GetUtcDateByDayOfWeek(DayOfWeek day) => Next(day, DateUtcNow);
+    public static DateTime GetDateByDayOfWeek(DayOfWeek day) => GetNextWeekday(day, DateNow);
+    public static DateTime GetUtcDateByDayOfWeek(DayOfWeek day) => GetNextWeekday(day, DateUtcNow);
     /// <summary>Returns midnight of the next Monday after the date.</summary>
-    public static DateTime GetFirstMondayAfterDate(DateTime date) => Next(DayOfWeek.Monday, date);
+    public static DateTime GetFirstMondayAfterDate(DateTime date) => GetNextWeekday(DayOfWeek.Monday, date);
 
-    private static DateTime Next(DayOfWeek day, DateTime now) => now.Date.AddDays(7 - (now.DayOfWeek - day + 7) % 7);
+    private static DateTime GetNextWeekday(DayOfWeek day, DateTime now) => now.Date.AddDays(7 - (now.DayOfWeek - day + 7) % 7);
 
     /// <summary>
     /// Returns the time until so many hours after today's midnight. If <paramref name="offset"/> isn't 0 and the

@@ -80,9 +80,9 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         onboardingNewLevels = newLevels;
     }
 
-    private static int ReadHighestLevel(string? passed)
+    private static int ReadHighestLevel(string? json)
     {
-        var levels = passed == null ? null : JsonConvert.DeserializeObject<List<int>>(passed);
+        var levels = json == null ? null : JsonConvert.DeserializeObject<List<int>>(json);
         if (levels is { Count: > 0 }) return levels.Max();
         Log.Warn("No levels found in old save format, setting currentLevel to 0." + PlayerLogId);
         return 0;

@@ -31,7 +31,7 @@ public sealed partial class MyPlayer
             Server.Request(Server.SavePlayerSettings(nameof(Settings.installTimestamp)));
         }
         string? previous = LastPlayedAppVersion, current = Util.GetAppVersion;
-        if (Version.TryParse(previous, out var before) && before < firstCompatibleVersion && TCAccepted) AppUpdated();
+        if (Version.TryParse(previous, out var previousVersion) && previousVersion < firstCompatibleVersion && TCAccepted) AppUpdated();
         if (previous == current) return;
         LastPlayedAppVersion = current;
         Set(ref Settings.newAppVersionInstalled, true);

@@ -16,16 +16,16 @@ public sealed partial class MyPlayer
     public long LastLotteryUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
 
     // The stored name begins with a small letter, as in "lastStashUpdate".
-    private static string Key(string name) => "l" + name[1..];
+    private static string GetStoredName(string name) => "l" + name[1..];
 
     public long GetTimestamp([CallerMemberName] string name = "") =>
-        long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp)
-            ? stamp : 0;
+        long.TryParse(Preferences.Current.GetString(GetStoredName(name)), CultureInfo.InvariantCulture, out long timestamp)
+            ? timestamp : 0;
 
     // Saving the settings brings the timestamp to the disk together with the record that was loaded or sent.
-    public void SetTimestamp(long stamp, [CallerMemberName] string name = "")
+    public void SetTimestamp(long timestamp, [CallerMemberName] string name = "")
     {
-        Preferences.Current.Set(Key(name), stamp.ToString(CultureInfo.InvariantCulture));
+        Preferences.Current.Set(GetStoredName(name), timestamp.ToString(CultureInfo.InvariantCulture));
         Settings.Save();
     }
 

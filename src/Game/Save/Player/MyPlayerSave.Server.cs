@@ -11,27 +11,27 @@ public sealed partial class MyPlayerSave
 
     private Item[] Items => field ??=
     [
-        CreateItem(nameof(disableHelper), () => disableHelper, off => disableHelper = off),
-        CreateItem(nameof(disableNotifications), () => disableNotifications, off => disableNotifications = off),
+        CreateItem(nameof(disableHelper), () => disableHelper, value => disableHelper = value),
+        CreateItem(nameof(disableNotifications), () => disableNotifications, value => disableNotifications = value),
         CreateItem(nameof(playerName), () => playerName ?? "", name => playerName = name),
-        CreateItem(nameof(boardTooltips), () => boardTooltips, on => boardTooltips = on),
-        CreateItem(nameof(tileSelection), () => tileSelection, on => tileSelection = on),
+        CreateItem(nameof(boardTooltips), () => boardTooltips, value => boardTooltips = value),
+        CreateItem(nameof(tileSelection), () => tileSelection, value => tileSelection = value),
         CreateItem(nameof(lastPlayedAppVersion), () => lastPlayedAppVersion, version => lastPlayedAppVersion = version),
         CreateItem(nameof(installTimestamp), () => installTimestamp, SetInstallTime),
-        CreateItem(nameof(hasRated), () => hasRated, has => hasRated = has),
+        CreateItem(nameof(hasRated), () => hasRated, value => hasRated = value),
         CreateItem(nameof(fcmID), () => fcmID, id => fcmID = id),
-        CreateItem(nameof(claimedFacebookLikeReward), () => claimedFacebookLikeReward, has =>
-            claimedFacebookLikeReward = has),
+        CreateItem(nameof(claimedFacebookLikeReward), () => claimedFacebookLikeReward, value =>
+            claimedFacebookLikeReward = value),
         CreateItem(nameof(claimedInstagramFollowReward), () => claimedInstagramFollowReward,
-            has => claimedInstagramFollowReward = has),
+            value => claimedInstagramFollowReward = value),
         CreateItem(nameof(lastSurveyCompleted), () => lastSurveyCompleted, survey => lastSurveyCompleted = survey),
         CreateItem(nameof(segmentationLevel), () => segmentationLevel, level => segmentationLevel = level),
-        CreateItem(nameof(onboardingCompleted), () => onboardingCompleted, has => onboardingCompleted = has),
+        CreateItem(nameof(onboardingCompleted), () => onboardingCompleted, value => onboardingCompleted = value),
         // The server's copy has the groups' numbers as texts.
         new(nameof(userAbTestGroup),
             () => Write(userAbTestGroup?.ToDictionary(test => test.Key, test => $"{test.Value}")), text =>
         {
-            var groups = Read<Dictionary<string, string>>(text).ToDictionary(test => test.Key, t => int.Parse(t.Value));
+            var groups = Read<Dictionary<string, string>>(text).ToDictionary(test => test.Key, test => int.Parse(test.Value));
             return () => userAbTestGroup = groups;
         }),
         CreateItem("infoPopupsData", () => InfoPopupsData.encounteredInfoPopups,
@@ -43,7 +43,7 @@ public sealed partial class MyPlayerSave
         }),
         CreateItem(nameof(collectedDeepLinks), () => collectedDeepLinks, links => collectedDeepLinks = links),
         CreateItem(nameof(seenTimeLimitedBoosterInfo), () => seenTimeLimitedBoosterInfo,
-            has => seenTimeLimitedBoosterInfo = has),
+            value => seenTimeLimitedBoosterInfo = value),
         new("welcomePackSave", () => RecordText.WriteWithoutDefaults(Player.WelcomePackSave), text =>
         {
             var pack = Read<WelcomePackSave>(text);
@@ -77,7 +77,7 @@ public sealed partial class MyPlayerSave
         : JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
 
     public string ToDatabaseFormat() => JsonConvert.SerializeObject(
-        Items.Select(item => (item.Name, Text: item.Write())).Where(i => i.Text != null).ToDictionary());
+        Items.Select(item => (item.Name, Text: item.Write())).Where(item => item.Text != null).ToDictionary());
 
     public IEnumerable<string> DatabaseItems => Items.Select(item => item.Name);
     public string? GetDatabaseValue(string name) => Items.Single(item => item.Name == name).Write();
@@ -102,7 +102,7 @@ public sealed partial class MyPlayerSave
                 if (item.Name == nameof(userAbTestGroup)) SendAbTestGroups();
             }
         }
-        foreach (var (name, make) in changes) Log.Guard(make, $"the server's {name}");
+        foreach (var (name, apply) in changes) Log.Guard(apply, $"the server's {name}");
     }
 
     /// <summary>

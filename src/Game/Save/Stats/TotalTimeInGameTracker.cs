@@ -34,22 +34,22 @@ public sealed class TotalTimeInGameTracker : Owner
         Log.Info($"[TotalTime] ad showing={showing} | total={TotalSeconds}s");
     }
 
-    private void OnAppFocusChanged(bool has)
+    private void OnAppFocusChanged(bool isFocused)
     {
-        hasFocus = has;
+        hasFocus = isFocused;
         UpdateCounting();
-        if (!has) Commit();
+        if (!isFocused) Commit();
     }
 
     private void UpdateCounting()
     {
-        bool counts = hasFocus && !isAdShowing;
-        if (counts == isCounting) return;
-        if (counts) countingSince = Now;
+        bool shouldCount = hasFocus && !isAdShowing;
+        if (shouldCount == isCounting) return;
+        if (shouldCount) countingSince = Now;
         else pendingSeconds += CurrentCountingSeconds;
-        isCounting = counts;
+        isCounting = shouldCount;
         day0EngagementRoutine?.End();
-        if (counts) day0EngagementRoutine = Start(WatchDay0Engagement());
+        if (shouldCount) day0EngagementRoutine = Start(WatchDay0Engagement());
     }
 
     /// <summary>
@@ -57,13 +57,13 @@ public sealed class TotalTimeInGameTracker : Owner
     /// </summary>
     private void Commit()
     {
-        int whole = (int)pendingSeconds;
-        if (whole < 1 || Player.Stats.LifetimeStats is not { } stats) return;
-        stats.totalTimeInGame += whole;
-        pendingSeconds -= whole;
+        int seconds = (int)pendingSeconds;
+        if (seconds < 1 || Player.Stats.LifetimeStats is not { } stats) return;
+        stats.totalTimeInGame += seconds;
+        pendingSeconds -= seconds;
         Player.Stats.ForceSave();
         SaveSystem.ForceFlaggedSaves();
-        Log.Info($"[TotalTime] saved {whole}s | total={stats.totalTimeInGame}s");
+        Log.Info($"[TotalTime] saved {seconds}s | total={stats.totalTimeInGame}s");
     }
 
     /// <summary>Reports players who have played for 40 minutes on their first day, once for each player.</summary>
@@ -76,17 +76,17 @@ public sealed class TotalTimeInGameTracker : Owner
                 yield return Wait.RealSeconds(Day0RetrySeconds);
                 continue;
             }
-            double windowLeft = (Player.InstallDateTime.AddHours(Day0WindowHours) - Util.DateNow).TotalSeconds;
-            if (stats.day0EngagementLogged || windowLeft <= 0) yield break;
-            int missing = Day0EngagementSeconds - TotalSeconds;
-            if (missing <= 0)
+            double secondsLeft = (Player.InstallDateTime.AddHours(Day0WindowHours) - Util.DateNow).TotalSeconds;
+            if (stats.day0EngagementLogged || secondsLeft <= 0) yield break;
+            int missingSeconds = Day0EngagementSeconds - TotalSeconds;
+            if (missingSeconds <= 0)
             {
                 stats.day0EngagementLogged = true;
                 Player.Stats.ForceSave();
                 AttributionManager.LogDay0Engagement();
                 yield break;
             }
-            yield return Wait.RealSeconds((float)Math.Min(missing, windowLeft));
+            yield return Wait.RealSeconds((float)Math.Min(missingSeconds, secondsLeft));
         }
     }
 }

@@ -81,12 +81,12 @@ public sealed partial class CurrenciesSave
     /// <summary>
     /// Returns the time until there is this much energy, in seconds. 0 if there is, or if some energy is due now.
     /// </summary>
-    public float GetTimeUntilEnergy(int wanted)
+    public float GetTimeUntilEnergy(int targetEnergy)
     {
         int period = ConfigVariables.EnergyPeriod;
         double elapsed = SecondsOnEnergyClock;
-        if (elapsed >= period || EnergyLevel >= wanted) return 0;
-        int periodsAfterThis = Math.Max(0, (wanted - EnergyLevel) / ConfigVariables.EnergyPerPeriod - 1);
+        if (elapsed >= period || EnergyLevel >= targetEnergy) return 0;
+        int periodsAfterThis = Math.Max(0, (targetEnergy - EnergyLevel) / ConfigVariables.EnergyPerPeriod - 1);
         return (float)(period * (periodsAfterThis + 1) - elapsed);
     }
 
@@ -118,9 +118,9 @@ public sealed partial class CurrenciesSave
     /// </summary>
     public void CheckEnergyReduceTimer()
     {
-        var away = AppFocusManager.GetLastTimeUtcOnFocusLost() - Util.DateUtcNow;
-        if (away <= TimeSpan.Zero) return;
-        energyReduceExpiration = Math.Max(0, energyReduceExpiration - away.Ticks);
+        var clockChange = AppFocusManager.GetLastTimeUtcOnFocusLost() - Util.DateUtcNow;
+        if (clockChange <= TimeSpan.Zero) return;
+        energyReduceExpiration = Math.Max(0, energyReduceExpiration - clockChange.Ticks);
         Save();
     }
 }

@@ -15,8 +15,8 @@ public sealed partial class CurrenciesSave
     {
         if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
         ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
-        var each = analyticGroup == Group.None ? Group.None : Group.UseCurrentGroup;
-        foreach (var reward in rewards) GiveReward(reward, reason, location, each, eventName, eventVersion);
+        var rewardGroup = analyticGroup == Group.None ? Group.None : Group.UseCurrentGroup;
+        foreach (var reward in rewards) GiveReward(reward, reason, location, rewardGroup, eventName, eventVersion);
         SendUserState();
         if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();
     }
@@ -83,9 +83,9 @@ public sealed partial class CurrenciesSave
     public void GiveBoosterEffect(
         BoosterEffect boosterEffect, string reason, string eventName, int eventVersion, string placement)
     {
-        var parameters = boosterEffect.GetTimeLimitedBoosterEffect();
-        parameters.Activate();
-        boosterEffect.SetTimeLimitedBoosterEffect(parameters);
+        var timedEffect = boosterEffect.GetTimeLimitedBoosterEffect();
+        timedEffect.Activate();
+        boosterEffect.SetTimeLimitedBoosterEffect(timedEffect);
         BoosterEffects.Add(boosterEffect);
         string currency = boosterEffect.BoosterId switch
         {
@@ -95,7 +95,7 @@ public sealed partial class CurrenciesSave
             _ => "NULL",
         };
         Analytics.LogEventCurrencyChange(Group.None, false, currency, placement, 0,
-            parameters.duration * 60, 0, 0, "get_" + reason, eventName, 0);
+            timedEffect.duration * 60, 0, 0, "get_" + reason, eventName, 0);
     }
 
     // An error in the seasonal event must never cost the player a reward.

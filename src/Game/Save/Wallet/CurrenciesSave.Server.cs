@@ -16,11 +16,11 @@ public sealed partial class CurrenciesSave
         var copy = new Dictionary<string, string>();
         if (consumable is Consumable.None or Consumable.Energy) copy[ClockKey] = $"{lastTimeEnergyReceived}";
         if (consumable != Consumable.None) CheckSet(consumable);
-        foreach (var (held, amount) in Stash)
+        foreach (var (currency, amount) in Stash)
         {
-            if (consumable != Consumable.None && consumable != held) continue;
-            copy[$"{held}"] = $"{amount}";
-            if (TimesEmptied.TryGetValue(held, out int times)) copy[Bucket.EmptiedPrefix + held] = $"{times}";
+            if (consumable != Consumable.None && consumable != currency) continue;
+            copy[$"{currency}"] = $"{amount}";
+            if (TimesEmptied.TryGetValue(currency, out int times)) copy[Bucket.EmptiedPrefix + currency] = $"{times}";
         }
         if (consumable == Consumable.None) copy[BoostersKey] = JsonConvert.SerializeObject(BoosterEffects);
         return copy;
@@ -32,9 +32,9 @@ public sealed partial class CurrenciesSave
         foreach (var (key, text) in copy)
             if (key == BoostersKey) ReadBoosters(text);
             else if (key == ClockKey || IsConsumable(key)) ReadNumber(key, text);
-        foreach (var held in Stash.Keys)
-            if (int.TryParse(copy.GetValueOrDefault(Bucket.EmptiedPrefix + held), out int times))
-                TimesEmptied[held] = times;
+        foreach (var currency in Stash.Keys)
+            if (int.TryParse(copy.GetValueOrDefault(Bucket.EmptiedPrefix + currency), out int times))
+                TimesEmptied[currency] = times;
     }
 
     /// <summary>
@@ -64,8 +64,8 @@ public sealed partial class CurrenciesSave
     {
         try
         {
-            var theirs = JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? [];
-            BoosterEffects = BoosterEffect.Merge([.. theirs, .. BoosterEffect.FindMissing(BoosterEffects, theirs)]);
+            var serverEffects = JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? [];
+            BoosterEffects = BoosterEffect.Merge([.. serverEffects, .. BoosterEffect.FindMissing(BoosterEffects, serverEffects)]);
         }
         catch (Exception e)
         {

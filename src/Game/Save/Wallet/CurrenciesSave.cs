@@ -112,10 +112,10 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
 
     private void ChangeValue(Consumable consumable, int amount)
     {
-        int old = Get(consumable), now = (int)Math.Clamp((long)old + amount, 0, int.MaxValue);
-        if (consumable == Consumable.Energy && amount < 0 && old >= ConfigVariables.MaximumEnergy) RestartEnergyClock();
-        if (now == old) return;
-        Stash[consumable] = now;
+        int oldAmount = Get(consumable), newAmount = (int)Math.Clamp((long)oldAmount + amount, 0, int.MaxValue);
+        if (consumable == Consumable.Energy && amount < 0 && oldAmount >= ConfigVariables.MaximumEnergy) RestartEnergyClock();
+        if (newAmount == oldAmount) return;
+        Stash[consumable] = newAmount;
         SaveAndUpload(consumable);
         Game.NotifyCurrencyChanged(consumable, amount);
     }

@@ -93,8 +93,8 @@ public sealed partial class MyPlayer
         AdsSave.Save();
     }
 
-    public ECPMRecord? FirstRewardedEcpm => DebugSave.Current is { FirstRewardedEcpmOverridden: true } testers
-        ? testers.FirstRewardedEcpmOverride : Settings.firstRewardedEcpm;
+    public ECPMRecord? FirstRewardedEcpm => DebugSave.Current is { FirstRewardedEcpmOverridden: true } debugSave
+        ? debugSave.FirstRewardedEcpmOverride : Settings.firstRewardedEcpm;
 
     /// <summary>
     /// Called when a rewarded advert is loaded. What it earns decides which offers the player may get.
@@ -117,8 +117,8 @@ public sealed partial class MyPlayer
     /// <summary>Notes that the server has the earnings of the first advert, if it has accepted the push.</summary>
     private void NoteFirstEcpm()
     {
-        var copy = Buckets.Settings;
-        if (copy.Marks.IsAccepted(copy.GetTexts([nameof(Settings.firstRewardedEcpm)])))
+        var bucket = Buckets.Settings;
+        if (bucket.Marks.IsAccepted(bucket.GetTexts([nameof(Settings.firstRewardedEcpm)])))
             Set(ref Settings.firstRewardedEcpmSynced, true);
     }
 }

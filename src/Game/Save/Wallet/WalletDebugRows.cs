@@ -32,11 +32,11 @@ public sealed class WalletDebugRows : DebugRows
         }, stays: true);
     }
 
-    private static void Set(Consumable what, int amount)
+    private static void Set(Consumable currency, int amount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(amount);
-        Wallet.Reset(what, Reason);
-        Wallet.Increase(what, amount, Reason, Reason);
+        Wallet.Reset(currency, Reason);
+        Wallet.Increase(currency, amount, Reason, Reason);
     }
 
     private static void SetBooster(Consumable booster, int amount)
