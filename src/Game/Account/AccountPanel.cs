@@ -13,8 +13,8 @@ public sealed class AccountPanel : ZimoButton
         Layout = Layout.Column(18);
         Padding = new(20, 30, 20, 30);
         int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
-        bool isDated = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
-        string since = isDated ? Numbers.Format(new DateTime(account.installDate)) : "\u00a0";
+        bool hasDate = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
+        string installDate = hasDate ? Numbers.Format(new DateTime(account.installDate)) : "\u00a0";
         Children =
         [
             new PlacePicture(chapter, 0, isOnIslet: true) { Width = 300, Height = 250 },
@@ -26,7 +26,7 @@ public sealed class AccountPanel : ZimoButton
                     new Icon("coin", 64), new Label(Numbers.Format(account.coins)) { FontSize = 52, Weight = 700 },
                 ],
             },
-            new Label(since) { FontSize = 38, Color = Palette.Soft },
+            new Label(installDate) { FontSize = 38, Color = Palette.Soft },
         ];
         SetOnClickEvent(choose);
     }

@@ -44,11 +44,11 @@ public sealed class AccountSyncPopup : PopupBase
     /// <summary>
     /// Runs the action if there is a network. Otherwise tells the player that there is none, and closes the popup.
     /// </summary>
-    private void RunIfOnline(Action act)
+    private void RunIfOnline(Action action)
     {
         if (Util.IsInternetEnabled)
         {
-            act();
+            action();
             return;
         }
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, new InfoParam("no_internet"));
@@ -63,22 +63,22 @@ public sealed class AccountSyncPopup : PopupBase
 
     private void SetupRoot(AccountSyncPhase phase, params Node[] children)
     {
-        var before = card;
+        var oldCard = card;
         card = Add(MakeCard(phase, children));
         closeButton = card.Find<Button>("close");
-        Start(ReplaceCard(card, before));
+        Start(ReplaceCard(card, oldCard));
     }
 
     /// <summary>Leaves the old card on the screen until the new one has been painted.</summary>
-    private static Steps ReplaceCard(PopupCard card, PopupCard before)
+    private static Steps ReplaceCard(PopupCard card, PopupCard oldCard)
     {
-        const float small = .92f;
+        const float startScale = .92f;
         card.AppearsWhenPainted = true;
-        card.Scale = small;
-        before.Touchable = false;
+        card.Scale = startScale;
+        oldCard.Touchable = false;
         do yield return null; while (card is { IsPreparing: true, IsInTree: true });
-        before.Remove();
-        card.Tween(.3f, t => card.Scale = small + (1 - small) * t, Ease.OutBack);
+        oldCard.Remove();
+        card.Tween(.3f, t => card.Scale = startScale + (1 - startScale) * t, Ease.OutBack);
     }
 
     private Steps SignIn()
@@ -130,7 +130,7 @@ public sealed class AccountSyncPopup : PopupBase
         void GoBack() => ShowAccountChoice(first, second);
     }
 
-    private void Confirm(AccountModel keep, AccountModel remove, Action back) => SetupRoot(
+    private void Confirm(AccountModel keep, AccountModel remove, Action goBack) => SetupRoot(
         AccountSyncPhase.ConfirmChoice,
         new AccountPanel(keep, () => { }) { Touchable = false },
         new PopupText(Text.Misc("confirm_progress")),
@@ -139,14 +139,14 @@ public sealed class AccountSyncPopup : PopupBase
         {
             Name = "confirm", IsCostly = true,
         },
-        new QuietButton(Text.Misc("go_back"), () => RunIfOnline(back)) { Name = "cancel" });
+        new QuietButton(Text.Misc("go_back"), () => RunIfOnline(goBack)) { Name = "cancel" });
 
     /// <summary>Changes the account only after the server has confirmed the choice.</summary>
     private Steps UpdateDatabaseForChoice(string keep, string remove)
     {
-        bool done = false;
-        yield return Start(BlockingRequest.Run(web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => done = true)));
-        if (!done)
+        bool isConfirmed = false;
+        yield return Start(BlockingRequest.Run(web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => isConfirmed = true)));
+        if (!isConfirmed)
         {
             Notice.Say(Text.Misc("no_answer"), "offline");
             yield break;

@@ -13,7 +13,7 @@ public sealed partial class WebServiceController
             (Util.GetDeviceHandle, Player.deviceID), ("GPS", Player.PlatformID),
             (Util.UniqueIdHandle, Player.UniqueID),
         ];
-        var call = new WebCall("getUniqueID", [.. ids.Where(known => !string.IsNullOrEmpty(known.Id))])
+        var call = new WebCall("getUniqueID", [.. ids.Where(id => !string.IsNullOrEmpty(id.Id))])
         {
             IsAnonymous = true, IsSecret = true,
         };
@@ -59,7 +59,7 @@ public sealed partial class WebServiceController
     /// </summary>
     private static void AdoptAccount(string[] ids)
     {
-        ids = [.. ids.Where(known => !string.IsNullOrEmpty(known))];
+        ids = [.. ids.Where(id => !string.IsNullOrEmpty(id))];
         if (ids.Length == 0) return;
         string id = ids.Contains(IdentityVault.SessionRecoveredGuid) ? IdentityVault.SessionRecoveredGuid! : ids[0];
         if (ids.Length > 1)
@@ -85,6 +85,6 @@ public sealed partial class WebServiceController
         SetSyncState(SyncState.Unknown);
         pullRoutine?.End();
         loadedCopies.Clear();
-        foreach (var bucket in Buckets.All) bucket.Forget();
+        foreach (var bucket in Buckets.All) bucket.ForceReload();
     }
 }

@@ -6,14 +6,14 @@ public static class BlockingRequest
     public static Steps Run(Func<WebServiceController, Steps> request)
     {
         var web = WebServiceController.Instance;
-        bool over = false;
+        bool hasEnded = false;
         ZimoSceneManager.Instance.PopBlockLoader(true);
         web.Request(request(web), () =>
         {
-            over = true;
+            hasEnded = true;
             ZimoSceneManager.Instance.PopBlockLoader(false);  // also when the caller has been removed meanwhile
         });
-        while (!over) yield return null;
+        while (!hasEnded) yield return null;
     }
 
     /// <summary>
@@ -25,10 +25,10 @@ public static class BlockingRequest
 
     private static Steps Reconnect(WebServiceController web, float patience)
     {
-        double late = App.Current.RealTime + patience;
-        bool answered = false;
-        web.Request(web.CheckDatabaseAvailability(), () => answered = true);
+        double deadline = App.Current.RealTime + patience;
+        bool hasAnswered = false;
+        web.Request(web.CheckDatabaseAvailability(), () => hasAnswered = true);
         yield return Engine.Wait.RealSeconds(.5f);
-        yield return Engine.Wait.Until(() => answered || App.Current.RealTime > late);
+        yield return Engine.Wait.Until(() => hasAnswered || App.Current.RealTime > deadline);
     }
 }

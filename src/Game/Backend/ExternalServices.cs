@@ -46,7 +46,7 @@ public sealed class ExternalServices : Owner
         if (GetSafeAddress(server) is not { } address) return false;
         Server = address;
         Line = null;
-        OpenLiveConnection = hear => SocketConnection.Open(address, hear);
+        OpenLiveConnection = onMessage => SocketConnection.Open(address, onMessage);
         return true;
     }
 
@@ -78,8 +78,8 @@ public sealed class ExternalServices : Owner
         private static IWebProxy SystemProxy => HttpClient.DefaultProxy;
 
         public ICredentials? Credentials { get => SystemProxy.Credentials; set => SystemProxy.Credentials = value; }
-        public Uri? GetProxy(Uri to) => SystemProxy.GetProxy(to);
-        public bool IsBypassed(Uri to) => to.IsLoopback || SystemProxy.IsBypassed(to);
+        public Uri? GetProxy(Uri address) => SystemProxy.GetProxy(address);
+        public bool IsBypassed(Uri address) => address.IsLoopback || SystemProxy.IsBypassed(address);
     }
 
     /// <summary>
@@ -96,7 +96,7 @@ public sealed class ExternalServices : Owner
         MaxResponseContentBufferSize = MaxReplyBytes,
     };
 
-    public async Task<string> Exchange(WebCall call, CancellationToken cut)
+    public async Task<string> Exchange(WebCall call, CancellationToken cancellation)
     {
         // Waits for the disk: it may be slower than the network, and the server must not know more than the disk.
         if (call.IsPush && Line == null) await Preferences.Current.WhenWritten.ConfigureAwait(false);
@@ -104,9 +104,9 @@ public sealed class ExternalServices : Owner
             (call.Server ?? Server) + call.Path);
         request.Content = new StringContent(call.Text ?? "", Encoding.UTF8);
         request.Content.Headers.ContentType = new("application/json");
-        using var reply = await Client.SendAsync(request, cut).ConfigureAwait(false);
+        using var reply = await Client.SendAsync(request, cancellation).ConfigureAwait(false);
         if (!reply.IsSuccessStatusCode) throw new HttpRequestException(null, null, reply.StatusCode);
-        return await reply.Content.ReadAsStringAsync(cut).ConfigureAwait(false);
+        return await reply.Content.ReadAsStringAsync(cancellation).ConfigureAwait(false);
     }
 
     /// <summary>
@@ -123,7 +123,7 @@ public sealed class ExternalServices : Owner
 
     private sealed class WarmUpServer : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cut) =>
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation) =>
             Task.FromResult(new HttpResponseMessage { Content = new StringContent("""{"a":null}""") });
     }
 

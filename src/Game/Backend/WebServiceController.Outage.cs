@@ -24,7 +24,7 @@ public sealed partial class WebServiceController
     /// <summary>Checks whether the server answers. After an outage, it is then asked for newer data.</summary>
     public Steps CheckDatabaseAvailability()
     {
-        if (syncState == SyncState.Unknown && !IsUnresponsive) SetSyncState(SyncState.Asked);
+        if (syncState == SyncState.Unknown && !IsUnresponsive) SetSyncState(SyncState.Asking);
         yield return Start(Send(
             new WebCall("getConfig", """["live_check"]""") { IgnoresLock = true, IsAnonymous = true }, text =>
             {
@@ -33,7 +33,7 @@ public sealed partial class WebServiceController
                 lockWebRequest = false;
                 Resync();
             }));
-        if (syncState == SyncState.Asked && pullRoutine is not { Ended: false }) SetSyncState(SyncState.Unknown);
+        if (syncState == SyncState.Asking && pullRoutine is not { Ended: false }) SetSyncState(SyncState.Unknown);
     }
 
     private void Resync()

@@ -15,9 +15,9 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     protected override void OnInstanceSet()
     {
         Listen(SceneBase.onSceneChange, _ => UnstuckDatabaseAvailability());
-        Listen(App.Current.FocusChanged, back =>
+        Listen(App.Current.FocusChanged, hasFocus =>
         {
-            if (back) OnPlayerBack();
+            if (hasFocus) OnPlayerReturned();
             else SendMapProgress();
         });
         Listen(GameManager.OnLevelStarted, _ => ResendAfterDeletion());
@@ -45,12 +45,12 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// </summary>
     public Steps RunParallel(params Steps[] requests)
     {
-        const double longest = 10;
-        int done = 0;
-        double end = App.Current.RealTime + longest;
-        foreach (var request in requests) Request(request, () => done++);
-        while (done < requests.Length && App.Current.RealTime < end) yield return null;
-        if (done < requests.Length) Log.Error("Timeout reached before all tasks completed.");
+        const double maxSeconds = 10;
+        int endedRequests = 0;
+        double deadline = App.Current.RealTime + maxSeconds;
+        foreach (var request in requests) Request(request, () => endedRequests++);
+        while (endedRequests < requests.Length && App.Current.RealTime < deadline) yield return null;
+        if (endedRequests < requests.Length) Log.Error("Timeout reached before all tasks completed.");
         else Log.Info("All tasks completed within the timeout.");
     }
 
@@ -60,21 +60,21 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private Steps Send(WebCall call, Action<string> read)
     {
         if (!CanSend(call)) yield break;
-        string? asked = Player.UniqueID;
-        using var cut = new CancellationTokenSource();
-        var reply = ExternalServices.Instance.Exchange(call, cut.Token);
-        double end = App.Current.RealTime + call.Timeout;
-        while (!reply.IsCompleted && App.Current.RealTime < end) yield return null;
+        string? accountId = Player.UniqueID;
+        using var cancellation = new CancellationTokenSource();
+        var reply = ExternalServices.Instance.Exchange(call, cancellation.Token);
+        double deadline = App.Current.RealTime + call.Timeout;
+        while (!reply.IsCompleted && App.Current.RealTime < deadline) yield return null;
         IsUnresponsive = !reply.IsCompleted;
         if (reply.IsCompletedSuccessfully)
         {
-            string heard = call.IsSecret ? "the player's account" : RedactId(reply.Result);
-            if (!call.SkipsReplyLog) DebugLogger.Log(LoggingTopic.Backend, $"{call.LogName}:\nReceived: {heard}");
-            bool isLate = asked != Player.UniqueID && !call.IsAnonymous;  // the reply belongs to another account
+            string received = call.IsSecret ? "the player's account" : RedactId(reply.Result);
+            if (!call.SkipsReplyLog) DebugLogger.Log(LoggingTopic.Backend, $"{call.LogName}:\nReceived: {received}");
+            bool isLate = accountId != Player.UniqueID && !call.IsAnonymous;  // the reply belongs to another account
             if (!isLate) Log.Guard(() => Read(call, reply.Result, read), call.Name);
             yield break;
         }
-        cut.Cancel();
+        cancellation.Cancel();
         if (reply.Exception?.InnerException is HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError
             or HttpRequestError.NameResolutionError }) call.OnLost?.Invoke();
         LogFailure(call, reply.Exception?.InnerException);
@@ -84,7 +84,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private static void Read(WebCall call, string text, Action<string> read)
     {
         try { read(text); }
-        catch (JsonException e) when (call.OnFailure is { } complain) { complain($"{call.LogName}: {e.Message}"); }
+        catch (JsonException e) when (call.OnFailure is { } onFailure) { onFailure($"{call.LogName}: {e.Message}"); }
         catch (JsonException e) when (call.LogsBadReply)
         {
             Log.Error($"{ExternalServices.Instance.Server}{call.Path} returned a non-JSON response: "
@@ -95,9 +95,9 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private static void LogFailure(WebCall call, Exception? error)
     {
         var code = (error as HttpRequestException)?.StatusCode;
-        string why = code is { } number ? $"{(int)number}" : error?.Message ?? "Request timeout";
-        if (call.OnFailure is { } complain) complain($"{call.LogName}: {why}");
-        else Log.Error(call.LogName + (code == null ? ": Error: " : ": HTTP Error: ") + why);
+        string reason = code is { } number ? $"{(int)number}" : error?.Message ?? "Request timeout";
+        if (call.OnFailure is { } onFailure) onFailure($"{call.LogName}: {reason}");
+        else Log.Error(call.LogName + (code == null ? ": Error: " : ": HTTP Error: ") + reason);
     }
 
     private bool CanSend(WebCall call)
@@ -115,12 +115,12 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private static string RedactId(string text) =>
         Player.UniqueID is { Length: > 0 } id ? text.Replace(id, MyPlayer.ShortenId(id)) : text;
 
-    private static void Ignore(string line) { }
+    private static void Ignore(string message) { }
 
     /// <summary>Returns a reader for the usual reply: named texts, of which "status" must be "success".</summary>
-    /// <param name="refused">Called with a message if the status is another one, instead of logging an error.</param>
+    /// <param name="onRefused">Called with a message if the status is another one, instead of logging an error.</param>
     private static Action<string> Success(
-        WebCall call, Action<Dictionary<string, string>> apply, Action<string>? refused = null) => text =>
+        WebCall call, Action<Dictionary<string, string>> apply, Action<string>? onRefused = null) => text =>
     {
         var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
         string? status = reply.GetValueOrDefault("status");
@@ -128,25 +128,25 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         else if (status == "outdated") Instance.OnPushOutdated(call, reply);
         else if (status != null)
         {
-            string line = $"{ExternalServices.Instance.Server}{call.Path} Status: {status}";
-            if (refused == null) Log.Error(line);
-            else refused(line);
+            string message = $"{ExternalServices.Instance.Server}{call.Path} Status: {status}";
+            if (onRefused == null) Log.Error(message);
+            else onRefused(message);
         }
     };
 
     /// <summary>Like the method above, but with its own messages for the log.</summary>
-    private static Action<string> Success(WebCall call, Action apply, string done, string failed)
+    private static Action<string> Success(WebCall call, Action apply, string successMessage, string failureMessage)
     {
         return text =>
         {
-            var read = Success(call, Apply, refused: _ => Log.Error(failed + RedactId(text)));
+            var read = Success(call, Apply, onRefused: _ => Log.Error(failureMessage + RedactId(text)));
             read(text);
         };
 
         void Apply(Dictionary<string, string> reply)
         {
             apply();
-            LogDebug(done);
+            LogDebug(successMessage);
         }
     }
 }

@@ -33,10 +33,10 @@ public static partial class ConfigVariables
         _ => (0, 0),
     };
 
-    public static int GetDailyPrizePrice(List<Reward> rewards) => 100 + rewards.Sum(r => r.type switch
+    public static int GetDailyPrizePrice(List<Reward> rewards) => 100 + rewards.Sum(reward => reward.type switch
     {
-        Consumable.Energy => r.amount * PriceForEnergy,
-        Consumable.BoosterShovel or Consumable.BoosterRocket => r.amount * PriceForBooster,
+        Consumable.Energy => reward.amount * PriceForEnergy,
+        Consumable.BoosterShovel or Consumable.BoosterRocket => reward.amount * PriceForBooster,
         _ => 100,
     });
 
@@ -82,11 +82,11 @@ public static partial class ConfigVariables
     public static int OnboardingRollerUnlock =>
         ChooseBooster(OnboardingRollerUnlockEloSystem, OnboardingRollerUnlockNewLevels, OnboardingRollerUnlockDefault);
 
-    private static int Choose(int onNewLevels, int otherwise) => PlaysOnboardingNewLevels ? onNewLevels : otherwise;
-    private static int ChooseBooster(int onElo, int onNewLevels, int otherwise)
+    private static int Choose(int withNewLevels, int otherwise) => PlaysOnboardingNewLevels ? withNewLevels : otherwise;
+    private static int ChooseBooster(int withElo, int withNewLevels, int otherwise)
     {
-        if (EloServesLevels) return onElo;
-        return PlaysOnboardingNewLevels || UsesLegacyChapter1 ? onNewLevels : otherwise;
+        if (EloServesLevels) return withElo;
+        return PlaysOnboardingNewLevels || UsesLegacyChapter1 ? withNewLevels : otherwise;
     }
 
     /// <summary>Logs the settings of a new player's first events, for the debug menu.</summary>

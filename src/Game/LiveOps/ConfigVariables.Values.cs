@@ -52,7 +52,7 @@ public static partial class ConfigVariables
 
     private static void Set(int value, [CallerMemberName] string name = "")
     {
-        var (least, most) = limits.GetValueOrDefault(name, (0, int.MaxValue));
-        App.Get<Values>().Set(name, Math.Clamp(value, least, most));
+        var (minimum, maximum) = limits.GetValueOrDefault(name, (0, int.MaxValue));
+        App.Get<Values>().Set(name, Math.Clamp(value, minimum, maximum));
     }
 }

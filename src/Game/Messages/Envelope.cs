@@ -43,29 +43,29 @@ public sealed class Envelope : Node
         protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
     }
 
-    private static void DrawBack(ClayPen clay)
+    private static void DrawBack(ClayPen c)
     {
         var outline = Polygon(26, V(0, 10), V(FullWidth / 2, -FlapHeight), V(FullWidth, 10),
             V(FullWidth, FullHeight), V(0, FullHeight));
-        clay.Shape(outline, inside, 12, .3f, .25f);
+        c.Shape(outline, inside, 12, .3f, .25f);
     }
 
-    private static void DrawFront(ClayPen clay)
+    private static void DrawFront(ClayPen c)
     {
         var middle = V(FullWidth / 2, FullHeight * .52f);
-        clay.Shape(Polygon(26, V(0, 0), middle, V(FullWidth, 0), V(FullWidth, FullHeight), V(0, FullHeight)), outside,
+        c.Shape(Polygon(26, V(0, 0), middle, V(FullWidth, 0), V(FullWidth, FullHeight), V(0, FullHeight)), outside,
             16, .6f, .2f);
-        clay.Line(Polyline(V(24, FullHeight - 24), V(FullWidth / 2 - 30, FullHeight * .56f)), 5,
+        c.Line(Polyline(V(24, FullHeight - 24), V(FullWidth / 2 - 30, FullHeight * .56f)), 5,
             outside.Darker().Fade(.5f));
-        clay.Line(Polyline(V(FullWidth - 24, FullHeight - 24), V(FullWidth / 2 + 30, FullHeight * .56f)), 5,
+        c.Line(Polyline(V(FullWidth - 24, FullHeight - 24), V(FullWidth / 2 + 30, FullHeight * .56f)), 5,
             outside.Darker().Fade(.5f));
-        DrawSeal(clay, middle + V(0, 40));
+        DrawSeal(c, middle + V(0, 40));
     }
 
     /// <summary>Draws the seal: a heart made of cells, like the one on Zimo's wings.</summary>
-    private static void DrawSeal(ClayPen clay, Vector2 at)
+    private static void DrawSeal(ClayPen c, Vector2 position)
     {
-        clay.Ball(at.X, at.Y, 92, 92, Palette.Coral, 14);
-        clay.HeartOfCells(at + V(2, 4), 24, Palette.Paper, flat: true);
+        c.Ball(position.X, position.Y, 92, 92, Palette.Coral, 14);
+        c.HeartOfCells(position + V(2, 4), 24, Palette.Paper, flat: true);
     }
 }

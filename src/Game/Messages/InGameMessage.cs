@@ -15,20 +15,20 @@ public sealed class InGameMessage : Node
     private readonly List<Reward> gift;
     private ArrivingRewards arriving = null!;
 
-    public InGameMessage(MessageData letter, Action done)
+    public InGameMessage(MessageData letter, Action onDone)
     {
         gift = letter.Rewards ?? [];
         rewards = [.. ZimoRewardsHolder.Combine(gift).AsList().Take(MaxInRow * MaxRows)
             .Select(reward => new RewardIcon().Setup(reward))];
-        int widest = Math.Min(MaxInRow, rewards.Count);
-        float hidden = Math.Max(200, 80 + 75 * widest);               // a wider row needs more space above the envelope
+        int longestRow = Math.Min(MaxInRow, rewards.Count);
+        float hiddenHeight = Math.Max(200, 80 + 75 * longestRow);               // a wider row needs more space above the envelope
         Width = Length.Fill;
         Height = Length.Fill;
         Layout = Layout.Column(56);
         paper = new Box
         {
             Width = 800, Anchor = Place.Bottom, Offset = new(0, -190), Fill = Palette.Cream, Radius = 30, Shadow = 22,
-            Padding = new(56, 56, 56, hidden), Layout = Layout.Column(34), Children =
+            Padding = new(56, 56, 56, hiddenHeight), Layout = Layout.Column(34), Children =
             [
                 new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, MaxLines = 3 },
                 new Label(letter.Message)
@@ -38,8 +38,8 @@ public sealed class InGameMessage : Node
                 .. When(rewards.Count > 0, () => new TileRows(rewards, MaxInRow, 18)),
             ],
         };
-        string thanks = Text.Misc(rewards.Count > 0 ? "accept_letter" : "ok");
-        accept = new BigButton(thanks, () => Dismiss(done)) { Name = "accept" };
+        string acceptText = Text.Misc(rewards.Count > 0 ? "accept_letter" : "ok");
+        accept = new BigButton(acceptText, () => Dismiss(onDone)) { Name = "accept" };
         Children = [new Node { Height = 560 }, new Envelope(paper), accept];
     }
 
@@ -48,8 +48,8 @@ public sealed class InGameMessage : Node
     /// </summary>
     protected override void OnArranged()
     {
-        float room = ActualSize.Y / 2 - (ActualSize.IsWide() ? ScreenMargin : CountersHeight);
-        Scale = MathF.Min(Card.MaxScale, room / MathF.Max(1, paper.ActualSize.Y - PaperBottom));
+        float availableHeight = ActualSize.Y / 2 - (ActualSize.IsWide() ? ScreenMargin : CountersHeight);
+        Scale = MathF.Min(Card.MaxScale, availableHeight / MathF.Max(1, paper.ActualSize.Y - PaperBottom));
         PaintsAtScale = true;
     }
 
@@ -65,20 +65,20 @@ public sealed class InGameMessage : Node
     /// <summary>
     /// Shows how the rewards fly to their counters. The player has owned them since the letter was opened.
     /// </summary>
-    private void Dismiss(Action done)
+    private void Dismiss(Action onDone)
     {
         accept.IsEnabled = false;
-        if (rewards.Count == 0) done();
+        if (rewards.Count == 0) onDone();
         else Start(Fly());
 
         Steps Fly()
         {
             using var block = BlockInput("waitAMinute");
-            using var haste = new FastForward(this);
+            using var fast = new FastForward(this);
             accept.FadeOut(.2f);
             foreach (var icon in rewards) icon.OverlayOrder = Layers.FlyingItem;                // over the envelope
             yield return Start(new RewardFlight(this, arriving).Send(rewards));
-            done();
+            onDone();
         }
     }
 }

@@ -31,21 +31,21 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
 
     private static void Schedule(Reminder reminder)
     {
-        if (reminder.At is not { } moment)
+        if (reminder.At is not { } time)
         {
             DebugLogger.Log(LoggingTopic.Notifications, $"{reminder.Id} notification ignored!");
             return;
         }
         string title = Text.Notifications(reminder.Title), message = Text.Notifications(reminder.Message);
-        DebugLogger.Log(LoggingTopic.Notifications, $"{reminder.Id} @{moment:u} [{title}]=>[{message}]");
-        int delay = (int)Math.Round((moment - Util.DateUtcNow).TotalSeconds);
+        DebugLogger.Log(LoggingTopic.Notifications, $"{reminder.Id} @{time:u} [{title}]=>[{message}]");
+        int delay = (int)Math.Round((time - Util.DateUtcNow).TotalSeconds);
         NotificationManager.ScheduleNotification(title, message, delay, reminder.Id);
     }
 
     private static IEnumerable<Reminder> RemindersOf(LiveEvent liveEvent)
     {
-        IEnumerable<Reminder> found = [];
-        Log.Guard(() => found = [.. liveEvent.Reminders], liveEvent.Name);
-        return found;
+        IEnumerable<Reminder> reminders = [];
+        Log.Guard(() => reminders = [.. liveEvent.Reminders], liveEvent.Name);
+        return reminders;
     }
 }

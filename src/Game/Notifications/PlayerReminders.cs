@@ -35,9 +35,9 @@ public static class PlayerReminders
     private static DateTime? EnergyFullTime =>
         Player.Currencies is { IsEnergyFull: false } wallet ? Now.AddSeconds(wallet.GetTimeUntilFullEnergy()) : null;
 
-    private static DateTime? TimeIf(bool isSo, DateTime? at) => isSo ? at : null;
+    private static DateTime? TimeIf(bool condition, DateTime? time) => condition ? time : null;
     /// <summary>
     /// Returns null if the time is less than ten minutes away. A player who has just left needs no reminder.
     /// </summary>
-    private static DateTime? UnlessTooSoon(DateTime at) => TimeIf((at - Now).TotalSeconds >= MinSecondsAhead, at);
+    private static DateTime? UnlessTooSoon(DateTime time) => TimeIf((time - Now).TotalSeconds >= MinSecondsAhead, time);
 }

@@ -9,17 +9,17 @@ public sealed record Reminder(int Id, DateTime? At, string Title, string Message
     private sealed class ChosenTexts : Dictionary<int, int>;
 
     /// <summary>Creates a reminder with one of several texts. The text is chosen at random, once in each run.</summary>
-    public Reminder(int id, DateTime? at, params (string Title, string Message)[] texts)
-        : this(id, at, PickText(id, texts).Title, PickText(id, texts).Message) { }
+    public Reminder(int id, DateTime? time, params (string Title, string Message)[] texts)
+        : this(id, time, PickText(id, texts).Title, PickText(id, texts).Message) { }
 
     /// <summary>Creates a reminder with one of the texts whose keys end with these numbers.</summary>
-    public Reminder(int id, DateTime? at, int first, int last)
-        : this(id, at, [.. Enumerable.Range(first, last - first + 1).Select(n => ($"title_{n}", $"message_{n}"))]) { }
+    public Reminder(int id, DateTime? time, int first, int last)
+        : this(id, time, [.. Enumerable.Range(first, last - first + 1).Select(number => ($"title_{number}", $"message_{number}"))]) { }
 
     private static (string Title, string Message) PickText(int id, (string, string)[] texts)
     {
-        var draws = App.Get<ChosenTexts>();
-        if (!draws.ContainsKey(id)) draws[id] = App.Current.Random.Next(texts.Length);
-        return texts[draws[id]];
+        var chosenTexts = App.Get<ChosenTexts>();
+        if (!chosenTexts.ContainsKey(id)) chosenTexts[id] = App.Current.Random.Next(texts.Length);
+        return texts[chosenTexts[id]];
     }
 }

@@ -24,12 +24,12 @@ public sealed partial class WebServiceController
         if (tests != null)
         {
             bool knowsGroups = Buckets.Settings.Marks.Held.Count > 0;
-            var groups = Load(Buckets.Settings, copy =>
+            var loadSettings = Load(Buckets.Settings, copy =>
             {
                 Buckets.Settings.Merge(copy);
                 knowsGroups = true;
             });
-            yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), groups));
+            yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), loadSettings));
             if (knowsGroups) AbTests.TryLoadABTests(tests);  // otherwise the player might be put into other groups
         }
         if (hasAnswered) AbTests.Init();
@@ -47,7 +47,7 @@ public sealed partial class WebServiceController
         {
             AbTests.TryLoadABTests(reply);
             AbTests.Init();
-        }, refused: Ignore)));
+        }, onRefused: Ignore)));
     }
 
     /// <summary>Tells the server that the player has joined an A/B test.</summary>
@@ -65,7 +65,7 @@ public sealed partial class WebServiceController
         row.RowFoundThisSession = false;
         if (Player.EventConfigData.RfmSegmentation is { KillSwitch: not 0 }) yield break;
         var call = AsOptional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
-        yield return Start(Send(call, Success(call, row.UpdateFromServer, refused: Ignore)));
+        yield return Start(Send(call, Success(call, row.UpdateFromServer, onRefused: Ignore)));
         if (row.RowFoundThisSession && ServerPullCompleted) AbTests.RecheckEnrollment();
     }
 
@@ -73,7 +73,7 @@ public sealed partial class WebServiceController
     {
         if (!Player.ClustersSave.ShouldUpdateFromAnalytics()) yield break;
         var call = new WebCall("loadPlayerClusterData", ("id", Player.UniqueID));
-        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics, refused: LogDebug)));
+        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics, onRefused: LogDebug)));
     }
 
     /// <summary>Asks whether the player belongs to the group of new players, and since when.</summary>
@@ -101,7 +101,7 @@ public sealed partial class WebServiceController
         {
             LogName = "loadServerAttribution", SkipsReplyLog = true,
         };
-        return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution, refused: Ignore));
+        return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution, onRefused: Ignore));
     }
 
     /// <summary>Loads the settings of offers and events.</summary>
@@ -110,11 +110,11 @@ public sealed partial class WebServiceController
         var call = new WebCall("getEventConfigs", "{}") { IgnoresLock = true };
         return Send(call, Success(call, reply => Player.EventConfigData.SetEvents(
             JsonConvert.DeserializeObject<List<Dictionary<string, ZimoDynamoDBDocument>>>(reply["configs"])!),
-            refused: Ignore));
+            onRefused: Ignore));
     }
 
     private static WebCall AsOptional(WebCall call) =>
         call with { LocksOnFailure = false, IsOptional = true, OnFailure = LogDebug };
 
-    private static void LogDebug(string line) => DebugLogger.Log(LoggingTopic.Backend, line);
+    private static void LogDebug(string message) => DebugLogger.Log(LoggingTopic.Backend, message);
 }

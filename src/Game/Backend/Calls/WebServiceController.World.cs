@@ -25,42 +25,42 @@ public sealed partial class WebServiceController
             ("platform", Util.GetDeviceHandle)) { IgnoresLock = true };
         if (CanSend(call)) Log.Info($"{GameVersion} GAME VERSION");
         return Send(call, Success(call, reply => EventsManager.Instance.SetEvents(
-            JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), refused: Ignore));
+            JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), onRefused: Ignore));
     }
 
     /// <summary>Asks for a place on a leaderboard.</summary>
     public Steps GetLeaderboards(
-        string type, int version, int category, DateTime end, int players, string entry, string? id, string? order,
+        string type, int version, int category, DateTime endTime, int maxPlayers, string entry, string? id, string? categoryOrder,
         Action<Dictionary<string, string>> apply)
     {
         var call = new WebCall("getLeaderboards", ("leaderboardId", id), ("eventType", type),
             ("eventVersion", $"{version}"), ("category", $"{category}"),
-            ("categoryOrder", order is { Length: > 0 } ? order : $"{category}"), ("allowCreate", "true"),
-            ("uniqueId", Player.UniqueID), ("maxPlayers", $"{players}"), ("endTime", end.ToString("o")),
+            ("categoryOrder", categoryOrder is { Length: > 0 } ? categoryOrder : $"{category}"), ("allowCreate", "true"),
+            ("uniqueId", Player.UniqueID), ("maxPlayers", $"{maxPlayers}"), ("endTime", endTime.ToString("o")),
             ("player", entry)) { IgnoresLock = true, Timeout = 20, LogsBadReply = true };
         return Send(call, text => Success(call, reply =>
         {
             apply(reply);
             DebugLogger.Log(LoggingTopic.Backend, "Leaderboard set successful!");
-        }, refused: _ => Log.Error("Online save error: " + RedactId(text)))(text));
+        }, onRefused: _ => Log.Error("Online save error: " + RedactId(text)))(text));
     }
 
     /// <summary>Sends the player's score to their leaderboard.</summary>
-    /// <param name="gone">Called if the server has lost the leaderboard.</param>
+    /// <param name="onLost">Called if the server has lost the leaderboard.</param>
     public Steps UpdateLeaderboards(
-        string type, string id, DateTime end, string entry, Action<Dictionary<string, string>> apply,
-        Action? gone = null)
+        string type, string id, DateTime endTime, string entry, Action<Dictionary<string, string>> apply,
+        Action? onLost = null)
     {
         var call = new WebCall("updateLeaderboards", ("leaderboardId", id), ("uniqueId", Player.UniqueID),
-            ("endTime", end.ToString("o")), ("player", entry)) { IgnoresLock = true, LogsBadReply = true };
+            ("endTime", endTime.ToString("o")), ("player", entry)) { IgnoresLock = true, LogsBadReply = true };
         return Send(call, text =>
         {
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
-            if (gone != null && reply?.GetValueOrDefault("status") == "no such board") gone();
+            if (onLost != null && reply?.GetValueOrDefault("status") == "no such board") onLost();
             else
             {
                 var read = Success(call, apply,
-                    refused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"));
+                    onRefused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"));
                 read(text);
             }
         });

@@ -60,10 +60,10 @@ public sealed class Bucket(string name, string save, string load)
     /// <summary>
     /// Makes the game replace this bucket with the server's copy, because the device's own data is lost.
     /// </summary>
-    public void Forget()
+    public void ForceReload()
     {
         Timestamp = 0;
-        Marks.Forget();
+        Marks.Clear();
     }
 
     /// <summary>
@@ -75,17 +75,17 @@ public sealed class Bucket(string name, string save, string load)
     {
         // the server has nothing, and an empty copy would make this look like a new device
         if (copy.Count == 0) return;
-        var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
-        string[] itemsToMerge = Marks.IsNewDevice ? [] : [.. news.Keys];
+        var changes = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
+        string[] itemsToMerge = Marks.HasNeverSynced ? [] : [.. changes.Keys];
         foreach (string item in itemsToMerge)
         {
-            if (IsGrowingList(item)) news[item] = MergeLists(news[item], GetTexts([item]).GetValueOrDefault(item));
-            else if (GetAmountBase?.Invoke(item) is { } from) news[item] = MergeAmounts(item, from, copy);
+            if (IsGrowingList(item)) changes[item] = MergeLists(changes[item], GetTexts([item]).GetValueOrDefault(item));
+            else if (GetAmountBase?.Invoke(item) is { } amountBase) changes[item] = MergeAmounts(item, amountBase, copy);
         }
-        if (news.Count > 0) Read(news);
+        if (changes.Count > 0) Read(changes);
         Marks.OnCopyLoaded(copy);
         foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) MarkSynced(item);
-        Marks.MarkUnsent(news.Keys.Where(item => (MergesRecord(item) || IsGrowingList(item)) && HasMore(item)));
+        Marks.MarkUnsent(changes.Keys.Where(item => (MergesRecord(item) || IsGrowingList(item)) && HasMore(item)));
 
         bool IsThere(string item) => GetTexts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
         // The device now has everything that the copy has, so a longer text means that the device has more. Don't
@@ -98,43 +98,43 @@ public sealed class Bucket(string name, string save, string load)
     /// Returns the other device's amount plus what was earned here since both were equal. If both devices have emptied
     /// the amount since then, both count from 0.
     /// </summary>
-    private string MergeAmounts(string item, int from, Dictionary<string, string> copy)
+    private string MergeAmounts(string item, int amountBase, Dictionary<string, string> copy)
     {
-        var here = GetTexts([item]);
-        if (Marks.GetSharedAmount(item) is not { } before || !int.TryParse(here[item], out int mine)
-            || !int.TryParse(copy[item], out int theirs)) return copy[item];
+        var ownTexts = GetTexts([item]);
+        if (Marks.GetSharedAmount(item) is not { } sharedAmount || !int.TryParse(ownTexts[item], out int ownAmount)
+            || !int.TryParse(copy[item], out int otherAmount)) return copy[item];
         string timesEmptied = EmptiedPrefix + item, knownTimes = $"{Marks.GetSharedAmount(timesEmptied)}";
-        bool isEmptiedHere = here.GetValueOrDefault(timesEmptied, knownTimes) != knownTimes;
+        bool isEmptiedHere = ownTexts.GetValueOrDefault(timesEmptied, knownTimes) != knownTimes;
         bool isEmptiedThere = copy.GetValueOrDefault(timesEmptied, knownTimes) != knownTimes;
-        if (isEmptiedHere && isEmptiedThere) before = 0;
-        long earnedHere = (long)Math.Max(from, mine) - Math.Max(from, before);
-        long least = Marks.IsLastPushMissing(copy) ? mine : 0;
-        return $"{Math.Clamp(theirs + earnedHere, least, int.MaxValue)}";
+        if (isEmptiedHere && isEmptiedThere) sharedAmount = 0;
+        long earnedHere = (long)Math.Max(amountBase, ownAmount) - Math.Max(amountBase, sharedAmount);
+        long minAmount = Marks.IsLastPushMissing(copy) ? ownAmount : 0;
+        return $"{Math.Clamp(otherAmount + earnedHere, minAmount, int.MaxValue)}";
     }
 
-    private static string MergeLists(string theirs, string? mine)
+    private static string MergeLists(string serverList, string? ownList)
     {
         try
         {
-            var all = JArray.Parse($"{theirs}");  // a null text must throw a JsonException
-            all.Merge(JArray.Parse(mine ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
-            return all.ToString(Formatting.None);
+            var merged = JArray.Parse($"{serverList}");  // a null text must throw a JsonException
+            merged.Merge(JArray.Parse(ownList ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
+            return merged.ToString(Formatting.None);
         }
         catch (JsonException)
         {
-            return theirs;                                                          // Read will log the error
+            return serverList;                                                          // Read will log the error
         }
     }
 
     /// <summary>Called when the server has accepted a push.</summary>
     /// <param name="items">The items that were sent, each with its number of changes. Those that have changed again
     /// since then stay unsent.</param>
-    /// <param name="stamp">The server's new timestamp of the bucket, if the reply contains one.</param>
-    public void OnPushAccepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? stamp)
+    /// <param name="timestamp">The server's new timestamp of the bucket, if the reply contains one.</param>
+    public void OnPushAccepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? timestamp)
     {
-        if (stamp is { } time) Timestamp = time;
-        foreach (var (item, changes) in items)
-            if (Marks.Unsent.GetValueOrDefault(item) == changes) MarkSynced(item);
+        if (timestamp is { } time) Timestamp = time;
+        foreach (var (item, changeCount) in items)
+            if (Marks.Unsent.GetValueOrDefault(item) == changeCount) MarkSynced(item);
         Marks.OnPushAccepted(texts);
     }
 

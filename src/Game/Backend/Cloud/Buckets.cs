@@ -128,7 +128,7 @@ public static class Buckets
     /// <summary>Returns the bucket and the item name under which a record is sent.</summary>
     internal static (Bucket Bucket, string Item) Locate(SaveData record)
     {
-        return Array.Find(progress, IsIts) is { } step ? (Progress, step.Key) : (Stats, stats.First(IsIts).Key);
+        return Array.Find(progress, IsIts) is { } progressItem ? (Progress, progressItem.Key) : (Stats, stats.First(IsIts).Key);
 
         bool IsIts(Item item) => item.Record().GetType() == record.GetType();
     }
@@ -158,9 +158,9 @@ public static class Buckets
     {
         if (text != "")
         {
-            var mine = RecordText.Copy(item.Record());
+            var ownRecord = RecordText.Copy(item.Record());
             item.Read(text);
-            mine.MergeWith(item.Record(), marks.ExchangeRevision(item.Key, item.Record()));
+            ownRecord.MergeWith(item.Record(), marks.ExchangeRevision(item.Key, item.Record()));
         }
         else if (item is { IsOpen: not null, MergesRecord: false }) ClearRecord(item);
     }

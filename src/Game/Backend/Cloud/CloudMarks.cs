@@ -63,7 +63,7 @@ public sealed class BucketMarks
     {
         var push = texts.ToDictionary(text => text.Key, text => CreateMark(text.Value));
         foreach (string item in texts.Keys)
-            if (record(item) is { } sent) push[RevisionKeyOf(item)] = sent.Revision;
+            if (record(item) is { } sent) push[GetRevisionKey(item)] = sent.Revision;
         Unanswered.Add(push);
         Save();
     }
@@ -108,7 +108,7 @@ public sealed class BucketMarks
         MarkUnsent(items);
     }
 
-    public void Forget()
+    public void Clear()
     {
         Held.Clear();
         Told.Clear();
@@ -130,13 +130,13 @@ public sealed class BucketMarks
     /// </summary>
     internal string? ExchangeRevision(string item, SaveData record)
     {
-        bool isOurs = Unanswered.Exists(push => push.GetValueOrDefault(RevisionKeyOf(item)) == record.Revision);
-        string? before = isOurs ? record.Revision : Told.GetValueOrDefault(item);
+        bool hasArrived = Unanswered.Exists(push => push.GetValueOrDefault(GetRevisionKey(item)) == record.Revision);
+        string? revisionBefore = hasArrived ? record.Revision : Told.GetValueOrDefault(item);
         Told[item] = record.Revision;
-        return before;
+        return revisionBefore;
     }
 
-    private static string RevisionKeyOf(string item) => "at_" + item;
+    private static string GetRevisionKey(string item) => "at_" + item;
 
     /// <summary>True if the copy contains only what this device has sent or seen itself.</summary>
     public bool Knows(Dictionary<string, string> copy) =>
@@ -144,7 +144,7 @@ public sealed class BucketMarks
         && copy.All(text => Knows(text.Key, text.Value));
 
     public bool Knows(string key, string text) => Unanswered.Prepend(Held).Any(known =>
-        known.TryGetValue(key, out string? mark) && (mark == CreateMark(text) || mark == Digest(text)));
+        known.TryGetValue(key, out string? mark) && (mark == CreateMark(text) || mark == Hash(text)));
 
     /// <summary>
     /// Finds out which pushes without a reply have arrived. The signature in the copy belongs to the last one that did;
@@ -154,8 +154,8 @@ public sealed class BucketMarks
     public void ResolveUnanswered(Dictionary<string, string> copy)
     {
         if (!copy.Keys.Any(IsSignature) || Unanswered.Exists(push => !push.Keys.Any(IsSignature))) return;
-        int last = Unanswered.FindLastIndex(push => push.Any(IsSignatureInCopy));
-        foreach (var (key, mark) in Unanswered.Take(last + 1).SelectMany(push => push)) Held[key] = mark;
+        int lastArrived = Unanswered.FindLastIndex(push => push.Any(IsSignatureInCopy));
+        foreach (var (key, mark) in Unanswered.Take(lastArrived + 1).SelectMany(push => push)) Held[key] = mark;
         Unanswered.Clear();
 
         bool IsSignatureInCopy(KeyValuePair<string, string> mark) => IsSignature(mark.Key)
@@ -163,7 +163,7 @@ public sealed class BucketMarks
     }
 
     /// <summary>True if this device has never exchanged this bucket with the server.</summary>
-    public bool IsNewDevice => Held.Count == 0 && Unanswered.Count == 0;
+    public bool HasNeverSynced => Held.Count == 0 && Unanswered.Count == 0;
 
     /// <summary>
     /// Returns the last amount that this device and the server most likely had in common. Null if the device is new to
@@ -171,7 +171,7 @@ public sealed class BucketMarks
     /// </summary>
     public int? GetSharedAmount(string key)
     {
-        if (IsNewDevice) return null;
+        if (HasNeverSynced) return null;
         string? mark = (Unanswered.FindLast(push => push.ContainsKey(key)) ?? Held).GetValueOrDefault(key);
         if (mark == null) return 0;
         return int.TryParse(mark, out int amount) ? amount : null;
@@ -183,7 +183,7 @@ public sealed class BucketMarks
     /// </summary>
     public void AddKnownSignatures(Dictionary<string, string?> texts)
     {
-        foreach (var (by, mark) in Held.Where(held => IsSignature(held.Key))) texts[KnownPrefix + by] = mark;
+        foreach (var (signatureKey, mark) in Held.Where(held => IsSignature(held.Key))) texts[KnownPrefix + signatureKey] = mark;
     }
 
     /// <summary>
@@ -191,12 +191,12 @@ public sealed class BucketMarks
     /// amounts in the copy may then be too low.
     /// </summary>
     public bool IsLastPushMissing(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignatureKey)
-        && Held.TryGetValue(OwnSignatureKey, out string? last)
-        && copy.GetValueOrDefault(KnownPrefix + OwnSignatureKey) != last;
+        && Held.TryGetValue(OwnSignatureKey, out string? lastMark)
+        && copy.GetValueOrDefault(KnownPrefix + OwnSignatureKey) != lastMark;
 
     private const string KnownPrefix = "heard_";
     private const string SignaturePrefix = "by_";
-    private static string OwnSignatureKey => SignaturePrefix + Digest(Player.deviceID);
+    private static string OwnSignatureKey => SignaturePrefix + Hash(Player.deviceID);
     private static bool IsSignature(string key) => key.StartsWith(SignaturePrefix, StringComparison.Ordinal);
 
     /// <summary>
@@ -214,11 +214,11 @@ public sealed class BucketMarks
     {
         foreach (var (key, marks) in Held.Where(held => held.Value.Contains(' ')).ToArray())
         {
-            string[] each = marks.Split(' ');
-            if (each[0] == "") Held.Remove(key);
-            else Held[key] = each[0];
-            while (Unanswered.Count < each.Length - 1) Unanswered.Add([]);
-            for (int i = 1; i < each.Length; i++) Unanswered[i - 1][key] = each[i];
+            string[] parts = marks.Split(' ');
+            if (parts[0] == "") Held.Remove(key);
+            else Held[key] = parts[0];
+            while (Unanswered.Count < parts.Length - 1) Unanswered.Add([]);
+            for (int i = 1; i < parts.Length; i++) Unanswered[i - 1][key] = parts[i];
         }
     }
 
@@ -228,8 +228,8 @@ public sealed class BucketMarks
     /// Returns an amount unchanged, and a short hash of any other text. Earlier versions hashed amounts, too.
     /// </summary>
     private static string CreateMark(string? text) =>
-        int.TryParse(text, out int amount) && $"{amount}" == text ? text : Digest(text);
+        int.TryParse(text, out int amount) && $"{amount}" == text ? text : Hash(text);
 
-    private static string Digest(string? text) =>
+    private static string Hash(string? text) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text ?? "")).AsSpan(0, 6));
 }

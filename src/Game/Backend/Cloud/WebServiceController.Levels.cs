@@ -11,39 +11,39 @@ public sealed partial class WebServiceController
     /// before.</param>
     private static void UpdateLevelBackup(bool isSet)
     {
-        int passed = Player.GetCurrentLevel(), check = Game.LastLevelCompleted;
-        if (passed >= check || isSet)
+        int level = Player.GetCurrentLevel(), backup = Game.LastLevelCompleted;
+        if (level >= backup || isSet)
         {
-            Game.LastLevelCompleted = passed;
-            if (Player.Chapters.IsNotCorrect()) Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);
+            Game.LastLevelCompleted = level;
+            if (Player.Chapters.IsNotCorrect()) Player.SetLevelAndChapter(level + 1, showUpgradeAnimation: false);
             return;
         }
-        Log.Error($"LastLevelCompleted {check} is higher than Current Level{passed}");
-        Player.SetLevelAndChapter(check + 1, showUpgradeAnimation: false);
+        Log.Error($"LastLevelCompleted {backup} is higher than Current Level{level}");
+        Player.SetLevelAndChapter(backup + 1, showUpgradeAnimation: false);
         Buckets.Progress.Marks.MarkUnsent(Buckets.Progress.Items());
     }
 
-    private static void CompareLevelBackup(int check, int passed)
+    private static void CompareLevelBackup(int backup, int level)
     {
         var progress = Buckets.Progress;
-        if (check != passed)
+        if (backup != level)
         {
-            Log.Error($"LAST LEVEL IS NOT THE SAME AS LEVELS COUNT: {check} != {passed}");
-            new ErrorEvent("ResetLevel", $"LastLevelCompleted = {check} / Levels.Count = {passed}", "SplashScreen",
+            Log.Error($"LAST LEVEL IS NOT THE SAME AS LEVELS COUNT: {backup} != {level}");
+            new ErrorEvent("ResetLevel", $"LastLevelCompleted = {backup} / Levels.Count = {level}", "SplashScreen",
                 "Save != Check in WebServiceController.LoadPlayerProgress").Send();
             progress.Timestamp = 0;
-            if (passed < check)
+            if (level < backup)
             {
-                Player.Levels.currentLevel = check;
+                Player.Levels.currentLevel = backup;
                 Player.Levels.Save();
-                progress.Forget();                  // other records may be lost, too
+                progress.ForceReload();                  // other records may be lost, too
             }
         }
         else if (progress.Timestamp != 0 && Player.Chapters.IsNotCorrect())
         {
-            Log.Error($"Current chapter is not current{passed}");
-            Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);
+            Log.Error($"Current chapter is not current{level}");
+            Player.SetLevelAndChapter(level + 1, showUpgradeAnimation: false);
         }
-        if (Math.Max(check, passed) > 0 && Player.Tutorials.completedTutorialsIds.Count == 0) progress.Forget();
+        if (Math.Max(backup, level) > 0 && Player.Tutorials.completedTutorialsIds.Count == 0) progress.ForceReload();
     }
 }

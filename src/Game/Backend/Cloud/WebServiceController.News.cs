@@ -29,13 +29,13 @@ public sealed partial class WebServiceController
         /// <summary>
         /// The server was asked and didn't answer. The game doesn't wait for it again until the player comes back.
         /// </summary>
-        Silent,
-        Asked,
+        NoAnswer,
+        Asking,
         /// <summary>The server has told when each bucket was last written. Newer buckets are being loaded.</summary>
-        Told,
+        Loading,
         /// <summary>Newer data is loaded, and waits until no popup covers the map.</summary>
-        Here,
-        Known,
+        NewerDataWaiting,
+        UpToDate,
     }
 
     /// <summary>How long the game waits for each answer of the server, in seconds.</summary>
@@ -44,15 +44,15 @@ public sealed partial class WebServiceController
     private const double MaxIdleSeconds = 60;
 
     private SyncState syncState;
-    private double syncStateSince;
+    private double syncStateTime;
     /// <summary>The time without input at the end of the last frame, in seconds.</summary>
     private double idleSeconds;
     private Routine? retryRoutine;
 
     /// <summary>Changes the state. Always use this method, because it also restarts the time limit.</summary>
-    private void SetSyncState(SyncState next) => (syncState, syncStateSince) = (next, App.Current.RealTime);
+    private void SetSyncState(SyncState newState) => (syncState, syncStateTime) = (newState, App.Current.RealTime);
 
-    private bool IsAnswerLate => App.Current.RealTime > syncStateSince + AnswerTimeout;
+    private bool IsAnswerLate => App.Current.RealTime > syncStateTime + AnswerTimeout;
     private bool IsAway => idleSeconds > MaxIdleSeconds;
 
     // ---- queries for other classes
@@ -64,8 +64,8 @@ public sealed partial class WebServiceController
     /// a tap. While they are away, the answer is then <see cref="PayAnswer.WaitForServer"/>.</param>
     public PayAnswer MayPay(bool needsPlayer = false)
     {
-        if (syncState == SyncState.Here) return PayAnswer.NewerDataLoaded;
-        bool isWaiting = syncState is SyncState.Asked or SyncState.Told && !IsAnswerLate;
+        if (syncState == SyncState.NewerDataWaiting) return PayAnswer.NewerDataLoaded;
+        bool isWaiting = syncState is SyncState.Asking or SyncState.Loading && !IsAnswerLate;
         if (needsPlayer) isWaiting = HasServer && (isWaiting || IsAway || !App.Current.HasFocus);
         return isWaiting ? PayAnswer.WaitForServer : PayAnswer.Yes;
     }
@@ -75,7 +75,7 @@ public sealed partial class WebServiceController
     /// <summary>
     /// True if the server has answered since the player came back, and has nothing newer in this bucket.
     /// </summary>
-    private bool IsSynced(Bucket bucket) => syncState >= SyncState.Told && !bucket.Marks.IsBehind;
+    private bool IsSynced(Bucket bucket) => syncState >= SyncState.Loading && !bucket.Marks.IsBehind;
 
     // ---- the player leaves, and comes back
     /// <summary>
@@ -84,13 +84,13 @@ public sealed partial class WebServiceController
     /// </summary>
     private void DetectPlayerReturn()
     {
-        double before = idleSeconds;
+        double idleSecondsBefore = idleSeconds;
         idleSeconds = App.Current.IdleTime;
-        if (before > MaxIdleSeconds && !IsAway) OnPlayerBack();
-        if (before <= MaxIdleSeconds / 2 && idleSeconds > MaxIdleSeconds / 2) SendMapProgress();
+        if (idleSecondsBefore > MaxIdleSeconds && !IsAway) OnPlayerReturned();
+        if (idleSecondsBefore <= MaxIdleSeconds / 2 && idleSeconds > MaxIdleSeconds / 2) SendMapProgress();
     }
 
-    private void OnPlayerBack()
+    private void OnPlayerReturned()
     {
         SetSyncState(SyncState.Unknown);
         StartRetrying();
@@ -104,7 +104,7 @@ public sealed partial class WebServiceController
         if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
         yield return Start(GetUniqueID());  // the player may have chosen another account on the other device
         // the player came back again while an earlier look was running
-        if (syncState < SyncState.Told) yield return Start(LoadLastUpdates());
+        if (syncState < SyncState.Loading) yield return Start(LoadLastUpdates());
     }
 
     /// <summary>
@@ -118,14 +118,14 @@ public sealed partial class WebServiceController
 
     private Steps RetryConnection()
     {
-        for (double end = App.Current.RealTime + 60; App.Current.RealTime < end;)
+        for (double deadline = App.Current.RealTime + 60; App.Current.RealTime < deadline;)
         {
             yield return Wait.RealSeconds(3);
-            if (syncState >= SyncState.Told || IsAway || !App.Current.HasFocus) yield break;
+            if (syncState >= SyncState.Loading || IsAway || !App.Current.HasFocus) yield break;
             if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
                 yield return Start(CheckDatabaseAvailability());
         }
         // Waits for the last attempt: if it failed after the end of this routine, it would start another minute.
-        yield return Wait.Until(() => syncRoutine is not { Ended: false } || syncState >= SyncState.Told);
+        yield return Wait.Until(() => syncRoutine is not { Ended: false } || syncState >= SyncState.Loading);
     }
 }

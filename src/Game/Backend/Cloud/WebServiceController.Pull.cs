@@ -21,8 +21,8 @@ public sealed partial class WebServiceController
         yield return Start(RunParallel(LoadLastUpdates(), SetupCountryCode(), LoadPlayerClusterData(),
             LoadPlayerSegmentationMonetization()));
         isSyncing = false;
-        Steps[] others = tutorialsSyncedFromDatabase ? [] : [LoadPlayerTutorials()];
-        yield return Start(RunParallel([.. others, LoadLotteryData()]));
+        Steps[] requests = tutorialsSyncedFromDatabase ? [] : [LoadPlayerTutorials()];
+        yield return Start(RunParallel([.. requests, LoadLotteryData()]));
     }
 
     /// <summary>True if the server has something newer than this device.</summary>
@@ -46,7 +46,7 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps LoadLastUpdates()
     {
-        if (syncState is SyncState.Unknown or SyncState.Here) SetSyncState(SyncState.Asked);
+        if (syncState is SyncState.Unknown or SyncState.NewerDataWaiting) SetSyncState(SyncState.Asking);
         if (pullRoutine is not { Ended: false }) pullRoutine = Start(Pull());
         yield return pullRoutine;
     }
@@ -56,28 +56,28 @@ public sealed partial class WebServiceController
     {
         while (true)
         {
-            Dictionary<string, string>? times = null;
-            if (syncState != SyncState.Silent) SetSyncState(SyncState.Asked);
-            yield return Start(RequestTimestamps(reply => times = reply));
-            offlineMode |= times == null;                   // the next screen tries again
-            if (times == null)
+            Dictionary<string, string>? timestamps = null;
+            if (syncState != SyncState.NoAnswer) SetSyncState(SyncState.Asking);
+            yield return Start(RequestTimestamps(reply => timestamps = reply));
+            offlineMode |= timestamps == null;                   // the next screen tries again
+            if (timestamps == null)
             {
-                SetSyncState(syncState == SyncState.Silent || IsAnswerLate ? SyncState.Silent : SyncState.Unknown);
+                SetSyncState(syncState == SyncState.NoAnswer || IsAnswerLate ? SyncState.NoAnswer : SyncState.Unknown);
                 StartRetrying();
                 yield break;
             }
-            CheckForLostRecords(times);
-            Dictionary<Bucket, Dictionary<string, string>> copies = [];
-            yield return Start(LoadNewerBuckets(times, copies));
-            if (copies.Count == 0 || CanReplaceNow)
+            CheckForLostRecords(timestamps);
+            Dictionary<Bucket, Dictionary<string, string>> newerCopies = [];
+            yield return Start(LoadNewerBuckets(timestamps, newerCopies));
+            if (newerCopies.Count == 0 || CanReplaceNow)
             {
-                if (copies.Count > 0) yield return Start(ReplaceRecords(() => MergeCopies(copies, times)));
-                FinishPull(times);
+                if (newerCopies.Count > 0) yield return Start(ReplaceRecords(() => MergeCopies(newerCopies, timestamps)));
+                FinishPull(timestamps);
                 yield break;
             }
-            SetSyncState(SyncState.Here);
+            SetSyncState(SyncState.NewerDataWaiting);
             // After this wait the loop asks again, because the other device may have written more.
-            yield return Wait.Until(() => CanReplaceNow || syncState != SyncState.Here);
+            yield return Wait.Until(() => CanReplaceNow || syncState != SyncState.NewerDataWaiting);
         }
     }
 
@@ -90,17 +90,17 @@ public sealed partial class WebServiceController
         var deletion = isSyncing ? null : Start(CheckDataDeletion());  // the start-up has asked this already
         // lets another window, which the player has just left, send its last changes
         if (!isSyncing) yield return Wait.RealSeconds(.25f);
-        if (syncState == SyncState.Asked) SetSyncState(SyncState.Asked);  // restarts the time limit for the answer
+        if (syncState == SyncState.Asking) SetSyncState(SyncState.Asking);  // restarts the time limit for the answer
         yield return Start(Send(call, Success(call, onReply)));
         if (deletion != null) yield return deletion;
     }
 
     /// <summary>Makes sure that records which this device has lost count as older than the server's copies.</summary>
-    private void CheckForLostRecords(Dictionary<string, string> times)
+    private void CheckForLostRecords(Dictionary<string, string> timestamps)
     {
-        NoteNewInstall(times);
+        NoteNewInstall(timestamps);
         if (!ServerPullCompleted) ReloadLostRecords();          // only the first time: later in a run they are back
-        if (times.ContainsKey(Buckets.Progress.Name))
+        if (timestamps.ContainsKey(Buckets.Progress.Name))
             CompareLevelBackup(Game.LastLevelCompleted, Player.GetCurrentLevel());
     }
 
@@ -108,76 +108,76 @@ public sealed partial class WebServiceController
     /// Loads each bucket whose timestamp on the server differs from the one known here. A copy that this device has
     /// sent itself, though the reply was lost, is no news.
     /// </summary>
-    private Steps LoadNewerBuckets(Dictionary<string, string> times,
-        Dictionary<Bucket, Dictionary<string, string>> copies)
+    private Steps LoadNewerBuckets(Dictionary<string, string> timestamps,
+        Dictionary<Bucket, Dictionary<string, string>> newerCopies)
     {
         foreach (var bucket in Buckets.All)
         {
-            long time = ReadTime(times, bucket);
+            long timestamp = GetTimestamp(timestamps, bucket);
             // Every difference counts, not only a later time, because the server's clock may be set back.
-            bucket.Marks.IsBehind = time != 0 && time != bucket.Timestamp;
-            if (time == 0) bucket.Timestamp = 0;  // the server has no copy
+            bucket.Marks.IsBehind = timestamp != 0 && timestamp != bucket.Timestamp;
+            if (timestamp == 0) bucket.Timestamp = 0;  // the server has no copy
         }
-        SetSyncState(SyncState.Told);
-        var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
-        yield return Wait.Until(() => !bucketsInFlight.Overlaps(behind));
-        var loads = behind.Select(StartLoading).ToArray();                  // all at the same time
-        foreach (var load in loads) yield return load;
-        if (Marks.AreAnothers && copies.Count < behind.Length) copies.Clear();        // never use half an account
+        SetSyncState(SyncState.Loading);
+        var newerBuckets = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
+        yield return Wait.Until(() => !bucketsInFlight.Overlaps(newerBuckets));
+        var routines = newerBuckets.Select(StartLoading).ToArray();                  // all at the same time
+        foreach (var routine in routines) yield return routine;
+        if (Marks.AreAnothers && newerCopies.Count < newerBuckets.Length) newerCopies.Clear();        // never use half an account
 
         Routine StartLoading(Bucket bucket) =>
-            Start(Load(bucket, copy => Sort(bucket, copy), ReadTime(times, bucket)));
+            Start(Load(bucket, copy => Sort(bucket, copy), GetTimestamp(timestamps, bucket)));
 
         void Sort(Bucket bucket, Dictionary<string, string> copy)
         {
-            if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) copies[bucket] = copy;
-            else MergeCopy(bucket, copy, ReadTime(times, bucket));
+            if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) newerCopies[bucket] = copy;
+            else MergeCopy(bucket, copy, GetTimestamp(timestamps, bucket));
         }
     }
 
-    private void MergeCopies(Dictionary<Bucket, Dictionary<string, string>> copies, Dictionary<string, string> times)
+    private void MergeCopies(Dictionary<Bucket, Dictionary<string, string>> newerCopies, Dictionary<string, string> timestamps)
     {
         using var hold = SaveSystem.DelaySaving(this, "the server's copy");
         if (Marks.AreAnothers) Player.ClearPlayerSave();                    // clears the marks, too
         var stash = Buckets.Stash;
-        if (copies.TryGetValue(stash, out var amounts) && stash.Marks.IsLastPushMissing(amounts)) ResendEverything();
+        if (newerCopies.TryGetValue(stash, out var amounts) && stash.Marks.IsLastPushMissing(amounts)) ResendEverything();
         foreach (var bucket in Buckets.All)
-            if (copies.TryGetValue(bucket, out var copy)) MergeCopy(bucket, copy, ReadTime(times, bucket));
+            if (newerCopies.TryGetValue(bucket, out var copy)) MergeCopy(bucket, copy, GetTimestamp(timestamps, bucket));
         Player.LastPassedLevel = Player.GetCurrentLevel();
     }
 
-    private void MergeCopy(Bucket bucket, Dictionary<string, string> copy, long time)
+    private void MergeCopy(Bucket bucket, Dictionary<string, string> copy, long timestamp)
     {
         int timesSetBefore = Player.Levels.timesSet;
         tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
         bucket.Merge(copy);
         loadedCopies.Remove(bucket);
-        bucket.Timestamp = time;
+        bucket.Timestamp = timestamp;
         bucket.Marks.IsBehind = false;
         if (bucket == Buckets.Progress) UpdateLevelBackup(isSet: Player.Levels.timesSet > timesSetBefore);
     }
 
     /// <summary>Ends the look for newer data, and sends what was held back meanwhile.</summary>
-    private void FinishPull(Dictionary<string, string> times)
+    private void FinishPull(Dictionary<string, string> timestamps)
     {
-        if (!Array.Exists(Buckets.All, bucket => times.ContainsKey(bucket.Name))) SendNewPlayer();
+        if (!Array.Exists(Buckets.All, bucket => timestamps.ContainsKey(bucket.Name))) SendNewPlayer();
         ServerPullCompleted = true;
         bool isDone = Array.TrueForAll(Buckets.All, IsSynced);
         offlineMode |= !isDone;
         if (isDone) AllowSaving();
         SendUnsent();
-        Game.SetSupportToolChanges(times);
+        Game.SetSupportToolChanges(timestamps);
         // otherwise the player has come back again meanwhile
-        if (syncState == SyncState.Told) SetSyncState(SyncState.Known);
+        if (syncState == SyncState.Loading) SetSyncState(SyncState.UpToDate);
     }
 
     private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
 
-    private static long ReadTime(Dictionary<string, string> times, Bucket bucket)
+    private static long GetTimestamp(Dictionary<string, string> timestamps, Bucket bucket)
     {
-        if (!times.TryGetValue(bucket.Name, out string? text)) return 0;
-        if (!long.TryParse(text, out long time)) Log.Error($"the server's time of {bucket.Name}: {text}");
-        return time;
+        if (!timestamps.TryGetValue(bucket.Name, out string? text)) return 0;
+        if (!long.TryParse(text, out long timestamp)) Log.Error($"the server's time of {bucket.Name}: {text}");
+        return timestamp;
     }
 
     /// <summary>
@@ -216,17 +216,17 @@ public sealed partial class WebServiceController
     /// map again and starts everything as at the beginning. Does nothing during a level; the next screen asks the
     /// server again.
     /// </summary>
-    private Steps ReplaceRecords(Action records)
+    private Steps ReplaceRecords(Action replace)
     {
         var scenes = ZimoSceneManager.Instance;
-        if (AreRecordsHidden) records();
+        if (AreRecordsHidden) replace();
         if (isBehindTransition) StartUp.InitGameState();
         if (AreRecordsHidden || !IsNewDevice && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
         bool isDone = false;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
         {
             isDone = true;
-            records();
+            replace();
             StartUp.InitGameState();
         });
         yield return Wait.Until(() => isDone);
@@ -236,10 +236,10 @@ public sealed partial class WebServiceController
     /// Notes whether this is a new player. A reply that contains only "status" means that the server doesn't know the
     /// player.
     /// </summary>
-    private static void NoteNewInstall(Dictionary<string, string> stamps)
+    private static void NoteNewInstall(Dictionary<string, string> timestamps)
     {
-        if (stamps.Count == 1 && Player.Tutorials.completedTutorialsIds.Count > 0) return;
-        Player.Settings.firstInstallTriggered = stamps.Count == 1;
+        if (timestamps.Count == 1 && Player.Tutorials.completedTutorialsIds.Count > 0) return;
+        Player.Settings.firstInstallTriggered = timestamps.Count == 1;
         Player.Settings.Save();
     }
 
@@ -268,16 +268,16 @@ public sealed partial class WebServiceController
     /// </summary>
     private static void ReloadLostRecords()
     {
-        bool wallet = SaveSystem.WasSaveDropped(typeof(CurrenciesSave));
-        bool events = EventRecords.Kinds(timed: true).Concat(EventRecords.Kinds(timed: false))
+        bool isWalletLost = SaveSystem.WasSaveDropped(typeof(CurrenciesSave));
+        bool areEventsLost = EventRecords.Kinds(timed: true).Concat(EventRecords.Kinds(timed: false))
             .Any(kind => SaveSystem.WasSaveDropped(RecordNames.TypeOf(kind)));
         foreach (var bucket in Buckets.All)
         {
             bool hasEvents = bucket == Buckets.Events || bucket == Buckets.NonTimedEvents;
-            bool isLost = wallet && bucket == Buckets.Stash || events && hasEvents;
-            if (isLost || SaveSystem.WritesDisabled) bucket.Forget();
+            bool isLost = isWalletLost && bucket == Buckets.Stash || areEventsLost && hasEvents;
+            if (isLost || SaveSystem.WritesDisabled) bucket.ForceReload();
         }
-        if (!SaveSystem.WritesDisabled && (wallet || events))
+        if (!SaveSystem.WritesDisabled && (isWalletLost || areEventsLost))
             new ErrorEvent("ForcePullSuspiciousLoad",
                 "Dropped save blob detected on load; forcing affected bucket(s) re-pull from server", "SplashScreen",
                 "SaveSystem dropped keys in WebServiceController.LoadLastUpdates").Send();
@@ -307,23 +307,23 @@ public sealed partial class WebServiceController
         }));
     }
 
-    public Steps LoadPlayerSettings() => Refresh(Buckets.Settings);
-    public Steps LoadPlayerEventData() => Refresh(Buckets.Events);
-    public Steps LoadNonTimedEventsPlayerData() => Refresh(Buckets.NonTimedEvents);
+    public Steps LoadPlayerSettings() => LoadAndMerge(Buckets.Settings);
+    public Steps LoadPlayerEventData() => LoadAndMerge(Buckets.Events);
+    public Steps LoadNonTimedEventsPlayerData() => LoadAndMerge(Buckets.NonTimedEvents);
 
-    private Steps Refresh(Bucket bucket) => Load(bucket, bucket.Merge);
+    private Steps LoadAndMerge(Bucket bucket) => Load(bucket, bucket.Merge);
 
-    /// <param name="time">When the server's copy was last written, if that is known.</param>
-    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> onLoaded, long? time = null)
+    /// <param name="timestamp">When the server's copy was last written, if that is known.</param>
+    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> onLoaded, long? timestamp = null)
     {
         var call = bucket.CreateLoadCall(Player.UniqueID ?? "");
-        if (time != null && loadedCopies.TryGetValue(bucket, out var last) && last.Time == time)
-            Log.Guard(() => Take(last.Copy), call.Name);
+        if (timestamp != null && loadedCopies.TryGetValue(bucket, out var cached) && cached.Time == timestamp)
+            Log.Guard(() => Take(cached.Copy), call.Name);
         else yield return Start(Send(call, Success(call, reply => Take(bucket.Unpack(reply)))));
 
         void Take(Dictionary<string, string> copy)
         {
-            loadedCopies[bucket] = (time, copy);
+            loadedCopies[bucket] = (timestamp, copy);
             bucket.Marks.ResolveUnanswered(copy);
             onLoaded(copy);
         }

@@ -6,10 +6,10 @@ public sealed partial class WebServiceController
     /// <summary>A call that sends a bucket. Everyone who waits for its end shares this object.</summary>
     private sealed class Push
     {
-        public bool IsOver, Succeeded;
+        public bool HasEnded, Succeeded;
     }
 
-    private readonly Dictionary<Bucket, Push> waiting = [];
+    private readonly Dictionary<Bucket, Push> waitingPushes = [];
     private readonly HashSet<Bucket> bucketsInFlight = [];
 
     /// <summary>
@@ -52,10 +52,10 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>Sends the records of live events of the given kinds, or all of them without an argument.</summary>
-    public Steps SavePlayerEventData(params string[] kinds) => SaveRecords(Buckets.Events, kinds);
-    public Steps SavePlayerNonTimedEventData(params string[] kinds) => SaveRecords(Buckets.NonTimedEvents, kinds);
+    public Steps SavePlayerEventData(params string[] kinds) => SendEventRecords(Buckets.Events, kinds);
+    public Steps SavePlayerNonTimedEventData(params string[] kinds) => SendEventRecords(Buckets.NonTimedEvents, kinds);
 
-    private Steps SaveRecords(Bucket bucket, string[] kinds) =>
+    private Steps SendEventRecords(Bucket bucket, string[] kinds) =>
         Save(bucket, kinds.Length > 0 ? kinds : [.. bucket.Items()]);
 
     /// <summary>
@@ -67,8 +67,8 @@ public sealed partial class WebServiceController
     {
         if (!HasServer) yield break;
         bucket.Marks.MarkUnsent(items);
-        var push = Next(bucket);
-        while (!push.IsOver) yield return null;
+        var push = QueuePush(bucket);
+        while (!push.HasEnded) yield return null;
     }
 
     /// <summary>
@@ -77,21 +77,21 @@ public sealed partial class WebServiceController
     /// </summary>
     private void SendMapProgress()
     {
-        Tell(Buckets.Stats, "quests", "achievements");
-        Tell(Buckets.Progress, "levels");
+        SendChanges(Buckets.Stats, "quests", "achievements");
+        SendChanges(Buckets.Progress, "levels");
 
-        void Tell(Bucket bucket, params string[] items)
+        void SendChanges(Bucket bucket, params string[] items)
         {
-            string[] news = [.. items.Where(item => !bucket.Marks.IsAccepted(bucket.GetTexts([item])))];
-            if (news.Length > 0) Request(Save(bucket, news));
+            string[] changedItems = [.. items.Where(item => !bucket.Marks.IsAccepted(bucket.GetTexts([item])))];
+            if (changedItems.Length > 0) Request(Save(bucket, changedItems));
         }
     }
 
-    private Push Next(Bucket bucket)
+    private Push QueuePush(Bucket bucket)
     {
-        if (waiting.TryGetValue(bucket, out var push)) return push;
+        if (waitingPushes.TryGetValue(bucket, out var push)) return push;
         push = new Push();
-        waiting[bucket] = push;
+        waitingPushes[bucket] = push;
         return push;
     }
 
@@ -101,10 +101,10 @@ public sealed partial class WebServiceController
     /// </summary>
     private void SendWaiting()
     {
-        if (waiting.Count == 0 || SaveSystem.HasUnsaved) return;
-        var bucket = waiting.Keys.FirstOrDefault(candidate => !bucketsInFlight.Contains(candidate));
+        if (waitingPushes.Count == 0 || SaveSystem.HasUnsaved) return;
+        var bucket = waitingPushes.Keys.FirstOrDefault(candidate => !bucketsInFlight.Contains(candidate));
         if (bucket == null) return;
-        waiting.Remove(bucket, out var push);
+        waitingPushes.Remove(bucket, out var push);
         Start(Send(bucket, push!));
     }
 
@@ -112,34 +112,34 @@ public sealed partial class WebServiceController
     {
         var items = bucket.Marks.Unsent.ToDictionary();
         var texts = bucket.GetTextsToSend(items.Keys);
-        double asked = 0;
+        double sendTime = 0;
         var call = bucket.CreateSaveCall(Player.UniqueID ?? "", texts) with
         {
             LocksOnFailure = items.Keys.ToArray() is not ["firstRewardedEcpm"], LogsBadReply = bucket == Buckets.Events,
             OnLost = bucket.Marks.OnPushLost,
         };
-        if (bucket == Buckets.Settings && bucket.Marks.IsAccepted(texts)) Accept(stamp: null);
+        if (bucket == Buckets.Settings && bucket.Marks.IsAccepted(texts)) Accept(timestamp: null);
         else if (CanPush(bucket) && CanSend(call))
         {
             bucketsInFlight.Add(bucket);
             bucket.Marks.OnPushSent(texts, bucket.FindRecord);
             SaveSystem.WriteFlagged();  // after a kill, the next start must recognise this push as its own
             foreach (string title in LogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
-            asked = App.Current.TotalTime;
+            sendTime = App.Current.TotalTime;
             yield return Start(Send(call, Success(call, reply => Accept(ReadTimestamp(reply)))));
             bucketsInFlight.Remove(bucket);
             // sent again when the look for newer data has ended
             offlineMode |= !push.Succeeded && pullRoutine is not { Ended: false };
         }
-        push.IsOver = true;
+        push.HasEnded = true;
 
-        void Accept(long? stamp)
+        void Accept(long? timestamp)
         {
             push.Succeeded = true;
-            bucket.OnPushAccepted(texts, items, stamp);
+            bucket.OnPushAccepted(texts, items, timestamp);
             // otherwise the computer has slept meanwhile, and the time is old
-            bool isFresh = App.Current.TotalTime < asked + 60;
-            if (isFresh && stamp is { } time) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
+            bool isFresh = App.Current.TotalTime < sendTime + 60;
+            if (isFresh && timestamp is { } time) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }
 
@@ -151,13 +151,13 @@ public sealed partial class WebServiceController
     /// call arrived twice. Loads the newer data first and then sends what is unsent. If there is nothing newer, or if
     /// the last call was refused with the same timestamps, nothing is done now, and the next screen tries again.
     /// </summary>
-    private void OnPushOutdated(WebCall outdated, Dictionary<string, string> times)
+    private void OnPushOutdated(WebCall call, Dictionary<string, string> timestamps)
     {
-        string before = lastRefusal;
-        lastRefusal = string.Join(' ', times.Values);
-        if (!Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Timestamp))
-            outdated.OnLost?.Invoke();
-        else if (lastRefusal != before) Request(LoadLastUpdates(), Game.ShowDueInteractions);
+        string refusalBefore = lastRefusal;
+        lastRefusal = string.Join(' ', timestamps.Values);
+        if (!Array.Exists(Buckets.All, bucket => GetTimestamp(timestamps, bucket) != bucket.Timestamp))
+            call.OnLost?.Invoke();
+        else if (lastRefusal != refusalBefore) Request(LoadLastUpdates(), Game.ShowDueInteractions);
     }
 
     /// <summary>Returns the names of what a call carries, for the log.</summary>
@@ -185,6 +185,6 @@ public sealed partial class WebServiceController
     private void SendUnsent()
     {
         foreach (var bucket in Buckets.All)
-            if (bucket.Marks.Unsent.Count > 0) Next(bucket);
+            if (bucket.Marks.Unsent.Count > 0) QueuePush(bucket);
     }
 }

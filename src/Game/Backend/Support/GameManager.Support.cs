@@ -64,24 +64,24 @@ public sealed partial class GameManager
         Server.Request(Server.SupportToolChangeDone(key));
     }
 
-    private void ForceSetProgress(int level, string text)
+    private void ForceSetProgress(int level, string originalText)
     {
         if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "No such level");
         LastLevelCompleted = level;
         playerInfo.SetLevelAndChapter(level + 1, false);
         playerInfo.Levels.timesSet++;
         playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(level);
-        MarkChangeDone("forceSetProgress", text);
+        MarkChangeDone("forceSetProgress", originalText);
         Confirm("forceSetProgress");
         Server.Upload(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
         Server.RestartGame();
     }
 
-    private void ForceSetHotStreak(int count, string text)
+    private void ForceSetHotStreak(int count, string originalText)
     {
         StreakController.Instance.LevelsPassedCount = Math.Max(0, count);
         playerInfo.Achievements.CheckAchievements();
-        MarkChangeDone("forceSetHotStreak", text);
+        MarkChangeDone("forceSetHotStreak", originalText);
         Confirm("forceSetHotStreak");
         Server.Upload(playerInfo.Levels);
     }

@@ -54,10 +54,10 @@ public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
         Desk?.ShowConversation(GetConversationConfig());
     }
 
-    public void MessagesLoaded(bool areNew)
+    public void MessagesLoaded(bool hasNewMessages)
     {
-        haveNewMessages = areNew;
-        onMessagesLoaded.Raise(areNew);
+        haveNewMessages = hasNewMessages;
+        onMessagesLoaded.Raise(hasNewMessages);
     }
 
     public static Dictionary<string, string> GetUserDetails() => new() { ["userId"] = Player.playerID };

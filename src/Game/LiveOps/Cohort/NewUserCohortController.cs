@@ -20,12 +20,12 @@ public sealed class NewUserCohortController
         && id == Player.UniqueID;
 
     /// <summary>Returns the cohort's price for continuing a lost level, or null if the usual price applies.</summary>
-    /// <param name="used">How often the player has already continued this level.</param>
-    public int? GetRewindPrice(int used)
+    /// <param name="timesContinued">How often the player has already continued this level.</param>
+    public int? GetRewindPrice(int timesContinued)
     {
         if (!IsNewUserCohort || NewUserCohortConfig?.RewindCoinPrices is not { Count: > 0 } prices) return null;
-        return used < prices.Count ? prices[used]
-            : prices[^1] + NewUserCohortConfig.RewindCoinPriceIncrement * (used - prices.Count + 1);
+        return timesContinued < prices.Count ? prices[timesContinued]
+            : prices[^1] + NewUserCohortConfig.RewindCoinPriceIncrement * (timesContinued - prices.Count + 1);
     }
 
     /// <summary>Gives the shop's gold packs the amounts for the cohort.</summary>

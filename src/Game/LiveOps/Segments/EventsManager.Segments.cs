@@ -44,9 +44,9 @@ public sealed partial class EventsManager
     /// <summary>
     /// Returns the value that belongs to the segmentation that chooses the offer's variant, or null if none does.
     /// </summary>
-    internal static T? ChooseBySegment<T>(BaseSegmentationOffer? offer, T? common, T? elevated, T? rfm)
+    internal static T? ChooseBySegment<T>(BaseSegmentationOffer? offer, T? baseValue, T? elevatedValue, T? rfmValue)
         where T : class =>
-        GetBaseSegmentSource(offer) switch { "rfm" => rfm, "elevated" => elevated, "base" => common, _ => null };
+        GetBaseSegmentSource(offer) switch { "rfm" => rfmValue, "elevated" => elevatedValue, "base" => baseValue, _ => null };
 
     /// <summary>The daily offers, one for each segment; null if no segmentation applies to them.</summary>
     public static List<DailyOffer>? DailyOfferBaseSegmentation => ChooseBySegment(BaseSegmentationOffer.DailyOffer,

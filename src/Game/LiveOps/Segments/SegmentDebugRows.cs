@@ -59,11 +59,11 @@ public sealed class SegmentDebugRows : DebugRows
         Web.Request(Web.SavePlayerSettings(nameof(settings.segmentationLevel), "purchaseHistory"), () => Reload(() =>
         {
             OfferDebugRows.ResetSegmentationOfferProgress();
-            Log.Error(SegmentReports.Purchase(spent));
+            Log.Error(SegmentReports.DescribePurchase(spent));
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
         }));
     }
 
     /// <summary>Loads the offers again, because the server chooses them by the player's current state.</summary>
-    private static void Reload(Action then) => Web.Request(Web.GetEventConfigData(), then);
+    private static void Reload(Action onLoaded) => Web.Request(Web.GetEventConfigData(), onLoaded);
 }

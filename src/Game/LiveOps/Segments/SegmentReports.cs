@@ -34,7 +34,7 @@ internal static class SegmentReports
         return $"{offer}:   {EventsManager.GetCurrentOfferSegment(offer, 0)}   (starting segment {startingSegment})";
     }
 
-    public static string Purchase(double spent)
+    public static string DescribePurchase(double spent)
     {
         bool isOn = Current is { IsEnabled: true };
         string segment = isOn ? $"{EventsManager.GetCurrentPlayerSegment(0)}" : None;

@@ -34,21 +34,21 @@ public partial class SegmentationConditions
 
     // ---- Facts about the player are only looked up if a condition needs them: some are slow or have side effects.
 
-    private static bool Matches(bool? wanted, Func<bool> fact) => wanted == null || fact() == wanted;
+    private static bool Matches(bool? wanted, Func<bool> getValue) => wanted == null || getValue() == wanted;
 
     /// <summary>True if the value lies in the range. Both ends are included.</summary>
-    private static bool IsWithin(double? minimum, Func<double> fact, double? maximum)
+    private static bool IsWithin(double? minimum, Func<double> getValue, double? maximum)
     {
         if (minimum == null && maximum == null) return true;
-        double value = fact();
+        double value = getValue();
         return (minimum == null || value >= minimum) && (maximum == null || value <= maximum);
     }
 
     /// <summary>True if the value lies in the range. Both ends are excluded.</summary>
-    private static bool IsBetween(int? minimum, Func<int> fact, int? maximum)
+    private static bool IsBetween(int? minimum, Func<int> getValue, int? maximum)
     {
         if (minimum == null && maximum == null) return true;
-        int value = fact();
+        int value = getValue();
         return (minimum == null || value > minimum) && (maximum == null || value < maximum);
     }
 

@@ -43,9 +43,9 @@ public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetiza
     /// </summary>
     public int GetTier()
     {
-        if (!HasData || Player.EventConfigData.RfmSegmentation is not { IsEnabled: true } list)
+        if (!HasData || Player.EventConfigData.RfmSegmentation is not { IsEnabled: true } segmentation)
             return -1;
-        int tier = list.GetTier(SegmentLabel);
+        int tier = segmentation.GetTier(SegmentLabel);
         if (tier < 0 && loggedUnknownLabel != SegmentLabel)
         {
             loggedUnknownLabel = SegmentLabel;

@@ -25,7 +25,7 @@ public sealed partial class EventConfigData
 
     private static EventConfigData CompleteChains(EventConfigData data)
     {
-        var common = data.ChainOfferConfigs!["chainoffer_n_nonspender"];
+        var commonChain = data.ChainOfferConfigs!["chainoffer_n_nonspender"];
         foreach (var chain in data.ChainOfferConfigs.Values) NumberSteps(chain);
         NumberSteps(data.ChainOfferBaseSegmentation!);
         NumberSteps(data.ChainOfferBaseSegmentationElevated!);
@@ -33,7 +33,7 @@ public sealed partial class EventConfigData
         foreach (var (name, step) in new[] { ("099", 6), ("399", 15), ("499", 18), ("999", 24), ("1999", 30),
             ("above3999", 33) })
             data.ChainOfferConfigs["chainoffer_n_" + name] =
-                new() { items = [.. common.items.Take(2), .. common.items.Skip(step - 1)] };
+                new() { items = [.. commonChain.items.Take(2), .. commonChain.items.Skip(step - 1)] };
         return data;
     }
 
@@ -52,22 +52,22 @@ public sealed partial class EventConfigData
     /// </summary>
     public void Init()
     {
-        var own = App.Get<BuiltIn>().Data;
-        own.OnboardingRaceEvent!.CustomConditions!.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
-        own.OnboardingLavaEventEloTest!.CustomConditions!.RequiredLevel =
+        var defaults = App.Get<BuiltIn>().Data;
+        defaults.OnboardingRaceEvent!.CustomConditions!.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
+        defaults.OnboardingLavaEventEloTest!.CustomConditions!.RequiredLevel =
             ConfigVariables.OnboardingLavaEloRequiredLevel;
         foreach (var field in fields)
-            if (IsMissing(field.GetValue(this))) field.SetValue(this, field.GetValue(own));
+            if (IsMissing(field.GetValue(this))) field.SetValue(this, field.GetValue(defaults));
 
         // The server may send these only in part. The missing parts are filled in, too.
         if (BaseSegmentation!.Segments is not { Count: > 0 })
-            BaseSegmentation.Segments = own.BaseSegmentation!.Segments;
+            BaseSegmentation.Segments = defaults.BaseSegmentation!.Segments;
         if (BaseSegmentationElevated!.Segments is not { Count: > 0 })
-            BaseSegmentationElevated.Segments = own.BaseSegmentationElevated!.Segments;
+            BaseSegmentationElevated.Segments = defaults.BaseSegmentationElevated!.Segments;
         if (RfmSegmentation!.SegmentLabels is not { Count: > 0 })
-            RfmSegmentation.SegmentLabels = own.RfmSegmentation!.SegmentLabels;
+            RfmSegmentation.SegmentLabels = defaults.RfmSegmentation!.SegmentLabels;
         const string loyalty = "loyaltypack_elevated";
-        ReconversionOfferConfigs!.TryAdd(loyalty, own.ReconversionOfferConfigs![loyalty]);
+        ReconversionOfferConfigs!.TryAdd(loyalty, defaults.ReconversionOfferConfigs![loyalty]);
         ResolveProductData();
     }
 
@@ -80,9 +80,9 @@ public sealed partial class EventConfigData
     {
         var copy = (EventConfigData)MemberwiseClone();
         if (!App.Has<BuiltIn>()) return copy;
-        var own = App.Get<BuiltIn>().Data;
+        var defaults = App.Get<BuiltIn>().Data;
         foreach (var field in fields)
-            if (field.GetValue(own) is { } builtIn and not int && ReferenceEquals(field.GetValue(this), builtIn))
+            if (field.GetValue(defaults) is { } defaultValue and not int && ReferenceEquals(field.GetValue(this), defaultValue))
                 field.SetValue(copy, null);
         return copy;
     }

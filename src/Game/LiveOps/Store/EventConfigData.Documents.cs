@@ -34,7 +34,7 @@ public sealed partial class EventConfigData
     };
 
     // Fields that the server cannot set.
-    private static readonly string[] closed =
+    private static readonly string[] unsettableFields =
     [
         nameof(Version), nameof(DatabaseVersion), nameof(AppVersionOnPreviousUpdate), nameof(LegacyShopConfig),
         nameof(SegmentedContextualRewindOffers), nameof(SegmentedContextualRewindOffersElevated),
@@ -42,7 +42,7 @@ public sealed partial class EventConfigData
     ];
 
     private static readonly Dictionary<string, FieldInfo> fieldsByDocument = fields
-        .Where(field => !closed.Contains(field.Name))
+        .Where(field => !unsettableFields.Contains(field.Name))
         .ToDictionary(field => documentNames.FirstOrDefault(name => name.Value == field.Name).Key
             ?? field.Name.Replace("Configs", ""));
 
@@ -73,7 +73,7 @@ public sealed partial class EventConfigData
         var configType = isKeyed ? field.FieldType.GetGenericArguments()[1] : field.FieldType;
         object config = JsonConvert.DeserializeObject(text ?? "", configType, readSettings)
             ?? throw new JsonException("There is nothing in it");
-        if (config is ZimoEventConfig first && !isKeyed && field.Name.StartsWith("Onboarding")) Prepare(first, field);
+        if (config is ZimoEventConfig eventConfig && !isKeyed && field.Name.StartsWith("Onboarding")) Prepare(eventConfig, field);
         (config as GeosAdPlacementConfig)?.SetUpdateRequired();
         if (!isKeyed)
         {
@@ -81,10 +81,10 @@ public sealed partial class EventConfigData
             return;
         }
         // Fills a new dictionary, because the old one may be the game's own, which must not change.
-        var map = (IDictionary)Activator.CreateInstance(field.FieldType)!;
-        foreach (DictionaryEntry old in (IDictionary?)field.GetValue(this) ?? map) map[old.Key] = old.Value;
-        map[id ?? throw new JsonException("It has no id")] = config;
-        field.SetValue(this, map);
+        var entries = (IDictionary)Activator.CreateInstance(field.FieldType)!;
+        foreach (DictionaryEntry oldEntry in (IDictionary?)field.GetValue(this) ?? entries) entries[oldEntry.Key] = oldEntry.Value;
+        entries[id ?? throw new JsonException("It has no id")] = config;
+        field.SetValue(this, entries);
     }
 
     /// <summary>

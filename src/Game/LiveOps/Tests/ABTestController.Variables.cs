@@ -44,9 +44,9 @@ public sealed partial class ABTestController
         foreach (var (property, value) in newValues)
         {
             object? current = property.GetValue(null);
-            bool isOurs = testVariables.TryGetValue(property, out var old) && Equals(current, old.Applied);
+            bool wasSetByTest = testVariables.TryGetValue(property, out var old) && Equals(current, old.Applied);
             property.SetValue(null, value);
-            testVariables[property] = (isOurs ? old.Prior : current, property.GetValue(null));
+            testVariables[property] = (wasSetByTest ? old.Prior : current, property.GetValue(null));
         }
         return true;
     }
@@ -62,10 +62,10 @@ public sealed partial class ABTestController
     /// <summary>Restores variables that no test sets any more, unless something else has changed them since.</summary>
     private void RestoreVariablesOfEndedTests()
     {
-        var named = CachedTests.SelectMany(test => test.variables ?? []).SelectMany(group => group.Keys).ToHashSet();
+        var usedNames = CachedTests.SelectMany(test => test.variables ?? []).SelectMany(group => group.Keys).ToHashSet();
         foreach (var (property, (prior, applied)) in testVariables.ToArray())
         {
-            if (named.Contains(property.Name)) continue;
+            if (usedNames.Contains(property.Name)) continue;
             if (Equals(property.GetValue(null), applied)) property.SetValue(null, prior);
             testVariables.Remove(property);
         }

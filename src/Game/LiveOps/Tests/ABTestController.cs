@@ -75,24 +75,24 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
 
     private void Reconcile(ABTestConfig fetched)
     {
-        var old = CachedTests.FindLast(test => test.name == fetched.Name);
-        if (old?.state == fetched.Data.state) return;
-        if (old != null && fetched.IsInState(ABTestData.State.Paused))
+        var stored = CachedTests.FindLast(test => test.name == fetched.Name);
+        if (stored?.state == fetched.Data.state) return;
+        if (stored != null && fetched.IsInState(ABTestData.State.Paused))
         {
-            old.state = fetched.Data.state;                // its players keep their variables
+            stored.state = fetched.Data.state;                // its players keep their variables
             return;
         }
-        bool isKnown = old != null || Groups.ContainsKey(fetched.Name);
+        bool isKnown = stored != null || Groups.ContainsKey(fetched.Name);
         if (isKnown && fetched.IsInState(ABTestData.State.Inactive)) RemoveInactiveCachedABTest(fetched.Name);
-        bool isBack = old == null && isKnown && fetched.IsInState(ABTestData.State.Paused);
+        bool isResumed = stored == null && isKnown && fetched.IsInState(ABTestData.State.Paused);
         bool isOver = isKnown && fetched.IsInState(ABTestData.State.Finished);
-        if (!ShouldActivateABTest(fetched) && !isBack && !isOver) return;
+        if (!ShouldActivateABTest(fetched) && !isResumed && !isOver) return;
         var variables = fetched.ReadVariables();
         int group = SetGroup(fetched);
         fetched.Data.variables = variables;
         fetched.Data.group = group;
         CachedTests.Add(fetched.Data);
-        if (old != null) CachedTests.Remove(old);
+        if (stored != null) CachedTests.Remove(stored);
     }
 
     private static void RemoveInactiveCachedABTest(string name)

@@ -19,5 +19,5 @@ public sealed class ABTestData
     /// <summary>True if the group comes from <see cref="SegmentationMonetizationSave"/>.</summary>
     public bool UsesSegmentationMonetizationGroup;
 
-    public bool IsInState(State asked) => state == asked.ToString();
+    public bool IsInState(State expected) => state == expected.ToString();
 }
