@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// Reads objects whose class is named in the JSON text, as "$type". Only the given classes are allowed, because a text
 /// from outside must not be able to create just any object; all others give null.
 /// </summary>
-public abstract class KnownTypeConverter<T>(params Type[] kinds) : JsonConverter where T : class
+public abstract class KnownTypeConverter<T>(params Type[] allowedTypes) : JsonConverter where T : class
 {
     public override bool CanConvert(Type type) => type == typeof(T);
 
@@ -15,7 +15,8 @@ public abstract class KnownTypeConverter<T>(params Type[] kinds) : JsonConverter
     {
         if (JToken.Load(reader) is not JObject jsonObject) return null;
         string typeName = $"{jsonObject["$type"]}".Split(',')[0].Split('.')[^1];
-        return Array.Find(kinds, allowedType => allowedType.Name == typeName) is { } knownType ? jsonObject.ToObject(knownType) : null;
+        var knownType = Array.Find(allowedTypes, allowedType => allowedType.Name == typeName);
+        return knownType == null ? null : jsonObject.ToObject(knownType);
     }
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)

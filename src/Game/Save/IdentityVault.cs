@@ -39,12 +39,15 @@ public static class IdentityVault
     {
         if (string.IsNullOrEmpty(id)) return;
         if (SessionRecoveredGuid is { Length: > 0 } recovered && recovered != id)
+        {
             Log.Error($"[IdentityVault] refusing to overwrite recovered id {MyPlayer.ShortenId(recovered)} " +
                 $"with {MyPlayer.ShortenId(id)} - durable copies " +
                 "kept so the account stays recoverable.");
+        }
         else
         {
-            var (path, text) = (FilePath, Encode(id, DateTime.UtcNow.Ticks));
+            string path = FilePath;
+            string text = Encode(id, DateTime.UtcNow.Ticks);
             BackgroundFiles.Write(() => WriteFile(path, text));
         }
     }

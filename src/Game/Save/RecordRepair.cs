@@ -35,9 +35,14 @@ internal sealed class RecordRepair(Type type, IContractResolver contracts, Actio
     public static void RestoreUnreadable(JObject unread, JObject record)
     {
         foreach (var (name, value) in unread)
+        {
             if (!record.TryGetValue(name, out var current)) record[name] = value;
-            else if (value is JObject old && current is JObject table) RestoreUnreadable(old, table);
-            else if (value is JArray entries && current is JArray list) foreach (var entry in entries) list.Add(entry);
+            else if (value is JObject unreadTable && current is JObject table) RestoreUnreadable(unreadTable, table);
+            else if (value is JArray unreadEntries && current is JArray list)
+            {
+                foreach (var entry in unreadEntries) list.Add(entry);
+            }
+        }
     }
 
     private void RemoveUnreadableEntries(string name, JContainer entries)
@@ -52,9 +57,13 @@ internal sealed class RecordRepair(Type type, IContractResolver contracts, Actio
         if (unread.HasValues) UnreadableParts[name] = unread;
     }
 
-    private bool HoldsEntries(string name) =>
-        (contracts.ResolveContract(type) as JsonObjectContract)?.Properties.GetClosestMatchProperty(name) is { } member
-        && contracts.ResolveContract(member.PropertyType!) is JsonDictionaryContract or JsonArrayContract;
+    /// <summary>True if the member of this name is a list or a table.</summary>
+    private bool HoldsEntries(string name)
+    {
+        var members = (contracts.ResolveContract(type) as JsonObjectContract)?.Properties;
+        if (members?.GetClosestMatchProperty(name) is not { } member) return false;
+        return contracts.ResolveContract(member.PropertyType!) is JsonDictionaryContract or JsonArrayContract;
+    }
 
     private bool CanRead(string name, JToken value)
     {

@@ -12,25 +12,28 @@ namespace Zimoweave;
 public static class RecordText
 {
     internal static readonly IContractResolver Contracts = new WritableMembersResolver();
-    private static readonly JsonSerializer writer = CreateSerializer(NullValueHandling.Include),
-        compactWriter = CreateSerializer(NullValueHandling.Include, Formatting.None),
-        minimalWriter = CreateSerializer(NullValueHandling.Ignore, Formatting.None, DefaultValueHandling.Ignore),
-        // null in the text leaves the default, such as an empty list
-        reader = CreateSerializer(NullValueHandling.Ignore);
+    private static readonly JsonSerializer writer = CreateSerializer(NullValueHandling.Include);
+    private static readonly JsonSerializer compactWriter =
+        CreateSerializer(NullValueHandling.Include, Formatting.None);
+    private static readonly JsonSerializer minimalWriter =
+        CreateSerializer(NullValueHandling.Ignore, Formatting.None, DefaultValueHandling.Ignore);
+    // A null in the text leaves the default of a new record, such as an empty list.
+    private static readonly JsonSerializer reader = CreateSerializer(NullValueHandling.Ignore);
 
-    private static JsonSerializer CreateSerializer(NullValueHandling nulls, Formatting format = Formatting.Indented,
+    private static JsonSerializer CreateSerializer(
+        NullValueHandling nulls, Formatting format = Formatting.Indented,
         DefaultValueHandling defaults = DefaultValueHandling.Include) => JsonSerializer.Create(new()
-        {
-            DefaultValueHandling = defaults,
-            ContractResolver = Contracts,
-            NullValueHandling = nulls,
-            SerializationBinder = new RegisteredTypeBinder(),
-            TypeNameHandling = TypeNameHandling.Auto,  // names the class only where a field may hold several
-            ObjectCreationHandling = ObjectCreationHandling.Replace,
-            ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
-            Formatting = format,
-            Culture = CultureInfo.InvariantCulture,
-        });
+    {
+        DefaultValueHandling = defaults,
+        ContractResolver = Contracts,
+        NullValueHandling = nulls,
+        SerializationBinder = new RegisteredTypeBinder(),
+        TypeNameHandling = TypeNameHandling.Auto,  // names the class only where a field may hold several
+        ObjectCreationHandling = ObjectCreationHandling.Replace,
+        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+        Formatting = format,
+        Culture = CultureInfo.InvariantCulture,
+    });
 
     public static string Write(SaveData record)
     {

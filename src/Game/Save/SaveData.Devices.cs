@@ -31,16 +31,18 @@ public abstract partial class SaveData
     {
         bool isSameRun = RunNumber == other.RunNumber;
         if (ReplacesOlderRuns && !isSameRun) return RunNumber > other.RunNumber;
-        if (Revision == lastServerRevision) return false;                                 // this record hasn't changed
+        if (Revision == lastServerRevision) return false;             // this record hasn't changed
         return other.Revision == lastServerRevision || isSameRun && RunProgress > other.RunProgress;
     }
 
     /// <summary>Merges the two records, saves the result and returns it.</summary>
     internal SaveData MergeWith(SaveData other, string? lastServerRevision)
     {
-        var (stays, goes) = Replaces(other, lastServerRevision) ? (this, other) : (other, this);
-        if (stays.RunNumber == goes.RunNumber) stays.AddGainsFrom(goes);
-        stays.Save(saveOnline: false);
-        return stays;
+        bool staysHere = Replaces(other, lastServerRevision);
+        var kept = staysHere ? this : other;
+        var dropped = staysHere ? other : this;
+        if (kept.RunNumber == dropped.RunNumber) kept.AddGainsFrom(dropped);
+        kept.Save(saveOnline: false);
+        return kept;
     }
 }

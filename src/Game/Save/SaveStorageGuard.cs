@@ -21,9 +21,10 @@ public static class SaveStorageGuard
     /// <param name="whenSaved">The task that writes the save. The file is written after it.</param>
     public static void MarkDeviceHasSave(Task whenSaved)
     {
-        var (sentinel, path) = (App.Get<Sentinel>(), SentinelPath);
+        var sentinel = App.Get<Sentinel>();
         if (sentinel.Exists) return;
         sentinel.Exists = true;
+        string path = SentinelPath;
         BackgroundFiles.Write(() => sentinel.Exists = Write(path), after: whenSaved);
     }
 

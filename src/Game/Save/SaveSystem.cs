@@ -110,23 +110,33 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         else records[index] = record;
     }
 
+    /// <summary>Writes all marked records together, unless saving is delayed.</summary>
     private void Flush(bool waitsForDisk)
     {
-        isFlushPending |= waitsForDisk && delayCount > 0;
-        if (delayCount > 0) return;
+        if (delayCount > 0)
+        {
+            isFlushPending |= waitsForDisk;
+            return;
+        }
         if (!waitsForDisk && flaggedRecords.Count == 0 && !Preferences.Current.HasChanges) return;
         isFlushPending = false;
-        var marked = flaggedRecords.ToArray();
-        flaggedRecords.Clear();
-        foreach (var (key, record) in marked) Log.Guard(() => Store(key, record), key);
-        bool isNew = marked.Length > 0 && Preferences.Current.HasChanges;
-        if (isNew) Store(nameof(SteadyClock), Clock);  // must never be older than the other records
-        bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
+        StoreFlaggedRecords();
+        bool isFirstSave = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
         if (waitsForDisk) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();
-        if (isFirst) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.WhenWritten);
+        if (isFirstSave) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.WhenWritten);
     }
 
+    private void StoreFlaggedRecords()
+    {
+        var changedRecords = flaggedRecords.ToArray();
+        flaggedRecords.Clear();
+        foreach (var (key, record) in changedRecords) Log.Guard(() => Store(key, record), key);
+        bool hasNewText = changedRecords.Length > 0 && Preferences.Current.HasChanges;
+        if (hasNewText) Store(nameof(SteadyClock), Clock);  // must never be older than the other records
+    }
+
+    /// <summary>Puts the text of a record among the values that the next commit writes to the disk.</summary>
     private void Store(string key, SaveData record)
     {
         Preferences.Current.Set(key, RecordText.Write(record.PrepareForSaving()));

@@ -36,11 +36,19 @@ public static class Serializers
         while (pending.TryPop(out var type))
         {
             if (type == null || !visited.Add(type)) continue;
-            var contract = resolver.ResolveContract(type);
-            if (contract is JsonObjectContract objectContract)
-                foreach (var property in objectContract.Properties) if (!property.Ignored) pending.Push(property.PropertyType);
-            if (contract is JsonArrayContract arrayContract) pending.Push(arrayContract.CollectionItemType);
-            if (contract is JsonDictionaryContract dictionaryContract) pending.Push(dictionaryContract.DictionaryValueType);
+            switch (resolver.ResolveContract(type))
+            {
+                case JsonObjectContract contract:
+                    var properties = contract.Properties.Where(property => !property.Ignored);
+                    foreach (var property in properties) pending.Push(property.PropertyType);
+                    break;
+                case JsonArrayContract contract:
+                    pending.Push(contract.CollectionItemType);
+                    break;
+                case JsonDictionaryContract contract:
+                    pending.Push(contract.DictionaryValueType);
+                    break;
+            }
         }
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         yield return Wait.RealSeconds(1);
         foreach (var type in Enum.GetValues<AudioType>())
         {
-            if (type < AudioType.GAMEPLAY_TileFilledCorrect || LoadSound(type) is not { } sound) continue;
+            if (type < SoundsData.FirstEffect || LoadSound(type) is not { } sound) continue;
             foreach (string clip in sound.clips.DefaultIfEmpty(sound.clip)) Sound.Prepare(clip);
             yield return null;
         }
@@ -92,7 +92,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     private void PlayEffect(SoundsData sound, string clip, float fadeTime)
     {
         effects.GetValueOrDefault(clip)?.Stop();
-        float volume = sound.DesiredVolume * sound.RepeatVolume(App.Current.RealTime);
+        float volume = sound.DesiredVolume * sound.GetRepeatVolume(App.Current.RealTime);
         if (Sound.Play(clip, Sound.Effects, fadeTime > 0 ? 0 : volume, sound.loop) is not { } voice) return;
         effects[clip] = voice;
         if (fadeTime > 0) Fade(voice, volume, fadeTime);

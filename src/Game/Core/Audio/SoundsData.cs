@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>The settings with which a sound is played.</summary>
 public sealed class SoundsData
 {
+    /// <summary>All types before this one are music.</summary>
+    internal const AudioType FirstEffect = AudioType.GAMEPLAY_TileFilledCorrect;
+
     public AudioType audioType;
     /// <summary>The file that is played when no index is given.</summary>
     public string clip = "";
@@ -13,6 +16,8 @@ public sealed class SoundsData
     public float volumeVariance = 0.1f;
     public bool loop;
 
+    private double lastPlayed = -1;
+
     /// <summary>
     /// Returns the settings of a sound, or null for an unknown one. If its file is missing, that is a mistake in the
     /// assets.
@@ -22,7 +27,7 @@ public sealed class SoundsData
         if (type == AudioType.None || !Enum.IsDefined(type)) return null;
         var sound = App.Current.Sound;
         string[] clips = [.. Enumerable.Range(1, 99).Select(i => $"{type}-{i}").TakeWhile(sound.Has)];
-        bool isMusic = type < AudioType.GAMEPLAY_TileFilledCorrect;
+        bool isMusic = type < FirstEffect;
         return new SoundsData
         {
             audioType = type,
@@ -36,15 +41,15 @@ public sealed class SoundsData
     public float DesiredVolume => volume * (1 + volumeVariance * (App.Current.Random.NextSingle() - 0.5f));
 
     /// <summary>
-    /// Returns the volume, from 0 to 1, for notes of a scale. If they follow one another quickly they are softer,
-    /// because together they would be three times as loud as a single one.
+    /// Returns the volume, from 0 to 1, for a sound that is played now. The notes of a scale are softer when they follow
+    /// one another quickly, because together they would be three times as loud as a single one.
     /// </summary>
-    internal float RepeatVolume(double now)
+    internal float GetRepeatVolume(double now)
     {
         const double fullVolumePause = .15, minVolume = .4;
         double secondsSinceLast = now - lastPlayed;
         lastPlayed = now;
-        return clips.Length < 2 ? 1 : (float)Math.Clamp(Math.Sqrt(secondsSinceLast / fullVolumePause), minVolume, 1);
+        if (clips.Length < 2) return 1;
+        return (float)Math.Clamp(Math.Sqrt(secondsSinceLast / fullVolumePause), minVolume, 1);
     }
-    private double lastPlayed = -1;
 }

@@ -25,9 +25,9 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     }
 
     public void SetLanguageFromDevice() =>
-        ChangeLanguage(Device.Instance.Locales.Select(Of).FirstOrDefault(known => known != null) ?? Language.English);
+        ChangeLanguage(Device.Instance.Locales.Select(FindLanguage).FirstOrDefault(known => known != null) ?? Language.English);
 
-    private static Language? Of((string Language, string Country) locale) => locale switch
+    private static Language? FindLanguage((string Language, string Country) locale) => locale switch
     {
         ("en", _) => Language.English,
         ("cs", _) => Language.Czech,

@@ -66,7 +66,8 @@ public sealed class Lapsed : SaveData<Lapsed>
         bool hasRestored = false;
         while (Current.Losses.FindLast(loss => loss.At > Util.DateUtcNow) is { } loss)
         {
-            hasRestored = Current.Losses.Remove(loss);
+            Current.Losses.Remove(loss);
+            hasRestored = true;
             if (RecordNames.TypeOf(loss.Record) is { } type)
                 Log.Guard(() => SaveSystem.RecordOf(type).UndoClockError(RecordText.Read(loss.Text, type)!),
                     loss.Record);

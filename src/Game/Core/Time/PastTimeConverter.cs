@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// stored while the clock was ahead. It becomes the current time, because otherwise a pause of minutes could last for a
 /// year. <c>[JsonConverter(typeof(PastTimeConverter))] public DateTime lastTime;</c>
 /// </summary>
-public sealed class PastTimeConverter(double hours) : JsonConverter<DateTime>
+public sealed class PastTimeConverter(double maxHoursAhead) : JsonConverter<DateTime>
 {
     /// <summary>
     /// For things that last for days. With a smaller limit, a single start with a clock that is behind would shorten
@@ -17,12 +17,14 @@ public sealed class PastTimeConverter(double hours) : JsonConverter<DateTime>
 
     public PastTimeConverter() : this(0) { }
 
-    public override DateTime ReadJson(JsonReader reader, Type type, DateTime existingValue, bool hasExistingValue, JsonSerializer serializer)
+    public override DateTime ReadJson(
+        JsonReader reader, Type type, DateTime existingValue, bool hasExistingValue, JsonSerializer serializer)
     {
         var time = serializer.Deserialize<DateTime>(reader);
         var now = time.Kind == DateTimeKind.Utc ? Util.DateUtcNow : Util.DateNow;
-        return (time - now).TotalHours > hours ? now : time;
+        return (time - now).TotalHours > maxHoursAhead ? now : time;
     }
 
-    public override void WriteJson(JsonWriter writer, DateTime time, JsonSerializer serializer) => writer.WriteValue(time);
+    public override void WriteJson(JsonWriter writer, DateTime time, JsonSerializer serializer) =>
+        writer.WriteValue(time);
 }

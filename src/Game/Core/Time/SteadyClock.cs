@@ -37,7 +37,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// <summary>A clock that has stayed behind for so long is believed.</summary>
     internal static readonly TimeSpan timeUntilTrusted = TimeSpan.FromDays(30);
 
-    /// <summary>The first and the latest moment of the game, in its own time.</summary>
+    /// <summary>The first moment of the game, and the latest one that it has seen, in its own time.</summary>
     public DateTime Begun, Seen;
     /// <summary>
     /// The leaps from which the clock may still return. One is dropped when more time has passed since then than it
@@ -61,10 +61,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     internal DateTime CorrectTime(DateTime deviceTime)
     {
         if (Begun == default || Seen == default) Begin(deviceTime);
-        bool isRight = deviceTime > Seen - toleratedChange || deviceTime > earliest && IsTrusted(deviceTime);
-        var behind = Behind;
-        if (isRight) behind = default;
-        else if (deviceTime + Behind < Seen - toleratedChange) behind = Seen - deviceTime;
+        var behind = FindDelay(deviceTime);
         if (behind != Behind)
         {
             Behind = behind;
@@ -72,7 +69,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         }
 
         var now = deviceTime + Behind;
-        if (now - Seen > toleratedChange) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
+        if (now - Seen > toleratedChange) AddLeap(now);
         if (now < Seen.AddMinutes(-30)) GoBack(now);                        // time servers correct the clock by less
         Seen = now;
         return now;
@@ -98,6 +95,15 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         if (Behind != default) Doubted = Seen;
     }
 
+    /// <summary>Returns by how much the device's clock is behind now.</summary>
+    private TimeSpan FindDelay(DateTime deviceTime)
+    {
+        bool isRight = deviceTime > Seen - toleratedChange || deviceTime > earliest && IsTrusted(deviceTime);
+        if (isRight) return default;
+        bool hasGoneBackFurther = deviceTime + Behind < Seen - toleratedChange;
+        return hasGoneBackFurther ? Seen - deviceTime : Behind;
+    }
+
     /// <summary>True if the device's clock is right, although it has gone back by days.</summary>
     private bool IsTrusted(DateTime deviceTime)
     {
@@ -105,6 +111,9 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         bool hasStayed = Behind != default && deviceTime + Behind > Doubted + timeUntilTrusted;
         return isNew || hasStayed || Unseen.Exists(leap => leap.Explains(deviceTime));
     }
+
+    private void AddLeap(DateTime now) =>
+        Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
 
     private void GoBack(DateTime now)
     {
@@ -146,7 +155,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// </summary>
     internal void RestoreLosses()
     {
-        _ = App.Current.UtcNow;
+        _ = App.Current.UtcNow;                         // calls CorrectTime, which notices that the clock went back
         if (!hasGoneBack) return;
         hasGoneBack = false;
         Player.ForgetWrongServerTime();

@@ -46,7 +46,11 @@ public static partial class Util
     /// <summary>Returns midnight of the next Monday after the date.</summary>
     public static DateTime GetFirstMondayAfterDate(DateTime date) => GetNextWeekday(DayOfWeek.Monday, date);
 
-    private static DateTime GetNextWeekday(DayOfWeek day, DateTime now) => now.Date.AddDays(7 - (now.DayOfWeek - day + 7) % 7);
+    private static DateTime GetNextWeekday(DayOfWeek day, DateTime now)
+    {
+        int daysSinceLast = (now.DayOfWeek - day + 7) % 7;
+        return now.Date.AddDays(7 - daysSinceLast);
+    }
 
     /// <summary>
     /// Returns the time until so many hours after today's midnight. If <paramref name="offset"/> isn't 0 and the

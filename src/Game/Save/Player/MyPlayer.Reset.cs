@@ -30,10 +30,11 @@ public sealed partial class MyPlayer
             Set(ref Settings.installTimestamp, Util.DateNow.Ticks);
             Server.Request(Server.SavePlayerSettings(nameof(Settings.installTimestamp)));
         }
-        string? previous = LastPlayedAppVersion, current = Util.GetAppVersion;
-        if (Version.TryParse(previous, out var previousVersion) && previousVersion < firstCompatibleVersion && TCAccepted) AppUpdated();
-        if (previous == current) return;
-        LastPlayedAppVersion = current;
+        string? previous = LastPlayedAppVersion;
+        bool isTooOld = Version.TryParse(previous, out var version) && version < firstCompatibleVersion;
+        if (isTooOld && TCAccepted) AppUpdated();
+        if (previous == Util.GetAppVersion) return;
+        LastPlayedAppVersion = Util.GetAppVersion;
         Set(ref Settings.newAppVersionInstalled, true);
         Server.Request(Server.SavePlayerSettings(nameof(Settings.lastPlayedAppVersion)));
     }
@@ -84,8 +85,11 @@ public sealed partial class MyPlayer
     public void ClearPlayerSaveWithoutTutorial()
     {
         foreach (var type in RecordNames.All.Select(RecordNames.TypeOf).Except(keptOnReset))
-            if (!type!.IsSubclassOf(typeof(AdPlacementBase)))
-                ((SaveData)Activator.CreateInstance(type)!).Save(saveOnline: false);
+        {
+            if (type!.IsSubclassOf(typeof(AdPlacementBase))) continue;
+            var emptyRecord = (SaveData)Activator.CreateInstance(type)!;
+            emptyRecord.Save(saveOnline: false);
+        }
         Stats.Init();
         SaveSystem.GetData<SnapshotSave>().Init();
         LastPassedLevel = Game.LastLevelCompleted = 0;

@@ -18,9 +18,11 @@ public sealed partial class MyPlayer
     // The stored name begins with a small letter, as in "lastStashUpdate".
     private static string GetStoredName(string name) => "l" + name[1..];
 
-    public long GetTimestamp([CallerMemberName] string name = "") =>
-        long.TryParse(Preferences.Current.GetString(GetStoredName(name)), CultureInfo.InvariantCulture, out long timestamp)
-            ? timestamp : 0;
+    public long GetTimestamp([CallerMemberName] string name = "")
+    {
+        string text = Preferences.Current.GetString(GetStoredName(name));
+        return long.TryParse(text, CultureInfo.InvariantCulture, out long timestamp) ? timestamp : 0;
+    }
 
     // Saving the settings brings the timestamp to the disk together with the record that was loaded or sent.
     public void SetTimestamp(long timestamp, [CallerMemberName] string name = "")

@@ -31,7 +31,8 @@ public sealed partial class MyPlayerSave
         new(nameof(userAbTestGroup),
             () => Write(userAbTestGroup?.ToDictionary(test => test.Key, test => $"{test.Value}")), text =>
         {
-            var groups = Read<Dictionary<string, string>>(text).ToDictionary(test => test.Key, test => int.Parse(test.Value));
+            var groups = Read<Dictionary<string, string>>(text)
+                .ToDictionary(test => test.Key, test => int.Parse(test.Value));
             return () => userAbTestGroup = groups;
         }),
         CreateItem("infoPopupsData", () => InfoPopupsData.encounteredInfoPopups,

@@ -65,7 +65,8 @@ public sealed partial class CurrenciesSave
         try
         {
             var serverEffects = JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? [];
-            BoosterEffects = BoosterEffect.Merge([.. serverEffects, .. BoosterEffect.FindMissing(BoosterEffects, serverEffects)]);
+            var ownEffects = BoosterEffect.FindMissing(BoosterEffects, serverEffects);
+            BoosterEffects = BoosterEffect.Merge([.. serverEffects, .. ownEffects]);
         }
         catch (Exception e)
         {

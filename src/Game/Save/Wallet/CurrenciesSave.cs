@@ -112,8 +112,10 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
 
     private void ChangeValue(Consumable consumable, int amount)
     {
-        int oldAmount = Get(consumable), newAmount = (int)Math.Clamp((long)oldAmount + amount, 0, int.MaxValue);
-        if (consumable == Consumable.Energy && amount < 0 && oldAmount >= ConfigVariables.MaximumEnergy) RestartEnergyClock();
+        int oldAmount = Get(consumable);
+        int newAmount = (int)Math.Clamp((long)oldAmount + amount, 0, int.MaxValue);
+        bool wasEnergyFull = consumable == Consumable.Energy && oldAmount >= ConfigVariables.MaximumEnergy;
+        if (wasEnergyFull && amount < 0) RestartEnergyClock();
         if (newAmount == oldAmount) return;
         Stash[consumable] = newAmount;
         SaveAndUpload(consumable);
