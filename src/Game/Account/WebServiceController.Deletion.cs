@@ -32,7 +32,7 @@ public sealed partial class WebServiceController
     {
         if (Player.DeleteFlag != DeletedFlag) return;
         Player.DeleteFlag = 0;
-        ResendEverything();
+        MarkEverythingUnsent();
         Request(ForceSaveFullPlayer(), SendUnsent);
     }
 

@@ -5,10 +5,16 @@ namespace Zimoweave;
 
 /// <summary>
 /// One of the six parts in which the server keeps a copy of the player's records. A bucket has its own timestamp and
-/// consists of items, which are texts with a name.
+/// consists of items, such as a record or a setting. Each item is one text, or several, with their keys.
 /// </summary>
-public sealed class Bucket(string name, string save, string load)
+public sealed class Bucket(string name, string saveCallName, string loadCallName)
 {
+    /// <summary>The prefix of the item that counts how often an amount was emptied completely.</summary>
+    public const string EmptiedPrefix = "emptied_";
+    /// <summary>The prefix of the parameter that names the copy on which a push builds.</summary>
+    private const string SincePrefix = "since_";
+
+    public string Name => name;
     /// <summary>The name under which the device stores <see cref="Timestamp"/>.</summary>
     public required string TimestampKey { get; init; }
     /// <summary>If set, all items travel to the server as one JSON text of this name.</summary>
@@ -32,8 +38,6 @@ public sealed class Bucket(string name, string save, string load)
     /// (energy). For most amounts it is 0.
     /// </summary>
     public Func<string, int?>? GetAmountBase { get; init; }
-    /// <summary>The prefix of the item that counts how often an amount was emptied completely.</summary>
-    public const string EmptiedPrefix = "emptied_";
     /// <summary>True for lists that only grow: the entries of both devices are merged.</summary>
     public Func<string, bool> IsGrowingList { get; init; } = static _ => false;
     /// <summary>Returns the record behind an item, or null if the item is something else.</summary>
@@ -42,8 +46,6 @@ public sealed class Bucket(string name, string save, string load)
     /// True if <see cref="Read"/> merges the server's copy with the device's record instead of replacing the record.
     /// </summary>
     public Func<string, bool> MergesRecord { get; init; } = static _ => false;
-
-    public string Name => name;
 
     /// <summary>
     /// The server's timestamp of the copy that this device sent or loaded last, in ticks. 0 makes the game load the
@@ -66,85 +68,8 @@ public sealed class Bucket(string name, string save, string load)
         Marks.Clear();
     }
 
-    /// <summary>
-    /// Merges the server's copy into this device's records. Items that another device has written replace those here,
-    /// amounts are added up, lists and some records are merged, and items that only this device has changed stay.
-    /// Whatever then differs from the server's copy is marked to be sent.
-    /// </summary>
-    public void Merge(Dictionary<string, string> copy)
-    {
-        // the server has nothing, and an empty copy would make this look like a new device
-        if (copy.Count == 0) return;
-        var changes = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
-        string[] itemsToMerge = Marks.HasNeverSynced ? [] : [.. changes.Keys];
-        foreach (string item in itemsToMerge)
-        {
-            if (IsGrowingList(item)) changes[item] = MergeLists(changes[item], GetTexts([item]).GetValueOrDefault(item));
-            else if (GetAmountBase?.Invoke(item) is { } amountBase) changes[item] = MergeAmounts(item, amountBase, copy);
-        }
-        if (changes.Count > 0) Read(changes);
-        Marks.OnCopyLoaded(copy);
-        foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) MarkSynced(item);
-        Marks.MarkUnsent(changes.Keys.Where(item => (MergesRecord(item) || IsGrowingList(item)) && HasMore(item)));
-
-        bool IsThere(string item) => GetTexts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
-        // The device now has everything that the copy has, so a longer text means that the device has more. Don't
-        // compare the texts themselves: two devices with the same entries in another order would send them to each
-        // other for ever.
-        bool HasMore(string item) => GetTexts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
-    }
-
-    /// <summary>
-    /// Returns the other device's amount plus what was earned here since both were equal. If both devices have emptied
-    /// the amount since then, both count from 0.
-    /// </summary>
-    private string MergeAmounts(string item, int amountBase, Dictionary<string, string> copy)
-    {
-        var ownTexts = GetTexts([item]);
-        if (Marks.GetSharedAmount(item) is not { } sharedAmount || !int.TryParse(ownTexts[item], out int ownAmount)
-            || !int.TryParse(copy[item], out int otherAmount)) return copy[item];
-        string timesEmptied = EmptiedPrefix + item, knownTimes = $"{Marks.GetSharedAmount(timesEmptied)}";
-        bool isEmptiedHere = ownTexts.GetValueOrDefault(timesEmptied, knownTimes) != knownTimes;
-        bool isEmptiedThere = copy.GetValueOrDefault(timesEmptied, knownTimes) != knownTimes;
-        if (isEmptiedHere && isEmptiedThere) sharedAmount = 0;
-        long earnedHere = (long)Math.Max(amountBase, ownAmount) - Math.Max(amountBase, sharedAmount);
-        long minAmount = Marks.IsLastPushMissing(copy) ? ownAmount : 0;
-        return $"{Math.Clamp(otherAmount + earnedHere, minAmount, int.MaxValue)}";
-    }
-
-    private static string MergeLists(string serverList, string? ownList)
-    {
-        try
-        {
-            var merged = JArray.Parse($"{serverList}");  // a null text must throw a JsonException
-            merged.Merge(JArray.Parse(ownList ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
-            return merged.ToString(Formatting.None);
-        }
-        catch (JsonException)
-        {
-            return serverList;                                                          // Read will log the error
-        }
-    }
-
-    /// <summary>Called when the server has accepted a push.</summary>
-    /// <param name="items">The items that were sent, each with its number of changes. Those that have changed again
-    /// since then stay unsent.</param>
-    /// <param name="timestamp">The server's new timestamp of the bucket, if the reply contains one.</param>
-    public void OnPushAccepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? timestamp)
-    {
-        if (timestamp is { } time) Timestamp = time;
-        foreach (var (item, changeCount) in items)
-            if (Marks.Unsent.GetValueOrDefault(item) == changeCount) MarkSynced(item);
-        Marks.OnPushAccepted(texts);
-    }
-
-    /// <summary>Notes that the server has this item as it is here.</summary>
-    private void MarkSynced(string item)
-    {
-        Marks.Unsent.Remove(item);
-        if (FindRecord(item) is { } record) Marks.ExchangeRevision(item, record);
-    }
-
+    // ---- sending
+    /// <summary>Returns the current texts of these items, by key.</summary>
     public Dictionary<string, string?> GetTexts(IEnumerable<string> items)
     {
         var texts = new Dictionary<string, string?>();
@@ -166,6 +91,9 @@ public sealed class Bucket(string name, string save, string load)
         return texts;
     }
 
+    public WebCall CreateSaveCall(string id, Dictionary<string, string?> texts) =>
+        new(saveCallName, [("id", id), .. Pack(texts)]) { IsPush = true };
+
     /// <summary>
     /// Returns the parameters of a save call. They include the timestamp of the copy on which the data builds, because
     /// the server refuses to overwrite a newer copy.
@@ -178,17 +106,101 @@ public sealed class Bucket(string name, string save, string load)
         yield return (SincePrefix + name, $"{Timestamp}");
     }
 
-    private const string SincePrefix = "since_";
+    /// <summary>Called when the server has accepted a push.</summary>
+    /// <param name="items">The items that were sent, each with its number of changes. Those that have changed again
+    /// since then stay unsent.</param>
+    /// <param name="timestamp">The server's new timestamp of the bucket, if the reply contains one.</param>
+    public void OnPushAccepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? timestamp)
+    {
+        if (timestamp != null) Timestamp = timestamp.Value;
+        foreach (var (item, changeCount) in items)
+            if (Marks.Unsent.GetValueOrDefault(item) == changeCount) MarkSynced(item);
+        Marks.OnPushAccepted(texts);
+    }
 
-    public WebCall CreateSaveCall(string id, Dictionary<string, string?> texts) =>
-        new(save, [("id", id), .. Pack(texts)]) { IsPush = true };
+    /// <summary>Notes that the server has this item as it is here.</summary>
+    private void MarkSynced(string item)
+    {
+        Marks.Unsent.Remove(item);
+        if (FindRecord(item) is { } record) Marks.ExchangeRevision(item, record);
+    }
 
-    public WebCall CreateLoadCall(string id) => new(load, ("id", id));
+    // ---- loading
+    public WebCall CreateLoadCall(string id) => new(loadCallName, ("id", id));
 
+    /// <summary>Returns the texts of the server's copy from the reply to a load call.</summary>
     public Dictionary<string, string> Unpack(Dictionary<string, string> reply)
     {
         if (IsReplyPacked) return JsonConvert.DeserializeObject<Dictionary<string, string>>(reply[PackedKey!])!;
-        return reply.Where(item => item.Key is not ("status" or "lastUpdate")
-            && !item.Key.StartsWith(SincePrefix, StringComparison.Ordinal)).ToDictionary();
+        return reply.Where(text => text.Key is not ("status" or "lastUpdate")
+            && !text.Key.StartsWith(SincePrefix, StringComparison.Ordinal)).ToDictionary();
+    }
+
+    /// <summary>
+    /// Merges the server's copy into this device's records. Items that another device has written replace those here,
+    /// amounts are added up, lists and some records are merged, and items that only this device has changed stay.
+    /// Whatever then differs from the server's copy is marked to be sent.
+    /// </summary>
+    public void Merge(Dictionary<string, string> copy)
+    {
+        if (copy.Count == 0) return;  // the server has nothing, and an empty copy would make this look like a new device
+        var changes = copy.Where(text => !Marks.Knows(text.Key, text.Value)).ToDictionary();
+        if (!Marks.HasNeverSynced)
+        {
+            foreach (string item in changes.Keys.ToArray()) changes[item] = MergeItem(item, copy);
+        }
+        if (changes.Count > 0) Read(changes);
+        Marks.OnCopyLoaded(copy);
+        foreach (string item in Marks.Unsent.Keys.Where(IsSameOnServer).ToArray()) MarkSynced(item);
+        Marks.MarkUnsent(changes.Keys.Where(HasMoreThanServer));
+
+        bool IsSameOnServer(string item) =>
+            GetTexts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
+
+        // This device now has everything that the copy has, so a longer text means that it has more. Don't compare the
+        // texts themselves: two devices with the same entries in another order would send them to each other for ever.
+        bool HasMoreThanServer(string item) => (MergesRecord(item) || IsGrowingList(item))
+            && GetTexts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
+    }
+
+    /// <summary>Returns what this device should have of an item that another device has changed.</summary>
+    private string MergeItem(string item, Dictionary<string, string> copy)
+    {
+        if (IsGrowingList(item)) return MergeLists(copy[item], GetTexts([item]).GetValueOrDefault(item));
+        if (GetAmountBase?.Invoke(item) is { } amountBase) return MergeAmounts(item, amountBase, copy);
+        return copy[item];
+    }
+
+    private static string MergeLists(string serverList, string? ownList)
+    {
+        try
+        {
+            var merged = JArray.Parse($"{serverList}");  // a null text must throw a JsonException
+            merged.Merge(JArray.Parse(ownList ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
+            return merged.ToString(Formatting.None);
+        }
+        catch (JsonException)
+        {
+            return serverList;                           // Read will log the error
+        }
+    }
+
+    /// <summary>
+    /// Returns the other device's amount plus what was earned here since both were equal. If both devices have emptied
+    /// the amount since then, both count from 0.
+    /// </summary>
+    private string MergeAmounts(string item, int amountBase, Dictionary<string, string> copy)
+    {
+        var ownTexts = GetTexts([item]);
+        if (Marks.GetSharedAmount(item) is not { } sharedAmount || !int.TryParse(ownTexts[item], out int ownAmount)
+            || !int.TryParse(copy[item], out int otherAmount)) return copy[item];
+        string emptiedKey = EmptiedPrefix + item;
+        string sharedTimesEmptied = $"{Marks.GetSharedAmount(emptiedKey)}";
+        bool isEmptiedHere = ownTexts.GetValueOrDefault(emptiedKey, sharedTimesEmptied) != sharedTimesEmptied;
+        bool isEmptiedThere = copy.GetValueOrDefault(emptiedKey, sharedTimesEmptied) != sharedTimesEmptied;
+        if (isEmptiedHere && isEmptiedThere) sharedAmount = 0;
+        long earnedHere = (long)Math.Max(amountBase, ownAmount) - Math.Max(amountBase, sharedAmount);
+        long minAmount = Marks.IsLastPushMissing(copy) ? ownAmount : 0;
+        return $"{Math.Clamp(otherAmount + earnedHere, minAmount, int.MaxValue)}";
     }
 }

@@ -7,10 +7,11 @@ public static class Buckets
 {
     /// <summary>A record that is sent as one item.</summary>
     /// <param name="MergesRecord">True if reading merges the server's text with the device's record.</param>
-    /// <param name="IsOpen">Returns false while the player hasn't unlocked the feature. Null if everybody has
+    /// <param name="IsUnlocked">Returns false while the player hasn't unlocked the feature. Null if everybody has
     /// it.</param>
-    private sealed record Item(string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read,
-        Func<bool>? IsOpen = null, bool MergesRecord = false);
+    private sealed record Item(
+        string Key, Func<SaveData> GetRecord, Func<string> Write, Action<string> Read, Func<bool>? IsUnlocked = null,
+        bool MergesRecord = false);
 
     private static readonly Item[] progress =
     [
@@ -28,8 +29,10 @@ public static class Buckets
     public static readonly Bucket Progress = new("progress", "savePlayerProgress", "loadPlayerProgress")
     {
         TimestampKey = nameof(MyPlayer.LastProgressUpdate),
-        Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
-        Read = copy => Read(progress, Progress!.Marks, copy), FindRecord = key => Find(progress, key)?.Record(),
+        Items = () => progress.Select(item => item.Key),
+        Write = key => Write(progress, key),
+        Read = copy => Read(progress, Progress!.Marks, copy),
+        FindRecord = key => Find(progress, key)?.GetRecord(),
         MergesRecord = key => Find(progress, key)?.MergesRecord == true,
     };
 
@@ -91,13 +94,15 @@ public static class Buckets
     public static readonly Bucket Stats = new("stats", "savePlayerStats", "loadPlayerStats")
     {
         TimestampKey = nameof(MyPlayer.LastStatsUpdate),
-        Items = () => stats.Select(item => item.Key), Write = key => Write(stats, key),
-        FindRecord = key => Find(stats, key)?.Record(), MergesRecord = key => Find(stats, key)?.MergesRecord == true,
+        Items = () => stats.Select(item => item.Key),
+        Write = key => Write(stats, key),
+        FindRecord = key => Find(stats, key)?.GetRecord(),
+        MergesRecord = key => Find(stats, key)?.MergesRecord == true,
         Read = copy =>
         {
             Read(stats, Stats!.Marks, copy);
             foreach (var item in stats)             // clears features that are still locked and unknown to the server
-                if (!copy.ContainsKey(item.Key) && item.IsOpen?.Invoke() == false) ClearRecord(item);
+                if (!copy.ContainsKey(item.Key) && item.IsUnlocked?.Invoke() == false) ClearRecord(item);
         },
     };
 
@@ -128,16 +133,19 @@ public static class Buckets
     /// <summary>Returns the bucket and the item name under which a record is sent.</summary>
     internal static (Bucket Bucket, string Item) Locate(SaveData record)
     {
-        return Array.Find(progress, IsIts) is { } progressItem ? (Progress, progressItem.Key) : (Stats, stats.First(IsIts).Key);
+        if (Array.Find(progress, HoldsRecord) is { } item) return (Progress, item.Key);
+        return (Stats, stats.First(HoldsRecord).Key);
 
-        bool IsIts(Item item) => item.Record().GetType() == record.GetType();
+        bool HoldsRecord(Item item) => item.GetRecord().GetType() == record.GetType();
     }
 
-    private static IEnumerable<(string, string?)> Write(Item[] items, string key) =>
-        items.Where(item => item.Key == key && item.IsOpen?.Invoke() != false)
-            .Select(item => (key, (string?)item.Write()));
-
     private static Item? Find(Item[] items, string key) => Array.Find(items, item => item.Key == key);
+
+    private static IEnumerable<(string, string?)> Write(Item[] items, string key)
+    {
+        if (Find(items, key) is not { } item || item.IsUnlocked?.Invoke() == false) return [];
+        return [(key, item.Write())];
+    }
 
     /// <summary>
     /// Reads the items of the server's copy. An empty text clears the record of a feature that has to be unlocked, and
@@ -148,9 +156,9 @@ public static class Buckets
     {
         foreach (var item in items)
             if (copy.TryGetValue(item.Key, out string? text))
-                Log.Guard(() => ReadItem(item, marks, text), $"Couldn't resolve {Called(item.Key)} save");
+                Log.Guard(() => ReadItem(item, marks, text), $"Couldn't resolve {GetLogName(item.Key)} save");
 
-        static string Called(string key) =>
+        static string GetLogName(string key) =>
             key switch { "cosmeticsSave" => "cosmetics", "dailyMaxWinStreaks" => "winStreak", _ => key };
     }
 
@@ -158,13 +166,17 @@ public static class Buckets
     {
         if (text != "")
         {
-            var ownRecord = RecordText.Copy(item.Record());
+            var ownRecord = RecordText.Copy(item.GetRecord());
             item.Read(text);
-            ownRecord.MergeWith(item.Record(), marks.ExchangeRevision(item.Key, item.Record()));
+            var serverRecord = item.GetRecord();
+            ownRecord.MergeWith(serverRecord, marks.ExchangeRevision(item.Key, serverRecord));
         }
-        else if (item is { IsOpen: not null, MergesRecord: false }) ClearRecord(item);
+        else if (item is { IsUnlocked: not null, MergesRecord: false }) ClearRecord(item);
     }
 
-    private static void ClearRecord(Item item) =>
-        ((SaveData)Activator.CreateInstance(item.Record().GetType())!).Save(saveOnline: false);
+    private static void ClearRecord(Item item)
+    {
+        var emptyRecord = (SaveData)Activator.CreateInstance(item.GetRecord().GetType())!;
+        emptyRecord.Save(saveOnline: false);
+    }
 }

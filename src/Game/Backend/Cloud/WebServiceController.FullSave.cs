@@ -14,16 +14,20 @@ public sealed partial class WebServiceController
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || bucketsInFlight.Overlaps(fullSaveBuckets)) yield return null;
-        var pushes = fullSaveBuckets.Where(HasUnsentData).Select(bucket => (Bucket: bucket,
-            Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.GetTextsToSend(bucket.Items()))).ToArray();
+        var pushes = fullSaveBuckets.Where(HasUnsentData).Select(bucket => (
+            Bucket: bucket,
+            Items: bucket.Marks.Unsent.ToDictionary(),
+            Texts: bucket.GetTextsToSend(bucket.Items()))).ToArray();
         if (pushes.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
-            [("id", Player.UniqueID), .. pushes.SelectMany(push => push.Bucket.Pack(push.Texts))]) { IsPush = true };
+            [("id", Player.UniqueID), .. pushes.SelectMany(push => push.Bucket.Pack(push.Texts))])
+        {
+            IsPush = true, OnLost = () => Array.ForEach(pushes, push => push.Bucket.Marks.OnPushLost()),
+        };
         if (!CanSend(call)) yield break;
         bucketsInFlight.UnionWith(fullSaveBuckets);
         foreach (var (bucket, _, texts) in pushes) bucket.Marks.OnPushSent(texts, bucket.FindRecord);
         SaveSystem.WriteFlagged();
-        call = call with { OnLost = () => Array.ForEach(pushes, push => push.Bucket.Marks.OnPushLost()) };
         yield return Start(Send(call, Success(call, reply =>
         {
             foreach (var (bucket, items, texts) in pushes) bucket.OnPushAccepted(texts, items, ReadTimestamp(reply));

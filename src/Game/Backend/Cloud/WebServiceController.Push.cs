@@ -1,6 +1,7 @@
 namespace Zimoweave;
 
-// Sends every change of the player's records to the server.
+// Sends changes of the player's records to the server. First the changed items are marked as unsent. At the end of the
+// frame, after the records were saved on this device, everything that is unsent in a bucket is sent in one call, a push.
 public sealed partial class WebServiceController
 {
     /// <summary>A call that sends a bucket. Everyone who waits for its end shares this object.</summary>
@@ -9,19 +10,11 @@ public sealed partial class WebServiceController
         public bool HasEnded, Succeeded;
     }
 
+    /// <summary>The pushes that begin as soon as possible.</summary>
     private readonly Dictionary<Bucket, Push> waitingPushes = [];
     private readonly HashSet<Bucket> bucketsInFlight = [];
-
-    /// <summary>
-    /// True if the bucket may be sent now. Otherwise it stays marked as unsent, and is sent when the server has told
-    /// what it has.
-    /// </summary>
-    private bool CanPush(Bucket bucket) =>
-        !IsAway                                 // the player may be at another device now
-        && IsSynced(bucket)                     // another device may have written something newer
-        && !Marks.AreAnothers                   // the records still belong to another account
-        && Player.DeleteFlag != DeletedFlag         // deleted data stays deleted until the player plays on
-        && !SaveSystem.WritesDisabled;          // the save couldn't be read, so most records are missing here
+    /// <summary>The server's timestamps in its last refusal of a push.</summary>
+    private string lastRefusal = "";
 
     /// <summary>Sends changed records to the server, together with all others that change in this frame.</summary>
     public void Upload(params SaveData[] records)
@@ -33,14 +26,14 @@ public sealed partial class WebServiceController
     public Steps Save(SaveData record)
     {
         var (bucket, item) = Buckets.Locate(record);
-        return Save(bucket, item);
+        return SendItems(bucket, item);
     }
 
     /// <summary>Sends one currency or booster, or the whole wallet for None.</summary>
-    public Steps SavePlayerStash(Consumable consumable = Consumable.None) => Save(Buckets.Stash, $"{consumable}");
+    public Steps SavePlayerStash(Consumable consumable = Consumable.None) => SendItems(Buckets.Stash, $"{consumable}");
 
     /// <summary>Sends settings, given by the names of their fields.</summary>
-    public Steps SavePlayerSettings(params string[] settings) => Save(Buckets.Settings, settings);
+    public Steps SavePlayerSettings(params string[] settings) => SendItems(Buckets.Settings, settings);
 
     /// <summary>Sends all settings. Done once for each version of the app.</summary>
     public Steps SyncAllPlayerSettings()
@@ -56,20 +49,7 @@ public sealed partial class WebServiceController
     public Steps SavePlayerNonTimedEventData(params string[] kinds) => SendEventRecords(Buckets.NonTimedEvents, kinds);
 
     private Steps SendEventRecords(Bucket bucket, string[] kinds) =>
-        Save(bucket, kinds.Length > 0 ? kinds : [.. bucket.Items()]);
-
-    /// <summary>
-    /// Marks items as changed and waits until they are sent. That happens after they have been saved, together with
-    /// everything else in the bucket that has changed by then. If the server knew of a payment before the disk did, a
-    /// crash could bring back half of the payment.
-    /// </summary>
-    private Steps Save(Bucket bucket, params string[] items)
-    {
-        if (!HasServer) yield break;
-        bucket.Marks.MarkUnsent(items);
-        var push = QueuePush(bucket);
-        while (!push.HasEnded) yield return null;
-    }
+        SendItems(bucket, kinds.Length > 0 ? kinds : [.. bucket.Items()]);
 
     /// <summary>
     /// Sends what otherwise waits for the next level: quests and achievements that were counted on the map, and a lost
@@ -83,8 +63,29 @@ public sealed partial class WebServiceController
         void SendChanges(Bucket bucket, params string[] items)
         {
             string[] changedItems = [.. items.Where(item => !bucket.Marks.IsAccepted(bucket.GetTexts([item])))];
-            if (changedItems.Length > 0) Request(Save(bucket, changedItems));
+            if (changedItems.Length > 0) Request(SendItems(bucket, changedItems));
         }
+    }
+
+    /// <summary>Sends what an earlier run or an outage has left unsent.</summary>
+    private void SendUnsent()
+    {
+        foreach (var bucket in Buckets.All)
+            if (bucket.Marks.Unsent.Count > 0) QueuePush(bucket);
+    }
+
+    // ---- the way of a push
+    /// <summary>
+    /// Marks items as changed and waits until they are sent. That happens after they have been saved, together with
+    /// everything else in the bucket that has changed by then. If the server knew of a payment before the disk did, a
+    /// crash could bring back half of the payment.
+    /// </summary>
+    private Steps SendItems(Bucket bucket, params string[] items)
+    {
+        if (!HasServer) yield break;
+        bucket.Marks.MarkUnsent(items);
+        var push = QueuePush(bucket);
+        while (!push.HasEnded) yield return null;
     }
 
     private Push QueuePush(Bucket bucket)
@@ -105,14 +106,15 @@ public sealed partial class WebServiceController
         var bucket = waitingPushes.Keys.FirstOrDefault(candidate => !bucketsInFlight.Contains(candidate));
         if (bucket == null) return;
         waitingPushes.Remove(bucket, out var push);
-        Start(Send(bucket, push!));
+        Start(SendPush(bucket, push!));
     }
 
-    private Steps Send(Bucket bucket, Push push)
+    /// <summary>Sends all unsent items of a bucket. If that isn't possible now, they stay unsent.</summary>
+    private Steps SendPush(Bucket bucket, Push push)
     {
         var items = bucket.Marks.Unsent.ToDictionary();
         var texts = bucket.GetTextsToSend(items.Keys);
-        double sendTime = 0;
+        double sendTime = App.Current.TotalTime;
         var call = bucket.CreateSaveCall(Player.UniqueID ?? "", texts) with
         {
             LocksOnFailure = items.Keys.ToArray() is not ["firstRewardedEcpm"], LogsBadReply = bucket == Buckets.Events,
@@ -124,8 +126,7 @@ public sealed partial class WebServiceController
             bucketsInFlight.Add(bucket);
             bucket.Marks.OnPushSent(texts, bucket.FindRecord);
             SaveSystem.WriteFlagged();  // after a kill, the next start must recognise this push as its own
-            foreach (string title in LogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
-            sendTime = App.Current.TotalTime;
+            foreach (string title in GetLogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
             yield return Start(Send(call, Success(call, reply => Accept(ReadTimestamp(reply)))));
             bucketsInFlight.Remove(bucket);
             // sent again when the look for newer data has ended
@@ -139,29 +140,44 @@ public sealed partial class WebServiceController
             bucket.OnPushAccepted(texts, items, timestamp);
             // otherwise the computer has slept meanwhile, and the time is old
             bool isFresh = App.Current.TotalTime < sendTime + 60;
-            if (isFresh && timestamp is { } time) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
+            if (isFresh && timestamp is { } ticks) Player.UpdateServerTime(new(ticks, DateTimeKind.Utc));
         }
     }
 
-    /// <summary>The server's timestamps in its last refusal of a push.</summary>
-    private string lastRefusal = "";
+    /// <summary>
+    /// True if the bucket may be sent now. Otherwise it stays marked as unsent, and is sent when the server has told
+    /// what it has.
+    /// </summary>
+    private bool CanPush(Bucket bucket) =>
+        !IsAway                                 // the player may be at another device now
+        && IsSynced(bucket)                     // another device may have written something newer
+        && !Marks.AreAnothers                   // the records still belong to another account
+        && Player.DeleteFlag != DeletedFlag     // deleted data stays deleted until the player plays on
+        && !SaveSystem.WritesDisabled;          // the save couldn't be read, so most records are missing here
+
+    private static long? ReadTimestamp(Dictionary<string, string> reply)
+    {
+        if (!long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)) return null;
+        return ticks > 0 && ticks < MyPlayer.MaxServerTime.Ticks ? ticks : null;
+    }
 
     /// <summary>
     /// Called when the server has refused a push because its copy is newer: another device has written, or the same
     /// call arrived twice. Loads the newer data first and then sends what is unsent. If there is nothing newer, or if
     /// the last call was refused with the same timestamps, nothing is done now, and the next screen tries again.
     /// </summary>
-    private void OnPushOutdated(WebCall call, Dictionary<string, string> timestamps)
+    private void OnPushOutdated(WebCall call, Dictionary<string, string> lastUpdates)
     {
-        string refusalBefore = lastRefusal;
-        lastRefusal = string.Join(' ', timestamps.Values);
-        if (!Array.Exists(Buckets.All, bucket => GetTimestamp(timestamps, bucket) != bucket.Timestamp))
-            call.OnLost?.Invoke();
-        else if (lastRefusal != refusalBefore) Request(LoadLastUpdates(), Game.ShowDueInteractions);
+        string refusal = string.Join(' ', lastUpdates.Values);
+        bool isRepeated = refusal == lastRefusal;
+        lastRefusal = refusal;
+        bool isAnyNewer = Array.Exists(Buckets.All, bucket => GetTimestamp(lastUpdates, bucket) != bucket.Timestamp);
+        if (!isAnyNewer) call.OnLost?.Invoke();
+        else if (!isRepeated) Request(LoadLastUpdates(), Game.ShowDueInteractions);
     }
 
     /// <summary>Returns the names of what a call carries, for the log.</summary>
-    private static IEnumerable<string> LogTitles(Bucket bucket, IEnumerable<string> items)
+    private static IEnumerable<string> GetLogTitles(Bucket bucket, IEnumerable<string> items)
     {
         if (bucket == Buckets.Stash) return items.Select(item => $"STASH [{item}]");
         if (bucket == Buckets.Settings) return items.Select(item => item switch
@@ -173,18 +189,5 @@ public sealed partial class WebServiceController
             "dailyPrize" => "PRIZE", "cosmeticsSave" => "COSMETICS", "dailyMaxWinStreaks" => "WINSTREAK",
             _ => item.ToUpperInvariant(),
         });
-    }
-
-    private static long? ReadTimestamp(Dictionary<string, string> reply)
-    {
-        if (!long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)) return null;
-        return ticks > 0 && ticks < MyPlayer.MaxServerTime.Ticks ? ticks : null;
-    }
-
-    /// <summary>Sends what an earlier run or an outage has left unsent.</summary>
-    private void SendUnsent()
-    {
-        foreach (var bucket in Buckets.All)
-            if (bucket.Marks.Unsent.Count > 0) QueuePush(bucket);
     }
 }

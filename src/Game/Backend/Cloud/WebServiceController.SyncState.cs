@@ -19,22 +19,22 @@ public enum PayAnswer
 // aren't paid here, and nothing on the server is overwritten.
 public sealed partial class WebServiceController
 {
-    /// <summary>What this device knows about changes on other devices. Later values mean more knowledge.</summary>
+    /// <summary>What this device knows about changes on other devices, since the player came back.</summary>
     private enum SyncState
     {
-        /// <summary>
-        /// Since the player came back, the server hasn't told whether another device has written something.
-        /// </summary>
+        /// <summary>Nothing is known yet, and the game doesn't wait for an answer.</summary>
         Unknown,
         /// <summary>
         /// The server was asked and didn't answer. The game doesn't wait for it again until the player comes back.
         /// </summary>
         NoAnswer,
+        /// <summary>The server was asked when each bucket was last written.</summary>
         Asking,
-        /// <summary>The server has told when each bucket was last written. Newer buckets are being loaded.</summary>
+        /// <summary>The server has answered. Buckets that are newer there are being loaded.</summary>
         Loading,
         /// <summary>Newer data is loaded, and waits until no popup covers the map.</summary>
-        NewerDataWaiting,
+        NewerDataLoaded,
+        /// <summary>This device has everything that the server has.</summary>
         UpToDate,
     }
 
@@ -50,12 +50,19 @@ public sealed partial class WebServiceController
     private Routine? retryRoutine;
 
     /// <summary>Changes the state. Always use this method, because it also restarts the time limit.</summary>
-    private void SetSyncState(SyncState newState) => (syncState, syncStateTime) = (newState, App.Current.RealTime);
+    private void SetSyncState(SyncState newState)
+    {
+        syncState = newState;
+        syncStateTime = App.Current.RealTime;
+    }
 
     private bool IsAnswerLate => App.Current.RealTime > syncStateTime + AnswerTimeout;
+    /// <summary>True if the server has told, since the player came back, when each bucket was last written.</summary>
+    private bool HasServerAnswered =>
+        syncState is SyncState.Loading or SyncState.NewerDataLoaded or SyncState.UpToDate;
     private bool IsAway => idleSeconds > MaxIdleSeconds;
 
-    // ---- queries for other classes
+    // ---- queries
     /// <summary>
     /// Answers whether a reward may be paid now, or may have been paid on another device. Also ask this before you show
     /// rewards or the next level, because newer data may change them. If the server stays silent, the answer is yes.
@@ -64,10 +71,11 @@ public sealed partial class WebServiceController
     /// a tap. While they are away, the answer is then <see cref="PayAnswer.WaitForServer"/>.</param>
     public PayAnswer MayPay(bool needsPlayer = false)
     {
-        if (syncState == SyncState.NewerDataWaiting) return PayAnswer.NewerDataLoaded;
-        bool isWaiting = syncState is SyncState.Asking or SyncState.Loading && !IsAnswerLate;
-        if (needsPlayer) isWaiting = HasServer && (isWaiting || IsAway || !App.Current.HasFocus);
-        return isWaiting ? PayAnswer.WaitForServer : PayAnswer.Yes;
+        if (syncState == SyncState.NewerDataLoaded) return PayAnswer.NewerDataLoaded;
+        if (needsPlayer && !HasServer) return PayAnswer.Yes;
+        bool isServerBusy = syncState is SyncState.Asking or SyncState.Loading && !IsAnswerLate;
+        bool isPlayerMissing = needsPlayer && (IsAway || !App.Current.HasFocus);
+        return isServerBusy || isPlayerMissing ? PayAnswer.WaitForServer : PayAnswer.Yes;
     }
 
     /// <summary>True if this device knows every reward that another device has paid from this bucket.</summary>
@@ -75,7 +83,7 @@ public sealed partial class WebServiceController
     /// <summary>
     /// True if the server has answered since the player came back, and has nothing newer in this bucket.
     /// </summary>
-    private bool IsSynced(Bucket bucket) => syncState >= SyncState.Loading && !bucket.Marks.IsBehind;
+    private bool IsSynced(Bucket bucket) => HasServerAnswered && !bucket.Marks.IsBehind;
 
     // ---- the player leaves, and comes back
     /// <summary>
@@ -104,7 +112,7 @@ public sealed partial class WebServiceController
         if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
         yield return Start(GetUniqueID());  // the player may have chosen another account on the other device
         // the player came back again while an earlier look was running
-        if (syncState < SyncState.Loading) yield return Start(LoadLastUpdates());
+        if (!HasServerAnswered) yield return Start(LoadLastUpdates());
     }
 
     /// <summary>
@@ -118,14 +126,15 @@ public sealed partial class WebServiceController
 
     private Steps RetryConnection()
     {
-        for (double deadline = App.Current.RealTime + 60; App.Current.RealTime < deadline;)
+        double deadline = App.Current.RealTime + 60;
+        while (App.Current.RealTime < deadline)
         {
             yield return Wait.RealSeconds(3);
-            if (syncState >= SyncState.Loading || IsAway || !App.Current.HasFocus) yield break;
+            if (HasServerAnswered || IsAway || !App.Current.HasFocus) yield break;
             if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
                 yield return Start(CheckDatabaseAvailability());
         }
         // Waits for the last attempt: if it failed after the end of this routine, it would start another minute.
-        yield return Wait.Until(() => syncRoutine is not { Ended: false } || syncState >= SyncState.Loading);
+        yield return Wait.Until(() => syncRoutine is not { Ended: false } || HasServerAnswered);
     }
 }
