@@ -145,7 +145,8 @@ public sealed class AccountSyncPopup : PopupBase
     private Steps UpdateDatabaseForChoice(string keep, string remove)
     {
         bool isConfirmed = false;
-        yield return Start(BlockingRequest.Run(web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => isConfirmed = true)));
+        yield return Start(BlockingRequest.Run(
+            web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => isConfirmed = true)));
         if (!isConfirmed)
         {
             Notice.Say(Text.Misc("no_answer"), "offline");

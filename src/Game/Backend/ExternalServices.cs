@@ -100,9 +100,9 @@ public sealed class ExternalServices : Owner
     {
         // Waits for the disk: it may be slower than the network, and the server must not know more than the disk.
         if (call.IsPush && Line == null) await Preferences.Current.WhenWritten.ConfigureAwait(false);
-        using var request = new HttpRequestMessage(call.Text == null ? HttpMethod.Get : HttpMethod.Put,
+        using var request = new HttpRequestMessage(call.Body == null ? HttpMethod.Get : HttpMethod.Put,
             (call.Server ?? Server) + call.Path);
-        request.Content = new StringContent(call.Text ?? "", Encoding.UTF8);
+        request.Content = new StringContent(call.Body ?? "", Encoding.UTF8);
         request.Content.Headers.ContentType = new("application/json");
         using var reply = await Client.SendAsync(request, cancellation).ConfigureAwait(false);
         if (!reply.IsSuccessStatusCode) throw new HttpRequestException(null, null, reply.StatusCode);
@@ -123,7 +123,8 @@ public sealed class ExternalServices : Owner
 
     private sealed class WarmUpServer : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation) =>
+        protected override Task<HttpResponseMessage> SendAsync(
+            HttpRequestMessage request, CancellationToken cancellation) =>
             Task.FromResult(new HttpResponseMessage { Content = new StringContent("""{"a":null}""") });
     }
 

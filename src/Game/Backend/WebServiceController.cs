@@ -4,6 +4,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// Sends requests to the game's server. Every request ends, whether it succeeded or not, so nobody waits for ever.
+/// Backend/Calls and the folders of the features contain the single calls. Backend/Cloud keeps the player's records in
+/// step with the server and with their other devices.
 /// </summary>
 public sealed partial class WebServiceController : PersistentSingleton<WebServiceController>
 {
@@ -69,16 +71,13 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         if (reply.IsCompletedSuccessfully)
         {
             string received = call.IsSecret ? "the player's account" : RedactId(reply.Result);
-            if (!call.SkipsReplyLog) DebugLogger.Log(LoggingTopic.Backend, $"{call.LogName}:\nReceived: {received}");
-            bool isLate = accountId != Player.UniqueID && !call.IsAnonymous;  // the reply belongs to another account
-            if (!isLate) Log.Guard(() => Read(call, reply.Result, read), call.Name);
+            if (!call.SkipsReplyLog) LogDebug($"{call.LogName}:\nReceived: {received}");
+            bool isForOtherAccount = accountId != Player.UniqueID && !call.IsAnonymous;
+            if (!isForOtherAccount) Log.Guard(() => Read(call, reply.Result, read), call.Name);
             yield break;
         }
         cancellation.Cancel();
-        if (reply.Exception?.InnerException is HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError
-            or HttpRequestError.NameResolutionError }) call.OnLost?.Invoke();
-        LogFailure(call, reply.Exception?.InnerException);
-        lockWebRequest |= call.LocksOnFailure;
+        OnCallFailed(call, reply.Exception?.InnerException);
     }
 
     private static void Read(WebCall call, string text, Action<string> read)
@@ -92,6 +91,17 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         }
     }
 
+    private void OnCallFailed(WebCall call, Exception? error)
+    {
+        bool hasNotArrived = error is HttpRequestException
+        {
+            HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError,
+        };
+        if (hasNotArrived) call.OnLost?.Invoke();
+        LogFailure(call, error);
+        lockWebRequest |= call.LocksOnFailure;
+    }
+
     private static void LogFailure(WebCall call, Exception? error)
     {
         var code = (error as HttpRequestException)?.StatusCode;
@@ -102,8 +112,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
 
     private bool CanSend(WebCall call)
     {
-        if ((call.Server ?? ExternalServices.Instance.Server) == "" || lockWebRequest && !call.IgnoresLock)
-            return false;
+        string server = call.Server ?? ExternalServices.Instance.Server;
+        if (server == "" || lockWebRequest && !call.IgnoresLock) return false;
         if (Util.IsInternetEnabled && (call.IsAnonymous || Player.UniqueID is { Length: > 0 })) return true;
         offlineMode |= !call.IsOptional;
         return false;
@@ -115,6 +125,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private static string RedactId(string text) =>
         Player.UniqueID is { Length: > 0 } id ? text.Replace(id, MyPlayer.ShortenId(id)) : text;
 
+    private static void LogDebug(string message) => DebugLogger.Log(LoggingTopic.Backend, message);
     private static void Ignore(string message) { }
 
     /// <summary>Returns a reader for the usual reply: named texts, of which "status" must be "success".</summary>

@@ -21,7 +21,8 @@ public sealed class InGameMessage : Node
         rewards = [.. ZimoRewardsHolder.Combine(gift).AsList().Take(MaxInRow * MaxRows)
             .Select(reward => new RewardIcon().Setup(reward))];
         int longestRow = Math.Min(MaxInRow, rewards.Count);
-        float hiddenHeight = Math.Max(200, 80 + 75 * longestRow);               // a wider row needs more space above the envelope
+        // A wider row of rewards needs more space above the envelope.
+        float hiddenHeight = Math.Max(200, 80 + 75 * longestRow);
         Width = Length.Fill;
         Height = Length.Fill;
         Layout = Layout.Column(56);

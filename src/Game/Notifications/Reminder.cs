@@ -14,7 +14,7 @@ public sealed record Reminder(int Id, DateTime? At, string Title, string Message
 
     /// <summary>Creates a reminder with one of the texts whose keys end with these numbers.</summary>
     public Reminder(int id, DateTime? time, int first, int last)
-        : this(id, time, [.. Enumerable.Range(first, last - first + 1).Select(number => ($"title_{number}", $"message_{number}"))]) { }
+        : this(id, time, [.. Enumerable.Range(first, last - first + 1).Select(n => ($"title_{n}", $"message_{n}"))]) { }
 
     private static (string Title, string Message) PickText(int id, (string, string)[] texts)
     {

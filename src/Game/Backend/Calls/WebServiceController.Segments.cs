@@ -115,6 +115,4 @@ public sealed partial class WebServiceController
 
     private static WebCall AsOptional(WebCall call) =>
         call with { LocksOnFailure = false, IsOptional = true, OnFailure = LogDebug };
-
-    private static void LogDebug(string message) => DebugLogger.Log(LoggingTopic.Backend, message);
 }

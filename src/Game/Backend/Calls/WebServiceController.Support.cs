@@ -59,7 +59,7 @@ public sealed partial class WebServiceController
         {
             Player.Settings.CountryCode = "none";
             var (server, key) = ExternalServices.Instance.CountryService;
-            var call = new WebCall("json", Text: null)
+            var call = new WebCall("json", Body: null)
             {
                 Server = server, Path = $"json/?fields=status,countryCode&key={Uri.EscapeDataString(key)}",
                 IgnoresLock = true, IsAnonymous = true, LocksOnFailure = false, IsOptional = true,

@@ -11,7 +11,7 @@ public sealed partial class WebServiceController
     public Steps GetConfig()
     {
         bool isAnswered = false;
-        yield return Start(Send(new("settings", Text: null) { IgnoresLock = true, IsAnonymous = true }, text =>
+        yield return Start(Send(new("settings", Body: null) { IgnoresLock = true, IsAnonymous = true }, text =>
         {
             isAnswered = true;
             ServerSettings.Apply(JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? []);
@@ -30,19 +30,28 @@ public sealed partial class WebServiceController
 
     /// <summary>Asks for a place on a leaderboard.</summary>
     public Steps GetLeaderboards(
-        string type, int version, int category, DateTime endTime, int maxPlayers, string entry, string? id, string? categoryOrder,
-        Action<Dictionary<string, string>> apply)
+        string type, int version, int category, DateTime endTime, int maxPlayers, string entry, string? id,
+        string? categoryOrder, Action<Dictionary<string, string>> apply)
     {
+        if (string.IsNullOrEmpty(categoryOrder)) categoryOrder = $"{category}";
         var call = new WebCall("getLeaderboards", ("leaderboardId", id), ("eventType", type),
-            ("eventVersion", $"{version}"), ("category", $"{category}"),
-            ("categoryOrder", categoryOrder is { Length: > 0 } ? categoryOrder : $"{category}"), ("allowCreate", "true"),
-            ("uniqueId", Player.UniqueID), ("maxPlayers", $"{maxPlayers}"), ("endTime", endTime.ToString("o")),
-            ("player", entry)) { IgnoresLock = true, Timeout = 20, LogsBadReply = true };
-        return Send(call, text => Success(call, reply =>
+            ("eventVersion", $"{version}"), ("category", $"{category}"), ("categoryOrder", categoryOrder),
+            ("allowCreate", "true"), ("uniqueId", Player.UniqueID), ("maxPlayers", $"{maxPlayers}"),
+            ("endTime", endTime.ToString("o")), ("player", entry))
+        {
+            IgnoresLock = true, Timeout = 20, LogsBadReply = true,
+        };
+        return Send(call, text =>
+        {
+            var read = Success(call, Apply, onRefused: _ => Log.Error("Online save error: " + RedactId(text)));
+            read(text);
+        });
+
+        void Apply(Dictionary<string, string> reply)
         {
             apply(reply);
-            DebugLogger.Log(LoggingTopic.Backend, "Leaderboard set successful!");
-        }, onRefused: _ => Log.Error("Online save error: " + RedactId(text)))(text));
+            LogDebug("Leaderboard set successful!");
+        }
     }
 
     /// <summary>Sends the player's score to their leaderboard.</summary>
@@ -56,13 +65,14 @@ public sealed partial class WebServiceController
         return Send(call, text =>
         {
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
-            if (onLost != null && reply?.GetValueOrDefault("status") == "no such board") onLost();
-            else
+            if (onLost != null && reply?.GetValueOrDefault("status") == "no such board")
             {
-                var read = Success(call, apply,
-                    onRefused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"));
-                read(text);
+                onLost();
+                return;
             }
+            var read = Success(call, apply,
+                onRefused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"));
+            read(text);
         });
     }
 

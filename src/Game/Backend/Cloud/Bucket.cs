@@ -143,7 +143,8 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
     /// </summary>
     public void Merge(Dictionary<string, string> copy)
     {
-        if (copy.Count == 0) return;  // the server has nothing, and an empty copy would make this look like a new device
+        // The server has nothing, and an empty copy would make this look like a new device.
+        if (copy.Count == 0) return;
         var changes = copy.Where(text => !Marks.Knows(text.Key, text.Value)).ToDictionary();
         if (!Marks.HasNeverSynced)
         {

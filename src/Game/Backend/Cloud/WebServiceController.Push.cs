@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 // Sends changes of the player's records to the server. First the changed items are marked as unsent. At the end of the
-// frame, after the records were saved on this device, everything that is unsent in a bucket is sent in one call, a push.
+// frame, after the records were saved on this device, all unsent items of a bucket are sent in one call, a push.
 public sealed partial class WebServiceController
 {
     /// <summary>A call that sends a bucket. Everyone who waits for its end shares this object.</summary>

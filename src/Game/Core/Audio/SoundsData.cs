@@ -41,8 +41,8 @@ public sealed class SoundsData
     public float DesiredVolume => volume * (1 + volumeVariance * (App.Current.Random.NextSingle() - 0.5f));
 
     /// <summary>
-    /// Returns the volume, from 0 to 1, for a sound that is played now. The notes of a scale are softer when they follow
-    /// one another quickly, because together they would be three times as loud as a single one.
+    /// Returns the volume, from 0 to 1, for a sound that is played now. The notes of a scale are softer when they
+    /// follow one another quickly, because together they would be three times as loud as a single one.
     /// </summary>
     internal float GetRepeatVolume(double now)
     {

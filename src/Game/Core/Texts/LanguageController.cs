@@ -24,8 +24,11 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
         else SetLanguageFromLocalSave();
     }
 
-    public void SetLanguageFromDevice() =>
-        ChangeLanguage(Device.Instance.Locales.Select(FindLanguage).FirstOrDefault(known => known != null) ?? Language.English);
+    public void SetLanguageFromDevice()
+    {
+        var preferred = Device.Instance.Locales.Select(FindLanguage).FirstOrDefault(language => language != null);
+        ChangeLanguage(preferred ?? Language.English);
+    }
 
     private static Language? FindLanguage((string Language, string Country) locale) => locale switch
     {

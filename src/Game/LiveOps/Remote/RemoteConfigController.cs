@@ -49,8 +49,10 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
             Log.Guard(() => SetVariable(name, properties.GetValueOrDefault(name), text),
                 $"remoteConfig: {name} = {text}");
 
-        if (config.leaderboardVariables is { Count: > 0 } leaderboardRewards) ConfigVariables.WeeklyLeaderboardRewards = [.. leaderboardRewards];
-        if (config.lotteryVariables is { Count: > 0 } lotteryPrizes) ConfigVariables.ChampionsLotteryPrizes = [.. lotteryPrizes];
+        if (config.leaderboardVariables is { Count: > 0 } leaderboardRewards)
+            ConfigVariables.WeeklyLeaderboardRewards = [.. leaderboardRewards];
+        if (config.lotteryVariables is { Count: > 0 } lotteryPrizes)
+            ConfigVariables.ChampionsLotteryPrizes = [.. lotteryPrizes];
         if (config.welcomePackItems is not { Count: > 0 } packs) return;
         ConfigVariables.WelcomePackSegments = [.. packs];
         if (packs.ElementAtOrDefault(Player.WelcomePackSave.SegmentationLevel) is { } pack)

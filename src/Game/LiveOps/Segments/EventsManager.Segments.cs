@@ -46,7 +46,13 @@ public sealed partial class EventsManager
     /// </summary>
     internal static T? ChooseBySegment<T>(BaseSegmentationOffer? offer, T? baseValue, T? elevatedValue, T? rfmValue)
         where T : class =>
-        GetBaseSegmentSource(offer) switch { "rfm" => rfmValue, "elevated" => elevatedValue, "base" => baseValue, _ => null };
+        GetBaseSegmentSource(offer) switch
+        {
+            "rfm" => rfmValue,
+            "elevated" => elevatedValue,
+            "base" => baseValue,
+            _ => null,
+        };
 
     /// <summary>The daily offers, one for each segment; null if no segmentation applies to them.</summary>
     public static List<DailyOffer>? DailyOfferBaseSegmentation => ChooseBySegment(BaseSegmentationOffer.DailyOffer,

@@ -6,8 +6,6 @@ namespace Zimoweave;
 /// <summary>Adds the game's own content from assets/offers wherever the server has sent nothing.</summary>
 public sealed partial class EventConfigData
 {
-    private static readonly FieldInfo[] fields = typeof(EventConfigData).GetFields();
-
     /// <summary>Reads the game's own content, once in each run.</summary>
     private sealed class BuiltIn
     {
@@ -21,7 +19,15 @@ public sealed partial class EventConfigData
     /// True when the game's own content has been read. The first call starts reading in the background, while the title
     /// is shown, so that <see cref="Init"/> need not wait.
     /// </summary>
-    public static bool IsBuiltInRead => App.Get<BuiltIn>().ReadTask.IsCompleted & PurchaseController.Instance.IsRead;
+    public static bool IsBuiltInRead
+    {
+        get
+        {
+            bool areOffersRead = App.Get<BuiltIn>().ReadTask.IsCompleted;
+            bool areProductsRead = PurchaseController.Instance.IsRead;
+            return areOffersRead && areProductsRead;
+        }
+    }
 
     private static EventConfigData CompleteChains(EventConfigData data)
     {
@@ -29,11 +35,14 @@ public sealed partial class EventConfigData
         foreach (var chain in data.ChainOfferConfigs.Values) NumberSteps(chain);
         NumberSteps(data.ChainOfferBaseSegmentation!);
         NumberSteps(data.ChainOfferBaseSegmentationElevated!);
-        // For players who spend more, the chain skips some of the small steps.
-        foreach (var (name, step) in new[] { ("099", 6), ("399", 15), ("499", 18), ("999", 24), ("1999", 30),
-            ("above3999", 33) })
+        // For players who spend more, the chain skips some of the small steps: from step 3 to the one given here.
+        (string Name, int FirstStep)[] shortChains =
+            [("099", 6), ("399", 15), ("499", 18), ("999", 24), ("1999", 30), ("above3999", 33)];
+        foreach (var (name, firstStep) in shortChains)
+        {
             data.ChainOfferConfigs["chainoffer_n_" + name] =
-                new() { items = [.. commonChain.items.Take(2), .. commonChain.items.Skip(step - 1)] };
+                new() { items = [.. commonChain.items.Take(2), .. commonChain.items.Skip(firstStep - 1)] };
+        }
         return data;
     }
 
@@ -53,7 +62,8 @@ public sealed partial class EventConfigData
     public void Init()
     {
         var defaults = App.Get<BuiltIn>().Data;
-        defaults.OnboardingRaceEvent!.CustomConditions!.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
+        defaults.OnboardingRaceEvent!.CustomConditions!.RequiredLevel =
+            ConfigVariables.OnboardingRaceEventRequiredLevel;
         defaults.OnboardingLavaEventEloTest!.CustomConditions!.RequiredLevel =
             ConfigVariables.OnboardingLavaEloRequiredLevel;
         foreach (var field in fields)
@@ -82,8 +92,10 @@ public sealed partial class EventConfigData
         if (!App.Has<BuiltIn>()) return copy;
         var defaults = App.Get<BuiltIn>().Data;
         foreach (var field in fields)
-            if (field.GetValue(defaults) is { } defaultValue and not int && ReferenceEquals(field.GetValue(this), defaultValue))
-                field.SetValue(copy, null);
+        {
+            if (field.GetValue(defaults) is not { } defaultValue || defaultValue is int) continue;
+            if (ReferenceEquals(field.GetValue(this), defaultValue)) field.SetValue(copy, null);
+        }
         return copy;
     }
 }

@@ -19,18 +19,20 @@ public sealed class ZimoDynamoDBDocument
 /// </summary>
 public sealed partial class EventConfigData
 {
-    // The server's names of fields. All other fields have the same name on the server, without "Configs".
+    private static readonly FieldInfo[] fields = typeof(EventConfigData).GetFields();
+
+    // The names of some fields on the server. All others have the same name there, but without "Configs".
     private static readonly Dictionary<string, string> documentNames = new()
     {
-        ["WelcomePackSegmentation"] = nameof(SegmentedWelcomePacks),
-        ["WelcomePackSegmentationElevated"] = nameof(SegmentedWelcomePacksElevated),
-        ["DailyOfferSegmentation"] = nameof(SegmentedDailyOffers),
-        ["TreasureChest"] = nameof(OnboardingTreasureChestEvent),
-        ["DavurezizEzir"] = nameof(OnboardingDavurezizEzirEvent),
-        ["AfterTheStorm"] = nameof(OnboardingAfterTheStormEvent),
-        ["LavaEvent"] = nameof(OnboardingLavaEvent),
-        ["RaceEvent"] = nameof(OnboardingRaceEvent),
-        ["ZimoClubVIPBundle"] = nameof(ZimoClubVipBundle),
+        [nameof(SegmentedWelcomePacks)] = "WelcomePackSegmentation",
+        [nameof(SegmentedWelcomePacksElevated)] = "WelcomePackSegmentationElevated",
+        [nameof(SegmentedDailyOffers)] = "DailyOfferSegmentation",
+        [nameof(OnboardingTreasureChestEvent)] = "TreasureChest",
+        [nameof(OnboardingDavurezizEzirEvent)] = "DavurezizEzir",
+        [nameof(OnboardingAfterTheStormEvent)] = "AfterTheStorm",
+        [nameof(OnboardingLavaEvent)] = "LavaEvent",
+        [nameof(OnboardingRaceEvent)] = "RaceEvent",
+        [nameof(ZimoClubVipBundle)] = "ZimoClubVIPBundle",
     };
 
     // Fields that the server cannot set.
@@ -43,8 +45,7 @@ public sealed partial class EventConfigData
 
     private static readonly Dictionary<string, FieldInfo> fieldsByDocument = fields
         .Where(field => !unsettableFields.Contains(field.Name))
-        .ToDictionary(field => documentNames.FirstOrDefault(name => name.Value == field.Name).Key
-            ?? field.Name.Replace("Configs", ""));
+        .ToDictionary(field => documentNames.GetValueOrDefault(field.Name) ?? field.Name.Replace("Configs", ""));
 
     private static readonly JsonSerializerSettings readSettings =
         new() { NullValueHandling = NullValueHandling.Ignore };
@@ -73,17 +74,25 @@ public sealed partial class EventConfigData
         var configType = isKeyed ? field.FieldType.GetGenericArguments()[1] : field.FieldType;
         object config = JsonConvert.DeserializeObject(text ?? "", configType, readSettings)
             ?? throw new JsonException("There is nothing in it");
-        if (config is ZimoEventConfig eventConfig && !isKeyed && field.Name.StartsWith("Onboarding")) Prepare(eventConfig, field);
+        bool isFirstEvent = !isKeyed && field.Name.StartsWith("Onboarding");
+        if (isFirstEvent && config is ZimoEventConfig eventConfig) Prepare(eventConfig, field);
         (config as GeosAdPlacementConfig)?.SetUpdateRequired();
-        if (!isKeyed)
-        {
-            field.SetValue(this, config);
-            return;
-        }
-        // Fills a new dictionary, because the old one may be the game's own, which must not change.
+        if (isKeyed) AddEntry(field, id ?? throw new JsonException("It has no id"), config);
+        else field.SetValue(this, config);
+    }
+
+    /// <summary>
+    /// Adds an entry to a dictionary. Fills a new dictionary for it, because the old one may be the game's own, which
+    /// must not change.
+    /// </summary>
+    private void AddEntry(FieldInfo field, string id, object config)
+    {
         var entries = (IDictionary)Activator.CreateInstance(field.FieldType)!;
-        foreach (DictionaryEntry oldEntry in (IDictionary?)field.GetValue(this) ?? entries) entries[oldEntry.Key] = oldEntry.Value;
-        entries[id ?? throw new JsonException("It has no id")] = config;
+        if (field.GetValue(this) is IDictionary oldEntries)
+        {
+            foreach (DictionaryEntry entry in oldEntries) entries[entry.Key] = entry.Value;
+        }
+        entries[id] = config;
         field.SetValue(this, entries);
     }
 

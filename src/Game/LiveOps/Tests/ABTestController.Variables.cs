@@ -62,7 +62,8 @@ public sealed partial class ABTestController
     /// <summary>Restores variables that no test sets any more, unless something else has changed them since.</summary>
     private void RestoreVariablesOfEndedTests()
     {
-        var usedNames = CachedTests.SelectMany(test => test.variables ?? []).SelectMany(group => group.Keys).ToHashSet();
+        var groups = CachedTests.SelectMany(test => test.variables ?? []);
+        var usedNames = groups.SelectMany(variables => variables.Keys).ToHashSet();
         foreach (var (property, (prior, applied)) in testVariables.ToArray())
         {
             if (usedNames.Contains(property.Name)) continue;
