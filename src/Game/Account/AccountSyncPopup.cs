@@ -88,19 +88,30 @@ public sealed class AccountSyncPopup : PopupBase
         if (signedIn) yield return Start(BlockingRequest.Run(web => web.SyncSignInAccounts()));
         switch (signedIn ? Accounts.tempAccounts : null)
         {
-            case null: ShowInfo("account_sync_error", Pose.Sorry); break;
-            case []: LinkAccount(); break;
-            case [_]:
-                using (SaveSystem.DelaySaving(this, "an account and its coins"))
-                {
-                    LinkAccount();
-                    Player.Currencies.Increase(Consumable.Coin, Coins, "reward_account_sync", "account_sync_popup");
-                }
-                isPaid = true;
-                whenClosed = ShowCoins;
+            case null:
+                ShowInfo("account_sync_error", Pose.Sorry);
                 break;
-            case [var first, var second, ..]: ShowAccountChoice(first, second); break;
+            case []:
+                LinkAccount();
+                break;
+            case [_]:
+                LinkAccountAndPay();
+                break;
+            case [var first, var second, ..]:
+                ShowAccountChoice(first, second);
+                break;
         }
+    }
+
+    private void LinkAccountAndPay()
+    {
+        using (SaveSystem.DelaySaving(this, "an account and its coins"))
+        {
+            LinkAccount();
+            Player.Currencies.Increase(Consumable.Coin, Coins, "reward_account_sync", "account_sync_popup");
+        }
+        isPaid = true;
+        whenClosed = ShowCoins;
     }
 
     private void LinkAccount()

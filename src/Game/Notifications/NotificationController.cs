@@ -31,7 +31,7 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
 
     private static void Schedule(Reminder reminder)
     {
-        if (reminder.At is not { } time)
+        if (reminder.Time is not { } time)
         {
             DebugLogger.Log(LoggingTopic.Notifications, $"{reminder.Id} notification ignored!");
             return;

@@ -2,9 +2,9 @@ namespace Zimoweave;
 
 /// <summary>A notification that the player's desktop shows while they are away from the game.</summary>
 /// <param name="Id">The number of the reminder, which also gives its place in the list.</param>
-/// <param name="At">The time in UTC. If it is null or over, there is nothing to remind of.</param>
+/// <param name="Time">The time in UTC. If it is null or over, there is nothing to remind of.</param>
 /// <param name="Title">A key in the text table "Notifications", like Message.</param>
-public sealed record Reminder(int Id, DateTime? At, string Title, string Message)
+public sealed record Reminder(int Id, DateTime? Time, string Title, string Message)
 {
     private sealed class ChosenTexts : Dictionary<int, int>;
 

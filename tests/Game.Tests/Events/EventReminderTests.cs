@@ -8,7 +8,7 @@ public sealed class EventReminderTests : EventTest
         next["CustomConditions"]!["DateStart"] = Now.AddHours(100);
         Announce(EventName.RaceEvent, Config(1, 20, new { }), next);
         Assert.Equal([(20, 100.1), (21, 20), (23, 18)], NotificationController.Instance.All
-            .Where(one => one.Id >= 10 && one.At > Now)
-            .Select(one => (one.Id, Math.Round((one.At!.Value - Now).TotalHours, 1))));
+            .Where(one => one.Id >= 10 && one.Time > Now)
+            .Select(one => (one.Id, Math.Round((one.Time!.Value - Now).TotalHours, 1))));
     }
 }

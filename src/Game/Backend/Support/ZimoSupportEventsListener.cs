@@ -27,15 +27,3 @@ public sealed class ZimoSupportEventsListener
 
 public sealed class FeedbackSentEvent(string eventName)
     : BaseAnalitycsEvent("feedback_sent", "1-0-0", 100, ("kindra_event", eventName));
-
-/// <summary>Marks the buttons that lead to the support service while there are unread messages.</summary>
-public sealed class SupportNotifBadge : Badge
-{
-    public SupportNotifBadge() : base("!") { }
-
-    protected override void OnEnter()
-    {
-        Listen(SupportDeskManager.Instance.onMessagesLoaded, show => Active = show);
-        Active = SupportDeskManager.Instance.haveNewMessages;
-    }
-}

@@ -24,8 +24,9 @@ public sealed class NewUserCohortController
     public int? GetRewindPrice(int timesContinued)
     {
         if (!IsNewUserCohort || NewUserCohortConfig?.RewindCoinPrices is not { Count: > 0 } prices) return null;
-        return timesContinued < prices.Count ? prices[timesContinued]
-            : prices[^1] + NewUserCohortConfig.RewindCoinPriceIncrement * (timesContinued - prices.Count + 1);
+        if (timesContinued < prices.Count) return prices[timesContinued];
+        int timesRaised = timesContinued - prices.Count + 1;
+        return prices[^1] + NewUserCohortConfig.RewindCoinPriceIncrement * timesRaised;
     }
 
     /// <summary>Gives the shop's gold packs the amounts for the cohort.</summary>

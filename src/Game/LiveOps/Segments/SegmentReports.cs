@@ -8,6 +8,7 @@ internal static class SegmentReports
     private static BaseSegmentation? Current => EventsManager.BaseSegmentation;
     private static bool IsNew => NewUserCohortController.Instance.IsNewUserCohort;
     private static bool IsElevated => EventsManager.UseElevatedSegmentation;
+    private static string Variant => IsElevated ? "Shop" : "Baseline";
     private static string None => IsNew ? "none" : "none (not in new user cohort)";
     private static string SegmentRange =>
         IsElevated ? $"1..{Current!.Segments!.Count}" : $"0..{(Current!.Segments?.Count ?? 0) - 1}";
@@ -15,11 +16,10 @@ internal static class SegmentReports
     public static string DescribeSegmentation()
     {
         bool isOn = IsNew && Current is { IsEnabled: true };
-        string group = !IsNew ? "Default" : IsElevated ? "Shop" : "Baseline";
         var offers = isOn ? Enum.GetValues<BaseSegmentationOffer>().Select(DescribeOffer) : [];
         return string.Join('\n',
         [
-            $"AB Test Group:   {group}",
+            $"AB Test Group:   {(IsNew ? Variant : "Default")}",
             isOn ? $"Segment:   {EventsManager.GetCurrentPlayerSegment(0)}   (range {SegmentRange})"
                 : $"Segment:   {None}   (range -)",
             $"Raw config index:   {(isOn ? Current!.GetCurrentSegment() : "-")}",
@@ -42,7 +42,7 @@ internal static class SegmentReports
             --GRANT PURCHASE--
             Spent: {spent}
             HighestTransactionInLast20Days: {Player.GetHighestTransactionInLastDays(Days)}
-            Segment ({(IsElevated ? "Shop" : "Baseline")}, range {(isOn ? SegmentRange : "-")}): {segment}
+            Segment ({Variant}, range {(isOn ? SegmentRange : "-")}): {segment}
             Raw config index (what the offer lists use): {(isOn ? Current!.GetCurrentSegment() : None)}
             UseElevatedSegmentation: {IsElevated}
             Settings.segmentationLevel (product tier, ratchet): {Player.Settings.segmentationLevel}

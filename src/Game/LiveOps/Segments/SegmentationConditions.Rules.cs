@@ -123,8 +123,11 @@ public partial class SegmentationConditions
         && Player.Settings.activeABTestDatas?.Exists(test =>
             test?.name == name.Trim() && !test.IsInState(ABTestData.State.Finished)) == true;
 
-    public static bool IsCurrentPlatform(string? platform) =>
-        EqualsIgnoringCase(platform?.Trim(), Util.IsAndroid ? "Android" : Util.IsIOS ? "iOS" : "-");
+    public static bool IsCurrentPlatform(string? platform)
+    {
+        if (Util.IsAndroid) return EqualsIgnoringCase(platform?.Trim(), "Android");
+        return EqualsIgnoringCase(platform?.Trim(), Util.IsIOS ? "iOS" : "-");
+    }
 
     private static bool EqualsIgnoringCase(string? text, string? other) =>
         string.Equals(text, other, StringComparison.OrdinalIgnoreCase);

@@ -44,10 +44,11 @@ public sealed partial class ABTestController
     /// <summary>Returns the player's group in a test. Once assigned, it never changes.</summary>
     private static int SetGroup(ABTestConfig test)
     {
-        int suggested = test.SuggestedGroup;
+        int suggested = test.SuggestedGroup;                // read first, because it throws if the test is damaged
         if (Groups.TryGetValue(test.Name, out int group)) return group;
-        var row = Player.SegmentationMonetizationSave;
-        return test.Data.UsesSegmentationMonetizationGroup && row.RowFoundThisSession ? row.TestGroup : suggested;
+        var segment = Player.SegmentationMonetizationSave;
+        bool hasSegmentGroup = test.Data.UsesSegmentationMonetizationGroup && segment.RowFoundThisSession;
+        return hasSegmentGroup ? segment.TestGroup : suggested;
     }
 
     // ---- checking again
@@ -65,7 +66,8 @@ public sealed partial class ABTestController
 
     private void OnLevelEnded(LevelStats stats)
     {
-        int level = Math.Max(Player.GetCurrentLevel(), stats.IsMode(GameMode.Regular) ? stats.levelNumber : 0);
+        int playedLevel = stats.IsMode(GameMode.Regular) ? stats.levelNumber : 0;
+        int level = Math.Max(Player.GetCurrentLevel(), playedLevel);
         if (level <= RecheckMaxPassedLevels && CanRecheck) Start(RecheckAfterAttribution());
     }
 

@@ -73,13 +73,16 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         Settings.Save();
     }
 
+    /// <summary>
+    /// Updates the player's copy of a test after its state has changed on the server, or lets the player join the test.
+    /// </summary>
     private void Reconcile(ABTestConfig fetched)
     {
         var stored = CachedTests.FindLast(test => test.name == fetched.Name);
         if (stored?.state == fetched.Data.state) return;
         if (stored != null && fetched.IsInState(ABTestData.State.Paused))
         {
-            stored.state = fetched.Data.state;                // its players keep their variables
+            stored.state = fetched.Data.state;              // its players keep their variables
             return;
         }
         bool isKnown = stored != null || Groups.ContainsKey(fetched.Name);
