@@ -11,7 +11,10 @@ public abstract partial class SaveData
     /// <summary>The parts of the saved text that this version can't read. They are written again unchanged.</summary>
     internal JObject? UnreadableParts;
 
-    /// <summary>Saves the record at the end of this frame.</summary>
+    /// <summary>
+    /// Saves the record on this device at the end of this frame. Records of live events are also sent to the player's
+    /// other devices; for others, call <see cref="WebServiceController.Upload"/>.
+    /// </summary>
     public virtual void Save(bool saveOnline = true) => SaveSystem.Save(this, false);
 
     /// <summary>Returns the record to write. A record may leave out what it gets anew at every start.</summary>

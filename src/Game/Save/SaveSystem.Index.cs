@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The list of all saved records, and the loading of records.</summary>
+/// <summary>
+/// Loads records. The save contains a list of their names, the index. It shows whether one of them was lost.
+/// </summary>
 public sealed partial class SaveSystem
 {
     private const string KeysKey = "SaveKeys";
@@ -28,14 +30,17 @@ public sealed partial class SaveSystem
 
     /// <summary>Returns the saved text of every record, for the support team.</summary>
     public static Dictionary<string, string> GetAllData() =>
-        Instance.keys.ToDictionary(k => k, k => Preferences.Current.GetString(k));
+        Instance.keys.ToDictionary(key => key, key => Preferences.Current.GetString(key));
 
     private void ReadIndex()
     {
         foreach (string key in Preferences.Current.GetString(KeysKey).Split('|', StringSplitOptions.RemoveEmptyEntries))
-            if (!keys.Contains(key)) keys.Add(key);
-            else Log.Error("Removed key: " + key);
-        if (keys.Count == 0 || keys.Exists(key => RecordNames.TypeOf(key) == null)) FindRecords();
+        {
+            if (keys.Contains(key)) Log.Error("Removed key: " + key);
+            else keys.Add(key);
+        }
+        bool mayBeDamaged = keys.Count == 0 || keys.Exists(key => RecordNames.TypeOf(key) == null);
+        if (mayBeDamaged) FindRecords();
         if (keys.Count > 0)
         {
             WriteIndex();
@@ -103,9 +108,9 @@ public sealed partial class SaveSystem
     /// Keeps the old text of a record that can't be read completely, because the next save overwrites it. Another
     /// version may read more of it.
     /// </summary>
-    private static void KeepUnreadText(string key, string text, string why)
+    private static void KeepUnreadText(string key, string text, string reason)
     {
-        Log.Warn($"{key} is not read whole: {why}");
+        Log.Warn($"{key} is not read whole: {reason}");
         Preferences.Current.Set(key + ".unread", text);
     }
 
@@ -118,7 +123,7 @@ public sealed partial class SaveSystem
     private bool ReenableWrites()
     {
         writesDisabled = false;
-        foreach (var record in records.ToArray()) Flag(record);
+        foreach (var record in records.ToArray()) Mark(record);
         Flush(waitsForDisk: true);
         Log.Error($"[SaveGuard] Write lock released after server restore; re-seeded {records.Count} save blobs, " +
             $"index now has {keys.Count} keys.");

@@ -1,15 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Holds the player's records, one of each class, and saves the changed ones at the end of each frame: all of them or
-/// none.
+/// Holds the player's records, one of each class. Saving a record only marks it. At the end of the frame, the texts of
+/// all marked records go to <see cref="Preferences"/>, which writes them to the disk together: all of them or none.
 /// </summary>
 public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 {
     private readonly List<SaveData> records = [];
-    private readonly Dictionary<string, SaveData> flaggedRecords = [];
+    private readonly Dictionary<string, SaveData> markedRecords = [];
     private int delayCount;
     private bool isFlushPending;
+
+    private static SteadyClock Clock => GetData<SteadyClock>();
 
     protected override void OnInstanceSet()
     {
@@ -23,8 +25,13 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         });
     }
 
-    private static SteadyClock Clock => GetData<SteadyClock>();
+    protected override void OnEnd()
+    {
+        base.OnEnd();
+        Flush(waitsForDisk: true);
+    }
 
+    // ---- reading records
     /// <summary>Returns the player's record of this class, or a new one with default values.</summary>
     public static T GetData<T>() where T : SaveData, new() => (T)RecordOf(typeof(T));
 
@@ -38,10 +45,19 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         return found;
     }
 
+    /// <summary>Makes this the player's record of its class.</summary>
+    private void Track(SaveData record)
+    {
+        int index = records.FindIndex(r => r.GetType() == record.GetType());
+        if (index < 0) records.Add(record);
+        else records[index] = record;
+    }
+
+    // ---- saving records
     /// <summary>
     /// Marks a record to be saved at the end of this frame. If it is a new instance, it replaces the old record.
     /// </summary>
-    public static void SaveLocal(SaveData record) => Instance.Flag(record);
+    public static void SaveLocal(SaveData record) => Instance.Mark(record);
     public static void Save(SaveData record, bool saveOnline) => SaveLocal(record);
 
     public static void SaveAll(bool saveOnline)
@@ -49,6 +65,55 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         foreach (var record in Instance.records.ToArray()) SaveLocal(record);
     }
 
+    private void Mark(SaveData record)
+    {
+        Track(record);
+        if (writesDisabled) return;
+        markedRecords[RecordNames.NameOf(record.GetType())] = record;
+        if (Ended) Flush(waitsForDisk: true);           // there won't be another frame
+    }
+
+    /// <summary>Writes all marked records together, unless saving is delayed.</summary>
+    private void Flush(bool waitsForDisk)
+    {
+        if (delayCount > 0)
+        {
+            isFlushPending |= waitsForDisk;
+            return;
+        }
+        if (!waitsForDisk && markedRecords.Count == 0 && !Preferences.Current.HasChanges) return;
+        isFlushPending = false;
+        StoreMarkedRecords();
+        bool isFirstSave = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
+        if (waitsForDisk) Preferences.Current.Commit();
+        else Preferences.Current.CommitSoon();
+        if (isFirstSave) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.WhenWritten);
+    }
+
+    private void StoreMarkedRecords()
+    {
+        var changedRecords = markedRecords.ToArray();
+        markedRecords.Clear();
+        foreach (var (key, record) in changedRecords) Log.Guard(() => Store(key, record), key);
+        bool hasNewText = changedRecords.Length > 0 && Preferences.Current.HasChanges;
+        if (hasNewText) Store(nameof(SteadyClock), Clock);  // must never be older than the other records
+    }
+
+    private void Store(string key, SaveData record)
+    {
+        Preferences.Current.Set(key, RecordText.Write(record.PrepareForSaving()));
+        if (keys.Contains(key)) return;
+        keys.Add(key);
+        WriteIndex();
+    }
+
+    /// <summary>Deletes a record from the disk. The one in memory stays.</summary>
+    public static void Clear(SaveData record)
+    {
+        if (!WritesDisabled) Preferences.Current.Delete(RecordNames.NameOf(record.GetType()));
+    }
+
+    // ---- saving earlier or later
     /// <summary>
     /// Saves all marked records and waits for the disk. For moments after which the game may be killed.
     /// </summary>
@@ -63,12 +128,12 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     /// Delays all saving until the returned lease ends, at the latest with its owner, so that a payment and what it
     /// buys are saved together. <c>using var hold = SaveSystem.DelaySaving(this, "buying energy");</c>
     /// </summary>
-    public static Lease DelaySaving(Owner owner, string why)
+    public static Lease DelaySaving(Owner owner, string reason)
     {
         var system = Instance;
         system.delayCount++;
         Preferences.Current.DefersCommits = true;
-        return owner.Lease(why, system.ResumeSaving);
+        return owner.Lease(reason, system.ResumeSaving);
     }
 
     private void ResumeSaving()
@@ -81,67 +146,5 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     /// <summary>True if something that the player owns isn't on its way to the disk yet.</summary>
     public static bool HasUnsaved =>
-        Instance.delayCount > 0 || Instance.flaggedRecords.Count > 0 || Preferences.Current.HasChanges;
-
-    protected override void OnEnd()
-    {
-        base.OnEnd();
-        Flush(waitsForDisk: true);
-    }
-
-    /// <summary>Deletes a record from the disk. The one in memory stays.</summary>
-    public static void Clear(SaveData record)
-    {
-        if (!WritesDisabled) Preferences.Current.Delete(RecordNames.NameOf(record.GetType()));
-    }
-
-    private void Flag(SaveData record)
-    {
-        Track(record);
-        if (writesDisabled) return;
-        flaggedRecords[RecordNames.NameOf(record.GetType())] = record;
-        if (Ended) Flush(waitsForDisk: true);         // there won't be another frame
-    }
-
-    private void Track(SaveData record)
-    {
-        int index = records.FindIndex(r => r.GetType() == record.GetType());
-        if (index < 0) records.Add(record);
-        else records[index] = record;
-    }
-
-    /// <summary>Writes all marked records together, unless saving is delayed.</summary>
-    private void Flush(bool waitsForDisk)
-    {
-        if (delayCount > 0)
-        {
-            isFlushPending |= waitsForDisk;
-            return;
-        }
-        if (!waitsForDisk && flaggedRecords.Count == 0 && !Preferences.Current.HasChanges) return;
-        isFlushPending = false;
-        StoreFlaggedRecords();
-        bool isFirstSave = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
-        if (waitsForDisk) Preferences.Current.Commit();
-        else Preferences.Current.CommitSoon();
-        if (isFirstSave) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.WhenWritten);
-    }
-
-    private void StoreFlaggedRecords()
-    {
-        var changedRecords = flaggedRecords.ToArray();
-        flaggedRecords.Clear();
-        foreach (var (key, record) in changedRecords) Log.Guard(() => Store(key, record), key);
-        bool hasNewText = changedRecords.Length > 0 && Preferences.Current.HasChanges;
-        if (hasNewText) Store(nameof(SteadyClock), Clock);  // must never be older than the other records
-    }
-
-    /// <summary>Puts the text of a record among the values that the next commit writes to the disk.</summary>
-    private void Store(string key, SaveData record)
-    {
-        Preferences.Current.Set(key, RecordText.Write(record.PrepareForSaving()));
-        if (keys.Contains(key)) return;
-        keys.Add(key);
-        WriteIndex();
-    }
+        Instance.delayCount > 0 || Instance.markedRecords.Count > 0 || Preferences.Current.HasChanges;
 }
