@@ -28,7 +28,11 @@ public static class Extensions
     {
         List<int> rows = [];
         int remaining = membersCount;
-        for (; remaining >= 2 * hLimit; remaining -= hLimit) rows.Add(hLimit);
+        while (remaining >= 2 * hLimit)
+        {
+            rows.Add(hLimit);
+            remaining -= hLimit;
+        }
         if (remaining > hLimit) rows.AddRange([(remaining + 1) / 2, remaining / 2]);
         else if (remaining > 0) rows.Add(remaining);
         return rows;

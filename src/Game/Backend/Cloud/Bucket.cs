@@ -57,7 +57,7 @@ public sealed class Bucket(string name, string saveCallName, string loadCallName
         set => Player.SetTimestamp(value, TimestampKey);
     }
 
-    public BucketMarks Marks => SaveSystem.GetData<CloudMarks>().Of(name);
+    public BucketMarks Marks => SaveSystem.GetData<CloudMarks>().GetMarks(name);
 
     /// <summary>
     /// Makes the game replace this bucket with the server's copy, because the device's own data is lost.

@@ -13,7 +13,7 @@ public sealed class CloudMarks : SaveData<CloudMarks>
     /// </summary>
     public bool AreAnothers;
 
-    public BucketMarks Of(string bucket)
+    public BucketMarks GetMarks(string bucket)
     {
         if (Buckets.TryGetValue(bucket, out var marks)) return marks;
         marks = new BucketMarks();

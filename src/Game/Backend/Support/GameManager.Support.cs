@@ -100,8 +100,10 @@ public sealed partial class GameManager
             MarkChangeDone("rewards", customStashText);
             AnalyticsController.Instance.CreateNewGroup();
             foreach (var reward in changes)
+            {
                 if (reward.amount > 0) playerInfo.Currencies.Increase(reward.type, reward.amount, "suport", location);
                 else playerInfo.Currencies.Decrease(reward.type, -reward.amount, "Suport", location);
+            }
             AnalyticsController.Instance.CloseCurrentGroup();
         }
         Confirm("rewards");

@@ -43,10 +43,11 @@ public static class InputBlockerController
         foreach (var type in blockTypes.Length == 0 ? allTypes : blockTypes)
         {
             var names = Current.Names[(int)type];
-            if (block == names.Contains(blockerName)) continue;
-            if (block) names.Add(blockerName);
-            else names.Remove(blockerName);
-            if (names.Count == (block ? 1 : 0)) ActivateBlocker(block, type);
+            bool wasBlocked = names.Count > 0;
+            if (!block) names.Remove(blockerName);
+            else if (!names.Contains(blockerName)) names.Add(blockerName);
+            bool isBlocked = names.Count > 0;
+            if (isBlocked != wasBlocked) ActivateBlocker(isBlocked, type);
         }
         LogActiveBlocker();
     }

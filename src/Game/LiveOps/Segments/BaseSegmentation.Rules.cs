@@ -36,7 +36,8 @@ public partial class BaseSegmentation
     public virtual int GetCurrentSegment(BaseSegmentationOffer offer)
     {
         int segment = GetCurrentSegment();
-        return !IsOfferEnabled(offer) || EventsManager.UseElevatedSegmentation ? segment
-            : Math.Max(segment, Math.Min(GetStartingSegment(offer), Segments!.Count - 1));
+        if (!IsOfferEnabled(offer) || EventsManager.UseElevatedSegmentation) return segment;
+        int lowestSegment = Math.Min(GetStartingSegment(offer), Segments!.Count - 1);
+        return Math.Max(segment, lowestSegment);
     }
 }

@@ -73,9 +73,12 @@ public sealed partial class MyPlayerSave
         _ => JsonConvert.SerializeObject(value),
     };
 
-    private static T Read<T>(string text) => typeof(T) == typeof(string) || typeof(T).IsPrimitive
-        ? (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture)
-        : JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
+    private static T Read<T>(string text)
+    {
+        bool isPlain = typeof(T) == typeof(string) || typeof(T).IsPrimitive;
+        if (isPlain) return (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+        return JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
+    }
 
     public string ToDatabaseFormat() => JsonConvert.SerializeObject(
         Items.Select(item => (item.Name, Text: item.Write())).Where(item => item.Text != null).ToDictionary());
@@ -89,7 +92,7 @@ public sealed partial class MyPlayerSave
     /// </summary>
     public void LoadFromDatabase(Dictionary<string, string> copy)
     {
-        var changes = new List<(string Name, Action Make)>();
+        var changes = new List<(string Name, Action Apply)>();
         foreach (var item in Items)
         {
             if (!copy.TryGetValue(item.Name, out string? text) || text == null) continue;

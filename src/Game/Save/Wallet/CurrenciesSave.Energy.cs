@@ -30,8 +30,7 @@ public sealed partial class CurrenciesSave
     public bool IsEnergyFull => EnergyLevel >= MaximumEnergy;
 
     /// <summary>True if there is enough energy for the next level.</summary>
-    public bool HaveEnergy =>
-        Game.IsEnergyOnHold || EnergyLevel >= Game.GetLevelCost();
+    public bool HaveEnergy => Game.IsEnergyOnHold || EnergyLevel >= Game.GetLevelCost();
 
     /// <summary>Called once when the game has loaded, and again after the wallet was replaced.</summary>
     public void InitializeEnergy()

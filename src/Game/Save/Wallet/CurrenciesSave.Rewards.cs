@@ -27,9 +27,11 @@ public sealed partial class CurrenciesSave
     {
         if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
         Increase(rewards.classicRewards, reason, location, analyticGroup, true, eventName, eventVersion);
-        foreach (var kind in (Consumable[])[Consumable.CosmeticTile, Consumable.CosmeticBackground])
+        foreach (var kind in new[] { Consumable.CosmeticTile, Consumable.CosmeticBackground })
+        {
             foreach (string id in rewards.GetSerializedRewards(kind))
                 Cosmetics.AddCosmetic(kind, new(kind, id), eventVersion, eventName, reason);
+        }
         foreach (var trial in rewards.GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic))
             Cosmetics.AddTrialCosmetic(trial.cosmetic, trial.remainingLevels);
         SendUserState();
