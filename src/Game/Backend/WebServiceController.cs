@@ -73,14 +73,14 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
             string received = call.IsSecret ? "the player's account" : RedactId(reply.Result);
             if (!call.SkipsReplyLog) LogDebug($"{call.LogName}:\nReceived: {received}");
             bool isForOtherAccount = accountId != Player.UniqueID && !call.IsAnonymous;
-            if (!isForOtherAccount) Log.Guard(() => Read(call, reply.Result, read), call.Name);
+            if (!isForOtherAccount) Log.Guard(() => ReadReply(call, reply.Result, read), call.Name);
             yield break;
         }
         cancellation.Cancel();
         OnCallFailed(call, reply.Exception?.InnerException);
     }
 
-    private static void Read(WebCall call, string text, Action<string> read)
+    private static void ReadReply(WebCall call, string text, Action<string> read)
     {
         try { read(text); }
         catch (JsonException e) when (call.OnFailure is { } onFailure) { onFailure($"{call.LogName}: {e.Message}"); }

@@ -24,7 +24,7 @@ public sealed partial class WebServiceController
         if (tests != null)
         {
             bool knowsGroups = Buckets.Settings.Marks.Held.Count > 0;
-            var loadSettings = Load(Buckets.Settings, copy =>
+            var loadSettings = LoadBucket(Buckets.Settings, copy =>
             {
                 Buckets.Settings.Merge(copy);
                 knowsGroups = true;

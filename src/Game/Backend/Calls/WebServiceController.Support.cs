@@ -23,7 +23,7 @@ public sealed partial class WebServiceController
         Send(new WebCall("getSupportToolChanges", ("id", Player.UniqueID)) { IgnoresLock = true }, text =>
         {
             var changes = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
-            foreach (string key in DoneChanges.Keys.Where(key => !changes.ContainsKey(key)).ToArray()) Forget(key);
+            foreach (string key in DoneChanges.Keys.Except(changes.Keys).ToArray()) ForgetDoneChange(key);
             Game.SetSupportToolChanges(changes);
         });
 
@@ -31,11 +31,11 @@ public sealed partial class WebServiceController
     public Steps SupportToolChangeDone(string key)
     {
         var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { IgnoresLock = true };
-        return Send(call, Success(call, () => Forget(key),
+        return Send(call, Success(call, () => ForgetDoneChange(key),
             "ClaimCustomReward save successfull!", "ClaimCustomRewards error: "));
     }
 
-    private static void Forget(string change)
+    private static void ForgetDoneChange(string change)
     {
         DoneChanges.Remove(change);
         SaveSystem.GetData<SupportChangesSave>().Save();
@@ -66,8 +66,9 @@ public sealed partial class WebServiceController
             };
             yield return Start(Send(call, text =>
             {
-                if (JsonConvert.DeserializeObject<CountryCodeResponse>(text)
-                    is { status: "success", countryCode: { Length: > 0 } code }) Player.Settings.CountryCode = code;
+                var reply = JsonConvert.DeserializeObject<CountryCodeResponse>(text);
+                if (reply is { status: "success", countryCode: { Length: > 0 } code })
+                    Player.Settings.CountryCode = code;
             }));
             Player.Settings.Save();
         }

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// Remembers what the server has of the player, and what must still be sent. Without this, a push that arrived although
-/// its reply was lost would look like news from another device, and would undo what was played since.
+/// its reply was lost would look like a change from another device, and would undo what was played since.
 /// </summary>
 public sealed class CloudMarks : SaveData<CloudMarks>
 {

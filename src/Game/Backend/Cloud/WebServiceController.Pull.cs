@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
-// Loads what is newer on the server than on this device. The server is asked at the start, after an outage, and when
-// the player comes back, because they may have played on another device.
+// Loads what is newer on the server than on this device. This is called a pull. It takes place at the start of the game,
+// after an outage, and when the player comes back, because they may have played on another device.
 public sealed partial class WebServiceController
 {
     private bool isSyncing, tutorialsSyncedFromDatabase;
@@ -32,8 +32,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// Starts a look for newer data, or waits for the one that is running. If that one has data waiting for the map, it
-    /// asks the server again.
+    /// Starts a pull, or waits for the one that is running. If that one has data waiting for the map, it asks the
+    /// server again.
     /// </summary>
     public Steps LoadLastUpdates()
     {
@@ -95,8 +95,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// Loads each bucket whose timestamp on the server differs from the one known here. A copy that this device has
-    /// sent itself, though the reply was lost, is no news.
+    /// Loads each bucket whose timestamp on the server differs from the one known here. A copy may turn out to be what
+    /// this device itself has sent, if the reply was lost.
     /// </summary>
     /// <param name="newerCopies">Receives the copies that contain changes from another device.</param>
     private Steps LoadNewerBuckets(
@@ -112,7 +112,7 @@ public sealed partial class WebServiceController
         if (Marks.AreAnothers && isIncomplete) newerCopies.Clear();                         // never use half an account
 
         Routine StartLoading(Bucket bucket) =>
-            Start(Load(bucket, copy => OnLoaded(bucket, copy), GetTimestamp(lastUpdates, bucket)));
+            Start(LoadBucket(bucket, copy => OnLoaded(bucket, copy), GetTimestamp(lastUpdates, bucket)));
 
         void OnLoaded(Bucket bucket, Dictionary<string, string> copy)
         {
@@ -165,7 +165,7 @@ public sealed partial class WebServiceController
         if (bucket == Buckets.Progress) UpdateLevelBackup(isSet: Player.Levels.timesSet > timesSetBefore);
     }
 
-    /// <summary>Ends the look for newer data, and sends what was held back meanwhile.</summary>
+    /// <summary>Ends the pull, and sends what was held back meanwhile.</summary>
     private void FinishPull(Dictionary<string, string> lastUpdates)
     {
         if (!Array.Exists(Buckets.All, bucket => lastUpdates.ContainsKey(bucket.Name))) OnServerEmpty();
@@ -184,10 +184,10 @@ public sealed partial class WebServiceController
     public Steps LoadPlayerEventData() => LoadAndMerge(Buckets.Events);
     public Steps LoadNonTimedEventsPlayerData() => LoadAndMerge(Buckets.NonTimedEvents);
 
-    private Steps LoadAndMerge(Bucket bucket) => Load(bucket, bucket.Merge);
+    private Steps LoadAndMerge(Bucket bucket) => LoadBucket(bucket, bucket.Merge);
 
     /// <param name="timestamp">When the server's copy was last written, if that is known.</param>
-    private Steps Load(Bucket bucket, Action<Dictionary<string, string>> onLoaded, long? timestamp = null)
+    private Steps LoadBucket(Bucket bucket, Action<Dictionary<string, string>> onLoaded, long? timestamp = null)
     {
         var call = bucket.CreateLoadCall(Player.UniqueID ?? "");
         if (timestamp != null && loadedCopies.TryGetValue(bucket, out var cached) && cached.Timestamp == timestamp)

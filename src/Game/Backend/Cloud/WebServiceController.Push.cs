@@ -129,7 +129,7 @@ public sealed partial class WebServiceController
             foreach (string title in GetLogTitles(bucket, items.Keys)) LogDebug(title + " SAVE");
             yield return Start(Send(call, Success(call, reply => Accept(ReadTimestamp(reply)))));
             bucketsInFlight.Remove(bucket);
-            // sent again when the look for newer data has ended
+            // if a pull is running, it sends everything unsent at its end
             offlineMode |= !push.Succeeded && pullRoutine is not { Ended: false };
         }
         push.HasEnded = true;

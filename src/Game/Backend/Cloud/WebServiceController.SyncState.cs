@@ -111,7 +111,7 @@ public sealed partial class WebServiceController
     {
         if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
         yield return Start(GetUniqueID());  // the player may have chosen another account on the other device
-        // the player came back again while an earlier look was running
+        // the player came back again while an earlier pull was running
         if (!HasServerAnswered) yield return Start(LoadLastUpdates());
     }
 

@@ -13,7 +13,7 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
     /// <summary>Seconds between two readings of bound variables; 0 reads them once.</summary>
     public float refreshRate = 1;
 
-    /// <summary>The variables of the text that the label has, and their first values.</summary>
+    /// <summary>The variables of the text, with their first values.</summary>
     public Variables Values
     {
         init
@@ -22,6 +22,7 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
         }
     }
 
+    /// <summary>Bound variables, each with a function that returns its current value.</summary>
     public (string Name, Func<object?> Read)[] Binds
     {
         init
@@ -68,12 +69,12 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
         RefreshLocalization();
     }
 
-    public void ChangeKey(string newkey) => ChangeTableAndKey(table, newkey);
+    public void ChangeKey(string newKey) => ChangeTableAndKey(table, newKey);
 
-    public void ChangeTableAndKey(LocalizationTable newTable, string newkey)
+    public void ChangeTableAndKey(LocalizationTable newTable, string newKey)
     {
         table = newTable;
-        key = newkey;
+        key = newKey;
         RefreshLocalization();
     }
 
