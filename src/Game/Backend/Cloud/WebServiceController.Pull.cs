@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// Loads what is newer on the server than on this device. This is called a pull. It takes place at the start of the game,
+// Loads what is newer on the server than on this device. This is called a pull. It is done at the start of the game,
 // after an outage, and when the player comes back, because they may have played on another device.
 public sealed partial class WebServiceController
 {

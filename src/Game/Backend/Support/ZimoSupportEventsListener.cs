@@ -14,15 +14,18 @@ public sealed class ZimoSupportEventsListener
     private readonly MainThreadDispatcher dispatcher = MainThreadDispatcher.Instance;
 
     public void HandleSupportEvent(string eventName, IReadOnlyDictionary<string, object> eventData) =>
-        dispatcher.Enqueue(() =>
-        {
-            DebugLogger.Log(LoggingTopic.Backend, eventName + string.Concat(eventData.Select(entry =>
-                $"\nKey = {entry.Key}, Value = {JsonConvert.SerializeObject(entry.Value)}")));
-            string count = $"{eventData.GetValueOrDefault("count")}";
-            if (eventName == "receivedUnreadMessageCount" && int.TryParse(count, out int unread) && unread != 0)
-                SupportDeskManager.Instance.MessagesLoaded(true);
-            if (conversationEvents.Contains(eventName)) new FeedbackSentEvent(eventName).Send();
-        });
+        dispatcher.Enqueue(() => HandleOnGameThread(eventName, eventData));
+
+    private static void HandleOnGameThread(string eventName, IReadOnlyDictionary<string, object> eventData)
+    {
+        var lines = eventData.Select(entry =>
+            $"\nKey = {entry.Key}, Value = {JsonConvert.SerializeObject(entry.Value)}");
+        DebugLogger.Log(LoggingTopic.Backend, eventName + string.Concat(lines));
+        string count = $"{eventData.GetValueOrDefault("count")}";
+        if (eventName == "receivedUnreadMessageCount" && int.TryParse(count, out int unread) && unread != 0)
+            SupportDeskManager.Instance.MessagesLoaded(true);
+        if (conversationEvents.Contains(eventName)) new FeedbackSentEvent(eventName).Send();
+    }
 }
 
 public sealed class FeedbackSentEvent(string eventName)

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <summary>The timestamps of the player's copy on the server, and the server's clock.</summary>
 public sealed partial class MyPlayer
 {
-    // The server's timestamps of each part. 0 makes the game load that part again.
+    // The server's timestamp of each bucket, and of the lottery. 0 makes the game load that part again.
     public long LastProgressUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
     public long LastStashUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
     public long LastEventDataUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
