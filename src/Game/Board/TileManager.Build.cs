@@ -8,8 +8,8 @@ public sealed partial class TileManager
     public IReadOnlyList<PairHolder> PairHolders => pairHolders;
 
     /// <summary>Returns the clue strip of a row (counted from the bottom) or of a column.</summary>
-    public PairHolder GetPairHolder(int line, bool isRow) =>
-        pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
+    public PairHolder GetPairHolder(int index, bool isRow) =>
+        pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == index);
 
     /// <summary>
     /// The name of an icon that is shown instead of the level's own picture, or null. Raffle levels need one, because
@@ -51,7 +51,7 @@ public sealed partial class TileManager
     {
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
         foreach (var type in loadedLevel.GetObstacles(row, column))
-            if (GetTileTemplate(type) != null) cell.AddToStack(type);
+            if (FindTileClass(type) != null) cell.AddToStack(type);
         cell.AddToStack(PlayedLevelType switch
         {
             LevelType.Worm => TileType.TileWorm,
@@ -68,12 +68,12 @@ public sealed partial class TileManager
     }
 
     /// <summary>Creates a new layer. Worm cells use the class of plain cells and only look different.</summary>
-    public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(GetTileTemplate(type)!)!;
+    public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(FindTileClass(type)!)!;
 
     /// <summary>
     /// Returns the class of a layer, or null if it isn't written yet. Levels are then built without that layer.
     /// </summary>
-    private static Type? GetTileTemplate(TileType type)
+    private static Type? FindTileClass(TileType type)
     {
         if (type == TileType.TileWorm) type = TileType.TileDefault;
         return typeof(Tile).Assembly.GetType("Zimoweave." + type);

@@ -5,9 +5,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TileManager
 {
-    private const float LazyShineInterval = 6, PictureSeconds = .7f;
+    private const float LazyShineInterval = 6, SecondsToSeePicture = .7f;
 
-    private float lazyElapsedTime, currentTime;
+    private float idleTime, playTime;
 
     /// <summary>
     /// True if this board was played on before, and the scene restores its cells after the entry (rejoined duels).
@@ -27,19 +27,19 @@ public sealed partial class TileManager
 
     private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
-        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride, wasLeft = IsResumed || IsRejoined;
+        bool tutorialUncovers = isRemade && Player.Tutorials.HasTutorialOverride, isContinued = IsResumed || IsRejoined;
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
-        if (!lessonUncovers && !wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();
+        if (!tutorialUncovers && !isContinued) ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(startDelay);
-        if (wasLeft || lessonUncovers) yield return null;
+        if (isContinued || tutorialUncovers) yield return null;
         else yield return Start(Uncover());
-        if (levelIsMultilayer && !wasLeft) yield return multilayerComponent!.Start(multilayerComponent.Enter());
+        if (levelIsMultilayer && !isContinued) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
         using (new FastForward(this)) yield return Wait.Seconds(.3f);
-        currentTime = 0;
+        playTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // listeners restore the cells of a resumed board
-        if (wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();       // shown only now, with the restored cells
+        if (isContinued) ZimoSceneManager.Instance.ActionFadeOut.Raise();   // shown only now, with the restored cells
         boardSettled = !Game.IsTutorial;
         Settled.Raise();
         LandJelly();
@@ -60,10 +60,10 @@ public sealed partial class TileManager
     {
         var scenes = ZimoSceneManager.Instance;
         if (!scenes.SceneChangeInProgress) yield break;
-        bool open = false;
-        scenes.ActionFadeOutFinished += () => open = true;
+        bool isUncovered = false;
+        scenes.ActionFadeOutFinished += () => isUncovered = true;
         scenes.ActionFadeOut.Raise();
-        yield return Wait.Until(() => open);
+        yield return Wait.Until(() => isUncovered);
     }
 
     private Steps CountTime()
@@ -73,17 +73,17 @@ public sealed partial class TileManager
             yield return null;
             if (!Game.isGamePaused)
             {
-                currentTime += App.Current.Delta;
-                Game.levelStats.timePlayed = (int)currentTime;
+                playTime += App.Current.Delta;
+                Game.levelStats.timePlayed = (int)playTime;
             }
-            lazyElapsedTime += App.Current.Delta;
-            if (lazyElapsedTime < LazyShineInterval || App.Current.IsAsleep) continue;
-            lazyElapsedTime = 0;
+            idleTime += App.Current.Delta;
+            if (idleTime < LazyShineInterval || App.Current.IsAsleep) continue;
+            idleTime = 0;
             Start(LazyShine());
         }
     }
 
-    public void ResetLazyShine() => lazyElapsedTime = 0;
+    public void ResetLazyShine() => idleTime = 0;
 
     /// <summary>Runs a gleam over the solved cells, from the top right to the bottom left.</summary>
     private Steps LazyShine()
@@ -113,14 +113,14 @@ public sealed partial class TileManager
     public Steps WaitForPicture()
     {
         yield return PictureAnimation;
-        yield return Wait.Seconds(PictureSeconds);
+        yield return Wait.Seconds(SecondsToSeePicture);
     }
 
-    private Steps ShowNextLevel(PlayNextLevelParam passed)
+    private Steps ShowNextLevel(PlayNextLevelParam passedLevel)
     {
-        using var quiet = InputBlockerController.Block(this, "picture", BlockerType.Ui);
+        using var inputBlock = InputBlockerController.Block(this, "picture", BlockerType.Ui);
         using (new FastForward(this)) yield return Start(WaitForPicture());
-        PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
+        PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passedLevel,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }
 }

@@ -10,10 +10,10 @@ public sealed partial class TileManager
     public readonly List<ShellBoardObject> Shells = [];
     public readonly List<EventOnBoard> EventObjects = [];
 
-    public bool IsConeReservedTile(Vector2Int cell) => EventObjects.Exists(thing => thing.HasConeAt(cell));
+    public bool IsConeReservedTile(Vector2Int cell) => EventObjects.Exists(eventObject => eventObject.HasConeAt(cell));
     /// <summary>True if a live event uses this cell. Creatures and the hedge boss must not enter it.</summary>
     public bool IsReservedByEvent(Vector2Int cell) =>
-        IsConeReservedTile(cell) || EventObjects.Exists(thing => thing.IsLightTile(cell));
+        IsConeReservedTile(cell) || EventObjects.Exists(eventObject => eventObject.IsLightTile(cell));
 
     /// <summary>True when all worms are found. Wrong presses then cost nothing.</summary>
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
@@ -27,8 +27,8 @@ public sealed partial class TileManager
     /// True if obstacles react to solved cells. They do so after the board's entry, when the cells of a resumed level
     /// are restored, and during the given tutorials.
     /// </summary>
-    public bool ObstaclesReact(params ReadOnlySpan<TutorialType> lessons) =>
-        boardSettled || lessons.Contains(Game.currentTutorial);
+    public bool ObstaclesReact(params ReadOnlySpan<TutorialType> tutorials) =>
+        boardSettled || tutorials.Contains(Game.currentTutorial);
 
     /// <summary>The number of cells that are still covered with soap.</summary>
     public int unsolvedSoaptiles;
@@ -39,8 +39,11 @@ public sealed partial class TileManager
         BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? [new(1, 3), new(3, 2)] : []);
         if (PlayedLevelType == LevelType.Worm) wormsBoard = AddObject(new WormBoard(this));
         SetHedgePairHolders();
-        foreach (var shell in loadedLevel.shells ?? [])
-            Shells.Add(AddObject(new ShellBoardObject(this, shell.Select(at => new Vector2Int(at[0], at[1])))));
+        foreach (var positions in loadedLevel.shells ?? [])
+        {
+            var cells = positions.Select(position => new Vector2Int(position[0], position[1]));
+            Shells.Add(AddObject(new ShellBoardObject(this, cells)));
+        }
         if (loadedLevel.slimePattern is { } slime) Slime = AddObject(new SlimeObject(this, ReadSlime(slime)));
         unsolvedSoaptiles = loadedLevel.GetSoapTilesCount();
         SetFrostPairHolders();
@@ -52,21 +55,21 @@ public sealed partial class TileManager
 
     private void AddEventObject(LiveEvent liveEvent)
     {
-        if (liveEvent.PutOnBoard(this) is { } thing) EventObjects.Add(AddObject(thing));
+        if (liveEvent.PutOnBoard(this) is { } eventObject) EventObjects.Add(AddObject(eventObject));
     }
 
     /// <summary>Registers an object that ends when the board is cleared.</summary>
-    private T AddObject<T>(T thing) where T : Owner
+    private T AddObject<T>(T boardObject) where T : Owner
     {
-        boardObjects.Add(thing);
-        return Own(thing);
+        boardObjects.Add(boardObject);
+        return Own(boardObject);
     }
 
     private void ClearMechanics()
     {
         if (theBoss != null) RegularSnapshot.ForgetBoss();
         bossesKilled = 0;
-        foreach (var thing in boardObjects) thing.End();
+        foreach (var boardObject in boardObjects) boardObject.End();
         boardObjects.Clear();
         Shells.Clear();
         EventObjects.Clear();
@@ -78,8 +81,8 @@ public sealed partial class TileManager
     /// <summary>The cells of the slime in the order of their numbers, head first.</summary>
     private List<Vector2Int> ReadSlime(int[,] pattern)
     {
-        int PartAt(TileStack cell) => pattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y];
-        return [.. Cells.Where(cell => PartAt(cell) > 0).OrderBy(PartAt).Select(cell => cell.TileIndex)];
+        int NumberOf(TileStack cell) => pattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y];
+        return [.. Cells.Where(cell => NumberOf(cell) > 0).OrderBy(NumberOf).Select(cell => cell.TileIndex)];
     }
 
     /// <summary>

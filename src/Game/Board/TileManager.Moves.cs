@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class TileManager
 {
     private readonly List<Vector2Int> solvedInOneMove = [];
-    private int[] filledInRow = [], filledInColumn = [];
+    private int[] cellsToFillInRow = [], cellsToFillInColumn = [];
     private Vector2Int? lastAutoFillTile;
     private Action<bool>? interruptDrag;
 
@@ -102,21 +102,21 @@ public sealed partial class TileManager
     // ---- finished lines
     private void MakeSolution()
     {
-        filledInRow = new int[GridSize.x];
-        filledInColumn = new int[GridSize.y];
+        cellsToFillInRow = new int[GridSize.x];
+        cellsToFillInColumn = new int[GridSize.y];
         foreach (var cell in Cells)
         {
             if (!cell.ShouldBeFilled || cell.IsSolved()) continue;
-            filledInRow[cell.TileIndex.x]++;
-            filledInColumn[cell.TileIndex.y]++;
+            cellsToFillInRow[cell.TileIndex.x]++;
+            cellsToFillInColumn[cell.TileIndex.y]++;
         }
     }
 
     private void CheckAutoFillAfterClickingTile(Vector2Int cell)
     {
         if (PlayedLevelType == LevelType.Worm || !this[cell].ShouldBeFilled || this[cell].HaveRemainingLayers()) return;
-        filledInRow[cell.x]--;
-        filledInColumn[cell.y]--;
+        cellsToFillInRow[cell.x]--;
+        cellsToFillInColumn[cell.y]--;
         AutoFill(cell);
     }
 
@@ -134,10 +134,10 @@ public sealed partial class TileManager
         // Restoring a saved board crosses out nothing: the save contains all crossed cells, and a cell that a slime has
         // left since then must stay open for the player.
         if (isRestoring) return;
-        bool rowCrossed = filledInRow[cell.x] <= 0 && CrossOut(GetPairHolder(cell.x, true));
-        if (filledInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, false));
+        bool isRowCrossedOut = cellsToFillInRow[cell.x] <= 0 && CrossOut(GetPairHolder(cell.x, true));
+        if (cellsToFillInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, false));
         // worms end their level themselves, when all of them have appeared
-        if (rowCrossed && PlayedLevelType != LevelType.Worm) Game.CheckForEndgame();
+        if (isRowCrossedOut && PlayedLevelType != LevelType.Worm) Game.CheckForEndgame();
     }
 
     /// <summary>
@@ -162,9 +162,11 @@ public sealed partial class TileManager
     public bool CheckGameDone()
     {
         if (Game.Mode.RefillsBoard) return false;
-        bool done = filledInRow.All(open => open <= 0) && filledInColumn.All(open => open <= 0) && Game.livesCount != 0;
-        if (done) OnBoardSolved.Raise();
-        return done;
+        bool isDone = cellsToFillInRow.All(count => count <= 0)
+            && cellsToFillInColumn.All(count => count <= 0)
+            && Game.livesCount != 0;
+        if (isDone) OnBoardSolved.Raise();
+        return isDone;
     }
 
     public void RevealPictogram() => PictogramRevealed.Raise(lastAutoFillTile ?? new(GridSize.x / 2, GridSize.y / 2));

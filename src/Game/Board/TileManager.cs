@@ -54,8 +54,8 @@ public sealed partial class TileManager : Owner
         Listen(PlayerInputManager.OnMouseReleased, ResetLazyShine);
         Listen(GameManager.OnInputModeChanged, ShowCrossHints);
         Listen(resetCrossMode, ShowCrossHints);
-        ListenForTools();
-        SetLevelValues();
+        ListenToBoostersAndLock();
+        LoadLevel();
         Game.SetTimedLevelObject(this);
         if (Game.Mode.RefillsBoard) nonStop = Own(new NonstopLevelSceneHandler(this, Game.NonStop));
         InputBlockerController.BlockInput("creating_board");
@@ -72,11 +72,11 @@ public sealed partial class TileManager : Owner
         Start(CountTime());
     }
 
-    private void SetLevelValues()
+    private void LoadLevel()
     {
         loadedLevel = Game.CurrentModel!;
         SetLayers();
-        ContinueLevel();
+        RestoreObstacles();
         GridSize = new(loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
         PlayedLevelType = loadedLevel.levelType;
         PlayedLevelName = loadedLevel.levelName;
@@ -94,7 +94,7 @@ public sealed partial class TileManager : Owner
         Game.LevelEnd = LevelEnd.None;
         InvokeInterruptDrag();
         ClearBoard();
-        SetLevelValues();
+        LoadLevel();
         MakeBoard();
         CreateRegularSnapshot();
         Start(PlayEntryAnim(.2f, isRemade: true));

@@ -12,13 +12,15 @@ public static partial class Util
     /// </summary>
     public static List<Vector2Int> GetNearTiles(
         Vector2Int targetTile, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes, int radius = 1) =>
-        Near(targetTile, includeCorners, includeSolved, radius, t => includeNonDefaultTypes || t.IsDefaultBasedType());
+        FindCellsAround(targetTile, includeCorners, includeSolved, radius,
+            cell => includeNonDefaultTypes || cell.IsDefaultBasedType());
 
     /// <summary>Returns the cells around a cell whose top layer has one of the given types.</summary>
     public static List<Vector2Int> GetNearTiles(
         Vector2Int targetTile, bool includeCorners, bool includeSolved, List<TileType> typesToInclude,
         int radius = 1) =>
-        Near(targetTile, includeCorners, includeSolved, radius, t => typesToInclude.Contains(t.GetCurrentTileType()));
+        FindCellsAround(targetTile, includeCorners, includeSolved, radius,
+            cell => typesToInclude.Contains(cell.GetCurrentTileType()));
 
     /// <summary>Returns the cells around a group of cells, each once and without the group itself.</summary>
     public static List<Vector2Int> GetNearTiles(
@@ -28,19 +30,19 @@ public static partial class Util
             .SelectMany(t => GetNearTiles(t, includeCorners, includeSolved, includeNonDefaultTypes, radius))
             .Distinct().Except(targetTiles)];
 
-    private static List<Vector2Int> Near(
-        Vector2Int target, bool corners, bool solved, int radius, Func<TileStack, bool> wanted)
+    private static List<Vector2Int> FindCellsAround(
+        Vector2Int center, bool includeCorners, bool includeSolved, int radius, Func<TileStack, bool> isWanted)
     {
         var board = Board;
-        List<Vector2Int> near = [];
-        for (int x = Math.Max(0, target.x - radius); x <= Math.Min(board.GridSize.x - 1, target.x + radius); x++)
-            for (int y = Math.Max(0, target.y - radius); y <= Math.Min(board.GridSize.y - 1, target.y + radius); y++)
+        List<Vector2Int> found = [];
+        for (int x = Math.Max(0, center.x - radius); x <= Math.Min(board.GridSize.x - 1, center.x + radius); x++)
+            for (int y = Math.Max(0, center.y - radius); y <= Math.Min(board.GridSize.y - 1, center.y + radius); y++)
             {
                 var cell = new Vector2Int(x, y);
-                if (cell == target || !corners && x != target.x && y != target.y) continue;
-                if ((solved || !board[cell].IsSolved()) && wanted(board[cell])) near.Add(cell);
+                if (cell == center || !includeCorners && x != center.x && y != center.y) continue;
+                if ((includeSolved || !board[cell].IsSolved()) && isWanted(board[cell])) found.Add(cell);
             }
-        return near;
+        return found;
     }
 
     /// <summary>
@@ -49,8 +51,8 @@ public static partial class Util
     public static List<Vector2Int> GetTilesBetweenTwoPoints(Vector2Int pointA, Vector2Int pointB)
     {
         if (pointA.x != pointB.x && pointA.y != pointB.y) return [];
-        var way = pointB - pointA;
-        var step = new Vector2Int(Math.Sign(way.x), Math.Sign(way.y));
+        var offset = pointB - pointA;
+        var step = new Vector2Int(Math.Sign(offset.x), Math.Sign(offset.y));
         List<Vector2Int> tiles = [pointA];
         while (tiles[^1] != pointB) tiles.Add(tiles[^1] + step);
         return tiles;
@@ -61,12 +63,12 @@ public static partial class Util
     /// <summary>True if a straight line of open cells leads from this cell to the edge of the board.</summary>
     public static bool CanTileSeeBorder(Vector2Int cell) =>
         GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false)
-            .Any(near => SeesBorder(near, near - cell));
+            .Any(neighbour => SeesBorder(neighbour, neighbour - cell));
 
-    private static bool SeesBorder(Vector2Int at, Vector2Int step)
+    private static bool SeesBorder(Vector2Int cell, Vector2Int step)
     {
-        for (; IsOpen(Board[at]); at += step)
-            if (IsBorderTile(at)) return true;
+        for (; IsOpen(Board[cell]); cell += step)
+            if (IsBorderTile(cell)) return true;
         return false;
     }
 
@@ -102,8 +104,8 @@ public static partial class Util
     public static ShiftDirection DirectionToShift(bool isRow, int gridDimension, int index)
     {
         if (index < 0 || index >= gridDimension) return ShiftDirection.None;
-        bool first = index < gridDimension / 2;
-        if (isRow) return first ? ShiftDirection.Down : ShiftDirection.Up;
-        return first ? ShiftDirection.Left : ShiftDirection.Right;
+        bool isFirstHalf = index < gridDimension / 2;
+        if (isRow) return isFirstHalf ? ShiftDirection.Down : ShiftDirection.Up;
+        return isFirstHalf ? ShiftDirection.Left : ShiftDirection.Right;
     }
 }

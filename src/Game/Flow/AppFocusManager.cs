@@ -22,11 +22,11 @@ public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
         });
     }
 
-    private void OnFocus(bool has)
+    private void OnFocus(bool hasFocus)
     {
-        onAppFocusChanged.Raise(has);
-        (has ? onAppFocusBack : onAppFocusLost).Raise();
-        if (!has) SetLastTimeUtcOnFocusLost();
+        onAppFocusChanged.Raise(hasFocus);
+        (hasFocus ? onAppFocusBack : onAppFocusLost).Raise();
+        if (!hasFocus) SetLastTimeUtcOnFocusLost();
     }
 
     /// <summary>Returns when the game was last left, or the earliest possible date if it never was.</summary>

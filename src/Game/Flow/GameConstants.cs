@@ -30,7 +30,7 @@ public static partial class GameConstants
         Consumable.Energy => "high-voltage",
         Consumable.Life or Consumable.FreeExtraLives => "red-heart",
         Consumable.Pictogram => "framed-picture",
-        Consumable.Coin => coinIcons.Last(heap => heap.From <= Math.Max(0, amount)).Icon,
+        Consumable.Coin => coinIcons.Last(icon => icon.From <= Math.Max(0, amount)).Icon,
         Consumable.Jello => "jelly",
         Consumable.BoosterShovel => "shovel",
         Consumable.BoosterRocket => "rocket",

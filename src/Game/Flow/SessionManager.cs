@@ -39,7 +39,7 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
 
     protected override void OnInstanceSet()
     {
-        Begin();
+        BeginSession();
         Listen(AppFocusManager.Instance.onAppFocusLost, () => focusLostAt = App.Current.TotalTime);
         Listen(AppFocusManager.Instance.onAppFocusBack, () =>
         {
@@ -51,25 +51,25 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
     /// <summary>Called whenever something happens in the game.</summary>
     public void NoteActivity()
     {
-        double before = lastActivity;
+        double idleSince = lastActivity;
         lastActivity = App.Current.TotalTime;
-        if (lastActivity - before >= MaxIdleSeconds) RestartSession(endedAt: before + MaxIdleSeconds);
+        if (lastActivity - idleSince >= MaxIdleSeconds) RestartSession(endedAt: idleSince + MaxIdleSeconds);
     }
 
     private void RestartSession(double endedAt)
     {
         onSessionEnded.Raise(App.Current.TotalTime - endedAt);
-        Begin();
+        BeginSession();
     }
 
-    private void Begin()
+    private void BeginSession()
     {
         startedAt = lastActivity = App.Current.TotalTime;
-        var store = Preferences.Current;
-        sessionData = new($"{Guid.NewGuid()}", (int)store.GetInt(IndexKey) + 1, store.GetString(IdKey));
-        store.Set(IdKey, sessionData.SessionID);
-        store.Set(IndexKey, sessionData.SessionIndex);
-        store.CommitSoon();
+        var preferences = Preferences.Current;
+        sessionData = new($"{Guid.NewGuid()}", (int)preferences.GetInt(IndexKey) + 1, preferences.GetString(IdKey));
+        preferences.Set(IdKey, sessionData.SessionID);
+        preferences.Set(IndexKey, sessionData.SessionIndex);
+        preferences.CommitSoon();
         onSessionStarted.Raise();
     }
 }

@@ -66,7 +66,7 @@ public class BoosterTests : GameTest
         var hand = Begin(Consumable.BoosterPaint, 0, level);
         hand.Drag(new(1, 4), new(1, 4));
         Assert.False(hand.Board[new(1, 7)].IsSolved());
-        hand.Board.UsePaintBooster(hand.Board.GetPairHolder(0, isRow: true).AllTiles, isRow: true, free: true);
+        hand.Board.UsePaintBooster(hand.Board.GetPairHolder(0, isRow: true).AllTiles, isRow: true, isFree: true);
         Host.Run(2);
         Assert.All(hand.Board.GetPairHolder(1, isRow: true).GetMyTileStacks(), cell => Assert.True(cell.IsSolved()));
     }

@@ -110,7 +110,7 @@ public class CoveredCellTests : ObstacleTest
         var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
         List<Vector2Int> solved = [];
         App.Root.Listen(TileStack.OnTileSolved, solved.Add);
-        hand.Board.UseShovelBooster(bubble.TileIndex, free: true);
+        hand.Board.UseShovelBooster(bubble.TileIndex, isFree: true);
         Host.Run(3);
         Assert.Equal(4, solved.Count);
         Assert.Single(solved, bubble.TileIndex);

@@ -113,7 +113,7 @@ public class NonStopTests : GameTest
         Play();
         foreach (var cell in Board.Cells.Where(cell => cell.TileIndex is { x: not 3, y: 2 }).ToArray())
             cell.SolveDefaultState();
-        Board.UsePaintBooster(Board.GetPairHolder(3, isRow: true).AllTiles, isRow: true, free: true);
+        Board.UsePaintBooster(Board.GetPairHolder(3, isRow: true).AllTiles, isRow: true, isFree: true);
         Host.Run(3);
         Assert.Equal((40, 0), (Game.endlessScore, Board.Cells.Count(cell => cell.IsSolved())));
     }

@@ -21,14 +21,14 @@ public sealed class BoosterAnimation : Node
 
     public void Play(Consumable booster, List<Vector2Int> targets)
     {
-        var (first, each) = TileManager.BoosterTiming(booster);
+        var (firstDelay, interval) = TileManager.BoosterTiming(booster);
         switch (booster)
         {
-            case Consumable.BoosterShovel: Start(Dig(targets[0], first)); break;
+            case Consumable.BoosterShovel: Start(Dig(targets[0], firstDelay)); break;
             case Consumable.BoosterRocket:
-                foreach (var (i, cell) in targets.Index()) Start(Fly(cell, first, i * each));
+                foreach (var (i, cell) in targets.Index()) Start(Fly(cell, firstDelay, i * interval));
                 break;
-            case Consumable.BoosterPaint: Start(Roll([.. targets], first, each)); break;
+            case Consumable.BoosterPaint: Start(Roll([.. targets], firstDelay, interval)); break;
         }
     }
 
@@ -38,8 +38,8 @@ public sealed class BoosterAnimation : Node
     /// </summary>
     private Vector2 PositionOf(Vector2Int cell) => ToLocal(view.CellToScreen(cell));
 
-    private Icon AddIcon(string picture, float size, Vector2 at) =>
-        Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center, Translation = at });
+    private Icon AddIcon(string picture, float size, Vector2 position) =>
+        Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center, Translation = position });
 
     private Steps Dig(Vector2Int cell, float seconds)
     {
@@ -62,29 +62,32 @@ public sealed class BoosterAnimation : Node
         yield return rocket.Tween(seconds, t =>
         {
             Vector2 from = new(ActualSize.X * .5f, ActualSize.Y + 120), to = PositionOf(target);
-            var bend = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
-            var way = 2 * (1 - t) * (bend - from) + 2 * t * (to - bend);
-            rocket.Translation = Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
+            var controlPoint = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
+            var direction = 2 * (1 - t) * (controlPoint - from) + 2 * t * (to - controlPoint);
+            rocket.Translation =
+                Vector2.Lerp(Vector2.Lerp(from, controlPoint, t), Vector2.Lerp(controlPoint, to, t), t);
             // the picture of the rocket points to the upper right
-            rocket.Rotation = MathF.Atan2(way.Y, way.X) + MathF.PI / 4;
+            rocket.Rotation = MathF.Atan2(direction.Y, direction.X) + MathF.PI / 4;
         }, Ease.In);
         rocket.Remove();
         view.Burst(target, 16, Palette.Sun, Palette.Coral, Palette.Paper);
     }
 
     /// <summary>Pulls the paint roller by its handle from one end of the cells to the other.</summary>
-    private Steps Roll(Vector2Int[] cells, float first, float each)
+    private Steps Roll(Vector2Int[] cells, float firstDelay, float interval)
     {
         bool isRow = cells.Length > 1 && cells[0].x == cells[^1].x;
         Vector2Int step = isRow ? new(0, 1) : new(-1, 0);
         int length = 1 + (isRow ? cells[^1].y - cells[0].y : cells[0].x - cells[^1].x);
-        Vector2 At(float along) => Vector2.Lerp(PositionOf(cells[0]), PositionOf(cells[0] + step), along);
-        var roller = AddIcon("paint-roller", 210, At(-.5f));
+        Vector2 PositionAfter(float cellCount) =>
+            Vector2.Lerp(PositionOf(cells[0]), PositionOf(cells[0] + step), cellCount);
+        var roller = AddIcon("paint-roller", 210, PositionAfter(-.5f));
         roller.Pivot = RollerPivot;
         roller.Origin = RollerPivot;
         roller.Rotation = isRow ? -MathF.PI / 2 : 0;
-        yield return roller.Tween(first, t => roller.Scale = t, Ease.OutBack);
-        yield return roller.Tween(each * cells.Length, t => roller.Translation = At(length * t - .5f), Ease.Linear);
+        yield return roller.Tween(firstDelay, t => roller.Scale = t, Ease.OutBack);
+        yield return roller.Tween(interval * cells.Length,
+            t => roller.Translation = PositionAfter(length * t - .5f), Ease.Linear);
         yield return roller.FadeOut(.2f);
         roller.Remove();
     }

@@ -7,22 +7,22 @@ public sealed class BoosterButton : RoundButton
 {
     private readonly Consumable boosterType;
     private readonly Color normalShadowColor;
-    private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
+    private readonly Badge amountBadge = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
 
-    private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
+    private readonly Badge freeBadge = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
     public bool IsSelected { get; private set; }
     public bool IsLocked => !Player.IsBoosterUnlocked(boosterType);
     public int AmountOwned => Player.Currencies.Get(boosterType);
 
-    public BoosterButton(Consumable booster, Action<Consumable> take)
+    public BoosterButton(Consumable booster, Action<Consumable> onClick)
         : base(GameConstants.GetIconFor(booster), size: 152)
     {
         boosterType = booster;
         Name = booster.ToString();
         normalShadowColor = ShadowColor;
-        Add(amount);
-        Add(free);
+        Add(amountBadge);
+        Add(freeBadge);
         Add(new KeyCap(Key.Digit1 + Array.IndexOf(TileManager.Boosters, booster))
         {
             Anchor = Place.Left, Pivot = Place.Center,
@@ -36,7 +36,7 @@ public sealed class BoosterButton : RoundButton
         SetOnClickEvent(() =>
         {
             if (IsLocked) ShowUnlockLevel();
-            else take(booster);
+            else onClick(booster);
         });
     }
 
@@ -67,13 +67,13 @@ public sealed class BoosterButton : RoundButton
     {
         Icon.IconName = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
         Icon.Opacity = IsLocked ? .55f : 1;
-        amount.Active = !IsLocked;
+        amountBadge.Active = !IsLocked;
         int freeUses = GetFreeUses();
         bool hasFreeUses = !IsLocked && freeUses > 0;
-        free.Active = hasFreeUses;
-        amount.Text = hasFreeUses ? $"{freeUses}" : AmountText;
-        amount.Colour = hasFreeUses || AmountOwned == 0 ? Palette.Leaf : Palette.Coral;
-        amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price is centred
+        freeBadge.Active = hasFreeUses;
+        amountBadge.Text = hasFreeUses ? $"{freeUses}" : AmountText;
+        amountBadge.Colour = hasFreeUses || AmountOwned == 0 ? Palette.Leaf : Palette.Coral;
+        amountBadge.Anchor = amountBadge.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price is centred
     }
 
     private int GetFreeUses()
@@ -108,14 +108,14 @@ public sealed class BoosterButton : RoundButton
     }
 
     /// <summary>Shows the booster as selected: larger, and glowing above the darkened screen.</summary>
-    public void SetSelected(bool on)
+    public void SetSelected(bool isSelected)
     {
-        IsSelected = on;
-        Shadow = on ? 90 : 16;
-        ShadowDrop = on ? 0 : -1;
-        ShadowColor = on ? Palette.Sun : normalShadowColor;
+        IsSelected = isSelected;
+        Shadow = isSelected ? 90 : 16;
+        ShadowDrop = isSelected ? 0 : -1;
+        ShadowColor = isSelected ? Palette.Sun : normalShadowColor;
         Repaint();
-        float from = Scale, to = on ? 1.15f : 1;
+        float from = Scale, to = isSelected ? 1.15f : 1;
         Tween(.25f, t => Scale = from + (to - from) * t, Ease.OutBack);
         UpdateOverlayOrder();
     }

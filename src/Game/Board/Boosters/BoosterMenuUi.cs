@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class BoosterMenuUi : Node
 {
     public static readonly Layout RowLayout = Layout.Row(56);
-    private const float Shine = 7;
+    private const float SecondsUntilReminder = 7;
 
     private readonly BoosterButton[] buttons;
     private float idleSeconds;
@@ -73,7 +73,7 @@ public sealed class BoosterMenuUi : Node
     protected override void Update(float delta)
     {
         idleSeconds += delta;
-        if (idleSeconds < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
+        if (idleSeconds < SecondsUntilReminder || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
         idleSeconds = 0;
         var unlocked = buttons.Where(button => !button.IsLocked).ToArray();
         if (remindsOfMostOwned && unlocked.MaxBy(button => button.AmountOwned) is { } mostOwned)

@@ -100,7 +100,7 @@ public sealed partial class TileManager
     private static bool IsLineLockUnlocked => EloSystemController.Instance.IsServingLevels
         || Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock;
 
-    private void ListenForTools()
+    private void ListenToBoostersAndLock()
     {
         Listen(BoosterStarted, (_, _) => HighlightTargetLines(Consumable.None));
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));

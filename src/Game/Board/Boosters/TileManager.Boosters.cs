@@ -29,21 +29,21 @@ public sealed partial class TileManager
         if (Game.boosterActive == Consumable.BoosterRocket) UseRocketBooster();
     }
 
-    public void UseShovelBooster(Vector2Int cell, bool free = false)
+    public void UseShovelBooster(Vector2Int cell, bool isFree = false)
     {
-        if (CanUseShovelOn(cell)) UseBooster(Consumable.BoosterShovel, [cell], free);
+        if (CanUseShovelOn(cell)) UseBooster(Consumable.BoosterShovel, [cell], isFree);
     }
 
     private bool CanUseShovelOn(Vector2Int cell) =>
         !IsTileCompleted(cell) && this[cell] is { isLockTile: false, CurrentTile.InteractWithShovel: true };
 
     public void UseRocketBooster() =>
-        UseBooster(Consumable.BoosterRocket, GetTilesForRocketBooster(RocketCount), free: false);
+        UseBooster(Consumable.BoosterRocket, GetTilesForRocketBooster(RocketCount), isFree: false);
 
-    public void UsePaintBooster(IEnumerable<Vector2Int> line, bool isRow, bool free = false)
+    public void UsePaintBooster(IEnumerable<Vector2Int> line, bool isRow, bool isFree = false)
     {
         DebugLogger.Log(LoggingTopic.GamePlay, "Use Painter Booster");
-        UseBooster(Consumable.BoosterPaint, [.. GetTilesForPaintBooster(line)], free, isRow);
+        UseBooster(Consumable.BoosterPaint, [.. GetTilesForPaintBooster(line)], isFree, isRow);
     }
 
     /// <summary>
@@ -62,10 +62,10 @@ public sealed partial class TileManager
             .OrderBy(_ => App.Current.Random.Next()).Take(numberOfTiles).Select(cell => cell.TileIndex),
     ];
 
-    private void UseBooster(Consumable booster, List<Vector2Int> targets, bool free, bool isRow = false)
+    private void UseBooster(Consumable booster, List<Vector2Int> targets, bool isFree, bool isRow = false)
     {
-        if (Game.boosterInUse || targets.Count == 0 || !(free || Game.CanUseBooster(booster))) return;
-        if (!free) Game.PayForBooster(booster);
+        if (Game.boosterInUse || targets.Count == 0 || !(isFree || Game.CanUseBooster(booster))) return;
+        if (!isFree) Game.PayForBooster(booster);
         Game.levelStats.boostersUsed++;
         BoosterStarted.Raise(booster, targets);
         Start(RunBooster(booster, targets, isRow, customCallback: null));
@@ -81,13 +81,13 @@ public sealed partial class TileManager
 
     private Steps RunBooster(Consumable booster, List<Vector2Int> targets, bool isRow, Action? customCallback)
     {
-        var open = new Queue<Vector2Int>(targets);
-        string failed = $"Booster flow {booster} failed, completing session anyway";
-        using var hold = SaveSystem.DelaySaving(this, "booster");
+        var remainingTargets = new Queue<Vector2Int>(targets);
+        string errorText = $"Booster flow {booster} failed, completing session anyway";
+        using var delayedSaving = SaveSystem.DelaySaving(this, "booster");
         using var session = new BoosterSession(booster);
         using var end = Lease("end of a booster", () =>
         {
-            while (open.TryDequeue(out var cell)) Log.Guard(() => SolveTarget(booster, cell), failed);
+            while (remainingTargets.TryDequeue(out var cell)) Log.Guard(() => SolveTarget(booster, cell), errorText);
             EndBooster(booster, customCallback);
         });
         AudioManager.Instance.PlaySound(booster switch
@@ -102,12 +102,12 @@ public sealed partial class TileManager
             shouldAutoFillRow = !isRow;
             shouldAutoFillColumn = isRow;
         }
-        var (first, each) = BoosterTiming(booster);
-        yield return Wait.Seconds(first);
-        while (open.TryDequeue(out var cell))
+        var (firstDelay, interval) = BoosterTiming(booster);
+        yield return Wait.Seconds(firstDelay);
+        while (remainingTargets.TryDequeue(out var cell))
         {
-            Log.Guard(() => SolveTarget(booster, cell), failed);
-            yield return Wait.Seconds(each);
+            Log.Guard(() => SolveTarget(booster, cell), errorText);
+            yield return Wait.Seconds(interval);
         }
     }
 

@@ -32,8 +32,8 @@ public sealed class TileDefault : PlayedTile
     public override void AddToSnapshot(BaseSnapshot snapshot)
     {
         if (snapshot is not RegularSnapshot regular || !tileStack.IsSolved()) return;
-        var settled = tileStack.State == TileState.Correct ? regular.completedTiles : regular.incorrectTiles;
-        settled.Add(tileStack.TileIndex);
+        var cells = tileStack.State == TileState.Correct ? regular.completedTiles : regular.incorrectTiles;
+        cells.Add(tileStack.TileIndex);
     }
 
     /// <summary>Lights up the cell for a moment.</summary>

@@ -6,9 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TileStack(TileManager board, Vector2Int index) : IComparable<TileStack>
 {
-    private List<TileType> tilesStack = [];
+    private List<TileType> layersBelow = [];
     private TileType currentTileType;
-    private bool forceSolveAllTrigger;
+    private bool isSolvingAll;
 
     /// <summary>Raised when a layer of a cell is solved, before the next layer comes up.</summary>
     public static Signal<Vector2Int> OnTileSolved => Events<TileStack>.Get<Signal<Vector2Int>>();
@@ -92,10 +92,10 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
             board.NotifySolved(this);
             crossModeHelper = false;
         }
-        if (forceSolveAllTrigger && tilesStack.Count > 1) tilesStack = [tilesStack[^1]];
+        if (isSolvingAll && layersBelow.Count > 1) layersBelow = [layersBelow[^1]];
         if (!Game.Mode.RefillsBoard) LoadNext();
-        if (!forceSolveAllTrigger) return;
-        forceSolveAllTrigger = false;
+        if (!isSolvingAll) return;
+        isSolvingAll = false;
         SolveCurrentTile(true);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     public void ForceSolveAll()
     {
         if (IsSolved()) return;
-        forceSolveAllTrigger = HaveRemainingLayers();
+        isSolvingAll = HaveRemainingLayers();
         SolveCurrentTile(true);
     }
 

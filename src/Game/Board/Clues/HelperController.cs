@@ -9,11 +9,11 @@ public sealed class HelperController : Owner
     private const float SecondsBeforeHint = 30, SecondsPerCell = .18f;
 
     private readonly TileManager tileManager;
-    private List<Vector2Int> currentAnimationTiles = [];
-    private PairHolder? strip;
-    private Routine? waitRoutine;
-    private int helpsAvailable;
-    private bool livesLeftHelpUsed;
+    private List<Vector2Int> hintedCells = [];
+    private PairHolder? hintedStrip;
+    private Routine? idleTimer;
+    private int hintsLeft;
+    private bool wasLastLifeHintGiven;
 
     /// <summary>Raised for each cell at which a hint points.</summary>
     public readonly Signal<Vector2Int> CellHinted = new();
@@ -21,17 +21,17 @@ public sealed class HelperController : Owner
     public HelperController(TileManager board)
     {
         tileManager = board;
-        (int fails, helpsAvailable) = HelperRules.For(board.LoadedLevel);
-        bool wanted = !Player.DisableHelper && Game.levelStats.Mode.AdvancesMap
-            && Player.CurrentLevelTries > fails && helpsAvailable != 0 && LevelsWithHintsLeft > 0;
+        (int minTries, hintsLeft) = HelperRules.For(board.LoadedLevel);
+        bool needsHints = !Player.DisableHelper && Game.levelStats.Mode.AdvancesMap
+            && Player.CurrentLevelTries > minTries && hintsLeft != 0 && LevelsWithHintsLeft > 0;
         Listen(TileManager.OnBoardRemake, End);
-        if (!wanted) return;
+        if (!needsHints) return;
         Game.levelStats.helperActivated = true;
         Listen(TileManager.MoveEnded, _ => { if (IsMostlySolved) End(); });
-        Listen(TileManager.MoveStarted, StartHelperWaiter);
-        Listen(GameManager.OnLifeLost, (left, _) => CheckHelperLivesLost(left));
+        Listen(TileManager.MoveStarted, RestartIdleTimer);
+        Listen(GameManager.OnLifeLost, (livesLeft, _) => GiveHintAtLastLife(livesLeft));
         Listen(GameManager.OnAfterEndGame, _ => LevelsWithHintsLeft--);
-        StartHelperWaiter();
+        RestartIdleTimer();
     }
 
     private bool IsMostlySolved => tileManager.PercentOfTableSolved() >= HelperRules.MostlySolvedPercent;
@@ -53,61 +53,61 @@ public sealed class HelperController : Owner
         }
     }
 
-    private void StartHelperWaiter()
+    private void RestartIdleTimer()
     {
-        waitRoutine?.End();
-        waitRoutine = Start(HintWhenIdle());
+        idleTimer?.End();
+        idleTimer = Start(GiveHintWhenIdle());
     }
 
     /// <summary>
     /// Gives a hint after 30 seconds without a move. This time stops while a tutorial, a popup or the options cover the
     /// board.
     /// </summary>
-    private Steps HintWhenIdle()
+    private Steps GiveHintWhenIdle()
     {
         for (float waited = 0; waited < SecondsBeforeHint; waited += Game.isGamePaused ? 0 : App.Current.Delta)
             yield return Wait.Until(() => !Game.IsPlayingTutorial);
         ActivateHelper();
     }
 
-    private void CheckHelperLivesLost(int left)
+    private void GiveHintAtLastLife(int livesLeft)
     {
-        if (left != 1 || livesLeftHelpUsed || helpsAvailable == 0) return;
-        livesLeftHelpUsed = true;
+        if (livesLeft != 1 || wasLastLifeHintGiven || hintsLeft == 0) return;
+        wasLastLifeHintGiven = true;
         ActivateHelper();
     }
 
     public void ActivateHelper()
     {
-        GetAnimationTiles();
-        if (currentAnimationTiles.Count == 0)
+        ChooseHint();
+        if (hintedCells.Count == 0)
         {
-            StartHelperWaiter();
+            RestartIdleTimer();
             return;
         }
-        if (helpsAvailable > 0) helpsAvailable--;
+        if (hintsLeft > 0) hintsLeft--;
         Game.levelStats.helperShown++;
-        waitRoutine?.End();
+        idleTimer?.End();
         Start(ShowHint());
     }
 
     /// <summary>
     /// Finds the longest run of which no cell has been played yet. A hint that the player didn't follow is repeated.
     /// </summary>
-    private void GetAnimationTiles()
+    private void ChooseHint()
     {
-        if (currentAnimationTiles.Any(IsOpen)) return;
-        strip = null;
-        currentAnimationTiles = [];
+        if (hintedCells.Any(IsOpen)) return;
+        hintedStrip = null;
+        hintedCells = [];
         foreach (var line in tileManager.PairHolders)
         {
             if (line.HaveFrostTile() || line.HaveHedgeTile()) continue;
             foreach (var number in line.TextPairs)
             {
                 var run = number.TileIndexes;
-                if (run.Count <= currentAnimationTiles.Count || !run.All(IsOpen)) continue;
-                strip = line;
-                currentAnimationTiles = run;
+                if (run.Count <= hintedCells.Count || !run.All(IsOpen)) continue;
+                hintedStrip = line;
+                hintedCells = run;
             }
         }
     }
@@ -120,17 +120,17 @@ public sealed class HelperController : Owner
     private Steps ShowHint()
     {
         DebugLogger.LogError(LoggingTopic.GamePlay,
-            $"Selected Pair Holder: is row ={strip!.IsRow}, index {strip.MyIndex}");
-        strip.PlayHighlight();
-        using var light = Lease("hint", strip.StopHightlight);
-        using var quiet = InputBlockerController.Block(this, "hint", BlockerType.Board);
-        foreach (var cell in currentAnimationTiles)
+            $"Selected Pair Holder: is row ={hintedStrip!.IsRow}, index {hintedStrip.MyIndex}");
+        hintedStrip.PlayHighlight();
+        using var highlight = Lease("hint", hintedStrip.StopHightlight);
+        using var inputBlock = InputBlockerController.Block(this, "hint", BlockerType.Board);
+        foreach (var cell in hintedCells)
         {
             CellHinted.Raise(cell);
             yield return Wait.Seconds(SecondsPerCell);
         }
         yield return Wait.Seconds(.4f);
-        if (helpsAvailable != 0 && !IsMostlySolved) StartHelperWaiter();
+        if (hintsLeft != 0 && !IsMostlySolved) RestartIdleTimer();
         else End();
     }
 }

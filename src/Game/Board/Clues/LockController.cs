@@ -6,23 +6,23 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LockController(TileManager board)
 {
-    private PairHolder? lockedPh;
+    private PairHolder? lockedStrip;
 
     public bool Active { get; private set; }
 
-    private IEnumerable<PairHolder> Locked => board.PairHolders.Where(strip => strip.isLocked);
+    private IEnumerable<PairHolder> LockedStrips => board.PairHolders.Where(strip => strip.isLocked);
 
     /// <summary>Locks the line of a clue strip, or unlocks it if it is locked.</summary>
     public void LockTiles(PairHolder strip)
     {
         AdvanceTutorial();
         if (!strip.isLocked)
-            foreach (var other in Locked.Where(other => other.IsRow == strip.IsRow)) Unlock(other);
+            foreach (var other in LockedStrips.Where(other => other.IsRow == strip.IsRow)) Unlock(other);
         strip.isLocked = !strip.isLocked;
         if (strip.isLocked) strip.PlayHighlight();
         else strip.StopHightlight();
-        lockedPh = strip.isLocked ? strip : Locked.FirstOrDefault();
-        if (lockedPh == null || strip.OpenTiles.Count == 0)
+        lockedStrip = strip.isLocked ? strip : LockedStrips.FirstOrDefault();
+        if (lockedStrip == null || strip.OpenTiles.Count == 0)
         {
             Reset();
             return;
@@ -33,19 +33,19 @@ public sealed class LockController(TileManager board)
     /// <summary>Greys out all cells outside the locked lines.</summary>
     public void CheckLockedTiles()
     {
-        if (lockedPh == null) return;
-        var other = Locked.FirstOrDefault(strip => strip != lockedPh);
-        var open = lockedPh.GetMyTileStacks().ToHashSet();
-        if (other != null && FindCrossing(lockedPh, other) is { } crossing) open = [crossing];
+        if (lockedStrip == null) return;
+        var other = LockedStrips.FirstOrDefault(strip => strip != lockedStrip);
+        var openCells = lockedStrip.GetMyTileStacks().ToHashSet();
+        if (other != null && FindCrossing(lockedStrip, other) is { } crossing) openCells = [crossing];
         else if (other != null) Unlock(other);
 
-        if (lockedPh.OpenTiles.All(cell => board[cell].IsBlockerTileType()))
+        if (lockedStrip.OpenTiles.All(cell => board[cell].IsBlockerTileType()))
         {
             Reset();
             return;
         }
         Active = true;
-        foreach (var cell in board.Cells) cell.lockFaded = !open.Contains(cell);
+        foreach (var cell in board.Cells) cell.lockFaded = !openCells.Contains(cell);
     }
 
     /// <summary>Returns the cell where two lines cross, or null if it can't be played.</summary>
@@ -59,21 +59,21 @@ public sealed class LockController(TileManager board)
     /// <summary>Unlocks all lines after a tap beside the cells, unless a tutorial needs the locked line.</summary>
     public void OnTapBeside()
     {
-        if (Locked.Any(strip => strip.IsInteractable)) Reset();
+        if (LockedStrips.Any(strip => strip.IsInteractable)) Reset();
     }
 
     /// <summary>Lets the locked clue strips pulse, to show why a greyed cell can't be pressed.</summary>
     public void PulseLockedStrips()
     {
-        foreach (var strip in Locked) strip.Pulsed.Raise();
+        foreach (var strip in LockedStrips) strip.Pulsed.Raise();
     }
 
     /// <summary>Unlocks the lines and ends the drag when no cell is left to play in them.</summary>
     public void LockedLineSolved()
     {
-        if (lockedPh == null) return;
-        var open = Locked.SelectMany(strip => strip.OpenTiles).Select(cell => board[cell]);
-        if (open.Any(cell => !cell.lockFaded && !cell.IsSolved() && cell.IsLockBasedType())) return;
+        if (lockedStrip == null) return;
+        var openCells = LockedStrips.SelectMany(strip => strip.OpenTiles).Select(cell => board[cell]);
+        if (openCells.Any(cell => !cell.lockFaded && !cell.IsSolved() && cell.IsLockBasedType())) return;
         board.InvokeInterruptDrag();
         Reset();
     }
@@ -82,9 +82,9 @@ public sealed class LockController(TileManager board)
     {
         AdvanceTutorial();
         Active = false;
-        lockedPh = null;
+        lockedStrip = null;
         foreach (var cell in board.Cells) cell.lockFaded = false;
-        foreach (var strip in Locked.ToArray()) Unlock(strip);
+        foreach (var strip in LockedStrips.ToArray()) Unlock(strip);
         TileManager.resetCrossMode.Raise(Game.inputMode);
     }
 

@@ -8,15 +8,15 @@ public sealed partial class PairHolder
 {
     private readonly TileManager board;
     private readonly List<PairText> textPairs = [];
-    private readonly List<Vector2Int> lineTiles = [];
-    private readonly List<Vector2Int> myLineTiles;
+    private readonly List<Vector2Int> openTiles = [];
+    private readonly List<Vector2Int> allTiles;
 
     public int MyIndex { get; }
     public bool IsRow { get; }
     public IReadOnlyList<PairText> TextPairs => textPairs;
     /// <summary>The cells that are still open, in line order. Cells outside the puzzle are never included.</summary>
-    public IReadOnlyList<Vector2Int> OpenTiles => lineTiles;
-    public IReadOnlyList<Vector2Int> AllTiles => myLineTiles;
+    public IReadOnlyList<Vector2Int> OpenTiles => openTiles;
+    public IReadOnlyList<Vector2Int> AllTiles => allTiles;
     /// <summary>The percentage of solved cells.</summary>
     public float completedPercentage { get; private set; }
     public int amountOfNonDefaultTiles { get; private set; }
@@ -38,14 +38,14 @@ public sealed partial class PairHolder
     /// </summary>
     public readonly Signal Pulsed = new();
 
-    /// <param name="line">The number of the row, counted from the bottom, or of the column.</param>
-    public PairHolder(TileManager board, int line, bool isRow)
+    /// <param name="index">The number of the row, counted from the bottom, or of the column.</param>
+    public PairHolder(TileManager board, int index, bool isRow)
     {
         this.board = board;
-        MyIndex = line;
+        MyIndex = index;
         IsRow = isRow;
         ReadNumbers();
-        myLineTiles = [.. lineTiles];
+        allTiles = [.. openTiles];
     }
 
     private void ReadNumbers()
@@ -54,7 +54,7 @@ public sealed partial class PairHolder
         foreach (var cell in GetMyTileVectors())
         {
             int value = board.loadedLevel.levelPattern[board.GridSize.x - 1 - cell.x, cell.y];
-            if (value != -1) lineTiles.Add(cell);
+            if (value != -1) openTiles.Add(cell);
             if (value == 1) run.Add(cell);
             else if (run.Count > 0) run = Close(run);
         }
@@ -75,7 +75,7 @@ public sealed partial class PairHolder
     /// <summary>Adds a zero to the clues if the line has no filled cells.</summary>
     public void SpawnZeroText()
     {
-        if (myLineTiles.Count == 0 || myLineTiles.Any(cell => board[cell].ShouldBeFilled)) return;
+        if (allTiles.Count == 0 || allTiles.Any(cell => board[cell].ShouldBeFilled)) return;
         textPairs.Add(new PairText([]));
     }
 
@@ -83,11 +83,11 @@ public sealed partial class PairHolder
     public void Refresh()
     {
         textPairs.Clear();
-        lineTiles.Clear();
+        openTiles.Clear();
         List<Vector2Int> run = [];
         foreach (var cell in GetMyTileStacks())
         {
-            if (cell.State == TileState.Default) lineTiles.Add(cell.TileIndex);
+            if (cell.State == TileState.Default) openTiles.Add(cell.TileIndex);
             if (cell.ShouldBeFilled) run.Add(cell.TileIndex);
             else if (run.Count > 0) run = Close(run);
         }
@@ -128,5 +128,5 @@ public sealed partial class PairHolder
     public bool IsAllSolved() => textPairs.All(number => number.isSolved);
     public bool HaveFrostTile() => CountOpen(TileType.TileFrost) > 0;
     public bool HaveHedgeTile() => CountOpen(TileType.TileHedge) > 0;
-    internal int CountOpen(TileType type) => lineTiles.Count(cell => board[cell].IsCurrentTileType(type));
+    internal int CountOpen(TileType type) => openTiles.Count(cell => board[cell].IsCurrentTileType(type));
 }

@@ -27,7 +27,7 @@ public sealed partial class BoardKeys
     /// The cell where the frame begins: the middle of the board or, in a tutorial, the first cell that can be played.
     /// If the tutorial asks for a clue strip, it is the first cell of that line.
     /// </summary>
-    private Vector2Int First
+    private Vector2Int StartCell
     {
         get
         {
@@ -35,14 +35,14 @@ public sealed partial class BoardKeys
             if (!board.Cells.Any(cell => cell.isLockTile)) return middle;
             var cells =
                 board.Cells.Where(cell => !cell.IgnoresPresses && !cell.IsSolved()).Select(cell => cell.TileIndex);
-            var lines = board.PairHolders.Where(strip => strip.IsInteractable).SelectMany(strip => strip.AllTiles);
-            return cells.OrderBy(cell => (-cell.x, cell.y)).Concat(lines).FirstOrDefault(middle);
+            var stripCells = board.PairHolders.Where(strip => strip.IsInteractable).SelectMany(strip => strip.AllTiles);
+            return cells.OrderBy(cell => (-cell.x, cell.y)).Concat(stripCells).FirstOrDefault(middle);
         }
     }
 
-    private void Show(Vector2Int at)
+    private void ShowFrame(Vector2Int cell)
     {
-        framedCell = at;
+        framedCell = cell;
         Active = true;
         PlaceFrame();
     }
@@ -53,7 +53,7 @@ public sealed partial class BoardKeys
     /// </summary>
     private void ShowFrameFirst(Key key)
     {
-        Show(view.PointedCell ?? CurrentCell);
+        ShowFrame(view.PointedCell ?? CurrentCell);
         if (key != Key.Enter && Game.boosterActive == Consumable.None && StripAt(CurrentCell) == null)
         {
             heldKey = key;
@@ -63,9 +63,9 @@ public sealed partial class BoardKeys
 
     protected override void Update(float delta)
     {
-        float moved = Vector2.Distance(Input.Pointer, pointerAtKeyPress / App.Current.PixelScale);
-        bool isMeant = Input.HasMouse && heldKey == null && moved > MinPointerMove;
-        if (isMeant && Input.Reaches(view, Input.Pointer)) Active = false;
+        float pointerDistance = Vector2.Distance(Input.Pointer, pointerAtKeyPress / App.Current.PixelScale);
+        bool isMouseMoved = Input.HasMouse && heldKey == null && pointerDistance > MinPointerMove;
+        if (isMouseMoved && Input.Reaches(view, Input.Pointer)) Active = false;
     }
 
     /// <summary>Shakes the frame to show that the key does nothing here.</summary>
@@ -80,12 +80,12 @@ public sealed partial class BoardKeys
     /// </summary>
     private void PlaceFrame()
     {
-        if (Game.boosterActive == Consumable.None && StripAt(CurrentCell) is { } numbers)
+        if (Game.boosterActive == Consumable.None && StripAt(CurrentCell) is { } clueStrip)
         {
-            var strip = view.ViewOf(numbers);
-            Offset = strip.Offset;
-            Width = strip.Width;
-            Height = strip.Height;
+            var stripView = view.ViewOf(clueStrip);
+            Offset = stripView.Offset;
+            Width = stripView.Width;
+            Height = stripView.Height;
             return;
         }
         int top = board.GridSize.x - 1, right = board.GridSize.y - 1;

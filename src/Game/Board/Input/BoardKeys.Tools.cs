@@ -17,11 +17,16 @@ public sealed partial class BoardKeys
         return !stopsAtEdge && StripAt(next) is { IsInteractable: true };
     }
 
-    private PairHolder? StripAt(Vector2Int at)
+    /// <summary>
+    /// Returns the clue strip at a position next to the cells: left of the first column or above the top row.
+    /// </summary>
+    private PairHolder? StripAt(Vector2Int position)
     {
-        var (rows, columns) = (board.GridSize.x, board.GridSize.y);
-        if (at.y == -1 && at.x >= 0 && at.x < rows) return board.GetPairHolder(at.x, true);
-        return at.x == rows && at.y >= 0 && at.y < columns ? board.GetPairHolder(at.y, false) : null;
+        int rows = board.GridSize.x, columns = board.GridSize.y;
+        bool isLeft = position.y == -1 && position.x >= 0 && position.x < rows;
+        bool isAbove = position.x == rows && position.y >= 0 && position.y < columns;
+        if (isLeft) return board.GetPairHolder(position.x, isRow: true);
+        return isAbove ? board.GetPairHolder(position.y, isRow: false) : null;
     }
 
     // ---- boosters
@@ -30,18 +35,18 @@ public sealed partial class BoardKeys
     {
         GameCanvasManager.Current?.BoosterMenuUi.PressButton(index);
         // otherwise the mouse already marks a cell
-        if (Game.boosterActive != Consumable.None && view.PointedCell == null) Show(CurrentCell);
+        if (Game.boosterActive != Consumable.None && view.PointedCell == null) ShowFrame(CurrentCell);
     }
 
     private void UseBooster()
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
-        int used = Game.levelStats.boostersUsed;
+        int usedBefore = Game.levelStats.boostersUsed;
         if (Game.boosterActive == Consumable.BoosterPaint)
             board.OnPairHolderTapped(
                 board.GetPairHolder(isRollerOnRows ? CurrentCell.x : CurrentCell.y, isRollerOnRows));
         else board.UseBoosterOn(CurrentCell);
         // the booster has no target there
-        if (Game.levelStats.boostersUsed == used && !Game.IsPlayingTutorial) Shake();
+        if (Game.levelStats.boostersUsed == usedBefore && !Game.IsPlayingTutorial) Shake();
     }
 }

@@ -17,12 +17,12 @@ public sealed partial class BoardKeys : Node
     private Vector2Int? framedCell;      // the cell in the frame; null: First
     private bool isRollerOnRows;          // the last arrow went up or down: the paint roller takes rows
     private Key? heldKey;            // the key that is held down to draw a line
-    private bool marksLine;           // the line is only marked, and played when the key is released
+    private bool isMarkingLine;           // the line is only marked, and played when the key is released
     private bool waitsForArrow;             // nothing is played until an arrow key follows
     private double popupClosedAt = double.MinValue;
 
     private static Input Input => App.Current.Input;
-    private static KeyboardFocus Buttons => PopupManager.Instance.Keys;
+    private static KeyboardFocus ButtonFocus => PopupManager.Instance.Keys;
 
     public BoardKeys(BoardView view, TileManager board)
     {
@@ -34,7 +34,7 @@ public sealed partial class BoardKeys : Node
         Add(keyHint);
     }
 
-    private Vector2Int CurrentCell => framedCell ?? First;
+    private Vector2Int CurrentCell => framedCell ?? StartCell;
 
     /// <summary>The cell in the frame, or null while the frame is hidden.</summary>
     internal Vector2Int? VisibleCell => Active ? CurrentCell : null;
@@ -47,10 +47,10 @@ public sealed partial class BoardKeys : Node
         {
             if (popup == PopupType.None) popupClosedAt = App.Current.RealTime;
         });
-        Listen(Buttons.WentBesideBoard, isAway =>
+        Listen(ButtonFocus.WentBesideBoard, isAway =>
         {
             if (isAway) Active = false;
-            else if (TileManager.boardReadyToPlay && board.IsInPlay) Show(CurrentCell);
+            else if (TileManager.boardReadyToPlay && board.IsInPlay) ShowFrame(CurrentCell);
         });
         Listen(TileManager.BoosterActivated, _ => PlaceFrame());
         Listen(board.Built, () => (framedCell, Active) = (null, false));
@@ -69,7 +69,7 @@ public sealed partial class BoardKeys : Node
     {
         pointerAtKeyPress = Input.Pointer * App.Current.PixelScale;
         if (!TileManager.boardReadyToPlay || !board.IsInPlay || view.IsTouched) return;
-        if (Buttons.IsBesideBoard || !Input.Reaches(view, view.CellToScreen(CurrentCell))) return;
+        if (ButtonFocus.IsBesideBoard || !Input.Reaches(view, view.CellToScreen(CurrentCell))) return;
         if (Directions.TryGetValue(key, out var direction)) Move(direction);
         else if (heldKey != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) PressBoosterButton(key - Key.Digit1);
@@ -89,25 +89,25 @@ public sealed partial class BoardKeys : Node
         }
         heldKey = key;
         waitsForArrow = MustDrawLine;
-        if (!waitsForArrow) Begin();
+        if (!waitsForArrow) BeginLine();
     }
 
-    private void Begin()
+    private void BeginLine()
     {
         waitsForArrow = false;
-        marksLine = board.tileSelection.CanBeginMarking(CurrentCell);
-        if (marksLine) board.tileSelection.Press(CurrentCell);
-        else board.playerInput.PressCell(CurrentCell, Crosses, Fills);
+        isMarkingLine = board.tileSelection.CanBeginMarking(CurrentCell);
+        if (isMarkingLine) board.tileSelection.Press(CurrentCell);
+        else board.playerInput.PressCell(CurrentCell, IsCrossing, IsFilling);
     }
 
     private bool MustDrawLine => Player.Tutorials.Showing?.AsksForLineFrom(CurrentCell) == true;
-    private bool Crosses => heldKey == Key.X;
-    private bool Fills => heldKey == Key.Space && !Game.IsPlayingTutorial;       // a tutorial sets the switch itself
+    private bool IsCrossing => heldKey == Key.X;
+    private bool IsFilling => heldKey == Key.Space && !Game.IsPlayingTutorial;   // a tutorial sets the switch itself
 
     private void ReleaseKey()
     {
         if (heldKey == null) return;
-        if (!waitsForArrow && marksLine) board.tileSelection.Release(Crosses, Fills);
+        if (!waitsForArrow && isMarkingLine) board.tileSelection.Release(IsCrossing, IsFilling);
         else if (!waitsForArrow) board.playerInput.Release();
         else if (MustDrawLine) Shake();
         heldKey = null;
@@ -119,13 +119,13 @@ public sealed partial class BoardKeys : Node
         bool turnsRoller = Active && Game.boosterActive == Consumable.BoosterPaint
             && isRollerOnRows != (direction.x != 0);
         isRollerOnRows = direction.x != 0 || framedCell == null;
-        if (waitsForArrow) Begin();
+        if (waitsForArrow) BeginLine();
         var next = CurrentCell + direction;
         bool moves = framedCell != null && !turnsRoller && CanMoveTo(next);
-        Show(moves ? next : CurrentCell);
+        ShowFrame(moves ? next : CurrentCell);
         if (heldKey == null) return;
         if (!Player.HasDrawnByKey) Player.HasDrawnByKey = true;
-        if (marksLine) board.tileSelection.Drag(TileManager.GetMiddle(CurrentCell));
+        if (isMarkingLine) board.tileSelection.Drag(TileManager.GetMiddle(CurrentCell));
         else board.playerInput.DragTo(CurrentCell);
     }
 }

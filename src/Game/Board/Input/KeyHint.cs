@@ -10,9 +10,9 @@ public sealed class KeyHint : Node
         Width = 0;
         Height = 0;
         Touchable = false;
-        Children = keyCaps = [SignOf(Key.Space), SignOf(Key.X)];
+        Children = keyCaps = [CreateKeyCap(Key.Space), CreateKeyCap(Key.X)];
 
-        KeyCap SignOf(Key key) => new(key)
+        KeyCap CreateKeyCap(Key key) => new(key)
         {
             Anchor = Place.TopLeft, Pivot = pivot, Works = () => CurrentKey == key && works?.Invoke() != false,
         };
@@ -21,5 +21,5 @@ public sealed class KeyHint : Node
     public static Key CurrentKey => Game.inputMode == InputMode.Cross ? Key.X : Key.Space;
 
     /// <summary>Shows the key as pressed. Used by animations.</summary>
-    public bool IsShownDown { set => Array.ForEach(keyCaps, sign => sign.IsShownDown = value); }
+    public bool IsShownDown { set => Array.ForEach(keyCaps, keyCap => keyCap.IsShownDown = value); }
 }

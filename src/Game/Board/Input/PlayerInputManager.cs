@@ -72,10 +72,10 @@ public sealed class PlayerInputManager : Owner
     /// </summary>
     private bool IsMoveAllowed(bool crosses, bool fills)
     {
-        bool isMeant = crosses || !Game.isInputModeLocked
+        bool isAllowed = crosses || !Game.isInputModeLocked
             || !fills && App.Current.RealTime >= Game.inputModeForcedAt + PopupBase.LookTime;
-        if (!isMeant) MoveRefused.Raise();
-        return isMeant;
+        if (!isAllowed) MoveRefused.Raise();
+        return isAllowed;
     }
 
     private static InputMode ModeOf(bool crosses, bool fills)
@@ -104,7 +104,7 @@ public sealed class PlayerInputManager : Owner
             null => startTile,
         };
         var line = Util.GetTilesBetweenTwoPoints(startTile, end);
-        foreach (var reached in line) Add(reached);
+        foreach (var cellInLine in line) Add(cellInLine);
         DragChanged.Raise(line.Count, end);
     }
 

@@ -7,9 +7,9 @@ namespace Zimoweave;
 public sealed class TileSelectionHelper(TileManager board)
 {
     /// <summary>How far above and below the board a release still plays the line, in cells.</summary>
-    private const float Above = 1, Below = 1.5f;
+    private const float MaxDistanceAbove = 1, MaxDistanceBelow = 1.5f;
 
-    private Vector2Int? firstSelectedTile;
+    private Vector2Int? firstCell;
     private List<PairHolder> highlightedStrips = [];
 
     /// <summary>The marked cells, in the order in which they will be played.</summary>
@@ -23,7 +23,7 @@ public sealed class TileSelectionHelper(TileManager board)
     public void Press(Vector2Int cell)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
-        firstSelectedTile = cell;
+        firstCell = cell;
         // restarts the time until the next hint, so that no hint interrupts the player
         TileManager.MoveStarted.Raise();
         Drag(TileManager.GetMiddle(cell));
@@ -36,19 +36,19 @@ public sealed class TileSelectionHelper(TileManager board)
 
     public bool CanMark(Vector2Int cell) => board[cell] is { IgnoresPresses: false } tile && !tile.IsBlockerTileType();
 
-    public void Drag(Vector2 place)
+    public void Drag(Vector2 position)
     {
-        if (firstSelectedTile is not { } first) return;
+        if (firstCell is not { } first) return;
         var (rows, columns) = (board.GridSize.x, board.GridSize.y);
-        bool beside = place.X < 0 || place.X > columns;
-        IsDiscarding = !beside && (place.Y > rows + Above || place.Y < -Below);
-        var way = place - TileManager.GetMiddle(first);
-        var cell = TileManager.WorldToGridPosition(place);
-        var end = MathF.Abs(way.X) <= MathF.Abs(way.Y)
+        bool isBeside = position.X < 0 || position.X > columns;
+        IsDiscarding = !isBeside && (position.Y > rows + MaxDistanceAbove || position.Y < -MaxDistanceBelow);
+        var offset = position - TileManager.GetMiddle(first);
+        var cell = TileManager.WorldToGridPosition(position);
+        var end = MathF.Abs(offset.X) <= MathF.Abs(offset.Y)
             ? new Vector2Int(Math.Clamp(cell.x, 0, rows - 1), first.y)
             : new Vector2Int(first.x, Math.Clamp(cell.y, 0, columns - 1));
         selectedTiles = Util.GetTilesBetweenTwoPoints(first, end);
-        Light([board.GetPairHolder(end.x, true), board.GetPairHolder(end.y, false)]);
+        HighlightStrips([board.GetPairHolder(end.x, true), board.GetPairHolder(end.y, false)]);
         Changed.Raise();
     }
 
@@ -57,24 +57,24 @@ public sealed class TileSelectionHelper(TileManager board)
     /// </summary>
     public void Release(bool crosses = false, bool fills = false)
     {
-        bool isPlayed = firstSelectedTile != null && !IsDiscarding
+        bool isPlayed = firstCell != null && !IsDiscarding
             && !InputBlockerController.IsInputBlocked(BlockerType.Board);
         if (isPlayed) board.playerInput.PlayLine(selectedTiles, crosses, fills);
-        Forget();
+        Cancel();
     }
 
     /// <summary>Drops the marked line without playing it.</summary>
-    public void Forget()
+    public void Cancel()
     {
-        if (firstSelectedTile == null) return;
-        firstSelectedTile = null;
+        if (firstCell == null) return;
+        firstCell = null;
         selectedTiles = [];
         IsDiscarding = false;
-        Light([]);
+        HighlightStrips([]);
         Changed.Raise();
     }
 
-    private void Light(List<PairHolder> strips)
+    private void HighlightStrips(List<PairHolder> strips)
     {
         foreach (var strip in highlightedStrips.Except(strips)) if (!strip.isLocked) strip.StopHightlight();
         foreach (var strip in strips.Except(highlightedStrips)) strip.PlayHighlight();

@@ -27,13 +27,13 @@ public sealed class ToolTipTile : Box
         Add(text);
     }
 
-    public void Count(int cells, Vector2 place)
+    public void ShowCount(int count, Vector2 position)
     {
-        if (shownCount == 0 && cells > 0) Offset = place;      // the bubble stays there until the drag is over
-        if (cells == shownCount) return;
-        shownCount = cells;
-        isCountVisible = cells > 1 || cells == 1 && isCountVisible;           // a drag that comes back counts down to 1
-        if (isCountVisible) text.Text = cells.ToString();
+        if (shownCount == 0 && count > 0) Offset = position;      // the bubble stays there until the drag is over
+        if (count == shownCount) return;
+        shownCount = count;
+        isCountVisible = count > 1 || count == 1 && isCountVisible;           // a drag that comes back counts down to 1
+        if (isCountVisible) text.Text = count.ToString();
         float from = Scale, to = isCountVisible ? 1 : 0;
         if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.OutBack);
         else if (to == 1) text.Tween(.16f, t => text.Scale = 1 + .2f * t, Ease.Punch(1));

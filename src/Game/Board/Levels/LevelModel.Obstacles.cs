@@ -18,10 +18,10 @@ public sealed partial class LevelModel
 
     public int GetWormsCount() => worms?.Length ?? 0;
     public int GetHedgeCount() => ValuesOf(hedgePattern).Sum();
-    public int GetFrostTileCount() => ValuesOf(frostPattern).Count(v => v != 0);
+    public int GetFrostTileCount() => ValuesOf(frostPattern).Count(value => value != 0);
     public int GetFrostLayerCount() => ValuesOf(frostPattern).Sum();
-    public int GetSlimesCount() => ValuesOf(slimePattern).Count(v => v != 0);
-    public int GetSoapTilesCount() => ValuesOf(soapPattern).Count(v => v != 0);
+    public int GetSlimesCount() => ValuesOf(slimePattern).Count(value => value != 0);
+    public int GetSoapTilesCount() => ValuesOf(soapPattern).Count(value => value != 0);
     public int GetNumberOfBees() => bees?.Length ?? 0;
     public string? GetBossName() => bosses is [var first, ..] ? first.bossType.ToString() : null;
     public int GetBossMaxLives() => bosses is [var first, ..] ? first.lives : 0;
@@ -38,7 +38,7 @@ public sealed partial class LevelModel
         lists != null && lists.Any(list => ContainsTilePosition(list, cell));
 
     public static bool ContainsTilePosition(int[][]? positions, Vector2Int cell) =>
-        positions != null && positions.Any(p => p[0] == cell.x && p[1] == cell.y);
+        positions != null && positions.Any(position => position[0] == cell.x && position[1] == cell.y);
 
     /// <summary>True if the level can pay a bonus for its obstacles.</summary>
     public bool ApplicableBonusInLevel() =>

@@ -85,18 +85,18 @@ public sealed partial class LevelModel
     {
         if (grid == null) return null;
         (int rows, int columns) = (grid.GetLength(0), grid.GetLength(1));
-        var turned = new int[columns, rows];
+        var rotated = new int[columns, rows];
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
-                turned[column, rows - 1 - row] = grid[row, column];
-        return turned;
+                rotated[column, rows - 1 - row] = grid[row, column];
+        return rotated;
     }
 
     private void RotateCoordinates(int columns)
     {
-        int[][] Turn(int[][] cells) => [.. cells.Select(cell => new[] { columns - 1 - cell[1], cell[0] })];
-        if (bees != null) bees = Turn(bees);
-        if (shells != null) shells = [.. shells.Select(Turn)];
-        if (bombPositions != null) bombPositions = [.. bombPositions.Select(Turn)];
+        int[][] Rotate(int[][] cells) => [.. cells.Select(cell => new[] { columns - 1 - cell[1], cell[0] })];
+        if (bees != null) bees = Rotate(bees);
+        if (shells != null) shells = [.. shells.Select(Rotate)];
+        if (bombPositions != null) bombPositions = [.. bombPositions.Select(Rotate)];
     }
 }

@@ -6,7 +6,8 @@ public sealed class CrossButtonHelper : ZimoButton
     public const float Thickness = 164;
     private const float HalfLength = 156, RimWidth = 14, FullLength = 2 * (HalfLength + RimWidth);
     private InGameUiBlocker? overlay;
-    private readonly KeyCap spaceKey = new(Key.Space) { Works = static () => !Game.isInputModeLocked }, x = new(Key.X);
+    private readonly KeyCap spaceKey = new(Key.Space) { Works = static () => !Game.isInputModeLocked };
+    private readonly KeyCap xKey = new(Key.X);
     private readonly FillSign fillSign;
 
     /// <summary>The position of the knob. 0: fill, 1: cross.</summary>
@@ -29,7 +30,7 @@ public sealed class CrossButtonHelper : ZimoButton
         Fill = Palette.Glass;
         Shadow = 22;
         SetOnClickEvent(ToggleInputMode);
-        Children = [fillSign = new FillSign(spaceKey), spaceKey, x];
+        Children = [fillSign = new FillSign(spaceKey), spaceKey, xKey];
         KnobPosition = Game.inputMode == InputMode.Cross ? 1 : 0;
         PlaceKeys();
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
@@ -56,9 +57,9 @@ public sealed class CrossButtonHelper : ZimoButton
     /// </summary>
     private void PlaceKeys()
     {
-        spaceKey.Pivot = x.Pivot = Place.Center;
+        spaceKey.Pivot = xKey.Pivot = Place.Center;
         spaceKey.Anchor = IsUpright ? Place.Top : new(.27f, 0);
-        x.Anchor = IsUpright ? new(.5f, .53f) : new(.73f, 0);
+        xKey.Anchor = IsUpright ? new(.5f, .53f) : new(.73f, 0);
         fillSign.Offset = new Vector2(RimWidth) + Metrics.Knob;
     }
 
@@ -121,9 +122,9 @@ public sealed class CrossButtonHelper : ZimoButton
     {
         var tone = KnobPosition < .5f ? Tone.Blue : Tone.Red;
         var (way, half) = Metrics;
-        Vector2 at = new Vector2(RimWidth) + KnobPosition * way;
-        pen.Box(Rect.Create(at.X, at.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
-        pen.Box(Rect.Create(at.X, at.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
+        Vector2 position = new Vector2(RimWidth) + KnobPosition * way;
+        pen.Box(Rect.Create(position.X, position.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
+        pen.Box(Rect.Create(position.X, position.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
         var cross = new Vector2(RimWidth) + half + way;
         var ink = KnobPosition < .5f ? Palette.Faint : Palette.Paper;
         pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, ink);

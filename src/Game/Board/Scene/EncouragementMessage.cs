@@ -13,7 +13,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
     private static readonly Message genius = new("genius", 4, Tone.Violet);
     private static readonly Message nice = new("nice", 1, Tone.Green);
     private const float RiseDistance = 40, OutlineSize = 13;
-    private static readonly Curve arch = along => 4 * along * (1 - along);
+    private static readonly Curve arch = progress => 4 * progress * (1 - progress);
 
     private readonly HashSet<Message> shownMessages = [];
     private float lastMistakeTime = -1;
@@ -62,12 +62,12 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
 
     private Steps Play(TextCurveShape label)
     {
-        var wanted = new Vector2(label.TextWidth + 2 * OutlineSize, label.FontSize + RiseDistance);
-        var place = placeFor(wanted);
-        float size = place.Width / wanted.X;
+        var fullSize = new Vector2(label.TextWidth + 2 * OutlineSize, label.FontSize + RiseDistance);
+        var area = placeFor(fullSize);
+        float scale = area.Width / fullSize.X;
         label.Tween(1.3f, t =>
-            label.Translation = new(place.MidX, place.MidY + RiseDistance * size * (.5f - t)), Ease.Linear);
-        label.Tween(.32f, t => label.Scale = size * t, Ease.Back(2.4f));
+            label.Translation = new(area.MidX, area.MidY + RiseDistance * scale * (.5f - t)), Ease.Linear);
+        label.Tween(.32f, t => label.Scale = scale * t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);
         if (currentLabel == label)

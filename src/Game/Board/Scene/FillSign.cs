@@ -6,16 +6,16 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FillSign : Node
 {
-    private const float Large = 58, Small = 36, Step = 43;
-    private const float Down = 1, Next = .45f, Up = 3.1f, ChangeSeconds = .25f, CycleSeconds = 8;
-    private readonly KeyCap key;
+    private const float LargeCellSize = 58, SmallCellSize = 36, CellDistance = 43;
+    private const float KeyDownTime = 1, CellInterval = .45f, KeyUpTime = 3.1f, ChangeSeconds = .25f, CycleSeconds = 8;
+    private readonly KeyCap keyCap;
     private float time;
 
-    public FillSign(KeyCap key)
+    public FillSign(KeyCap keyCap)
     {
-        this.key = key;
-        Width = 2 * Step + Small;
-        Height = Large;
+        this.keyCap = keyCap;
+        Width = 2 * CellDistance + SmallCellSize;
+        Height = LargeCellSize;
         Anchor = Place.TopLeft;
         Pivot = Place.Center;
         Touchable = false;
@@ -38,31 +38,32 @@ public sealed class FillSign : Node
     /// True if the animation should play. In tutorials a hand shows the same. An animation that has begun plays to its
     /// end.
     /// </summary>
-    private bool ShouldPlay => time > Down
-        || key.IsSeen && !Player.HasDrawnByKey && !Game.IsPlayingTutorial && Parent!.Touchable;
+    private bool ShouldPlay => time > KeyDownTime
+        || keyCap.IsSeen && !Player.HasDrawnByKey && !Game.IsPlayingTutorial && Parent!.Touchable;
 
     protected override void Update(float delta)
     {
-        float before = time;
+        float oldTime = time;
         time = ShouldPlay ? (time + delta) % CycleSeconds : 0;
-        key.IsShownDown = time is > Down and < Up;
-        if (Moves(before) || Moves(time)) Redraw();
+        keyCap.IsShownDown = time is > KeyDownTime and < KeyUpTime;
+        if (IsMoving(oldTime) || IsMoving(time)) Redraw();
     }
 
-    private static bool Moves(float at) => at is > Down and < Up + ChangeSeconds;
+    private static bool IsMoving(float time) => time is > KeyDownTime and < KeyUpTime + ChangeSeconds;
 
     /// <summary>
     /// The progress of a change that begins at this time, from 0 to 1. It goes back to 0 when the key is released.
     /// </summary>
-    private float ProgressSince(float begin) =>
-        Ease.InOut(Math.Clamp((time - begin) / ChangeSeconds, 0, 1)) - Ease.InOut(
-        Math.Clamp((time - Up) / ChangeSeconds, 0, 1));
+    private float ProgressSince(float startTime) =>
+        Ease.InOut(Math.Clamp((time - startTime) / ChangeSeconds, 0, 1)) - Ease.InOut(
+        Math.Clamp((time - KeyUpTime) / ChangeSeconds, 0, 1));
 
     protected override void Draw(Pen pen)
     {
-        float first = ProgressSince(Down);
-        Cell(-Step * first, Large + (Small - Large) * first);
-        for (int i = 1; i < 3; i++) Cell(Step * (i - 1) * first, Small * ProgressSince(Down + i * Next));
+        float first = ProgressSince(KeyDownTime);
+        Cell(-CellDistance * first, LargeCellSize + (SmallCellSize - LargeCellSize) * first);
+        for (int i = 1; i < 3; i++)
+            Cell(CellDistance * (i - 1) * first, SmallCellSize * ProgressSince(KeyDownTime + i * CellInterval));
 
         void Cell(float x, float size)
         {

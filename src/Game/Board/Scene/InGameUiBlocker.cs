@@ -12,9 +12,9 @@ public sealed class InGameUiBlocker : Node
     private float darkness;
     private Tween? fade;
 
-    public InGameUiBlocker(Action tapped)
+    public InGameUiBlocker(Action onTap)
     {
-        this.onTap = tapped;
+        this.onTap = onTap;
         Width = Length.Fill;
         Height = Length.Fill;
         Active = false;
@@ -66,16 +66,16 @@ public sealed class InGameUiBlocker : Node
 
     protected override void Draw(Pen pen)
     {
-        using var dark = Outlines.Build(p =>
+        using var darkArea = Outlines.Build(path =>
         {
-            p.FillType = SKPathFillType.EvenOdd;
-            p.AddRect(new Rect(0, 0, ActualSize.X, ActualSize.Y));
-            p.AddRoundRect(BrightArea, CornerRadius, CornerRadius);
+            path.FillType = SKPathFillType.EvenOdd;
+            path.AddRect(new Rect(0, 0, ActualSize.X, ActualSize.Y));
+            path.AddRoundRect(BrightArea, CornerRadius, CornerRadius);
         });
-        pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(darkness * 255)));
+        pen.Path(darkArea, new Color(0xFF16294A).WithAlpha((byte)(darkness * 255)));
     }
 
-    protected override bool Covers(Vector2 p) => !BrightArea.Contains(p.X, p.Y);
+    protected override bool Covers(Vector2 position) => !BrightArea.Contains(position.X, position.Y);
 
     protected override bool OnTouch(Touch touch)
     {

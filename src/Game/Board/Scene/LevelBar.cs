@@ -7,25 +7,25 @@ namespace Zimoweave;
 public sealed class LevelBar : Node
 {
     /// <summary>The lower end of the row with lives, level and coins.</summary>
-    public const float Below = 186;
-    public const float Edge = 36;
-    private const float Middle = 118, Line = 146, WideScale = 1.5f, Gap = 14, CounterGap = 12;
+    public const float RowBottom = 186;
+    public const float SideMargin = 36;
+    private const float RowMiddle = 118, LineHeight = 146, WideScale = 1.5f, Gap = 14, CounterGap = 12;
 
-    private readonly Node row, lives, title, gear;
+    private readonly Node row, lives, title, menuButton;
     private readonly CountersColumn counterColumn, freedColumn;
     private readonly WormsLevelUiIndicator worms;
     private readonly BonusElementUi bonus = new();
     private readonly CoinsUiIndicator coins;
     private readonly Node? energy;
 
-    public LevelBar(TileManager board, BoardView view, ZimoButton gear)
+    public LevelBar(TileManager board, BoardView view, ZimoButton menuButton)
     {
         Height = 290;
         Anchor = Place.Top;
-        this.gear = gear;
+        this.menuButton = menuButton;
         coins = new CoinsUiIndicator();
-        gear.Anchor = Place.Right;
-        gear.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
+        menuButton.Anchor = Place.Right;
+        menuButton.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
         if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator
         {
             Loose = true, Anchor = Place.Right,
@@ -37,14 +37,14 @@ public sealed class LevelBar : Node
         [
             row = new Node
             {
-                Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, Middle - 48),
+                Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, RowMiddle - 48),
                 Children =
                 [
                     lives = new LivesUiIndicator { Active = !Game.IsTutorial },
                     title = Title(board),
                     .. When(energy != null, () => energy!),
                     coins,
-                    gear,
+                    menuButton,
                     new TutorialObjectIdentifier(UiType.TopBanner),
                 ],
             },
@@ -70,7 +70,7 @@ public sealed class LevelBar : Node
     {
         set
         {
-            float height = value - Below - CounterGap;
+            float height = value - RowBottom - CounterGap;
             counterColumn.AvailableSpace = counterColumn.AvailableSpace with { Y = height };
         }
     }
@@ -84,24 +84,24 @@ public sealed class LevelBar : Node
     /// The distance of the coins from the right edge. Where they are always visible, they lie beside the menu button;
     /// otherwise they cover it.
     /// </summary>
-    private float CoinsRightMargin => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
+    private float CoinsRightMargin => coins.Loose ? SideMargin : SideMargin + menuButton.Width.Value + Gap;
 
-    public void PlaceAboveBoard(Length across)
+    public void PlaceAboveBoard(Length width)
     {
-        Width = across;
+        Width = width;
         row.Layout = rowLayout;
-        row.Padding = (Edge, 0);
+        row.Padding = (SideMargin, 0);
         title.Width = Length.Fill;
-        lives.Offset = title.Offset = gear.Offset = default;
+        lives.Offset = title.Offset = menuButton.Offset = default;
         lives.Scale = title.Scale = 1;
-        coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // covers the menu button
+        coins.Offset = new(coins.Loose ? -SideMargin : 0, 0);                             // covers the menu button
         counterColumn.Anchor = Place.TopRight;
-        counterColumn.Offset = new(-Edge, Below);
+        counterColumn.Offset = new(-SideMargin, RowBottom);
         counterColumn.MaxScale = 1;
         counterColumn.AvailableSpace = counterColumn.AvailableSpace with { X = float.MaxValue };
         Align(Place.Right, wormsInRow: 4);
         freedColumn.Anchor = Place.TopLeft;
-        freedColumn.Offset = new(Edge, Below);
+        freedColumn.Offset = new(SideMargin, RowBottom);
         freedColumn.MaxScale = 1;
         freedColumn.AvailableSpace = new(float.MaxValue);
     }
@@ -118,15 +118,15 @@ public sealed class LevelBar : Node
         lives.Scale = title.Scale = WideScale;
         title.Width = (left.Width - 40) / WideScale;
         lives.Offset = new(left.Middle, 0);
-        title.Offset = new(left.Middle, Line);
-        gear.Offset = new(-Edge, 0);
+        title.Offset = new(left.Middle, LineHeight);
+        menuButton.Offset = new(-SideMargin, 0);
         coins.Offset = new(-CoinsRightMargin, 0);
         freedColumn.Anchor = Place.Top;
-        freedColumn.Offset = new(left.Middle, Below + Line);
+        freedColumn.Offset = new(left.Middle, RowBottom + LineHeight);
         freedColumn.MaxScale = WideScale;
         freedColumn.AvailableSpace = new(left.Width - 2 * Gap, float.MaxValue);
         counterColumn.Anchor = Place.Top;
-        counterColumn.Offset = new(right.Middle, Below);
+        counterColumn.Offset = new(right.Middle, RowBottom);
         counterColumn.MaxScale = WideScale;
         counterColumn.AvailableSpace = counterColumn.AvailableSpace with { X = right.Width - 2 * Gap };
         Align(Place.Center, wormsInRow: 2);
@@ -156,8 +156,8 @@ public sealed class LevelBar : Node
 
         protected override void OnArranged()
         {
-            var share = AvailableSpace / Vector2.Max(Vector2.One, ActualSize);
-            Scale = MathF.Min(MaxScale, MathF.Min(share.X, share.Y));
+            var scales = AvailableSpace / Vector2.Max(Vector2.One, ActualSize);
+            Scale = MathF.Min(MaxScale, MathF.Min(scales.X, scales.Y));
             Origin = Anchor;
         }
     }

@@ -19,11 +19,11 @@ public sealed partial class SceneGame
         ActualSize.X - ToolsColumnWidth - 2 * ToolsMargin);
 
     /// <summary>Centres the board and its tools together in the window.</summary>
-    private void PlaceToolsBeside(float side)
+    private void PlaceToolsBeside(float boardSize)
     {
         tools.PlaceBesideBoard(isNarrow: true);
         boardArea.Offset = new(ToolsColumnWidth / -2, 0);
-        tools.Offset = new((side + ToolsMargin) / 2, (ZimoAreaHeight + Gap) / 2);
+        tools.Offset = new((boardSize + ToolsMargin) / 2, (ZimoAreaHeight + Gap) / 2);
     }
 
     private void PlaceToolsBelow(bool inOneRow)

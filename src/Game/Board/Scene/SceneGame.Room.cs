@@ -25,13 +25,14 @@ public sealed partial class SceneGame
     /// </summary>
     private readonly bool isTutorial = Game.IsTutorial;
 
-    private static bool IsShortWindow(Vector2 screen, bool teaches) => screen.IsLow() && !teaches;
-    private static bool IsFilled(Vector2 screen, bool teaches) => IsShortWindow(screen, teaches) && !screen.IsTablet();
+    private static bool IsShortWindow(Vector2 screenSize, bool isTutorial) => screenSize.IsLow() && !isTutorial;
+    private static bool HasBareBackdrop(Vector2 screenSize, bool isTutorial) =>
+        IsShortWindow(screenSize, isTutorial) && !screenSize.IsTablet();
 
     private static Backdrop CreateBackdrop() => new(CosmeticLoader.LevelScenery)
     {
         IsCrowded = ZimoAnchor().X < .5f || Game.IsTutorial,
-        IsBare = IsFilled(App.Current.Root.ActualSize, Game.IsTutorial),
+        IsBare = HasBareBackdrop(App.Current.Root.ActualSize, Game.IsTutorial),
     };
 
     /// <summary>
@@ -45,18 +46,18 @@ public sealed partial class SceneGame
     /// </summary>
     public static Node CreateNextBackdrop()
     {
-        var place = CreateBackdrop();
-        place.AppearsWhenPainted = true;
-        place.Opacity = 0;
-        place.Touchable = false;
-        return place;
+        var backdrop = CreateBackdrop();
+        backdrop.AppearsWhenPainted = true;
+        backdrop.Opacity = 0;
+        backdrop.Touchable = false;
+        return backdrop;
     }
 
     private static bool IsLargeBoard => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
 
     protected override void OnArranged()
     {
-        backdrop.IsBare = IsFilled(ActualSize, isTutorial);
+        backdrop.IsBare = HasBareBackdrop(ActualSize, isTutorial);
         if (ActualSize.IsWide()) LayOutWide();
         else LayOutNarrow();
         bar.CountersBottom = (ActualSize.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : boardArea).Bounds.Top;
@@ -75,30 +76,30 @@ public sealed partial class SceneGame
     private void LayOutNarrow()
     {
         bool isShort = IsShortWindow(ActualSize, isTutorial);
-        bool teachesBelow = isTutorial && ZimoAnchor().X < .5f;
-        bool isAside = ActualSize.IsHalfScreen() && !teachesBelow;
-        float side = isAside ? BoardSizeBesideTools : GetBoardSizeAboveTools(isShort);
+        bool needsSpaceBelow = isTutorial && ZimoAnchor().X < .5f;
+        bool hasToolsBeside = ActualSize.IsHalfScreen() && !needsSpaceBelow;
+        float boardSize = hasToolsBeside ? BoardSizeBesideTools : GetBoardSizeAboveTools(isShort);
         // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
         // counters don't cover the text.
-        var across = Length.FillCapped;
-        if (isAside) across = side + ToolsColumnWidth + 2 * LevelBar.Edge;
-        else if (isTutorial) across = Length.Fill;
-        stack.Layout = columnLayout;
-        stack.Padding = new(0, TopBarHeight, 0, MeadowHeight);
+        var barWidth = Length.FillCapped;
+        if (hasToolsBeside) barWidth = boardSize + ToolsColumnWidth + 2 * LevelBar.SideMargin;
+        else if (isTutorial) barWidth = Length.Fill;
+        content.Layout = columnLayout;
+        content.Padding = new(0, TopBarHeight, 0, MeadowHeight);
         zimoArea.Active = true;
         Column = 0;
         tools.Scale = 1;
-        tools.Loose = isAside;
-        if (isAside) PlaceToolsBeside(side);
+        tools.Loose = hasToolsBeside;
+        if (hasToolsBeside) PlaceToolsBeside(boardSize);
         else PlaceToolsBelow(inOneRow: isShort);
-        bar.PlaceAboveBoard(across);
+        bar.PlaceAboveBoard(barWidth);
         boosterFocus.description.PlaceAboveBoard();
-        options.BarWidth = skip.Width = across;
+        options.BarWidth = skipArea.Width = barWidth;
         // Non-stop levels have a clock beside the menu button, so the skip button moves to the left.
         SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideMenuButton);
         float extraHeight = IsLargeBoard && !isShort ? 36 : 0;
-        boardArea.Width = side;
-        boardArea.Height = Math.Max(side, 1060) + extraHeight;
+        boardArea.Width = boardSize;
+        boardArea.Height = Math.Max(boardSize, 1060) + extraHeight;
         float maxZimoSize = ZimoAnchor().X < .5f ? 330 : ZimoSize;
         zimo.Anchor = ZimoAnchor();
         zimo.Offset = new(0, 12);
@@ -114,11 +115,11 @@ public sealed partial class SceneGame
     /// <summary>
     /// Shows a speech bubble with Zimo's words. If he stands beside the board, the bubble stays within his column.
     /// </summary>
-    public void LetZimoSay(string words, float seconds)
+    public void LetZimoSay(string text, float seconds)
     {
         var head = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
-        SpeechBubbleManager.Say(Column == 0 ? new SpeechBubble(head, words, seconds)
-            : new SpeechBubble(head, words, seconds, lean: .5f, widest: (Column - 140) / Bubble.WideScale));
+        SpeechBubbleManager.Say(Column == 0 ? new SpeechBubble(head, text, seconds)
+            : new SpeechBubble(head, text, seconds, lean: .5f, widest: (Column - 140) / Bubble.WideScale));
     }
 
     /// <summary>How long Zimo takes to fade in or out, in seconds.</summary>
@@ -128,19 +129,19 @@ public sealed partial class SceneGame
     /// Shows or hides Zimo at the board. He hides while a tutorial or a popup shows him elsewhere, so that there is
     /// only one Zimo on the screen.
     /// </summary>
-    /// <param name="why">A name for the reason. Zimo comes back when no reason to hide is left.</param>
-    public void ShowZimo(bool show, string why, float seconds = ZimoFadeTime)
+    /// <param name="reason">A name for the reason. Zimo comes back when no reason to hide is left.</param>
+    public void ShowZimo(bool show, string reason, float seconds = ZimoFadeTime)
     {
-        bool isChanged = show ? zimoHiddenFor.Remove(why) : zimoHiddenFor.Add(why);
+        bool isChanged = show ? zimoHiddenFor.Remove(reason) : zimoHiddenFor.Add(reason);
         if (!isChanged || !zimo.IsInTree) return;
-        bool comes = zimoHiddenFor.Count == 0;
+        bool isVisible = zimoHiddenFor.Count == 0;
         zimoFade?.End();
         zimo.Active = true;
-        float from = zimo.Opacity, to = comes ? 1 : 0;
+        float from = zimo.Opacity, to = isVisible ? 1 : 0;
         zimoFade = zimo.Tween(seconds, t =>
         {
             zimo.Opacity = from + (to - from) * t;
-            zimo.Active = comes || t < 1;
+            zimo.Active = isVisible || t < 1;
         });
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class SceneGame
     /// <summary>The room above the board for a boss, who leans on its upper edge.</summary>
     private const float BossHeight = 430;
     /// <summary>Spare room around the board, because the edges of its card are rounded to whole pixels.</summary>
-    private const float SpareSpace = 12;
+    private const float RoundingMargin = 12;
 
     /// <summary>
     /// The width of the column on the left of the board; 0 if everything lies above and below the board.
@@ -22,27 +22,27 @@ public sealed partial class SceneGame
     public static float ZimoSizeInColumn(float column) => MathF.Min(column, 560);
     public const float ZimoBottomMargin = 20;
 
-    private static float Above => Game.CurrentModel?.GetBossName() != null ? BossHeight : 0;
-    private float Side
+    private static float SpaceAboveBoard => Game.CurrentModel?.GetBossName() != null ? BossHeight : 0;
+    private float WideBoardSize
     {
         get
         {
-            if (Above > 0) return ActualSize.Y - (Above + 2 * Edge);
+            if (SpaceAboveBoard > 0) return ActualSize.Y - (SpaceAboveBoard + 2 * Edge);
             return ActualSize.Y - 2 * (isTutorial ? TutorialEdge : Edge);
         }
     }
 
     private void LayOutWide()
     {
-        float side = Side, free = ActualSize.X - side;
-        float toolsWidth = MathF.Min(free / 2, isTutorial ? TutorialToolsWidth : MaxColumnWidth);
-        Column = MathF.Min(free - toolsWidth, isTutorial ? TutorialTextWidth : MaxColumnWidth);
+        float boardSize = WideBoardSize, freeWidth = ActualSize.X - boardSize;
+        float toolsWidth = MathF.Min(freeWidth / 2, isTutorial ? TutorialToolsWidth : MaxColumnWidth);
+        Column = MathF.Min(freeWidth - toolsWidth, isTutorial ? TutorialTextWidth : MaxColumnWidth);
         // The board and both columns are centred together in the window.
-        SideColumn left = new((side + toolsWidth) / -2, Column), right = new((side + Column) / 2, toolsWidth);
-        stack.Layout = Layout.Anchored;
-        stack.Padding = default;
+        SideColumn left = new((boardSize + toolsWidth) / -2, Column), right = new((boardSize + Column) / 2, toolsWidth);
+        content.Layout = Layout.Anchored;
+        content.Padding = default;
         zimoArea.Active = false;
-        boardArea.Offset = new((Column - toolsWidth) / 2, Above / 2);
+        boardArea.Offset = new((Column - toolsWidth) / 2, SpaceAboveBoard / 2);
         FitCardToBoard();
         tools.Offset = new(right.Middle, 366);
         tools.Scale = 1.2f;
@@ -50,7 +50,7 @@ public sealed partial class SceneGame
         tools.PlaceBesideBoard();
         bar.PlaceBesideBoard(left, right);
         boosterFocus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
-        options.BarWidth = skip.Width = Length.Fill;
+        options.BarWidth = skipArea.Width = Length.Fill;
         SetSkipButton(besideMenuButton);
         zimo.Scale = ZimoSizeInColumn(Column) / ZimoSize;
         zimo.PaintsAtScale = true;
@@ -62,10 +62,10 @@ public sealed partial class SceneGame
     private void FitCardToBoard()
     {
         if (!ActualSize.IsWide()) return;
-        var frame = card.Padding.Sum + new Vector2(SpareSpace);
-        var board = BoardView.FitInto(new Vector2(Side) - frame);
-        boardArea.Width = board.X + frame.X;
-        boardArea.Height = board.Y + frame.Y;
+        var frameSize = card.Padding.Sum + new Vector2(RoundingMargin);
+        var boardSize = BoardView.FitInto(new Vector2(WideBoardSize) - frameSize);
+        boardArea.Width = boardSize.X + frameSize.X;
+        boardArea.Height = boardSize.Y + frameSize.Y;
     }
 }
 

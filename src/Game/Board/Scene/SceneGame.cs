@@ -5,7 +5,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
 {
     private readonly Backdrop backdrop;
     private readonly Zimo zimo;
-    private readonly Node stack, zimoArea, boardArea;
+    private readonly Node content, zimoArea, boardArea;
     private readonly LevelBar bar;
     private readonly Card card;
     private readonly BossView boss;
@@ -13,7 +13,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new();
     private readonly BoosterFocus boosterFocus;
-    private readonly Node skip;
+    private readonly Node skipArea;
 
     public TileManager tileManager { get; } = new();
     public BoardView BoardView { get; }
@@ -27,7 +27,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             backdrop = CreateBackdrop(),
             .. When(light != null, () => light!),
             .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
-            stack = new Node
+            content = new Node
             {
                 Width = Length.Fill, Height = Length.Fill,
                 Children =
@@ -75,7 +75,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
             boosterFocus = new BoosterFocus(card) { Order = 1 },               // also above the box of a timed level
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Order = 2 },
-            skip = new Node                             // as wide as the bar; touches beside the button pass through
+            skipArea = new Node                         // as wide as the bar; touches beside the button pass through
             {
                 Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],
             },
@@ -93,24 +93,24 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
         Listen(tileManager.zimoCharacterInLevel, act =>
         {
-            bool teachesAtOnce = act == ZimoAct.EnterLevel && (Game.IsTutorial || Game.IsIngameTutorial);
+            bool startsTutorial = act == ZimoAct.EnterLevel && (Game.IsTutorial || Game.IsIngameTutorial);
             bool isBusy = act is ZimoAct.Row or ZimoAct.Column && !zimo.IsAtRest;
             // otherwise a jump would be cut short, or Zimo would cheer after a mistake
-            if (!teachesAtOnce && !isBusy) zimo.Play(act);
+            if (!startsTutorial && !isBusy) zimo.Play(act);
         });
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, booster => ShowZimo(booster == Consumable.None, "booster"));
         Listen(TileManager.BoosterStarted, (_, _) => ShowZimo(true, "booster"));
         Listen(tileManager.AutoFilled, LineSolved);
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
-        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
+        Listen(PopupManager.OnPopupFocusChanged, (type, hasOpened, _) =>
         {
-            if (isIn) ShowZimo(type == PopupType.None, "popup");
+            if (hasOpened) ShowZimo(type == PopupType.None, "popup");
         });
         Listen(tileManager.Built, FitCardToBoard);
-        Listen(App.Current.FocusChanged, isBack =>
+        Listen(App.Current.FocusChanged, hasFocus =>
         {
-            if (!isBack && Game.Mode.RunsAgainstClock) Start(PauseWhenUnfocused());
+            if (!hasFocus && Game.Mode.RunsAgainstClock) Start(PauseWhenUnfocused());
         });
         tileManager.InitAwake();
         base.AfterAwake();

@@ -35,13 +35,13 @@ public sealed partial class GameManager
             ResetEventData.Raise();
             return;
         }
-        int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
-        if (level == next)
+        int nextLevel = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
+        if (level == nextLevel)
         {
-            if (HasChangedSince(snapshot, next)) RefundOldBoard(snapshot.levelStats);
+            if (HasChangedSince(snapshot, nextLevel)) RefundOldBoard(snapshot.levelStats);
             return;
         }
-        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
+        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{nextLevel} " +
             "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
         SnapshotReset();
         ResetEventData.Raise();
@@ -56,8 +56,8 @@ public sealed partial class GameManager
         bool isLayered = snapshot.levelStats.IsType(LevelType.Multilayered);
         if (isLayered && snapshot.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
         return TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
-            && LevelFile.VersionOf(file) is { } version && snapshot.levelStats.levelVersion is { } played
-            && version != played;
+            && LevelFile.VersionOf(file) is { } version && snapshot.levelStats.levelVersion is { } playedVersion
+            && version != playedVersion;
     }
 
     /// <summary>
@@ -66,7 +66,7 @@ public sealed partial class GameManager
     /// </summary>
     private void RefundOldBoard(LevelStats attempt)
     {
-        using var hold = SaveSystem.DelaySaving(this, "old board");
+        using var delayedSaving = SaveSystem.DelaySaving(this, "old board");
         Reward[] spent =
         [
             new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = attempt.difficulty })),

@@ -58,9 +58,9 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     /// <summary>Replaces the obstacles of the level file with those that were left on the board.</summary>
     public void RestoreObstacles(LevelModel level)
     {
-        level.hedgePattern = Grid(newHedgePositions.Select(at => (at, 1)));
+        level.hedgePattern = Grid(newHedgePositions.Select(position => (position, 1)));
         level.frostPattern = Grid(newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
-        level.soapPattern = Grid(soapTiles.Select(at => (at, 1)));
+        level.soapPattern = Grid(soapTiles.Select(position => (position, 1)));
         level.slimePattern = Grid(slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
         level.shells = level.shells?.Where(shell =>
             !failedShellTiles.Exists(cell => LevelModel.ContainsTilePosition(shell, cell))).ToArray();
@@ -70,11 +70,11 @@ public sealed partial class RegularSnapshot : BaseSnapshot
         {
             int[,]? grid = null;
             var (rows, columns) = (level.levelPattern.GetLength(0), level.levelPattern.GetLength(1));
-            foreach (var (at, value) in values)
+            foreach (var (position, value) in values)
             {
-                if (at.x < 0 || at.x >= rows || at.y < 0 || at.y >= columns) continue;
+                if (position.x < 0 || position.x >= rows || position.y < 0 || position.y >= columns) continue;
                 grid ??= new int[rows, columns];
-                grid[at.x, at.y] = value;
+                grid[position.x, position.y] = value;
             }
             return grid;
         }
@@ -96,22 +96,22 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     }
 
     /// <summary>Copies from the last saved state what isn't saved by the cells.</summary>
-    public void HandleNonTileSave(RegularSnapshot stored)
+    public void HandleNonTileSave(RegularSnapshot lastSnapshot)
     {
-        failedShellTiles = stored.failedShellTiles;
-        layersCompleted = stored.layersCompleted;
-        allMllLayersLoaded = stored.allMllLayersLoaded;
-        hedgeBossLives = stored.hedgeBossLives;
-        iceBossLives = stored.iceBossLives;
-        webMoves = stored.webMoves;
-        cobwebs = stored.cobwebs;
-        bossAmountOfMoves = stored.bossAmountOfMoves;
-        bossAttackThreshold = stored.bossAttackThreshold;
-        bossAmountOfTiles = stored.bossAmountOfTiles;
-        bossTileThreshold = stored.bossTileThreshold;
-        iceBossInitialThrowDone = stored.iceBossInitialThrowDone;
-        bossAttackPending = stored.bossAttackPending;
-        slimePositions = stored.slimePositions;
-        adFreeLifeWatched |= stored.adFreeLifeWatched;
+        failedShellTiles = lastSnapshot.failedShellTiles;
+        layersCompleted = lastSnapshot.layersCompleted;
+        allMllLayersLoaded = lastSnapshot.allMllLayersLoaded;
+        hedgeBossLives = lastSnapshot.hedgeBossLives;
+        iceBossLives = lastSnapshot.iceBossLives;
+        webMoves = lastSnapshot.webMoves;
+        cobwebs = lastSnapshot.cobwebs;
+        bossAmountOfMoves = lastSnapshot.bossAmountOfMoves;
+        bossAttackThreshold = lastSnapshot.bossAttackThreshold;
+        bossAmountOfTiles = lastSnapshot.bossAmountOfTiles;
+        bossTileThreshold = lastSnapshot.bossTileThreshold;
+        iceBossInitialThrowDone = lastSnapshot.iceBossInitialThrowDone;
+        bossAttackPending = lastSnapshot.bossAttackPending;
+        slimePositions = lastSnapshot.slimePositions;
+        adFreeLifeWatched |= lastSnapshot.adFreeLifeWatched;
     }
 }

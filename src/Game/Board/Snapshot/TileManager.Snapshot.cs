@@ -31,7 +31,7 @@ public sealed partial class TileManager
     private void SetSnapshotListeners()
     {
         if (!KeepsSnapshots) return;
-        Listen(GameManager.OnEnterLevelAnimationFinished, SetupContinueLevel);
+        Listen(GameManager.OnEnterLevelAnimationFinished, RestoreBoard);
         Listen(onSnapshotTaken, TryCreateRegularSnapshot);
         Listen(AnyBoosterUsed, TryCreateRegularSnapshot);
         Listen(GameManager.OnMistakeMade, TryCreateRegularSnapshot);
@@ -85,7 +85,7 @@ public sealed partial class TileManager
             if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);
         snapshot.jellyTargets = [.. jellyTargets];
         snapshot.HandleNonTileSave(RegularSnapshot);
-        foreach (var thing in EventObjects) thing.AddToSnapshot(snapshot);
+        foreach (var eventObject in EventObjects) eventObject.AddToSnapshot(snapshot);
         snapshot.canBeShown = true;
         Snapshots.OverrideRegularSnapshot(snapshot);
         Snapshots.Save();
@@ -111,7 +111,7 @@ public sealed partial class TileManager
 
     // ---- restoring
     /// <summary>Puts the saved obstacles into the level before the board is built.</summary>
-    private void ContinueLevel()
+    private void RestoreObstacles()
     {
         if (!IsResumed) return;
         Player.CurrentLevelTries = RegularSnapshot.currentLevelTries;
@@ -123,7 +123,7 @@ public sealed partial class TileManager
     /// <summary>
     /// Restores a saved board when its entry animation is over: first the cells, then the lives and the statistics.
     /// </summary>
-    private void SetupContinueLevel()
+    private void RestoreBoard()
     {
         if (IsResumed) RestoreCells(RegularSnapshot);
         snapshotSetupDone = true;

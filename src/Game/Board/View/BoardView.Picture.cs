@@ -10,63 +10,65 @@ public sealed partial class BoardView
     /// <summary>
     /// Gives the cells the colours of the picture, from the last one played outward, and closes the gaps between them.
     /// </summary>
-    private Steps RevealPicture(Vector2Int from)
+    private Steps RevealPicture(Vector2Int startCell)
     {
         if (PictureColorAt(default) == null) yield break;
         foreach (var clue in clues) clue.HideForPicture();
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ZoomTo(camera, GridArea);
-        Routine? real = null;
-        if (board.StockPicture is { } stock) real = Start(ShowDetailedPicture(stock, after: .5f));
+        Routine? detailedPicture = null;
+        if (board.StockPicture is { } icon) detailedPicture = Start(ShowDetailedPicture(icon, delay: .5f));
         else if (!Game.IsTutorial)
-            real = Start(ShowDetailedPicture(LevelIcons.Of(board.LoadedLevel.levelName), after: RevealTime));
-        float far = cells.Max(cell => cell.DistanceTo(from));
-        int played = Game.IsTutorial ? NoteCount : 0;        // a tutorial has its own music for this
+            detailedPicture = Start(ShowDetailedPicture(LevelIcons.Of(board.LoadedLevel.levelName), delay: RevealTime));
+        float maxDistance = cells.Max(cell => cell.DistanceTo(startCell));
+        int playedNotes = Game.IsTutorial ? NoteCount : 0;        // a tutorial has its own music for this
         yield return Tween(RevealTime, t =>
         {
-            if (played < t * NoteCount)
-                AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
+            if (playedNotes < t * NoteCount)
+                AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, playedNotes++);
             foreach (var cell in cells)
-                cell.PictureProgress = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
+                cell.PictureProgress = Math.Clamp(t * 2.2f - cell.DistanceTo(startCell) / maxDistance * 1.2f, 0, 1);
         }, Ease.Linear);
-        yield return real;
+        yield return detailedPicture;
     }
 
     /// <summary>
     /// Returns the colour of a cell in the picture, by its row and column in the level file. With a stock picture the
     /// cells turn into a clear sky.
     /// </summary>
-    internal Color? PictureColorAt(Vector2Int place) => board.StockPicture != null
-        ? Palette.PaleBlue.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
-        : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
+    internal Color? PictureColorAt(Vector2Int position) => board.StockPicture != null
+        ? Palette.PaleBlue.Mix(Palette.Mist, (position.x + 1f) / board.GridSize.x)
+        : board.LoadedLevel.levelImage?[position.x, position.y].WithAlpha(255);
 
     /// <summary>Replaces the coloured cells with a detailed picture of the same thing.</summary>
-    private Steps ShowDetailedPicture(string picture, float after)
+    private Steps ShowDetailedPicture(string iconName, float delay)
     {
         var area = GridArea;
-        yield return Wait.Seconds(after);
-        var icon = new Icon(picture, area.Width * .8f) { Scale = 0 };
-        var thing = Add(new DetailedPicture
+        yield return Wait.Seconds(delay);
+        var icon = new Icon(iconName, area.Width * .8f) { Scale = 0 };
+        var detailedPicture = Add(new DetailedPicture
         {
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
             Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 40, Order = 2, Touchable = false,
             Children = [icon], AppearsWhenPainted = true, Opacity = 0,
         });
         do yield return null;
-        while (thing is { IsPreparing: true, IsInTree: true });
-        thing.FadeIn(.35f);
+        while (detailedPicture is { IsPreparing: true, IsInTree: true });
+        detailedPicture.FadeIn(.35f);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }
 
     /// <summary>The detailed picture before a clear sky. It is removed when the next board is built.</summary>
     private sealed class DetailedPicture : Box;
 
-    private static void ZoomTo(Camera camera, Rect to)
+    private static void ZoomTo(Camera camera, Rect target)
     {
-        var from = camera.FitArea;
+        var start = camera.FitArea;
         camera.Step = 0;                // during the animation, cells needn't be a whole number of pixels wide
         camera.Tween(.8f, t => camera.FitArea = new Rect(
-            from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
-            from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
+            start.Left + (target.Left - start.Left) * t,
+            start.Top + (target.Top - start.Top) * t,
+            start.Right + (target.Right - start.Right) * t,
+            start.Bottom + (target.Bottom - start.Bottom) * t), Ease.InOut);
     }
 }

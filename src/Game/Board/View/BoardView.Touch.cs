@@ -3,8 +3,8 @@ namespace Zimoweave;
 /// <summary>Handles touches and clicks on the board: they play cells, mark a line, or tap a clue strip.</summary>
 public sealed partial class BoardView
 {
-    private bool marksLine;           // this touch marks a line instead of playing it
-    private Vector2 window;
+    private bool isMarkingLine;           // this touch marks a line instead of playing it
+    private Vector2 windowSizeAtPress;
     private Vector2Int? lastDragCell;    // the last cell of the line that is being drawn
     private Vector2Int? solvedStartCell;    // the solved cell where this touch began; no line can begin there
 
@@ -27,8 +27,8 @@ public sealed partial class BoardView
         {
             if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return false;
             if (IsTouched) return true;
-            var place = ToLocal(App.Current.Input.Pointer);
-            return StripAt(place) is { } strip ? board.HandlesTap(strip) : board.HandlesTap(CellAt(place));
+            var position = ToLocal(App.Current.Input.Pointer);
+            return StripAt(position) is { } strip ? board.HandlesTap(strip) : board.HandlesTap(CellAt(position));
         }
     }
 
@@ -48,15 +48,15 @@ public sealed partial class BoardView
                 board.lockController.OnTapBeside();
                 return false;
             }
-            marksLine = board.tileSelection.CanBeginMarking(cell);
-            window = App.Current.ScreenSize;
+            isMarkingLine = board.tileSelection.CanBeginMarking(cell);
+            windowSizeAtPress = App.Current.ScreenSize;
         }
         // The window has changed its size, so other cells are under the finger. They are played only after a new press.
-        else if (touch.Phase == Phase.Drag && window != App.Current.ScreenSize) return true;
+        else if (touch.Phase == Phase.Drag && windowSizeAtPress != App.Current.ScreenSize) return true;
         // a quick finger may have moved on
         if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
-        if (marksLine) MarkLine(touch, cell);
+        if (isMarkingLine) MarkLine(touch, cell);
         else Play(touch, cell);
         return true;
     }
@@ -65,9 +65,9 @@ public sealed partial class BoardView
     {
         if (touch.Phase == Phase.Press)
         {
-            bool isArmed = Game.boosterActive != Consumable.None;
-            solvedStartCell = isArmed || board.playerInput.CanBeginDrag(cell) ? null : cell;
-            if (isArmed && !board.HandlesTap(cell)) Refuse(cell);
+            bool hasBooster = Game.boosterActive != Consumable.None;
+            solvedStartCell = hasBooster || board.playerInput.CanBeginDrag(cell) ? null : cell;
+            if (hasBooster && !board.HandlesTap(cell)) ShakeCell(cell);
             board.playerInput.PressCell(cell, touch.Secondary);
         }
         else if (touch.Phase == Phase.Drag) DragTo(cell);
@@ -79,18 +79,18 @@ public sealed partial class BoardView
     /// </summary>
     private void DragTo(Vector2Int cell)
     {
-        if (solvedStartCell is { } from && from != cell)
+        if (solvedStartCell is { } startCell && startCell != cell)
         {
-            Refuse(from);
+            ShakeCell(startCell);
             solvedStartCell = null;
         }
         board.playerInput.DragTo(cell);
     }
 
     /// <summary>Shakes a cell, unless the board's input is blocked, as it is when the picture is finished.</summary>
-    private void Refuse(Vector2Int cell)
+    private void ShakeCell(Vector2Int cell)
     {
-        if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) CellViewAt(cell)?.Refuse();
+        if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) CellViewAt(cell)?.Shake();
     }
 
     /// <summary>
@@ -101,7 +101,7 @@ public sealed partial class BoardView
     {
         bool playsSingleCells = Game.boosterActive is Consumable.None or Consumable.BoosterShovel;
         var cell = playsSingleCells ? lastDragCell ?? keys.VisibleCell ?? PointedCell : null;
-        foreach (var clue in clues) clue.IsLit = cell is { } at && clue.BelongsTo(at);
+        foreach (var clue in clues) clue.IsLit = cell is { } litCell && clue.BelongsTo(litCell);
     }
 
     /// <summary>
@@ -123,29 +123,29 @@ public sealed partial class BoardView
 
     private void MarkLine(Touch touch, Vector2Int cell)
     {
-        var place = (touch.Position - gridCorner) / CellSize;
-        place.Y = board.GridSize.x - place.Y;
+        var position = (touch.Position - gridCorner) / CellSize;
+        position.Y = board.GridSize.x - position.Y;
         if (touch.Phase == Phase.Press) board.tileSelection.Press(cell);
-        else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
+        else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(position);
         else if (touch.Phase == Phase.Release) board.tileSelection.Release(crosses: touch.Secondary);
-        else board.tileSelection.Forget();
+        else board.tileSelection.Cancel();
     }
 
     private void ShowSelection()
     {
         var selected = board.tileSelection.selectedTiles;
-        var played = selected.TakeWhile(board.tileSelection.CanMark).ToHashSet();
+        var playableCells = selected.TakeWhile(board.tileSelection.CanMark).ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
-        foreach (var cell in cells) cell.Mark(played.Contains(cell.Index) ? colour : null);
+        foreach (var cell in cells) cell.Mark(playableCells.Contains(cell.Index) ? colour : null);
         lastDragCell = selected.Count > 0 ? selected[^1] : null;
         if (Player.BoardTooltipsActive)
             ShowCountAbove(selected.FirstOrDefault(), selected.Count);
     }
 
-    private PairHolder? StripAt(Vector2 place)
+    private PairHolder? StripAt(Vector2 position)
     {
-        var cell = CellAt(place);
-        bool isLeft = place.X < gridCorner.X - FrameWidth, isAbove = place.Y < gridCorner.Y - FrameWidth;
+        var cell = CellAt(position);
+        bool isLeft = position.X < gridCorner.X - FrameWidth, isAbove = position.Y < gridCorner.Y - FrameWidth;
         if (isLeft && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, true);
         if (isAbove && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, false);
         return null;

@@ -12,7 +12,7 @@ public sealed partial class BoardView : Node
     private readonly TileManager board;
     private readonly List<CellView> cells = [];
     private readonly List<ClueView> clues = [];
-    private readonly TileFxPoolHelper fx = new() { Order = 2 };
+    private readonly TileFxPoolHelper particles = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
     private Vector2 gridCorner;         // the top left corner of the grid; the clue strips lie left of it and above it
@@ -27,7 +27,7 @@ public sealed partial class BoardView : Node
     /// <summary>
     /// The cell that was played last. Cells that are solved because of it are animated from there outward.
     /// </summary>
-    internal Vector2Int Source;
+    internal Vector2Int LastPlayedCell;
 
     public BoardView(TileManager board)
     {
@@ -40,14 +40,14 @@ public sealed partial class BoardView : Node
     {
         Listen(board.Built, Build);
         Listen(board.PictogramRevealed, cell => board.PictureAnimation = Start(RevealPicture(cell)));
-        Listen(TileManager.FlashTile, (place, strength) =>
-            CellViewAt(TileManager.WorldToGridPosition(place))?.Flash(strength));
+        Listen(TileManager.FlashTile, (position, strength) =>
+            CellViewAt(TileManager.WorldToGridPosition(position))?.Flash(strength));
         Listen(board.playerInput.DragChanged, (count, end) =>
         {
             lastDragCell = count > 0 ? end : null;
             if (count == 0 || Player.BoardTooltipsActive) ShowCountAbove(end, count);
         });
-        Add(fx);
+        Add(particles);
         Listen(board.tileSelection.Changed, ShowSelection);
         Listen(TileManager.BoosterActivated, ShowBoosterTargets);
         Listen(TileManager.BoosterStarted, (_, _) => ShowBoosterTargets(Consumable.None));
@@ -90,15 +90,15 @@ public sealed partial class BoardView : Node
             Add(new WormView(this, worm, i) { Order = 1 });
         if (board.Slime is { } slime) Add(new SlimeView(this, slime) { Order = 1 });
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
-        foreach (var thing in board.EventObjects)
-            if (thing.MakeView(this) is { } view) Add(view).Order = 1;
-        fx.GridCorner = gridCorner;
-        fx.Rows = board.GridSize.x;
-        var whole = new Vector2(Width.Value, Height.Value);
-        fittedSize = KeepsCellSize ? Vector2.Max(fittedSize, whole) : whole;
+        foreach (var eventObject in board.EventObjects)
+            if (eventObject.MakeView(this) is { } view) Add(view).Order = 1;
+        particles.GridCorner = gridCorner;
+        particles.Rows = board.GridSize.x;
+        var boardSize = new Vector2(Width.Value, Height.Value);
+        fittedSize = KeepsCellSize ? Vector2.Max(fittedSize, boardSize) : boardSize;
         if (Parent is Camera camera)
         {
-            camera.FitArea = new Rect(whole.X - fittedSize.X, whole.Y - fittedSize.Y, whole.X, whole.Y);
+            camera.FitArea = new Rect(boardSize.X - fittedSize.X, boardSize.Y - fittedSize.Y, boardSize.X, boardSize.Y);
             camera.Step = CellSize;
         }
         if (board.helper is { Ended: false } helper) Listen(helper.CellHinted, cell => CellViewAt(cell)?.ShowHint());
@@ -108,8 +108,8 @@ public sealed partial class BoardView : Node
     /// <summary>
     /// Returns the size of the board when it is fitted into this room. Before there is a board, that is the whole room.
     /// </summary>
-    public Vector2 FitInto(Vector2 room) =>
-        fittedSize.X > 0 && Parent is Camera camera ? fittedSize * camera.ZoomFor(fittedSize, room) : room;
+    public Vector2 FitInto(Vector2 space) =>
+        fittedSize.X > 0 && Parent is Camera camera ? fittedSize * camera.ZoomFor(fittedSize, space) : space;
 
     /// <summary>Fits the board into its room again and repaints it.</summary>
     internal void Reconfigure()
@@ -126,9 +126,9 @@ public sealed partial class BoardView : Node
     /// </summary>
     private void ShowCountAbove(Vector2Int cell, int count)
     {
-        var place = TopLeftOf(cell);
-        tooltip.Count(count,
-            new(place.X + CellSize / 2, Math.Max(place.Y, gridCorner.Y - FrameWidth + ToolTipTile.TopOffset)));
+        var position = TopLeftOf(cell);
+        tooltip.ShowCount(count,
+            new(position.X + CellSize / 2, Math.Max(position.Y, gridCorner.Y - FrameWidth + ToolTipTile.TopOffset)));
     }
 
     private CellView? CellViewAt(Vector2Int cell) =>
@@ -151,7 +151,7 @@ public sealed partial class BoardView : Node
     internal float OpacityOf(Vector2Int cell) => board[cell].lockFaded ? .7f : 1;
     internal float OpacityOf(IEnumerable<Vector2Int> cells) => cells.Max(OpacityOf);
     internal void Burst(Vector2Int cell, int count, params Color[] colours) =>
-        fx.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
+        particles.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
 
     internal Steps FadeAway(Node node)
     {
@@ -162,18 +162,18 @@ public sealed partial class BoardView : Node
     private Vector2 TopLeftOf(PairHolder strip) => strip.IsRow
         ? new(0, TopLeftOf(new Vector2Int(strip.MyIndex, 0)).Y)
         : new(TopLeftOf(new Vector2Int(0, strip.MyIndex)).X, 0);
-    private Vector2Int CellAt(Vector2 place)
+    private Vector2Int CellAt(Vector2 position)
     {
-        var at = (place - gridCorner) / CellSize;
-        if (GridArea.Contains(place.X, place.Y))                // a touch on the frame counts for the cell next to it
-            at = Vector2.Clamp(at, default, new(board.GridSize.y - .01f, board.GridSize.x - .01f));
-        return new(board.GridSize.x - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
+        var gridPosition = (position - gridCorner) / CellSize;
+        if (GridArea.Contains(position.X, position.Y))          // a touch on the frame counts for the cell next to it
+            gridPosition = Vector2.Clamp(gridPosition, default, new(board.GridSize.y - .01f, board.GridSize.x - .01f));
+        return new(board.GridSize.x - 1 - (int)MathF.Floor(gridPosition.Y), (int)MathF.Floor(gridPosition.X));
     }
 
     /// <summary>Returns the cell at a position on the screen, or null if there is none.</summary>
-    internal Vector2Int? ScreenToCell(Vector2 screen)
+    internal Vector2Int? ScreenToCell(Vector2 position)
     {
-        var cell = CellAt(ToLocal(screen));
+        var cell = CellAt(ToLocal(position));
         return board.IsTileValid(cell) ? cell : null;
     }
 
@@ -182,8 +182,8 @@ public sealed partial class BoardView : Node
     /// <summary>
     /// Converts a position in cells, counted from the lower left corner, to a position on the screen.
     /// </summary>
-    public Vector2 BoardToScreen(Vector2 place) =>
-        ToScreen(gridCorner + new Vector2(place.X, board.GridSize.x - place.Y) * CellSize);
+    public Vector2 BoardToScreen(Vector2 position) =>
+        ToScreen(gridCorner + new Vector2(position.X, board.GridSize.x - position.Y) * CellSize);
     /// <summary>The width of a cell on the screen.</summary>
     public float CellSizeOnScreen => CellToScreen(new(0, 1)).X - CellToScreen(default).X;
     public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.IsViewOf(strip))!;
@@ -197,14 +197,15 @@ public sealed partial class BoardView : Node
         pen.Box(FrameOf(gridCorner, ActualSize), 22, Palette.Grid);
         foreach (var cell in cells)             // visible before the cells appear, and through greyed-out cells
         {
-            var place = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
-            pen.Box(place, 12, Palette.OpenCell.Fade(.25f));
+            var position = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
+            pen.Box(position, 12, Palette.OpenCell.Fade(.25f));
         }
     }
 
-    internal static float BoardLength(float strips, int cells) => strips + cells * CellSize + Margin;
-    internal static Rect FrameOf(Vector2 corner, Vector2 whole) =>
-        new(corner.X - FrameWidth, corner.Y - FrameWidth, whole.X - Margin + FrameWidth, whole.Y - Margin + FrameWidth);
+    internal static float BoardLength(float stripLength, int cellCount) => stripLength + cellCount * CellSize + Margin;
+    internal static Rect FrameOf(Vector2 gridCorner, Vector2 boardSize) =>
+        new(gridCorner.X - FrameWidth, gridCorner.Y - FrameWidth,
+            boardSize.X - Margin + FrameWidth, boardSize.Y - Margin + FrameWidth);
 
     /// <summary>Lets all cells that the selected booster could hit light up repeatedly.</summary>
     private void ShowBoosterTargets(Consumable booster)

@@ -22,21 +22,21 @@ public sealed partial class CellView
     protected override object? PaintKey => (face, Owner ?? view.Tiles, Owner != null);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         switch (face)
         {
-            case Face.Filled: (Owner ?? view.Tiles).Paint(pen, all); break;
+            case Face.Filled: (Owner ?? view.Tiles).Paint(pen, area); break;
             case Face.WrongFilled:
-                pen.Box(all, 14, Tone.Red.Face);
-                pen.Box(Rect.Inflate(all, -7, -7), 10, Palette.Paper);
-                (Owner ?? view.Tiles).Paint(pen, Rect.Inflate(all, -10, -10));
+                pen.Box(area, 14, Tone.Red.Face);
+                pen.Box(Rect.Inflate(area, -7, -7), 10, Palette.Paper);
+                (Owner ?? view.Tiles).Paint(pen, Rect.Inflate(area, -10, -10));
                 break;
             case Face.WrongCrossed:
-                pen.Box(all, 12, Palette.Blush);
+                pen.Box(area, 12, Palette.Blush);
                 Cross(pen, .3f, 12, Palette.Coral);
                 break;
             default:
-                pen.Box(all, 12, Palette.OpenCell);
+                pen.Box(area, 12, Palette.OpenCell);
                 if (face == Face.Crossed) Cross(pen, .36f, 8, Owner?.Fill.First ?? Palette.Faint);
                 if (face == Face.Hint) Cross(pen, .18f, 6, Palette.PaleGrey);
                 break;
@@ -52,24 +52,24 @@ public sealed partial class CellView
 
     protected override void Draw(Pen pen)
     {
-        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         if (flashStrength > 0 && PictureProgress == 0)
-            pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flashStrength * 255)));
-        if (targetGlow > 0 && !cell.IsSolved()) pen.Box(all, 12, Palette.Sun.WithAlpha((byte)(targetGlow * 150)));
-        if (markColour is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
+            pen.Box(area, 14, Palette.Paper.WithAlpha((byte)(flashStrength * 255)));
+        if (targetGlow > 0 && !cell.IsSolved()) pen.Box(area, 12, Palette.Sun.WithAlpha((byte)(targetGlow * 150)));
+        if (markColour is { } mark && !cell.IsSolved()) pen.Box(area, 12, mark.WithAlpha(130));
         if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
-            pen.Box(all, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));
+            pen.Box(area, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));
         if (hintProgress > 0)
         {
-            float wide = 16 * (1 - hintProgress);
+            float distance = 16 * (1 - hintProgress);
             var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(hintProgress * MathF.PI)));
-            pen.Edge(new Rect(-wide, -wide, all.Right + wide, all.Bottom + wide), 14 + wide, 9, colour);
+            pen.Edge(Rect.Inflate(area, distance, distance), 14 + distance, 9, colour);
         }
-        if (PictureProgress <= 0 || view.PictureColorAt(cell.GetMatrixIndex()) is not { } piece) return;
-        var grown = new Rect(
+        if (PictureProgress <= 0 || view.PictureColorAt(cell.GetMatrixIndex()) is not { } pictureColour) return;
+        var pieceArea = new Rect(
             -gaps.Left * PictureProgress, -gaps.Top * PictureProgress,
-            all.Right + (gaps.Right + PictureOverlap) * PictureProgress, all.Bottom
+            area.Right + (gaps.Right + PictureOverlap) * PictureProgress, area.Bottom
                 + (gaps.Bottom + PictureOverlap) * PictureProgress);
-        pen.Box(grown, 13 * (1 - PictureProgress), piece);
+        pen.Box(pieceArea, 13 * (1 - PictureProgress), pictureColour);
     }
 }

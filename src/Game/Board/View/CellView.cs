@@ -17,7 +17,7 @@ public sealed partial class CellView : Node
     private readonly TileStack cell;
     private readonly Insets gaps;
     private Face face;
-    private TileView? layer;
+    private TileView? layerView;
     private Routine? targetAnimation;
     private Color? markColour;
     private float flashStrength, hintProgress, targetGlow, targetOpacity;
@@ -40,15 +40,15 @@ public sealed partial class CellView : Node
     private static Insets GapsOf(int row, int column)
     {
         return new(Gap(column % 5 == 0), Gap(row % 5 == 0), Gap(column % 5 == 4), Gap(row % 5 == 4));
-        static float Gap(bool widens) => widens ? 5 : 2;       // wider between blocks of five cells
+        static float Gap(bool isBlockEdge) => isBlockEdge ? 5 : 2;       // wider between blocks of five cells
     }
 
     /// <summary>The area of a cell in the grid, measured from the grid's top left corner.</summary>
     internal static Rect CellArea(int row, int column)
     {
-        var gap = GapsOf(row, column);
-        return new(column * BoardView.CellSize + gap.Left, row * BoardView.CellSize + gap.Top,
-            (column + 1) * BoardView.CellSize - gap.Right, (row + 1) * BoardView.CellSize - gap.Bottom);
+        var gaps = GapsOf(row, column);
+        return new(column * BoardView.CellSize + gaps.Left, row * BoardView.CellSize + gaps.Top,
+            (column + 1) * BoardView.CellSize - gaps.Right, (row + 1) * BoardView.CellSize - gaps.Bottom);
     }
 
     private Face CurrentFace => isShownEmpty ? Face.Open : cell.State switch
@@ -68,9 +68,9 @@ public sealed partial class CellView : Node
 
     private void ShowLayer(Tile tile)
     {
-        layer?.Leave();
-        layer = NodeFactory.Instance.Create<TileView>(tile.GetType().Name + "View");
-        if (layer != null) Add(layer.Init(cell, tile));
+        layerView?.Leave();
+        layerView = NodeFactory.Instance.Create<TileView>(tile.GetType().Name + "View");
+        if (layerView != null) Add(layerView.Init(cell, tile));
     }
 
     // ---- changes of the cell
@@ -82,10 +82,10 @@ public sealed partial class CellView : Node
         bool isJustSolved = face is Face.Open or Face.Hint && newFace is not (Face.Open or Face.Hint);
         face = newFace;
         if (!isJustSolved || !TileManager.boardReadyToPlay) Repaint();
-        else if (cell.IsAutoSolved) Start(ShowSolvedLater(DistanceTo(view.Source) * CrossOutInterval));
+        else if (cell.IsAutoSolved) Start(ShowSolvedLater(DistanceTo(view.LastPlayedCell) * CrossOutInterval));
         else
         {
-            view.Source = cell.TileIndex;
+            view.LastPlayedCell = cell.TileIndex;
             ShowSolved();
         }
     }
@@ -107,7 +107,7 @@ public sealed partial class CellView : Node
     }
 
     /// <summary>Shakes the cell, because no line can begin here or the selected booster does nothing here.</summary>
-    internal void Refuse()
+    internal void Shake()
     {
         Order = 1;
         Tween(.4f, t => Translation = new Vector2(t * 9, 0), Ease.Punch(4));
@@ -133,10 +133,10 @@ public sealed partial class CellView : Node
     internal void Vanish() => Tween(.3f, t => Scale = 1 - t, Ease.In);
 
     /// <summary>Slides the cell to the place of another one, with a small random delay.</summary>
-    internal void SlideBy(Vector2 way, float seconds)
+    internal void SlideBy(Vector2 offset, float seconds)
     {
         float delay = App.Current.Random.NextSingle() * seconds * .3f;
-        Tween(seconds - delay - .03f, t => Translation = way * t, Ease.InOut, delay);
+        Tween(seconds - delay - .03f, t => Translation = offset * t, Ease.InOut, delay);
     }
 
     /// <summary>

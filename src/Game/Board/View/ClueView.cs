@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Draws a clue strip. Numbers turn grey when their runs are found.</summary>
 public sealed class ClueView : Node
 {
-    private const float NumberFontSize = 50, DigitWidth = 27, Down = 46, Edge = 12;
+    private const float NumberFontSize = 50, DigitWidth = 27, NumberHeight = 46, EndMargin = 12;
     /// <summary>
     /// The scale of the numbers on large boards. Cells are small there, so the numbers fill more of them and stand
     /// closer.
@@ -31,20 +31,20 @@ public sealed class ClueView : Node
         : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf);
 
     /// <param name="lines">The numbers of each line.</param>
-    /// <param name="size">The rows of the board.</param>
-    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int size)
+    /// <param name="rowCount">The rows of the board.</param>
+    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int rowCount)
     {
-        float longest = lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(size)));
+        float longest = lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(rowCount)));
         float minLength = isRow ? 110 : 120;
-        return Math.Max(minLength, longest * ScaleFor(size)) + 10;
+        return Math.Max(minLength, longest * ScaleFor(rowCount)) + 10;
     }
 
-    private static float ScaleFor(int size) => size > 10 ? LargeBoardScale : 1;
-    private static float MinSpaceFor(int size) => size > 10 ? 10 : 17;
+    private static float ScaleFor(int rowCount) => rowCount > 10 ? LargeBoardScale : 1;
+    private static float MinSpaceFor(int rowCount) => rowCount > 10 ? 10 : 17;
 
     private static float LengthOf(int[] numbers, bool isRow, float space) => isRow
-        ? numbers.Sum(number => WidthOf(number) + space) - space + 2 * Edge
-        : numbers.Length * Down + Edge * 1.4f;
+        ? numbers.Sum(number => WidthOf(number) + space) - space + 2 * EndMargin
+        : numbers.Length * NumberHeight + EndMargin * 1.4f;
 
     private static float WidthOf(int number) => number < 10 ? DigitWidth : DigitWidth * 1.75f;
     private static int[] NumbersOf(PairHolder strip) => [.. strip.TextPairs.Select(number => number.GetNumber())];
@@ -108,9 +108,9 @@ public sealed class ClueView : Node
         pen.Edge(area, 20, 5, Palette.Sea.Fade(.8f * glow));
     }
 
-    private void ShowCover(PairsCover cover, bool comes)
+    private void ShowCover(PairsCover cover, bool isAdded)
     {
-        if (comes) covers[cover] = Add(new PairsCoverView(cover, strip.IsRow));
+        if (isAdded) covers[cover] = Add(new PairsCoverView(cover, strip.IsRow));
         else if (covers.Remove(cover, out var view)) view.Unravel();
     }
 
@@ -122,59 +122,60 @@ public sealed class ClueView : Node
     }
 
     internal static void PaintStrip(
-        Pen pen, Vector2 extent, bool isRow, int index, bool isHighlighted, bool hasOwnColour = false)
+        Pen pen, Vector2 size, bool isRow, int index, bool isHighlighted, bool hasOwnColour = false)
     {
-        var all = AreaOf(extent, isRow);
+        var area = AreaOf(size, isRow);
         var (even, odd) = hasOwnColour
             ? (Palette.OwnStrip, Palette.OwnStripLight) : (Palette.Strip, Palette.StripLight);
         var normal = index % 2 == 0 ? even : odd;
-        pen.Box(all, 20, isHighlighted ? Palette.Cream : normal);
-        if (isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
+        pen.Box(area, 20, isHighlighted ? Palette.Cream : normal);
+        if (isHighlighted) pen.Edge(area, 20, 5, Palette.Sun);
     }
 
-    private static Rect AreaOf(Vector2 extent, bool isRow) =>
-        isRow ? new Rect(0, 4, extent.X, extent.Y - 4) : new Rect(4, 0, extent.X - 4, extent.Y);
+    private static Rect AreaOf(Vector2 size, bool isRow) =>
+        isRow ? new Rect(0, 4, size.X, size.Y - 4) : new Rect(4, 0, size.X - 4, size.Y);
 
     internal static void PaintNumbers(
-        Pen pen, Vector2 extent, bool isRow, (int Number, bool IsFound)[] numbers, int size)
+        Pen pen, Vector2 size, bool isRow, (int Number, bool IsFound)[] numbers, int rowCount)
     {
-        float grown = ScaleFor(size);
-        using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), NumberFontSize * grown)
+        float scale = ScaleFor(rowCount);
+        using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), NumberFontSize * scale)
         {
             Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias,
         };
         using var ink = new SKPaint { IsAntialias = true };
-        var places = NumberPositions(extent, isRow, [.. numbers.Select(number => number.Number)], size);
-        foreach (var ((number, isFound), middle) in numbers.Zip(places))
+        var positions = NumberPositions(size, isRow, [.. numbers.Select(number => number.Number)], rowCount);
+        foreach (var ((number, isFound), middle) in numbers.Zip(positions))
         {
             ink.Color = isFound ? Palette.Faint : Palette.Ink;
-            float line = middle.Y + NumberFontSize * grown * .31f;
-            pen.Canvas.DrawText(number.ToString(), middle.X, line, SKTextAlign.Center, font, ink);
+            float baseline = middle.Y + NumberFontSize * scale * .31f;
+            pen.Canvas.DrawText(number.ToString(), middle.X, baseline, SKTextAlign.Center, font, ink);
         }
     }
 
     /// <summary>Returns the middles of the numbers. They lie along the edge that touches the cells.</summary>
-    private static Vector2[] NumberPositions(Vector2 extent, bool isRow, int[] numbers, int size)
+    private static Vector2[] NumberPositions(Vector2 size, bool isRow, int[] numbers, int rowCount)
     {
-        float grown = ScaleFor(size), space = isRow ? SpaceFor(extent.X, numbers, size) : 0;
-        var places = new Vector2[numbers.Length];
-        float at = isRow ? extent.X - Edge : extent.Y - Edge * .6f;
+        float scale = ScaleFor(rowCount), space = isRow ? SpaceFor(size.X, numbers, rowCount) : 0;
+        var positions = new Vector2[numbers.Length];
+        float position = isRow ? size.X - EndMargin : size.Y - EndMargin * .6f;
         for (int i = numbers.Length - 1; i >= 0; i--)
         {
-            float room = (isRow ? WidthOf(numbers[i]) : Down) * grown;
-            places[i] = isRow ? new(at - room / 2, extent.Y / 2) : new(extent.X / 2, at - room / 2);
-            at -= room + space * grown;
+            float numberLength = (isRow ? WidthOf(numbers[i]) : NumberHeight) * scale;
+            float middle = position - numberLength / 2;
+            positions[i] = isRow ? new(middle, size.Y / 2) : new(size.X / 2, middle);
+            position -= numberLength + space * scale;
         }
-        return places;
+        return positions;
     }
 
     /// <summary>
     /// Returns the space between the numbers. It is as wide as the strip allows, so that nobody reads "1 1" as "11".
     /// </summary>
-    private static float SpaceFor(float length, int[] numbers, int size)
+    private static float SpaceFor(float length, int[] numbers, int rowCount)
     {
-        float left = (length - 2 * Edge) / ScaleFor(size) - numbers.Sum(WidthOf);
-        return Math.Clamp(left / Math.Max(1, numbers.Length - 1), MinSpaceFor(size), MaxSpace);
+        float freeSpace = (length - 2 * EndMargin) / ScaleFor(rowCount) - numbers.Sum(WidthOf);
+        return Math.Clamp(freeSpace / Math.Max(1, numbers.Length - 1), MinSpaceFor(rowCount), MaxSpace);
     }
 
     /// <summary>The middle of a number on the screen.</summary>
@@ -182,5 +183,5 @@ public sealed class ClueView : Node
         ToScreen(
         NumberPositions(ActualSize, strip.IsRow, NumbersOf(strip),
         boardSize)[strip.TextPairs.ToList().IndexOf(number)]);
-    public bool IsViewOf(PairHolder line) => line == strip;
+    public bool IsViewOf(PairHolder other) => other == strip;
 }

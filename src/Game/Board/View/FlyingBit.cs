@@ -8,10 +8,10 @@ internal sealed class FlyingBit(string icon, float angle, float reach = 70) : Ic
     private Steps FlyOff()
     {
         Touchable = false;
-        var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach;
+        var offset = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach;
         yield return Tween(.6f, t =>
         {
-            Translation = way * t + new Vector2(0, 60 * t * t);
+            Translation = offset * t + new Vector2(0, 60 * t * t);
             Rotation = angle + 2 * t;
             Opacity = 1 - t * t;
         }, Ease.Linear);

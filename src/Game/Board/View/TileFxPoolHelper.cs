@@ -20,19 +20,22 @@ public sealed class TileFxPoolHelper : Particles
     {
         Listen(TileManager.PopDefaultTile, PopCorrectTile);
         Listen(TileManager.PopWrongTile, PopWrongTile);
-        Listen(TileManager.PopWormTile, place => Pop(place, 10, Palette.Leaf, Palette.Sun));
+        Listen(TileManager.PopWormTile, position => Pop(position, 10, Palette.Leaf, Palette.Sun));
     }
 
-    private void PopCorrectTile(Vector2 place, bool filled)
+    private void PopCorrectTile(Vector2 position, bool isFilled)
     {
         if (!TileManager.boardReadyToPlay) return;
-        if (filled) Pop(place, 7, Palette.Sea, Palette.PaleBlue, Palette.Paper);
+        if (isFilled) Pop(position, 7, Palette.Sea, Palette.PaleBlue, Palette.Paper);
         // only a few, because a finished line crosses out many cells at once
-        else Pop(place, 2, Palette.Faint, Palette.Paper);
+        else Pop(position, 2, Palette.Faint, Palette.Paper);
     }
 
-    private void PopWrongTile(Vector2 place, bool filled) => Pop(place, 9, Palette.Coral, Palette.Blush);
+    private void PopWrongTile(Vector2 position, bool isFilled) => Pop(position, 9, Palette.Coral, Palette.Blush);
 
-    private void Pop(Vector2 place, int count, params Color[] colours) =>
-        Burst(GridCorner + new Vector2(place.X, Rows - place.Y) * BoardView.CellSize, count, 330, 17, .55f, colours);
+    private void Pop(Vector2 position, int count, params Color[] colours)
+    {
+        var middle = GridCorner + new Vector2(position.X, Rows - position.Y) * BoardView.CellSize;
+        Burst(middle, count, 330, 17, .55f, colours);
+    }
 }

@@ -40,7 +40,7 @@ public sealed partial class GameManager
         InputBlockerController.BlockInput("default", BlockerType.Ui);       // nothing can be left or bought now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.Mode.EndsAtOnce) levelStats.Mode.RecordEnd(EndSpecialLevel);
-        else Start(EndGameC(isSuccess, onFinish));
+        else Start(EndGameRoutine(isSuccess, onFinish));
         BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
@@ -75,7 +75,7 @@ public sealed partial class GameManager
         }
     }
 
-    private Steps EndGameC(bool isSuccess, Action? onFinish)
+    private Steps EndGameRoutine(bool isSuccess, Action? onFinish)
     {
         if (isSuccess) tileManager?.TryCreateRegularSnapshot();
         Lease? delayedSaving = null;

@@ -61,19 +61,19 @@ public sealed partial class GameManager
     /// </summary>
     private Steps DelaySavingForBoard()
     {
-        using var hold = SaveSystem.DelaySaving(this, "level start");
-        var before = tileManager;
-        double latest = App.Current.RealTime + 5;
-        bool isLeft = true;
+        using var delayedSaving = SaveSystem.DelaySaving(this, "level start");
+        var oldBoard = tileManager;
+        double deadline = App.Current.RealTime + 5;
+        bool isGameClosing = true;
         try
         {
             yield return Wait.Until(() =>
-                (tileManager is { HasBegun: true } board && board != before) || App.Current.RealTime > latest);
-            isLeft = false;
+                (tileManager is { HasBegun: true } board && board != oldBoard) || App.Current.RealTime > deadline);
+            isGameClosing = false;
         }
         finally
         {
-            if (isLeft) Log.Guard(TileManager.SaveUnseenBoard, "a board that nobody has seen");
+            if (isGameClosing) Log.Guard(TileManager.SaveUnseenBoard, "a board that nobody has seen");
         }
     }
 
@@ -125,8 +125,8 @@ public sealed partial class GameManager
     /// <summary>Creates the record of a new attempt, with everything that lies on its boards.</summary>
     private LevelStats NewStats(LevelModel level, int number)
     {
-        bool layered = level.levelType == LevelType.Multilayered;
-        List<LevelModel> boards = layered ? MultilayerComponent.LoadLayers(CurrentContentLevel) : [level];
+        bool hasLayers = level.levelType == LevelType.Multilayered;
+        List<LevelModel> boards = hasLayers ? MultilayerComponent.LoadLayers(CurrentContentLevel) : [level];
         var stats = new LevelStats
         {
             levelNumber = number,
@@ -138,7 +138,7 @@ public sealed partial class GameManager
             gridSize = level.levelPattern.GetLength(0),
             noMistakeLevel = level.IsNoMistake,
             numberOfLives = level.lives,
-            layerAmount = layered ? boards.Count : 0,
+            layerAmount = hasLayers ? boards.Count : 0,
             hedgesInLevel = boards.Sum(board => board.GetHedgeCount()),
             wormsInLevel = boards.Sum(board => board.GetWormsCount()),
             frostTilesInLevel = boards.Sum(board => board.GetFrostTileCount()),
@@ -147,8 +147,8 @@ public sealed partial class GameManager
             bubblesInLevel = boards.Sum(board => board.randomBubbles),
             beesInLevel = boards.Sum(board => board.GetNumberOfBees()),
             soapTilesInLevel = boards.Sum(board => board.GetSoapTilesCount()),
-            bossName = layered ? null : level.GetBossName(),
-            bossHealthRemaining = layered ? 0 : level.GetBossMaxLives(),
+            bossName = hasLayers ? null : level.GetBossName(),
+            bossHealthRemaining = hasLayers ? 0 : level.GetBossMaxLives(),
             levelFeatures = [.. boards.SelectMany(board => board.GetLevelFeatures())],
         };
         foreach (var board in boards) BossStats.RecordBoss(stats, board);

@@ -37,7 +37,7 @@ public sealed partial class GameManager
         return Levels;
     }
 
-    private static bool IsShipped(string levels) => TextAsset.Load(levels + 1) != null;
+    private static bool IsShipped(string path) => TextAsset.Load(path + 1) != null;
 
     /// <summary>True if the loaded level was changed for a board. The next attempt must load its file again.</summary>
     public bool isLevelAltered;

@@ -31,7 +31,7 @@ public sealed class LevelDebugRows : DebugRows
             LEVEL
               progression level: {Game.currentLevel}
               loaded level file: Level{Game.loadedModelNumber}
-              served by elo: {By()}
+              served by elo: {DescribeServedLevel()}
               level name: {level.levelName} (v{level.levelVersion})
 
             DIFFICULTY
@@ -48,7 +48,7 @@ public sealed class LevelDebugRows : DebugRows
 
             """;
 
-        string By()
+        string DescribeServedLevel()
         {
             if (elo.GetServedLevel() is > 0 and var served) return $"yes (Level{served})";
             return elo.GetSpikeLevel(Game.currentLevel + 1) is > 0 and var spike ? $"spike (Level{spike})" : "no";
@@ -63,8 +63,8 @@ public sealed partial class GameManager
     public void DebugPassLevel(int exceptColumn = -1)
     {
         if (tileManager is not { } board) return;
-        if (exceptColumn < 0 && board.multilayerComponent is { HasMoreLayers: true } layered)
-            layered.levelLayers.RemoveRange(1, layered.levelLayers.Count - 1);
+        if (exceptColumn < 0 && board.multilayerComponent is { HasMoreLayers: true } layers)
+            layers.levelLayers.RemoveRange(1, layers.levelLayers.Count - 1);
         foreach (var cell in board.Cells.ToArray())
             if (cell.TileIndex.y != exceptColumn) cell.ForceSolveAll();
         CheckForEndgame();

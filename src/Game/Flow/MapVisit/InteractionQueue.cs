@@ -10,7 +10,7 @@ public class CustomQueue
 
     public int Count => interactions.Count;
     public bool HasInteraction() => Count > 0;
-    public bool HasInteraction(object kind) => interactions.Exists(i => i.Kind.Equals(kind));
+    public bool HasInteraction(object kind) => interactions.Exists(interaction => interaction.Kind.Equals(kind));
 
     public void AddInteraction(ZimoInteraction? interaction)
     {
@@ -19,13 +19,13 @@ public class CustomQueue
 
     public void RemoveInteraction(object kind)
     {
-        interactions.RemoveAll(i => i.Kind.Equals(kind));
+        interactions.RemoveAll(interaction => interaction.Kind.Equals(kind));
         DebugLogger.Log(LoggingTopic.Events, $"Removed map interaction of type: {(kind as Type)?.Name ?? kind}");
     }
 
     public void ClearAll() => interactions.Clear();
 
-    public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
+    public ZimoInteraction? PeekNext() => interactions.MaxBy(interaction => interaction.GetPriority());
 
     /// <summary>
     /// Runs the next thing. If it fails, it is dropped and the following one runs. Returns false if there was nothing

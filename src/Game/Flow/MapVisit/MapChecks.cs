@@ -42,7 +42,7 @@ public static class MapChecks
         Game.CheckForDailyPrize();
         NewUserCohortController.Instance.CheckNewUserCohortConfig();
         Guard(OnboardingEvents.ContinueFromOtherDevice);
-        var names = First.Union(events.All.Select(liveEvent => liveEvent.Name));
+        var names = CheckedFirst.Union(events.All.Select(liveEvent => liveEvent.Name));
         foreach (var name in names) Guard(() => events.Find(name)?.Check());
         if (!Device.Instance.IsPhone) return;
         CheckForFacebookLike();
@@ -50,7 +50,7 @@ public static class MapChecks
     }
 
     /// <summary>These events are checked first, in this order on purpose. All others follow.</summary>
-    private static readonly EventName[] First =
+    private static readonly EventName[] CheckedFirst =
     [
         EventName.WeeklyLeaderboard,
         EventName.FreeGift, EventName.BuyOneGetOneFree, EventName.SuperSale, EventName.ChainOffer,
@@ -72,15 +72,15 @@ public static class MapChecks
     /// <summary>Adds the popup about the Instagram page. The first time, it doesn't wait for its turn.</summary>
     private static void CheckForInstagramFollow()
     {
-        const string follow = "instagram_follow";
+        const string popupId = "instagram_follow";
         if (Settings.claimedInstagramFollowReward) return;
         if (Game.currentLevel < ConfigVariables.OnboardingInstagramUnlockLevel) return;
-        if (PopupQueue.LastShown(follow) == default && PopupQueue.Instance.Get(follow) is { } entry)
+        if (PopupQueue.LastShown(popupId) == default && PopupQueue.Instance.Get(popupId) is { } entry)
         {
             var firstTime = new InteractionQueuedPopup(entry) { popupPlacement = PopupPlacement.Enter };
             PopupQueue.Instance.ForceAddInteraction(firstTime);
         }
-        else PopupQueue.Instance.AddToActivePopup(follow);
+        else PopupQueue.Instance.AddToActivePopup(popupId);
     }
 
     /// <summary>
@@ -88,11 +88,11 @@ public static class MapChecks
     /// </summary>
     public static void ScheduleAfterLevel(int passedLevel)
     {
-        bool asks = passedLevel == ConfigVariables.OnboardingAccountSyncUnlock;
-        bool teaches = passedLevel == ConfigVariables.LevelsBeforeAvatars;
-        if (!asks && !teaches) return;
-        Settings.accountPromptWaits |= asks;
-        Settings.avatarLessonWaits |= teaches;
+        bool isAccountPromptDue = passedLevel == ConfigVariables.OnboardingAccountSyncUnlock;
+        bool isAvatarTutorialDue = passedLevel == ConfigVariables.LevelsBeforeAvatars;
+        if (!isAccountPromptDue && !isAvatarTutorialDue) return;
+        Settings.accountPromptWaits |= isAccountPromptDue;
+        Settings.avatarLessonWaits |= isAvatarTutorialDue;
         Settings.Save();
     }
 

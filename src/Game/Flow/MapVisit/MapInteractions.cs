@@ -23,10 +23,10 @@ public sealed class InteractionShowAgain : ZimoInteraction
     private readonly PopupType popup;
     private readonly Func<bool> hasContent;
 
-    public InteractionShowAgain(PopupType popup, Func<bool> hasAny)
+    public InteractionShowAgain(PopupType popup, Func<bool> hasContent)
     {
         this.popup = popup;
-        this.hasContent = hasAny;
+        this.hasContent = hasContent;
         priority = int.MaxValue;
     }
 

@@ -51,11 +51,11 @@ public sealed class PendingActions : Owner
     /// Runs an action that may pay something. If the player has just come back, it first waits until the server has
     /// told whether that was paid on another device. Of several taps meanwhile, only the last one counts.
     /// </summary>
-    /// <param name="pays">False if the action pays nothing. It then runs at once.</param>
-    public void RunWhenSynced(Action action, bool pays = true)
+    /// <param name="canPay">False if the action pays nothing. It then runs at once.</param>
+    public void RunWhenSynced(Action action, bool canPay = true)
     {
         CancelWaitForSync();
-        if (pays && WebServiceController.Instance.MayPay() != PayAnswer.Yes)
+        if (canPay && WebServiceController.Instance.MayPay() != PayAnswer.Yes)
             App.Current.BusyRoutine = waitingForSync = Start(WaitForSync(action));
         else action();
     }

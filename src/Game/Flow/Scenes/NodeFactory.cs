@@ -13,7 +13,7 @@ public sealed class NodeFactory
     /// <summary>Creates a node of the class with this name. Returns null if there is no such class.</summary>
     public T? Create<T>(string name) where T : Node
     {
-        if (registered.TryGetValue(name, out var make)) return (T)make();
+        if (registered.TryGetValue(name, out var create)) return (T)create();
         return FindType(name) is { } type ? (T?)Activator.CreateInstance(type) : null;
     }
 
@@ -23,5 +23,5 @@ public sealed class NodeFactory
         typeof(NodeFactory).Assembly.GetType("Zimoweave." + name) is { IsAbstract: false } type ? type : null;
 
     /// <summary>Sets another way to create the node with this name.</summary>
-    public void Add(string name, Func<Node> make) => registered[name] = make;
+    public void Add(string name, Func<Node> create) => registered[name] = create;
 }

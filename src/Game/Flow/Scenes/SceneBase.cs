@@ -20,10 +20,10 @@ public abstract class SceneBase : Node
     {
         BeforeAwake();
         AfterAwake();
-        Start(Starting());
+        Start(SetUpAfterLayout());
     }
 
-    private Steps Starting()
+    private Steps SetUpAfterLayout()
     {
         yield return Wait.Layout;
         Log.Guard(BeforeStart, this);

@@ -12,7 +12,7 @@ public sealed class ScreenTransitionFader : Node
     private const string Blocker = "scene_transition";
 
     private readonly Color[] cellColours;
-    private readonly BigButton BugReportButton = new(Text.Misc("transition_stuck"))
+    private readonly BigButton bugReportButton = new(Text.Misc("transition_stuck"))
     {
         Tone = Tone.Blue, Width = 640, Anchor = Place.Bottom, Offset = new(0, -160), Active = false,
     };
@@ -32,7 +32,7 @@ public sealed class ScreenTransitionFader : Node
         cellColours = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];
-        Add(BugReportButton).SetOnClickEvent(() => Start(ForceOpen()));
+        Add(bugReportButton).SetOnClickEvent(() => Start(ForceOpen()));
     }
 
     /// <summary>True if the screen is completely covered and nothing moves.</summary>
@@ -65,15 +65,15 @@ public sealed class ScreenTransitionFader : Node
         yield return Wait.RealSeconds(SecondsUntilStuck);
         Log.Warn($"The change to {ZimoSceneManager.Instance.GetActiveScene()} hangs");
         InputBlockerController.ForceUnblock();
-        BugReportButton.Active = true;
+        bugReportButton.Active = true;
     }
 
     private Steps ForceOpen()
     {
-        BugReportButton.IsEnabled = false;
+        bugReportButton.IsEnabled = false;
         SendErrorReport();
         yield return Wait.RealSeconds(1);
-        BugReportButton.Active = false;
+        bugReportButton.Active = false;
         ZimoSceneManager.Instance.ResetFader();
     }
 
@@ -93,18 +93,19 @@ public sealed class ScreenTransitionFader : Node
 
     protected override void Draw(Pen pen)
     {
-        float cell = ActualSize.X / Columns;
-        int rows = (int)MathF.Ceiling(ActualSize.Y / cell);
+        float cellSize = ActualSize.X / Columns;
+        int rows = (int)MathF.Ceiling(ActualSize.Y / cellSize);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < Columns; column++)
             {
-                float way = (column + row) / (float)(Columns + rows - 2);
-                float delay = (isOpening ? 1 - way : way) * WaveSpread;
-                float size = Math.Clamp(coverage * (1 + WaveSpread) - delay, 0, 1);
-                if (size <= 0) continue;
-                float side = cell * Ease.Out(size) + 1;
-                var box = Rect.Create((column + .5f) * cell - side / 2, (row + .5f) * cell - side / 2, side, side);
-                pen.Box(box, (1 - size) * cell / 3, cellColours[(column * 7 + row * 5) % cellColours.Length]);
+                float distance = (column + row) / (float)(Columns + rows - 2);
+                float delay = (isOpening ? 1 - distance : distance) * WaveSpread;
+                float growth = Math.Clamp(coverage * (1 + WaveSpread) - delay, 0, 1);
+                if (growth <= 0) continue;
+                float side = cellSize * Ease.Out(growth) + 1;
+                float x = (column + .5f) * cellSize - side / 2, y = (row + .5f) * cellSize - side / 2;
+                var box = Rect.Create(x, y, side, side);
+                pen.Box(box, (1 - growth) * cellSize / 3, cellColours[(column * 7 + row * 5) % cellColours.Length]);
             }
     }
 }

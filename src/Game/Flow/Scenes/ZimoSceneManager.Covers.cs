@@ -18,9 +18,9 @@ public sealed partial class ZimoSceneManager
 
     /// <summary>Fades to black, calls the action, and fades back. The delay is measured from the beginning.</summary>
     public void FadeToBlack(float intro, float delay, float outro, Action inBetweenAction) =>
-        Start(FadeToBlackC(intro, delay, outro, inBetweenAction));
+        Start(FadeToBlackRoutine(intro, delay, outro, inBetweenAction));
 
-    private static Steps FadeToBlackC(float intro, float delay, float outro, Action inBetweenAction)
+    private static Steps FadeToBlackRoutine(float intro, float delay, float outro, Action inBetweenAction)
     {
         var black = App.Current.Root.Add(new Box
         {
@@ -47,14 +47,14 @@ public sealed partial class ZimoSceneManager
         /// </summary>
         private readonly Node content;
 
-        public LoadingBlocker(Action? giveUp)
+        public LoadingBlocker(Action? onGiveUp)
         {
-            this.onGiveUp = giveUp;
+            this.onGiveUp = onGiveUp;
             OverlayOrder = Layers.Transition - 1;
-            var says = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
+            var label = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
             Add(content = new Node
             {
-                Layout = Layout.Column(40), Opacity = 0, Children = [new HeartOfCells(), says, giveUpArea],
+                Layout = Layout.Column(40), Opacity = 0, Children = [new HeartOfCells(), label, giveUpArea],
             });
         }
 

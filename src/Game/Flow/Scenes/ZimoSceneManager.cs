@@ -23,8 +23,8 @@ public sealed partial class ZimoSceneManager : Owner
     /// covered.
     /// </summary>
     private Node? preloadedScenery;
-    private Scenes active;
-    private ScreenTransitionFader? newFader;
+    private Scenes activeScene;
+    private ScreenTransitionFader? currentFader;
     private bool isOnlyCovered;
 
     public static ZimoSceneManager Instance => App.Get<ZimoSceneManager>();
@@ -40,14 +40,14 @@ public sealed partial class ZimoSceneManager : Owner
 
     public bool SceneChangeInProgress { get; private set; }
 
-    public ZimoSceneManager() => Listen(ActionFadeOut, FadeOutFlow);
+    public ZimoSceneManager() => Listen(ActionFadeOut, OnSceneReady);
 
-    public Scenes GetActiveScene() => active;
-    public string GetActiveSceneName() => active.ToString();
-    public bool IsActiveScene(Scenes scene) => active == scene;
+    public Scenes GetActiveScene() => activeScene;
+    public string GetActiveSceneName() => activeScene.ToString();
+    public bool IsActiveScene(Scenes scene) => activeScene == scene;
     /// <summary>Reports a screenshot. For systems that can detect one.</summary>
     public static void ScreenshotDetected(string recordType) => new ScreenshotTakenEvent(recordType).Send();
-    public bool IsOutOfGameScenes() => active is Scenes.LevelSelect or Scenes.SplashScreen;
+    public bool IsOutOfGameScenes() => activeScene is Scenes.LevelSelect or Scenes.SplashScreen;
 
     /// <summary>Covers the screen, replaces the old scene with the new one, and closes all popups.</summary>
     /// <param name="covered">Called when the old scene is covered, before the new one is created.</param>
@@ -62,10 +62,10 @@ public sealed partial class ZimoSceneManager : Owner
         if (SceneChangeInProgress && !isOnlyCovered) yield break;
         isOnlyCovered = false;
         if (next == Scenes.GameScene) Log.Guard(PreloadScenery, this);
-        yield return Start(Close());
-        var web = WebServiceController.Instance;
-        if (next == Scenes.LevelSelect && covered == null && web.HasNewerData)
-            yield return web.Start(web.PullBehindTransition());
+        yield return Start(CoverScreen());
+        var server = WebServiceController.Instance;
+        if (next == Scenes.LevelSelect && covered == null && server.HasNewerData)
+            yield return server.Start(server.PullBehindTransition());
         if (covered != null) Log.Guard(covered, this);
         // before the new scene is created, because its own blocks must last until it has entered
         InputBlockerController.ForceUnblock();
@@ -85,14 +85,14 @@ public sealed partial class ZimoSceneManager : Owner
     {
         if (SceneChangeInProgress) yield break;
         isOnlyCovered = true;
-        yield return Start(Close());
+        yield return Start(CoverScreen());
     }
 
-    private Steps Close()
+    private Steps CoverScreen()
     {
         SceneChangeInProgress = true;
-        newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
-        if (!newFader.IsClosed) yield return newFader.ScreenTransition(ScreenState.BLOCKED);
+        currentFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
+        if (!currentFader.IsClosed) yield return currentFader.ScreenTransition(ScreenState.BLOCKED);
     }
 
     /// <summary>
@@ -100,8 +100,8 @@ public sealed partial class ZimoSceneManager : Owner
     /// </summary>
     public void Load(Scenes next)
     {
-        var before = active;
-        active = next;
+        var oldScene = activeScene;
+        activeScene = next;
         SceneBase newScene;
         try
         {
@@ -110,7 +110,7 @@ public sealed partial class ZimoSceneManager : Owner
         }
         catch
         {
-            active = before;
+            activeScene = oldScene;
             ActionFadeOut.Raise();
             throw;
         }
@@ -123,20 +123,20 @@ public sealed partial class ZimoSceneManager : Owner
     /// <summary>Uncovers the screen if a transition still covers it, as after a restart.</summary>
     public void ResetFader() => ActionFadeOut.Raise();
 
-    private void FadeOutFlow()
+    private void OnSceneReady()
     {
-        if (!SceneChangeInProgress || newFader == null) return;
+        if (!SceneChangeInProgress || currentFader == null) return;
         isOnlyCovered = false;
-        Start(Uncover(newFader));
-        newFader = null;
+        Start(Uncover(currentFader));
+        currentFader = null;
     }
 
     private Steps Uncover(ScreenTransitionFader fader)
     {
         yield return null;
         yield return null;
-        double latest = App.Current.RealTime + MaxPaintingSeconds;
-        yield return Wait.Until(() => !App.Current.HasPendingImages || App.Current.RealTime > latest);
+        double deadline = App.Current.RealTime + MaxPaintingSeconds;
+        yield return Wait.Until(() => !App.Current.HasPendingImages || App.Current.RealTime > deadline);
         preloadedScenery?.Remove();
         yield return fader.ScreenTransition(ScreenState.CLEAR);
         var finished = ActionFadeOutFinished;

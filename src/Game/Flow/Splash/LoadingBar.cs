@@ -43,23 +43,23 @@ public sealed class LoadingBar : Box
 
     protected override void Update(float delta)
     {
-        float left = target - FillProgress;
-        if (left <= 0) return;
-        float step = MathF.Min(left * (1 - MathF.Exp(-Smoothing * delta)), MaxSpeed * delta);
-        FillProgress = left < 0.002f ? target : FillProgress + step;
+        float difference = target - FillProgress;
+        if (difference <= 0) return;
+        float step = MathF.Min(difference * (1 - MathF.Exp(-Smoothing * delta)), MaxSpeed * delta);
+        FillProgress = difference < 0.002f ? target : FillProgress + step;
     }
 
     private sealed class Cell : Node
     {
-        private readonly bool filled;
-        public Cell(bool filled)
+        private readonly bool isFilled;
+        public Cell(bool isFilled)
         {
-            this.filled = filled;
+            this.isFilled = isFilled;
             Width = 56;
             Height = 56;
         }
-        protected override object? PaintKey => filled;
+        protected override object? PaintKey => isFilled;
         protected override void Paint(Pen pen) => new ClayPen(pen, Light.Noon)
-            .Shape(RoundRect(0, 0, 56, 56, 16), filled ? new(0xFF4D86F7) : new(0xFFE6EEFB), filled ? 12 : 6);
+            .Shape(RoundRect(0, 0, 56, 56, 16), isFilled ? new(0xFF4D86F7) : new(0xFFE6EEFB), isFilled ? 12 : 6);
     }
 }

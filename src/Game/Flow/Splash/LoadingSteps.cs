@@ -12,19 +12,19 @@ public abstract class RequestStep(string text, Func<WebServiceController, Steps>
     double patience = double.PositiveInfinity) : ZimoLoadingInteraction(text)
 {
     /// <summary>The patience for data that may also arrive later, on the map.</summary>
-    protected const double ShortPatience = 5;
-    private sealed class Waited { public double Seconds; }
+    protected const double ShortWait = 5;
+    private sealed class ServerWait { public double Seconds; }
 
     public override void Run()
     {
-        var (web, waited, begun) = (WebServiceController.Instance, App.Get<Waited>(), App.Current.RealTime);
-        bool waits = !web.IsUnresponsive && waited.Seconds < patience;
-        web.Request(request(web), waits ? Go : null);
+        var (server, waited, startTime) = (WebServiceController.Instance, App.Get<ServerWait>(), App.Current.RealTime);
+        bool waits = !server.IsUnresponsive && waited.Seconds < patience;
+        server.Request(request(server), waits ? Finish : null);
         if (!waits) onFinish();
 
-        void Go()
+        void Finish()
         {
-            waited.Seconds += App.Current.RealTime - begun;
+            waited.Seconds += App.Current.RealTime - startTime;
             onFinish();
         }
     }
@@ -54,7 +54,7 @@ public abstract class PopupStep(PopupType popup, string text = "") : ZimoLoading
 
 public sealed class InteractionLoadingLocalization()
     : InitStep("loading_language", () => LanguageController.Instance.Init);
-public sealed class DatabaseGetConfig() : RequestStep("loading_updates", web => web.GetConfig());
+public sealed class DatabaseGetConfig() : RequestStep("loading_updates", server => server.GetConfig());
 
 /// <summary>Sets the look of the current season.</summary>
 public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading_flavour")
@@ -99,12 +99,12 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 /// </summary>
 public sealed class InteractionLoadingAppTracking() : InitStep("", () => new IdfaTrackingAnsweredEvent("").Send);
 public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
-public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
+public sealed class WaitGetUniqueID() : RequestStep("loading_internet", server => server.GetUniqueID());
 public sealed class InteractionStartAudience() : InitStep("", () => AudienceEvents.Instance.StartAfterConsent);
 public sealed class DatabaseGetNewUserCohort()
-    : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), ShortPatience);
+    : RequestStep("loading_online_save", server => server.LoadNewUserCohort(), ShortWait);
 public sealed class InteractionLoadingABTestData()
-    : RequestStep("loading_protocol", web => web.LoadAbTestsData(), ShortPatience);
+    : RequestStep("loading_protocol", server => server.LoadAbTestsData(), ShortWait);
 public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("loading_local_save")
 {
     public override void Run() => Game.Start(Save());
@@ -120,20 +120,20 @@ public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("load
         onFinish();
     }
 }
-public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
+public sealed class InteractionCheckDataDeletion() : RequestStep("", server => server.CheckDataDeletion());
 
 /// <summary>Tells the player that the deletion of their data is requested or done.</summary>
 public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
 {
     public override void Run()
     {
-        int flag = Player.DeleteFlag;
-        if (flag is not (1 or 2))
+        int deleteFlag = Player.DeleteFlag;
+        if (deleteFlag is not (1 or 2))
         {
             onFinish();
             return;
         }
-        var popup = flag == 1 ? PopupType.DataDeletionRequested : PopupType.DataDeleted;
+        var popup = deleteFlag == 1 ? PopupType.DataDeletionRequested : PopupType.DataDeleted;
         PopupManager.Instance.ShowPopupNow(popup, onHideCallback: onFinish,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, popup.ToString()));
     }
@@ -145,7 +145,7 @@ public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate, "loa
     protected override bool IsDue => ForcedUpdate.Instance.IsDue;
 }
 
-public sealed class DatabaseLoad() : RequestStep("loading_online_save", web => web.SyncFullPlayer());
+public sealed class DatabaseLoad() : RequestStep("loading_online_save", server => server.SyncFullPlayer());
 /// <summary>Starts the services that record how the game is played.</summary>
 public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experience")
 {
@@ -192,15 +192,15 @@ public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_
         // moving.
         for (int frame = 0; frame < 20 && !EventConfigData.IsBuiltInRead; frame++) yield return null;
         TryInit(() => Player.EventConfigData.Init);
-        var web = WebServiceController.Instance;
+        var server = WebServiceController.Instance;
         if (Player.EventConfigData.ShouldLoadFromDatabase())
-            yield return web.Start(web.GetEventConfigData());
+            yield return server.Start(server.GetEventConfigData());
         onFinish();
     }
 }
 
 public sealed class DatabaseGetLiveEvents()
-    : RequestStep("loading_live_events", web => web.GetLiveEvents(), ShortPatience)
+    : RequestStep("loading_live_events", server => server.GetLiveEvents(), ShortWait)
 {
     public override void Run()
     {
@@ -227,9 +227,9 @@ public sealed class DatabaseGetLiveEvents()
 public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Player.CreateChapterModelCache);
 /// <summary>Loads messages without waiting for them. The mailbox opens on the map as soon as they arrive.</summary>
 public sealed class DatabaseGetInGameMessages()
-    : RequestStep("loading_messages", web => web.GetInGameMessages(), patience: 0);
+    : RequestStep("loading_messages", server => server.GetInGameMessages(), patience: 0);
 public sealed class UpdateCompetitiveData()
-    : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData(), ShortPatience);
+    : RequestStep("loading_leaderboards", server => server.UpdateCompetitiveData(), ShortWait);
 
 public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPrompt)
 {

@@ -43,9 +43,9 @@ public sealed class Logo : ClayPicture
             new("e", 854, 606, 370, .06f, sun, Crossed: true),
         ];
         var dot = RoundRect(368, 20, 92, 92, 26).Turned(.12f);
-        const string run = "955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500";
-        var thread = Curve(Points(run))
-            .Thickened(17, line: true);
+        const string threadPoints =
+            "955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500";
+        var thread = Curve(Points(threadPoints)).Thickened(17, line: true);
         DrawBase(clay, Union([.. letters.Select(letter => letter.Shape.Thickened(60)), dot.Thickened(60)]));
         clay.Shape(thread, silk, 7);
         foreach (var letter in letters) DrawLetter(clay, letter, thread);
@@ -57,7 +57,7 @@ public sealed class Logo : ClayPicture
     {
         var whole = FillHoles(outline);
         clay.Blur(whole.Moved(0, 40), 24, new Color(0x661C3C8C));
-        for (int down = 28; down > 0; down -= 2) clay.Flat(whole.Moved(0, down), night.Darker().Darker());
+        for (int depth = 28; depth > 0; depth -= 2) clay.Flat(whole.Moved(0, depth), night.Darker().Darker());
         clay.Shape(whole, night, 14, .5f, .2f);
     }
 
@@ -77,25 +77,25 @@ public sealed class Logo : ClayPicture
         var middle = V(ring.MidX, ring.MidY);
         for (int i = 0; i < 18; i++)
         {
-            float part = i / 18f;
-            var strand = Arc(middle + OvalPoint(part, 40, 44), middle + OvalPoint(part, 92, 96),
-                middle + OvalPoint(part + .09f, 140, 140));
+            float fraction = i / 18f;
+            var strand = Arc(middle + OvalPoint(fraction, 40, 44), middle + OvalPoint(fraction, 92, 96),
+                middle + OvalPoint(fraction + .09f, 140, 140));
             clay.Line(strand, 5, silk.Darker().Fade(.5f));
         }
     }
 
-    private static SKPath Outline(string sign, float x, float y, float size)
+    private static SKPath Outline(string text, float x, float y, float size)
     {
         using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), size) { Hinting = SKFontHinting.None };
-        return Union([font.GetTextPath(sign, new SKPoint(x, y))]);
+        return Union([font.GetTextPath(text, new SKPoint(x, y))]);
     }
 
     /// <summary>Closes the small holes in a shape, through which the sky would be visible.</summary>
     private static SKPath FillHoles(SKPath shape)
     {
         using var measure = new SKPathMeasure(shape);
-        var rims = new List<SKPath>();
-        do rims.Add(measure.GetSegment(0, measure.Length, true)!); while (measure.NextContour());
-        return Union(rims);
+        var contours = new List<SKPath>();
+        do contours.Add(measure.GetSegment(0, measure.Length, true)!); while (measure.NextContour());
+        return Union(contours);
     }
 }

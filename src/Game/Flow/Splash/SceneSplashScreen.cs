@@ -17,7 +17,7 @@ public sealed class SceneSplashScreen : SceneBase
 
     public SceneSplashScreen()
     {
-        interactions = new LoadingInteractionQueue(() => Start(Next()));
+        interactions = new LoadingInteractionQueue(() => Start(RunNextStep()));
         footer = new Node { Layout = Layout.Column(16), Children = [caption, progressBar, playerLabel] };
         Children = [new SplashPicture { Footer = footer }];
     }
@@ -27,12 +27,13 @@ public sealed class SceneSplashScreen : SceneBase
     /// <summary>Hides the loading bar while a popup is open, because nothing loads then.</summary>
     protected override void AfterStart()
     {
-        Listen(PopupManager.OnPopupFocusChanged, (front, _, _) => footer.FadeTo(front == PopupType.None ? 1 : 0));
-        Start(Begin());
+        Listen(PopupManager.OnPopupFocusChanged,
+            (frontPopup, _, _) => footer.FadeTo(frontPopup == PopupType.None ? 1 : 0));
+        Start(StartLoading());
     }
 
     /// <summary>Shows the picture first, and begins to load after that.</summary>
-    private Steps Begin()
+    private Steps StartLoading()
     {
         yield return null;
         var player = Player;
@@ -45,13 +46,13 @@ public sealed class SceneSplashScreen : SceneBase
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;
         Log.Guard(SplashLoadTracker.ReportAbandonedFromLastLaunch, this);
-        Start(Next());
+        Start(RunNextStep());
     }
 
     /// <summary>
     /// Runs the next step, but in the next frame if this one has no time left, so that the bar keeps moving.
     /// </summary>
-    private Steps Next()
+    private Steps RunNextStep()
     {
         if (!App.Current.HasTimeLeft) yield return null;
         TryNextInteraction();

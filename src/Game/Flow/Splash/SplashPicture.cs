@@ -56,8 +56,8 @@ public sealed class SplashPicture : Node
         air.Tween(SkyChangeSeconds, t => air.Opacity = t, Ease.InOut);
     });
 
-    private static Picture CreatePicture(string name, Rect room) =>
-        new(name) { Width = room.Width, Height = room.Height, Anchor = Place.TopLeft, Offset = V(room.Left, room.Top) };
+    private static Picture CreatePicture(string name, Rect area) =>
+        new(name) { Width = area.Width, Height = area.Height, Anchor = Place.TopLeft, Offset = V(area.Left, area.Top) };
 
     /// <summary>What is shown at the lower end of the picture, such as the loading bar.</summary>
     public Node Footer { get; init => field = column.Add(value); } = new();
@@ -68,15 +68,15 @@ public sealed class SplashPicture : Node
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
-        float aside = isWide ? MathF.Min(ActualSize.X * .22f, 840) : 0;
+        float offset = isWide ? MathF.Min(ActualSize.X * .22f, 840) : 0;
         column.Layout = isWide ? Layout.Anchored : columnLayout;
         title.Width = isWide ? Length.Share(.5f) : Length.Fill;
         title.Height = Length.Share(isWide ? .66f : .44f);
         island.Width = isWide ? Length.Share(.5f) : Length.Fill;
         island.Height = isWide ? Length.Share(1) : Length.Fill;
-        island.Offset = V(aside, 0);
-        title.Offset = V(-aside, isWide ? -ActualSize.Y * .1f : 0);
-        Footer.Offset = V(-aside, isWide ? ActualSize.Y * .34f : 0);
+        island.Offset = V(offset, 0);
+        title.Offset = V(-offset, isWide ? -ActualSize.Y * .1f : 0);
+        Footer.Offset = V(-offset, isWide ? ActualSize.Y * .34f : 0);
         sea.Horizon = sea.ToLocal(island.Children[0].ToScreen(V(0, 130))).Y;
     }
 

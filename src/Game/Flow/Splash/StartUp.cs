@@ -65,8 +65,8 @@ public static class StartUp
             Player.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
                 "reward_game_install_new_energy", "FirstOpen");
         // the first tutorial comes before level 1
-        bool isBeforeFirst = isNew && !ConfigVariables.OnboardingNewChapters;
-        Game.StartLevel(isBeforeFirst ? -1 : Game.currentLevel);
+        bool startsWithTutorial = isNew && !ConfigVariables.OnboardingNewChapters;
+        Game.StartLevel(startsWithTutorial ? -1 : Game.currentLevel);
         return Scenes.GameScene;
     }
 }

@@ -18,9 +18,9 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     /// <summary>Does only as much in each frame as there is time for, so that the loading bar keeps moving.</summary>
     private Steps InitGameState()
     {
-        foreach (var call in GameState(Player))
+        foreach (var initializer in GameState(Player))
         {
-            TryInit(call);
+            TryInit(initializer);
             if (!App.Current.HasTimeLeft) yield return null;
         }
         onFinish();
