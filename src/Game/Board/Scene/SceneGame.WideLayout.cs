@@ -5,11 +5,11 @@ namespace Zimoweave;
 public sealed partial class SceneGame
 {
     private const float Edge = 28, MaxColumnWidth = 680;
-    /// <summary>Sizes for tutorials: they need room for text, but little for the switch.</summary>
+    /// <summary>Sizes for tutorials: they need space for text, but little for the switch.</summary>
     private const float TutorialEdge = 100, TutorialTextWidth = 900, TutorialToolsWidth = 560;
-    /// <summary>The room above the board for a boss, who leans on its upper edge.</summary>
+    /// <summary>The space above the board for a boss, who leans on its upper edge.</summary>
     private const float BossHeight = 430;
-    /// <summary>Spare room around the board, because the edges of its card are rounded to whole pixels.</summary>
+    /// <summary>Spare space around the board, because the edges of its card are rounded to whole pixels.</summary>
     private const float RoundingMargin = 12;
 
     /// <summary>
@@ -51,7 +51,7 @@ public sealed partial class SceneGame
         bar.PlaceBesideBoard(left, right);
         boosterFocus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
         options.BarWidth = skipArea.Width = Length.Fill;
-        SetSkipButton(besideMenuButton);
+        PlaceSkipButtonBesideMenuButton();
         zimo.Scale = ZimoSizeInColumn(Column) / ZimoSize;
         zimo.PaintsAtScale = true;
         zimo.Anchor = Place.BottomLeft;

@@ -1,0 +1,112 @@
+namespace Zimoweave;
+
+// The layout for narrow and medium windows, with Zimo above the board. The tools (the fill/cross switch and the
+// boosters) lie below it or, in a medium window such as half a screen, beside it, so that the board can be larger.
+public sealed partial class SceneGame
+{
+    /// <summary>
+    /// The heights of the bar and of Zimo's place above the board, and of the strip of meadow below it.
+    /// </summary>
+    private const float TopBarHeight = 190, ZimoAreaHeight = 230, MeadowHeight = 50;
+    /// <summary>The largest size of a board that has its tools below it.</summary>
+    private const float MaxSizeAboveTools = 1200;
+    /// <summary>The width of the tools beside a board, and of the strips of meadow around them.</summary>
+    private const float ToolsColumnWidth = CrossButtonHelper.Thickness + ToolsMargin, ToolsMargin = 44;
+    private const float Gap = 40;
+    private static readonly Layout columnLayout = Layout.Column(Gap);
+
+    /// <summary>
+    /// True if this level is a tutorial. Tutorials may need the space below the switch. The value is kept, because the
+    /// board stays visible for a moment after the tutorial has ended.
+    /// </summary>
+    private readonly bool isTutorial = Game.IsTutorial;
+
+    private static bool IsShortWindow(Vector2 screenSize, bool isTutorial) => screenSize.IsLow() && !isTutorial;
+    private static bool IsLargeBoard => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
+
+    protected override void OnArranged()
+    {
+        backdrop.IsBare = HasBareBackdrop(ActualSize, isTutorial);
+        if (ActualSize.IsWide()) LayOutWide();
+        else LayOutNarrow();
+        Node belowCounters = ActualSize.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : boardArea;
+        bar.CountersBottom = belowCounters.Bounds.Top;
+    }
+
+    /// <summary>
+    /// Makes the board as wide as the window, up to the width of a tablet, or larger if the tools can lie beside it. On
+    /// a short screen Zimo shrinks to fit above the board.
+    /// </summary>
+    private void LayOutNarrow()
+    {
+        bool isShort = IsShortWindow(ActualSize, isTutorial);
+        bool needsSpaceBelow = isTutorial && ZimoAnchor.X < .5f;
+        bool hasToolsBeside = ActualSize.IsHalfScreen() && !needsSpaceBelow;
+        float boardSize = hasToolsBeside ? GetBoardSizeBesideTools() : GetBoardSizeAboveTools(isShort);
+        // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
+        // counters don't cover the text.
+        var barWidth = Length.FillCapped;
+        if (hasToolsBeside) barWidth = boardSize + ToolsColumnWidth + 2 * LevelBar.SideMargin;
+        else if (isTutorial) barWidth = Length.Fill;
+        content.Layout = columnLayout;
+        content.Padding = new(0, TopBarHeight, 0, MeadowHeight);
+        zimoArea.Active = true;
+        Column = 0;
+        tools.Scale = 1;
+        tools.Loose = hasToolsBeside;
+        if (hasToolsBeside) PlaceToolsBeside(boardSize);
+        else PlaceToolsBelow(inOneRow: isShort);
+        bar.PlaceAboveBoard(barWidth);
+        boosterFocus.description.PlaceAboveBoard();
+        options.BarWidth = skipArea.Width = barWidth;
+        if (Game.Mode.RefillsBoard) PlaceSkipButton(Place.TopLeft, new(36, 186));   // a clock is beside the menu button
+        else PlaceSkipButtonBesideMenuButton();
+        float extraHeight = IsLargeBoard && !isShort ? 36 : 0;
+        boardArea.Width = boardSize;
+        boardArea.Height = Math.Max(boardSize, 1060) + extraHeight;
+        PlaceZimoAboveBoard();
+    }
+
+    private float GetBoardSizeAboveTools(bool isShort)
+    {
+        float margins = IsLargeBoard ? 8 : 44;
+        return Math.Clamp(ActualSize.X - margins, 1036, isShort ? MaxSizeAboveTools : 1072);
+    }
+
+    private float GetBoardSizeBesideTools()
+    {
+        float height = ActualSize.Y - TopBarHeight - ZimoAreaHeight - Gap - MeadowHeight;
+        return MathF.Min(height, ActualSize.X - ToolsColumnWidth - 2 * ToolsMargin);
+    }
+
+    /// <summary>Centres the board and its tools together in the window.</summary>
+    private void PlaceToolsBeside(float boardSize)
+    {
+        tools.PlaceBesideBoard(isNarrow: true);
+        boardArea.Offset = new(ToolsColumnWidth / -2, 0);
+        tools.Offset = new((boardSize + ToolsMargin) / 2, (ZimoAreaHeight + Gap) / 2);
+    }
+
+    private void PlaceToolsBelow(bool inOneRow)
+    {
+        tools.PlaceBelowBoard(inOneRow);
+        boardArea.Offset = default;
+        tools.Offset = default;
+    }
+
+    private void PlaceSkipButtonBesideMenuButton() => PlaceSkipButton(Place.TopRight, new(-150, 70));
+
+    private void PlaceSkipButton(Vector2 anchor, Vector2 offset)
+    {
+        tools.skipTutButton!.Anchor = anchor;
+        tools.skipTutButton.Offset = offset;
+    }
+
+    private void PlaceZimoAboveBoard()
+    {
+        float maxSize = ZimoAnchor.X < .5f ? 330 : ZimoSize;
+        zimo.Anchor = ZimoAnchor;
+        zimo.Offset = new(0, 12);
+        zimo.Scale = Math.Clamp((zimoArea.ActualSize.Y + 30) / ZimoSize, .3f, maxSize / ZimoSize);
+    }
+}
