@@ -15,6 +15,7 @@ public sealed partial class TileManager
     public static Signal<List<Vector2Int>> MoveEnded => Events<TileManager>.Get<Signal<List<Vector2Int>>>();
     /// <summary>Raised after a move, and whenever a cell shows another layer.</summary>
     public static Signal moveEnded => Events<TileManager>.Get<Signal>();
+    /// <summary>Raised when a non-stop board has to replace its solved lines.</summary>
     public static Signal endlessMoveEnded => Events<TileManager>.Get<Signal>();
     /// <summary>Raised when the last open cell of a row (true) or column (false) is solved.</summary>
     public static Signal<bool> OnLineSolved => Events<TileManager>.Get<Signal<bool>>();
@@ -27,14 +28,18 @@ public sealed partial class TileManager
     /// <summary>Raised when a booster has been paid for, with its target cells.</summary>
     public static Signal<Consumable, List<Vector2Int>> BoosterStarted =>
         Events<TileManager>.Get<Signal<Consumable, List<Vector2Int>>>();
+    /// <summary>Raised when a booster that the player used has solved its last cell.</summary>
     public static Signal<Consumable> BoosterUsed => Events<TileManager>.Get<Signal<Consumable>>();
     public static Signal<Consumable> TimeLimitedBoosterUsed => Events<TileManager>.Get<Signal<Consumable>>();
+    /// <summary>Raised when any booster is done, also one of the rival in a duel.</summary>
     public static Signal AnyBoosterUsed => Events<TileManager>.Get<Signal>();
     public static Signal boosterClicked => Events<TileManager>.Get<Signal>();
 
     // ---- the line lock
     public static Signal<PairHolder> pairHolderClick => Events<TileManager>.Get<Signal<PairHolder>>();
+    /// <summary>Raised with the input mode when open cells have to show or hide their faint crosses again.</summary>
     public static Signal<InputMode> resetCrossMode => Events<TileManager>.Get<Signal<InputMode>>();
+    /// <summary>Raised after a press or a booster, because the locked lines may be solved now.</summary>
     public static Signal resetLock => Events<TileManager>.Get<Signal>();
 
     // ---- obstacles, bosses and live events
@@ -44,6 +49,7 @@ public sealed partial class TileManager
     public static Signal HoneySpawned => Events<TileManager>.Get<Signal>();
     public static Signal<bool> OnLevelQuitEvent => Events<TileManager>.Get<Signal<bool>>();
     public static Signal OnIngameTutorialFinished => Events<TileManager>.Get<Signal>();
+    /// <summary>Raised when the board has to be saved, because the player may not come back.</summary>
     public static Signal onSnapshotTaken => Events<TileManager>.Get<Signal>();
 
     // ---- visual effects
