@@ -21,12 +21,10 @@ public sealed partial class TileManager
     {
         DebugLogger.Log(LoggingTopic.GamePlay, "Make board");
         tiles = new TileStack[GridSize.x, GridSize.y];
-        for (int y = 0; y < GridSize.y; y++)
-        {
-            pairHolders.Add(new PairHolder(this, y, isRow: false));
-            if (y > 0) continue;
-            for (int x = GridSize.x - 1; x >= 0; x--) pairHolders.Add(new PairHolder(this, x, isRow: true));
-        }
+        // this order decides at which of several equal lines a hint points
+        pairHolders.Add(new PairHolder(this, 0, isRow: false));
+        for (int x = GridSize.x - 1; x >= 0; x--) pairHolders.Add(new PairHolder(this, x, isRow: true));
+        for (int y = 1; y < GridSize.y; y++) pairHolders.Add(new PairHolder(this, y, isRow: false));
         Listen(TileStack.OnTileSolved, NotifyPairHolders);
 
         for (int x = 0; x < GridSize.x; x++)
@@ -49,7 +47,7 @@ public sealed partial class TileManager
 
     private void FillCell(TileStack cell)
     {
-        var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
+        int row = cell.GetMatrixIndex().x, column = cell.GetMatrixIndex().y;
         foreach (var type in loadedLevel.GetObstacles(row, column))
             if (FindTileClass(type) != null) cell.AddToStack(type);
         cell.AddToStack(PlayedLevelType switch

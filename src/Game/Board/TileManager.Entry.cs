@@ -27,12 +27,14 @@ public sealed partial class TileManager
 
     private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
-        bool tutorialUncovers = isRemade && Player.Tutorials.HasTutorialOverride, isContinued = IsResumed || IsRejoined;
+        bool tutorialUncovers = isRemade && Player.Tutorials.HasTutorialOverride;
+        bool isContinued = IsResumed || IsRejoined;
+        bool isUncoveredFirst = !tutorialUncovers && !isContinued;
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
-        if (!tutorialUncovers && !isContinued) ZimoSceneManager.Instance.ActionFadeOut.Raise();
+        if (isUncoveredFirst) ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(startDelay);
-        if (isContinued || tutorialUncovers) yield return null;
-        else yield return Start(Uncover());
+        if (isUncoveredFirst) yield return Start(WaitUntilUncovered());
+        else yield return null;
         if (levelIsMultilayer && !isContinued) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
@@ -56,7 +58,7 @@ public sealed partial class TileManager
             Player.Tutorials.RunIngameTutorials(this);
     }
 
-    private static Steps Uncover()
+    private static Steps WaitUntilUncovered()
     {
         var scenes = ZimoSceneManager.Instance;
         if (!scenes.SceneChangeInProgress) yield break;

@@ -3,35 +3,19 @@ namespace Zimoweave;
 /// <summary>Puts obstacles, bosses and the objects of live events on the board.</summary>
 public sealed partial class TileManager
 {
-    public int bossesKilled;
     private readonly List<Owner> boardObjects = [];
+    private bool boardSettled;
+    public int bossesKilled;
+    /// <summary>The number of cells that are still covered with soap.</summary>
+    public int unsolvedSoaptiles;
+
     public SlimeObject? Slime { get; private set; }
     public WormBoard? wormsBoard { get; private set; }
     public readonly List<ShellBoardObject> Shells = [];
     public readonly List<EventOnBoard> EventObjects = [];
 
-    public bool IsConeReservedTile(Vector2Int cell) => EventObjects.Exists(eventObject => eventObject.HasConeAt(cell));
-    /// <summary>True if a live event uses this cell. Creatures and the hedge boss must not enter it.</summary>
-    public bool IsReservedByEvent(Vector2Int cell) =>
-        IsConeReservedTile(cell) || EventObjects.Exists(eventObject => eventObject.IsLightTile(cell));
-
-    /// <summary>True when all worms are found. Wrong presses then cost nothing.</summary>
-    public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
-    public void CheckWormsDone() => wormsBoard?.CheckForWorms();
-
-    private bool boardSettled;
     /// <summary>Raised when the board has entered and the cells of a resumed level are restored.</summary>
     public readonly Signal Settled = new();
-
-    /// <summary>
-    /// True if obstacles react to solved cells. They do so after the board's entry, when the cells of a resumed level
-    /// are restored, and during the given tutorials.
-    /// </summary>
-    public bool ObstaclesReact(params ReadOnlySpan<TutorialType> tutorials) =>
-        boardSettled || tutorials.Contains(Game.currentTutorial);
-
-    /// <summary>The number of cells that are still covered with soap.</summary>
-    public int unsolvedSoaptiles;
 
     /// <summary>Creates everything that spans several cells or belongs to none. Called when all cells exist.</summary>
     private void MakeMechanics()
@@ -78,7 +62,7 @@ public sealed partial class TileManager
         theBoss = null;
     }
 
-    /// <summary>The cells of the slime in the order of their numbers, head first.</summary>
+    /// <summary>Returns the cells of the slime in the order of their numbers, head first.</summary>
     private List<Vector2Int> ReadSlime(int[,] pattern)
     {
         int NumberOf(TileStack cell) => pattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y];
@@ -97,4 +81,21 @@ public sealed partial class TileManager
     {
         foreach (var strip in pairHolders) strip.ActivateFrostCover();
     }
+
+    // ---- queries
+    /// <summary>
+    /// True if obstacles react to solved cells. They do so after the board's entry, when the cells of a resumed level
+    /// are restored, and during the given tutorials.
+    /// </summary>
+    public bool ObstaclesReact(params ReadOnlySpan<TutorialType> tutorials) =>
+        boardSettled || tutorials.Contains(Game.currentTutorial);
+
+    public bool IsConeReservedTile(Vector2Int cell) => EventObjects.Exists(eventObject => eventObject.HasConeAt(cell));
+    /// <summary>True if a live event uses this cell. Creatures and the hedge boss must not enter it.</summary>
+    public bool IsReservedByEvent(Vector2Int cell) =>
+        IsConeReservedTile(cell) || EventObjects.Exists(eventObject => eventObject.IsLightTile(cell));
+
+    /// <summary>True when all worms are found. Wrong presses then cost nothing.</summary>
+    public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
+    public void CheckWormsDone() => wormsBoard?.CheckForWorms();
 }

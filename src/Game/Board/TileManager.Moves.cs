@@ -6,20 +6,28 @@ namespace Zimoweave;
 public sealed partial class TileManager
 {
     private readonly List<Vector2Int> solvedInOneMove = [];
+    /// <summary>The number of cells in each row and column that still have to be filled.</summary>
     private int[] cellsToFillInRow = [], cellsToFillInColumn = [];
     private Vector2Int? lastAutoFillTile;
+    /// <summary>
+    /// Finished lines that weren't crossed out, because a booster has switched that off until it ends.
+    /// </summary>
+    private readonly HashSet<PairHolder> postponedLines = [];
+    /// <summary>Stops the player's drag. With true, the cells that aren't played yet are dropped, too.</summary>
     private Action<bool>? interruptDrag;
 
-    public bool dragActive { get; private set; }
     /// <summary>
     /// True if finished rows and columns cross out their remaining cells. Tutorials and the paint roller switch this
     /// off.
     /// </summary>
     public bool shouldAutoFillRow = true, shouldAutoFillColumn = true;
-    /// <summary>
-    /// Finished lines that weren't crossed out, because a booster has switched that off until it ends.
-    /// </summary>
-    private readonly HashSet<PairHolder> postponedLines = [];
+    /// <summary>Raised when a finished line has crossed out its remaining cells.</summary>
+    public readonly Signal AutoFilled = new();
+    /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
+    public readonly Signal<Vector2Int> PictogramRevealed = new();
+    /// <summary>The animation of the solved picture, or null if no view shows one.</summary>
+    public Routine? PictureAnimation;
+
     /// <summary>
     /// True while moves on this board count: until the level or this layer has ended, or the player has left. In a duel
     /// they always do, because the last moves of both players are still shown after its end.
@@ -27,29 +35,11 @@ public sealed partial class TileManager
     public bool IsInPlay => Game.LevelEnd == LevelEnd.None || PlayedLevelType == LevelType.ZimoClash;
     /// <summary>True once the end of the level has begun.</summary>
     public bool endCoroutineAlreadyCalled => !IsInPlay;
-    /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
-    public readonly Signal<Vector2Int> PictogramRevealed = new();
-    /// <summary>The animation of the solved picture, or null if no view shows one.</summary>
-    public Routine? PictureAnimation;
-    /// <summary>Raised when a finished line has crossed out its remaining cells.</summary>
-    public readonly Signal AutoFilled = new();
-
+    public bool dragActive { get; private set; }
     /// <summary>
     /// The input mode of the current move. The right mouse button crosses without changing the player's selected mode.
     /// </summary>
     public InputMode MoveMode => playerInput.MoveMode ?? Game.inputMode;
-
-    // ---- queries
-    public bool IsTileValid(Vector2Int cell) =>
-        cell.x >= 0 && cell.x < GridSize.x && cell.y >= 0 && cell.y < GridSize.y;
-    public bool IsTileCorrect(Vector2Int cell) => IsTileValid(cell) && this[cell].IsCorrect();
-    public bool IsTileClickable(Vector2Int cell) => IsTileValid(cell) && !this[cell].HaveRemainingLayers();
-    public bool IsTileCompleted(Vector2Int cell) => !IsTileValid(cell) || this[cell].IsSolved();
-    public bool IsSolvedInThisMove(Vector2Int cell) => solvedInOneMove.Contains(cell);
-    public List<Vector2Int> GetManualySolvedInThisMove() =>
-        [.. solvedInOneMove.Where(cell => !this[cell].IsAutoSolved)];
-    public int GetScoreCount() => solvedInOneMove.Count;
-    public float PercentOfTableSolved() => 100f * Cells.Count(cell => cell.State != TileState.Default) / tiles.Length;
 
     // ---- a move
     public void SetInterruptDrag(Action<bool> action) => interruptDrag = action;
@@ -112,6 +102,7 @@ public sealed partial class TileManager
         }
     }
 
+    /// <summary>Counts a solved cell, and crosses out its lines if they are finished now.</summary>
     private void CheckAutoFillAfterClickingTile(Vector2Int cell)
     {
         if (PlayedLevelType == LevelType.Worm || !this[cell].ShouldBeFilled || this[cell].HaveRemainingLayers()) return;
@@ -128,15 +119,17 @@ public sealed partial class TileManager
         if (IsTileClickable(cell)) AutoFill(cell);
     }
 
+    /// <summary>Crosses out the cell's row and column if they are finished.</summary>
     public void AutoFill(Vector2Int cell)
     {
         lastAutoFillTile = cell;
         // Restoring a saved board crosses out nothing: the save contains all crossed cells, and a cell that a slime has
         // left since then must stay open for the player.
         if (isRestoring) return;
-        bool isRowCrossedOut = cellsToFillInRow[cell.x] <= 0 && CrossOut(GetPairHolder(cell.x, true));
-        if (cellsToFillInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, false));
-        // worms end their level themselves, when all of them have appeared
+        bool isRowCrossedOut = false;
+        if (cellsToFillInRow[cell.x] <= 0) isRowCrossedOut = CrossOut(GetPairHolder(cell.x, isRow: true));
+        if (cellsToFillInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, isRow: false));
+        // The last cell of a board always finishes a row. Worms end their level themselves, when all have appeared.
         if (isRowCrossedOut && PlayedLevelType != LevelType.Worm) Game.CheckForEndgame();
     }
 
@@ -147,7 +140,8 @@ public sealed partial class TileManager
     private bool CrossOut(PairHolder line)
     {
         if (line.HaveFrostTile() || line.HaveHedgeTile()) return false;
-        if (!(line.IsRow ? shouldAutoFillRow : shouldAutoFillColumn))
+        bool isEnabled = line.IsRow ? shouldAutoFillRow : shouldAutoFillColumn;
+        if (!isEnabled)
         {
             postponedLines.Add(line);
             return false;
@@ -159,6 +153,7 @@ public sealed partial class TileManager
     }
 
     // ---- the end
+    /// <summary>Returns true if the board is solved, and then raises <see cref="OnBoardSolved"/>.</summary>
     public bool CheckGameDone()
     {
         if (Game.Mode.RefillsBoard) return false;
@@ -170,4 +165,16 @@ public sealed partial class TileManager
     }
 
     public void RevealPictogram() => PictogramRevealed.Raise(lastAutoFillTile ?? new(GridSize.x / 2, GridSize.y / 2));
+
+    // ---- queries
+    public bool IsTileValid(Vector2Int cell) =>
+        cell.x >= 0 && cell.x < GridSize.x && cell.y >= 0 && cell.y < GridSize.y;
+    public bool IsTileCorrect(Vector2Int cell) => IsTileValid(cell) && this[cell].IsCorrect();
+    public bool IsTileClickable(Vector2Int cell) => IsTileValid(cell) && !this[cell].HaveRemainingLayers();
+    public bool IsTileCompleted(Vector2Int cell) => !IsTileValid(cell) || this[cell].IsSolved();
+    public bool IsSolvedInThisMove(Vector2Int cell) => solvedInOneMove.Contains(cell);
+    public List<Vector2Int> GetManualySolvedInThisMove() =>
+        [.. solvedInOneMove.Where(cell => !this[cell].IsAutoSolved)];
+    public int GetScoreCount() => solvedInOneMove.Count;
+    public float PercentOfTableSolved() => 100f * Cells.Count(cell => cell.State != TileState.Default) / tiles.Length;
 }

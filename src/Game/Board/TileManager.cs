@@ -2,7 +2,23 @@ namespace Zimoweave;
 
 /// <summary>
 /// The board of the level being played: its cells, clue strips and obstacles. It contains only the rules; <see
-/// cref="BoardView"/> draws it.
+/// cref="BoardView"/> draws it. This file creates and ends the board. The rest lies in files named
+/// <c>TileManager.*.cs</c>:
+/// <code>
+/// Board             Build        creates cells and clue strips
+///                   Entry        the entry animation, the play time, and the way to the next level
+///                   Moves        presses on cells, finished lines, and when the board is solved
+///                   Mechanics    creates obstacles, bosses and the objects of live events
+///                   Events       all signals of the board
+/// Board/Boosters    BoosterMenu  selects boosters, and handles taps on clue strips
+///                   Boosters     uses boosters
+/// Board/Snapshot    Snapshot     saves and restores the board
+/// </code>
+/// The parts about one kind of obstacle or board lie in the folders of Mechanics.
+/// <para>
+/// A cell is a <see cref="TileStack"/>, a clue strip is a <see cref="PairHolder"/>, and each of its numbers is a <see
+/// cref="PairText"/>.
+/// </para>
 /// </summary>
 public sealed partial class TileManager : Owner
 {
@@ -72,6 +88,7 @@ public sealed partial class TileManager : Owner
         Start(CountTime());
     }
 
+    /// <summary>Reads the level, or its current layer, with the obstacles that were left on a resumed board.</summary>
     private void LoadLevel()
     {
         loadedLevel = Game.CurrentModel!;

@@ -27,7 +27,7 @@ public static partial class Util
         List<Vector2Int> targetTiles, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes,
         int radius = 1) =>
         [.. targetTiles
-            .SelectMany(t => GetNearTiles(t, includeCorners, includeSolved, includeNonDefaultTypes, radius))
+            .SelectMany(cell => GetNearTiles(cell, includeCorners, includeSolved, includeNonDefaultTypes, radius))
             .Distinct().Except(targetTiles)];
 
     private static List<Vector2Int> FindCellsAround(
@@ -39,7 +39,8 @@ public static partial class Util
             for (int y = Math.Max(0, center.y - radius); y <= Math.Min(board.GridSize.y - 1, center.y + radius); y++)
             {
                 var cell = new Vector2Int(x, y);
-                if (cell == center || !includeCorners && x != center.x && y != center.y) continue;
+                bool isInCross = x == center.x || y == center.y;
+                if (cell == center || !isInCross && !includeCorners) continue;
                 if ((includeSolved || !board[cell].IsSolved()) && isWanted(board[cell])) found.Add(cell);
             }
         return found;
@@ -91,7 +92,8 @@ public static partial class Util
     /// <summary>Returns those cells that lie nearest to an edge, with the last of them moved to the front.</summary>
     public static List<Vector2Int> FindTilesNearestToBorder(List<Vector2Int> cells)
     {
-        var nearest = cells.GroupBy(c => FindShortestDistanceToBorder(c)[0]).MinBy(g => g.Key)!.ToList();
+        var cellsByDistance = cells.GroupBy(cell => FindShortestDistanceToBorder(cell)[0]);
+        var nearest = cellsByDistance.MinBy(group => group.Key)!.ToList();
         return [nearest[^1], .. nearest[..^1]];
     }
 

@@ -25,8 +25,13 @@ public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
     private void OnFocus(bool hasFocus)
     {
         onAppFocusChanged.Raise(hasFocus);
-        (hasFocus ? onAppFocusBack : onAppFocusLost).Raise();
-        if (!hasFocus) SetLastTimeUtcOnFocusLost();
+        if (hasFocus)
+        {
+            onAppFocusBack.Raise();
+            return;
+        }
+        onAppFocusLost.Raise();
+        SetLastTimeUtcOnFocusLost();
     }
 
     /// <summary>Returns when the game was last left, or the earliest possible date if it never was.</summary>

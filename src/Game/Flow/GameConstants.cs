@@ -7,7 +7,7 @@ public static partial class GameConstants
         ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 
     /// <summary>The icons for coins, each with the smallest amount that it stands for.</summary>
-    private static readonly (int From, string Icon)[] coinIcons =
+    private static readonly (int MinAmount, string Icon)[] coinIcons =
     [
         (0, "coin"), (1000, "coins"), (5000, "coin-pouch"), (12000, "coin-bucket"), (25000, "coin-chest"),
         (51000, "coin-cart"), (110000, "coin-hoard"),
@@ -30,7 +30,7 @@ public static partial class GameConstants
         Consumable.Energy => "high-voltage",
         Consumable.Life or Consumable.FreeExtraLives => "red-heart",
         Consumable.Pictogram => "framed-picture",
-        Consumable.Coin => coinIcons.Last(icon => icon.From <= Math.Max(0, amount)).Icon,
+        Consumable.Coin => coinIcons.Last(icon => icon.MinAmount <= Math.Max(0, amount)).Icon,
         Consumable.Jello => "jelly",
         Consumable.BoosterShovel => "shovel",
         Consumable.BoosterRocket => "rocket",

@@ -25,6 +25,7 @@ namespace Zimoweave;
 public sealed partial class GameManager : Owner
 {
     public static GameManager Instance => App.Get<GameManager>();
+    private static EloSystemController Elo => EloSystemController.Instance;
 
     /// <summary>The board of the current level, or null if there is none.</summary>
     public TileManager? tileManager;
@@ -33,15 +34,40 @@ public sealed partial class GameManager : Owner
     /// <summary>The id of the current attempt. Empty when the attempt has ended.</summary>
     public string gameID = "";
     public LevelStats levelStats = new();
-    public InputMode inputMode;
     public int livesCount = ConfigVariables.DefaultLives;
+    /// <summary>The numbers of the mission and the chapter in which the attempt was begun.</summary>
     public int mission, chapter;
+
+    // ---- the switch between filling and crossing
+    public InputMode inputMode;
+    /// <summary>True while something holds the switch.</summary>
+    public bool isInputModeLocked;
+    /// <summary>
+    /// When an obstacle that holds the switch has turned it. Shortly after this, moves are refused, so that the player
+    /// can see first what a touch does now.
+    /// </summary>
+    internal double inputModeForcedAt = double.MinValue;
+
+    public void ToggleInputMode()
+    {
+        if (isInputModeLocked) return;
+        inputMode = inputMode == InputMode.Fill ? InputMode.Cross : InputMode.Fill;
+        OnInputModeChanged.Raise(inputMode);
+    }
 
     // ---- what the board, the booster bar and the popups share
     public Consumable boosterActive;
     public bool boosterInUse, overideBackButton, isIngameOptionsShowing;
     /// <summary>True while touches on the board are blocked by <see cref="PauseGame"/>.</summary>
     public bool isGamePaused { get; private set; }
+
+    /// <summary>Blocks touches on the board, or allows them again.</summary>
+    public void PauseGame(bool pause)
+    {
+        InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
+        isGamePaused = pause;
+    }
+
     /// <summary>
     /// True if the player returns to the map because of too little energy. The map then tells how to get more.
     /// </summary>
@@ -69,26 +95,4 @@ public sealed partial class GameManager : Owner
     /// <summary>True if a tutorial is running over the level's board, or is about to.</summary>
     public bool IsIngameTutorial => playerInfo.Tutorials.HasIngameTutorial;
     public bool IsPlayingTutorial => currentTutorial != TutorialType.None;
-
-    /// <summary>Blocks touches on the board, or allows them again.</summary>
-    public void PauseGame(bool pause)
-    {
-        InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
-        isGamePaused = pause;
-    }
-
-    /// <summary>True while something holds the switch between filling and crossing.</summary>
-    public bool isInputModeLocked;
-    /// <summary>
-    /// When an obstacle that holds the fill/cross switch has turned it. Shortly after this, moves are refused, so that
-    /// the player can see first what a touch does now.
-    /// </summary>
-    internal double inputModeForcedAt = double.MinValue;
-
-    public void ToggleInputMode()
-    {
-        if (isInputModeLocked) return;
-        inputMode = inputMode == InputMode.Fill ? InputMode.Cross : InputMode.Fill;
-        OnInputModeChanged.Raise(inputMode);
-    }
 }

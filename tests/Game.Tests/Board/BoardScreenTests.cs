@@ -256,7 +256,7 @@ public class BoardScreenTests : GameTest
         TileManager.BoosterStarted.Raise(booster, [cell]);
         Host.Run(.2f);
         App.Resize(1600, 900);
-        Host.Run(TileManager.BoosterTiming(booster).First - .2f);
+        Host.Run(TileManager.BoosterTiming(booster).FirstDelay - .2f);
         var tool = Assert.Single(App.Root.Find<BoosterAnimation>()!.Children);
         Assert.InRange((tool.Center - View.CellToScreen(cell)).Length(), 0, BoardView.CellSize);
     }

@@ -24,11 +24,15 @@ public sealed class BoosterAnimation : Node
         var (firstDelay, interval) = TileManager.BoosterTiming(booster);
         switch (booster)
         {
-            case Consumable.BoosterShovel: Start(Dig(targets[0], firstDelay)); break;
-            case Consumable.BoosterRocket:
-                foreach (var (i, cell) in targets.Index()) Start(Fly(cell, firstDelay, i * interval));
+            case Consumable.BoosterShovel:
+                Start(Dig(targets[0], firstDelay));
                 break;
-            case Consumable.BoosterPaint: Start(Roll([.. targets], firstDelay, interval)); break;
+            case Consumable.BoosterRocket:
+                for (int i = 0; i < targets.Count; i++) Start(Fly(targets[i], firstDelay, delay: i * interval));
+                break;
+            case Consumable.BoosterPaint:
+                Start(Roll([.. targets], firstDelay, interval));
+                break;
         }
     }
 
@@ -38,13 +42,18 @@ public sealed class BoosterAnimation : Node
     /// </summary>
     private Vector2 PositionOf(Vector2Int cell) => ToLocal(view.CellToScreen(cell));
 
-    private Icon AddIcon(string picture, float size, Vector2 position) =>
-        Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center, Translation = position });
+    private Icon AddIcon(string iconName, float size, Vector2 position) =>
+        Add(new Icon(iconName, size) { Anchor = Place.TopLeft, Pivot = Place.Center, Translation = position });
 
+    /// <summary>Lets a shovel appear beside the cell and dig into it.</summary>
     private Steps Dig(Vector2Int cell, float seconds)
     {
         var shovel = AddIcon("shovel", 230, PositionOf(cell) + new Vector2(70, -90));
-        shovel.Tween(seconds * .6f, t => (shovel.Scale, shovel.Rotation) = (t, .7f * t), Ease.OutBack);
+        shovel.Tween(seconds * .6f, t =>
+        {
+            shovel.Scale = t;
+            shovel.Rotation = .7f * t;
+        }, Ease.OutBack);
         yield return Wait.Seconds(seconds * .6f);
         yield return shovel.Tween(seconds * .4f, t =>
         {
@@ -55,13 +64,14 @@ public sealed class BoosterAnimation : Node
         shovel.Remove();
     }
 
+    /// <summary>Lets a rocket fly along a curve from the lower edge of the screen to its target.</summary>
     private Steps Fly(Vector2Int target, float seconds, float delay)
     {
-        var rocket = AddIcon("rocket", 170, new(ActualSize.X * .5f, ActualSize.Y + 120));
+        var rocket = AddIcon("rocket", 170, GetRocketStart());
         yield return Wait.Seconds(delay);
         yield return rocket.Tween(seconds, t =>
         {
-            Vector2 from = new(ActualSize.X * .5f, ActualSize.Y + 120), to = PositionOf(target);
+            Vector2 from = GetRocketStart(), to = PositionOf(target);
             var controlPoint = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
             var direction = 2 * (1 - t) * (controlPoint - from) + 2 * t * (to - controlPoint);
             rocket.Translation =
@@ -71,16 +81,17 @@ public sealed class BoosterAnimation : Node
         }, Ease.In);
         rocket.Remove();
         view.Burst(target, 16, Palette.Sun, Palette.Coral, Palette.Paper);
+
+        Vector2 GetRocketStart() => new(ActualSize.X * .5f, ActualSize.Y + 120);
     }
 
     /// <summary>Pulls the paint roller by its handle from one end of the cells to the other.</summary>
     private Steps Roll(Vector2Int[] cells, float firstDelay, float interval)
     {
-        bool isRow = cells.Length > 1 && cells[0].x == cells[^1].x;
+        Vector2Int first = cells[0], last = cells[^1];
+        bool isRow = cells.Length > 1 && first.x == last.x;
         Vector2Int step = isRow ? new(0, 1) : new(-1, 0);
-        int length = 1 + (isRow ? cells[^1].y - cells[0].y : cells[0].x - cells[^1].x);
-        Vector2 PositionAfter(float cellCount) =>
-            Vector2.Lerp(PositionOf(cells[0]), PositionOf(cells[0] + step), cellCount);
+        int length = 1 + (isRow ? last.y - first.y : first.x - last.x);
         var roller = AddIcon("paint-roller", 210, PositionAfter(-.5f));
         roller.Pivot = RollerPivot;
         roller.Origin = RollerPivot;
@@ -90,5 +101,8 @@ public sealed class BoosterAnimation : Node
             t => roller.Translation = PositionAfter(length * t - .5f), Ease.Linear);
         yield return roller.FadeOut(.2f);
         roller.Remove();
+
+        Vector2 PositionAfter(float cellCount) =>
+            Vector2.Lerp(PositionOf(first), PositionOf(first + step), cellCount);
     }
 }

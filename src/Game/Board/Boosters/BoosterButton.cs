@@ -5,20 +5,19 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BoosterButton : RoundButton
 {
-    private readonly Consumable boosterType;
     private readonly Color normalShadowColor;
     private readonly Badge amountBadge = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
-
     private readonly Badge freeBadge = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
+    public Consumable Booster { get; }
     public bool IsSelected { get; private set; }
-    public bool IsLocked => !Player.IsBoosterUnlocked(boosterType);
-    public int AmountOwned => Player.Currencies.Get(boosterType);
+    public bool IsLocked => !Player.IsBoosterUnlocked(Booster);
+    public int AmountOwned => Player.Currencies.Get(Booster);
 
     public BoosterButton(Consumable booster, Action<Consumable> onClick)
         : base(GameConstants.GetIconFor(booster), size: 152)
     {
-        boosterType = booster;
+        Booster = booster;
         Name = booster.ToString();
         normalShadowColor = ShadowColor;
         Add(amountBadge);
@@ -49,7 +48,7 @@ public sealed class BoosterButton : RoundButton
             new(Center.X, isInColumn ? Center.Y : Bounds.Top), () => IsEnabled = true);
     }
 
-    private int UnlockLevel => boosterType switch
+    private int UnlockLevel => Booster switch
     {
         Consumable.BoosterShovel => ConfigVariables.OnboardingShovelUnlock,
         Consumable.BoosterRocket => ConfigVariables.OnboardingRocketUnlock,
@@ -65,7 +64,7 @@ public sealed class BoosterButton : RoundButton
 
     public void RefreshAmount()
     {
-        Icon.IconName = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
+        Icon.IconName = IsLocked ? "locked" : GameConstants.GetIconFor(Booster);
         Icon.Opacity = IsLocked ? .55f : 1;
         amountBadge.Active = !IsLocked;
         int freeUses = GetFreeUses();
@@ -73,21 +72,22 @@ public sealed class BoosterButton : RoundButton
         freeBadge.Active = hasFreeUses;
         amountBadge.Text = hasFreeUses ? $"{freeUses}" : AmountText;
         amountBadge.Colour = hasFreeUses || AmountOwned == 0 ? Palette.Leaf : Palette.Coral;
-        amountBadge.Anchor = amountBadge.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price is centred
+        bool isCentred = amountBadge.Text.Length > 2;           // a price or a word
+        amountBadge.Anchor = isCentred ? new(.5f, .95f) : new(.86f, .86f);
     }
 
     private int GetFreeUses()
     {
-        if (Game.HasBoosterEffect(boosterType)) return BoosterEffect.UsesLeftOf(boosterType);
-        if (Game.IsTaughtByTutorial(boosterType)) return 0;
-        return EventsManager.ZimoClubController.UsesLeft(boosterType);
+        if (Game.HasBoosterEffect(Booster)) return BoosterEffect.UsesLeftOf(Booster);
+        if (Game.IsTaughtByTutorial(Booster)) return 0;
+        return EventsManager.ZimoClubController.UsesLeft(Booster);
     }
 
     private string AmountText
     {
         get
         {
-            if (Game.IsFreeBooster(boosterType)) return Text.Misc("free");
+            if (Game.IsFreeBooster(Booster)) return Text.Misc("free");
             return AmountOwned > 0 ? AmountOwned.ToString() : OfferText;
         }
     }
@@ -102,8 +102,8 @@ public sealed class BoosterButton : RoundButton
         {
             if (!ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress)
                 return "+";
-            if (!Game.CanBuyWithCoins(boosterType)) return Text.Misc("add");
-            return "<icon=coin>" + Numbers.Format(Game.GetBoosterTypeToCoinPriceConversion(boosterType));
+            if (!Game.CanBuyWithCoins(Booster)) return Text.Misc("add");
+            return "<icon=coin>" + Numbers.Format(Game.GetBoosterTypeToCoinPriceConversion(Booster));
         }
     }
 
@@ -124,6 +124,9 @@ public sealed class BoosterButton : RoundButton
     /// Draws the selected button above the darkened screen, but never above a popup (one opens when a level's time is
     /// up) or above the options menu, which a duel also draws there.
     /// </summary>
-    private void UpdateOverlayOrder() => OverlayOrder =
-        IsSelected && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
+    private void UpdateOverlayOrder()
+    {
+        bool isLifted = IsSelected && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened();
+        OverlayOrder = isLifted ? Layers.Counter : 0;
+    }
 }

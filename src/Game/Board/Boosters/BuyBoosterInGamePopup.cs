@@ -35,7 +35,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         Game.levelStats.goldSpent += pack.Price;
         Game.levelStats.goldSpentOnBoosters += pack.Price;
         Player.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
-            Game.Mode.Bill + Param.booster, "buy_booster_in_game_popup");
+            Game.Mode.PurchasePrefix + Param.booster, "buy_booster_in_game_popup");
         AttributionManager.LogCoinSpendOnBooster(pack.Price, Param.booster);
         Flights.Instance.Spend(Consumable.Coin, buyButton, () => Start(FlyToButton()));
     }

@@ -80,17 +80,25 @@ public sealed partial class GameManager
             playerInfo.Currencies.Decrease(booster, 1, reason, "in_game", eventName: eventName,
                 eventVersion: version);
         }
-        playerInfo.Achievements.AddStat(booster switch
-        {
-            Consumable.BoosterShovel => CustomStat.ShovelsUsed,
-            Consumable.BoosterRocket => CustomStat.RocketsUsed,
-            _ => CustomStat.PaintUsed,
-        }, 1);
+        CountUsedBooster(booster);
+    }
+
+    private void CountUsedBooster(Consumable booster)
+    {
         switch (booster)
         {
-            case Consumable.BoosterShovel: levelStats.shovelBoostersUsed++; break;
-            case Consumable.BoosterRocket: levelStats.rocketBoostersUsed++; break;
-            default: levelStats.paintBoosterUsed++; break;
+            case Consumable.BoosterShovel:
+                playerInfo.Achievements.AddStat(CustomStat.ShovelsUsed, 1);
+                levelStats.shovelBoostersUsed++;
+                break;
+            case Consumable.BoosterRocket:
+                playerInfo.Achievements.AddStat(CustomStat.RocketsUsed, 1);
+                levelStats.rocketBoostersUsed++;
+                break;
+            default:
+                playerInfo.Achievements.AddStat(CustomStat.PaintUsed, 1);
+                levelStats.paintBoosterUsed++;
+                break;
         }
     }
 

@@ -15,14 +15,15 @@ public sealed partial class TileManager
     {
         if (booster != Consumable.None && InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (Game.IsTutorial && booster != Consumable.None && Game.boosterActive != Consumable.None) return;
-        if (Game.boosterActive != Consumable.None) SelectBooster(Consumable.None);
-        else if (booster == Consumable.None) return;
-        else
+        if (Game.boosterActive != Consumable.None)
         {
-            if (!Game.Mode.RefillsBoard) boosterClicked.Raise();
-            if (Game.CanUseBooster(booster)) SelectBooster(booster);
-            else OfferBooster(booster);
+            SelectBooster(Consumable.None);
+            return;
         }
+        if (booster == Consumable.None) return;
+        if (!Game.Mode.RefillsBoard) boosterClicked.Raise();
+        if (Game.CanUseBooster(booster)) SelectBooster(booster);
+        else OfferBooster(booster);
     }
 
     /// <summary>
@@ -49,25 +50,33 @@ public sealed partial class TileManager
     private void HighlightTargetLines(Consumable booster)
     {
         foreach (var strip in pairHolders)
-            if (booster == Consumable.BoosterPaint && GetTilesForPaintBooster(strip.AllTiles).Any())
-                strip.PlayHighlight();
+        {
+            bool isTarget = booster == Consumable.BoosterPaint && GetTilesForPaintBooster(strip.AllTiles).Any();
+            if (isTarget) strip.PlayHighlight();
             else strip.StopHightlight();
+        }
     }
 
     private static void OfferBooster(Consumable booster)
     {
-        var (popup, place, kind) = ConfigVariables.IsContextualBoosterOfferEnabled
-            ? (PopupType.ContextualOffer, PopupPlacement.Level, PopupPlacementType.Event)
-            : (PopupType.BuyBoosterInGame, PopupPlacement.Map, PopupPlacementType.Info);
-        PopupManager.Instance.ShowPopupNow(popup, new BoosterParam(booster),
-            popupInfo: new(PopupGroup.Basic, place, kind, popup.ToString()));
+        if (ConfigVariables.IsContextualBoosterOfferEnabled)
+            ShowOffer(PopupType.ContextualOffer, PopupPlacement.Level, PopupPlacementType.Event);
+        else
+            ShowOffer(PopupType.BuyBoosterInGame, PopupPlacement.Map, PopupPlacementType.Info);
+
+        void ShowOffer(PopupType popup, PopupPlacement placement, PopupPlacementType type) =>
+            PopupManager.Instance.ShowPopupNow(popup, new BoosterParam(booster),
+                popupInfo: new(PopupGroup.Basic, placement, type, popup.ToString()));
     }
 
     /// <summary>Handles a tap on a clue strip: uses the selected paint roller on the line, or locks the line.</summary>
     public void OnPairHolderTapped(PairHolder strip)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !strip.IsInteractable) return;
-        if (Game.boosterActive == Consumable.BoosterPaint) UsePaintBooster(strip.AllTiles, strip.IsRow);
+        if (Game.boosterActive == Consumable.BoosterPaint)
+        {
+            UsePaintBooster(strip.AllTiles, strip.IsRow);
+        }
         else if (!boosterActive && IsLockAvailable)
         {
             pairHolderClick.Raise(strip);

@@ -12,7 +12,7 @@ public sealed partial class TileManager
     /// Returns the seconds until the first cell is solved, and those from each cell to the next. The animation uses the
     /// same times.
     /// </summary>
-    public static (float First, float Each) BoosterTiming(Consumable booster) => booster switch
+    public static (float FirstDelay, float Interval) BoosterTiming(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => (.45f, 0),
         Consumable.BoosterRocket => (.6f, .1f),
@@ -49,29 +49,36 @@ public sealed partial class TileManager
     /// <summary>
     /// Returns the unsolved cells of a line up to the first obstacle. Soap doesn't stop the paint roller.
     /// </summary>
-    private IEnumerable<Vector2Int> GetTilesForPaintBooster(IEnumerable<Vector2Int> line) => line.TakeWhile(cell =>
+    private IEnumerable<Vector2Int> GetTilesForPaintBooster(IEnumerable<Vector2Int> line)
     {
-        bool isBlocker = this[cell].IsBlockerTileType();
-        DebugLogger.Log(LoggingTopic.GamePlay, $"{cell.x}/{cell.y} is blocker{isBlocker}");
-        return !isBlocker || this[cell].IsCurrentTileType(TileType.TileSoap);
-    }).Where(cell => !this[cell].IsSolved());
+        foreach (var cell in line)
+        {
+            bool isBlocker = this[cell].IsBlockerTileType();
+            DebugLogger.Log(LoggingTopic.GamePlay, $"{cell.x}/{cell.y} is blocker{isBlocker}");
+            if (isBlocker && !this[cell].IsCurrentTileType(TileType.TileSoap)) yield break;
+            if (!this[cell].IsSolved()) yield return cell;
+        }
+    }
 
-    public List<Vector2Int> GetTilesForRocketBooster(int numberOfTiles) =>
-    [
-        .. Cells.Where(cell => cell is { State: TileState.Default, CurrentTile.InteractWithRocket: true })
-            .OrderBy(_ => App.Current.Random.Next()).Take(numberOfTiles).Select(cell => cell.TileIndex),
-    ];
+    /// <summary>Returns random open cells that rockets can hit; fewer, if there aren't enough.</summary>
+    public List<Vector2Int> GetTilesForRocketBooster(int numberOfTiles)
+    {
+        var targets = Cells.Where(cell => cell is { State: TileState.Default, CurrentTile.InteractWithRocket: true });
+        var shuffled = targets.OrderBy(_ => App.Current.Random.Next());
+        return [.. shuffled.Take(numberOfTiles).Select(cell => cell.TileIndex)];
+    }
 
     private void UseBooster(Consumable booster, List<Vector2Int> targets, bool isFree, bool isRow = false)
     {
-        if (Game.boosterInUse || targets.Count == 0 || !(isFree || Game.CanUseBooster(booster))) return;
+        if (Game.boosterInUse || targets.Count == 0) return;
+        if (!isFree && !Game.CanUseBooster(booster)) return;
         if (!isFree) Game.PayForBooster(booster);
         Game.levelStats.boostersUsed++;
         BoosterStarted.Raise(booster, targets);
         Start(RunBooster(booster, targets, isRow, customCallback: null));
     }
 
-    // ---- boosters that are already paid for. With a callback, BoosterUsed isn't raised.
+    // ---- boosters that are already paid for, such as the rival's in a duel; BoosterUsed isn't raised
     public void StartBoosterShovel(Vector2Int cell, Action customCallback) =>
         Start(RunBooster(Consumable.BoosterShovel, [cell], isRow: false, customCallback));
     public void StartRocketsBooster(List<Vector2Int> cells, Action customCallback) =>
@@ -90,12 +97,7 @@ public sealed partial class TileManager
             while (remainingTargets.TryDequeue(out var cell)) Log.Guard(() => SolveTarget(booster, cell), errorText);
             EndBooster(booster, customCallback);
         });
-        AudioManager.Instance.PlaySound(booster switch
-        {
-            Consumable.BoosterShovel => AudioType.GAMEPLAY_Booster_Shovel,
-            Consumable.BoosterRocket => AudioType.GAMEPLAY_Booster_Rockets,
-            _ => AudioType.GAMEPLAY_Booster_Paint,
-        });
+        AudioManager.Instance.PlaySound(SoundOf(booster));
         postponedLines.Clear();
         if (booster == Consumable.BoosterPaint)
         {
@@ -110,6 +112,13 @@ public sealed partial class TileManager
             yield return Wait.Seconds(interval);
         }
     }
+
+    private static AudioType SoundOf(Consumable booster) => booster switch
+    {
+        Consumable.BoosterShovel => AudioType.GAMEPLAY_Booster_Shovel,
+        Consumable.BoosterRocket => AudioType.GAMEPLAY_Booster_Rockets,
+        _ => AudioType.GAMEPLAY_Booster_Paint,
+    };
 
     private void SolveTarget(Consumable booster, Vector2Int cell)
     {

@@ -6,8 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TileStack(TileManager board, Vector2Int index) : IComparable<TileStack>
 {
+    /// <summary>The layers beneath the current one, from the top down.</summary>
     private List<TileType> layersBelow = [];
     private TileType currentTileType;
+    /// <summary>True while <see cref="ForceSolveAll"/> removes everything that lies on the cell.</summary>
     private bool isSolvingAll;
 
     /// <summary>Raised when a layer of a cell is solved, before the next layer comes up.</summary>
@@ -84,7 +86,10 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
 
     public void SolveCurrentTile(bool correct) => CurrentTile?.Solve(correct);
 
-    /// <summary>Called when the top layer is solved. Brings up the next layer.</summary>
+    /// <summary>
+    /// Called when the top layer is solved. Brings up the next layer. If the whole cell is being solved, that is the
+    /// lowest layer, which is then solved, too.
+    /// </summary>
     public void CurrentTileSolved(bool invokeOnSolved)
     {
         if (invokeOnSolved)

@@ -8,7 +8,7 @@ public sealed class HelperController : Owner
 {
     private const float SecondsBeforeHint = 30, SecondsPerCell = .18f;
 
-    private readonly TileManager tileManager;
+    private readonly TileManager board;
     private List<Vector2Int> hintedCells = [];
     private PairHolder? hintedStrip;
     private Routine? idleTimer;
@@ -20,10 +20,11 @@ public sealed class HelperController : Owner
 
     public HelperController(TileManager board)
     {
-        tileManager = board;
-        (int minTries, hintsLeft) = HelperRules.For(board.LoadedLevel);
+        this.board = board;
+        var (tries, hints) = HelperRules.For(board.LoadedLevel);
+        hintsLeft = hints;
         bool needsHints = !Player.DisableHelper && Game.levelStats.Mode.AdvancesMap
-            && Player.CurrentLevelTries > minTries && hintsLeft != 0 && LevelsWithHintsLeft > 0;
+            && Player.CurrentLevelTries > tries && hints != 0 && LevelsWithHintsLeft > 0;
         Listen(TileManager.OnBoardRemake, End);
         if (!needsHints) return;
         Game.levelStats.helperActivated = true;
@@ -34,16 +35,14 @@ public sealed class HelperController : Owner
         RestartIdleTimer();
     }
 
-    private bool IsMostlySolved => tileManager.PercentOfTableSolved() >= HelperRules.MostlySolvedPercent;
+    private bool IsMostlySolved => board.PercentOfTableSolved() >= HelperRules.MostlySolvedPercent;
 
     /// <summary>
     /// The number of levels in which hints may still appear today. Hard levels are counted separately.
     /// </summary>
     private static int LevelsWithHintsLeft
     {
-        get => Game.IsHardLevel
-            ? Player.Levels.HardLevelHelpersLeft
-            : Player.Levels.OtherLevelHelpersLeft;
+        get => Game.IsHardLevel ? Player.Levels.HardLevelHelpersLeft : Player.Levels.OtherLevelHelpersLeft;
         set
         {
             var levels = Player.Levels;
@@ -65,8 +64,12 @@ public sealed class HelperController : Owner
     /// </summary>
     private Steps GiveHintWhenIdle()
     {
-        for (float waited = 0; waited < SecondsBeforeHint; waited += Game.isGamePaused ? 0 : App.Current.Delta)
+        float waited = 0;
+        while (waited < SecondsBeforeHint)
+        {
             yield return Wait.Until(() => !Game.IsPlayingTutorial);
+            if (!Game.isGamePaused) waited += App.Current.Delta;
+        }
         ActivateHelper();
     }
 
@@ -99,20 +102,20 @@ public sealed class HelperController : Owner
         if (hintedCells.Any(IsOpen)) return;
         hintedStrip = null;
         hintedCells = [];
-        foreach (var line in tileManager.PairHolders)
+        foreach (var strip in board.PairHolders)
         {
-            if (line.HaveFrostTile() || line.HaveHedgeTile()) continue;
-            foreach (var number in line.TextPairs)
+            if (strip.HaveFrostTile() || strip.HaveHedgeTile()) continue;
+            foreach (var number in strip.TextPairs)
             {
                 var run = number.TileIndexes;
                 if (run.Count <= hintedCells.Count || !run.All(IsOpen)) continue;
-                hintedStrip = line;
+                hintedStrip = strip;
                 hintedCells = run;
             }
         }
     }
 
-    private bool IsOpen(Vector2Int cell) => tileManager[cell].State == TileState.Default;
+    private bool IsOpen(Vector2Int cell) => board[cell].State == TileState.Default;
 
     /// <summary>
     /// Shows the hint. Its highlight and its input block end with this routine, even if it is interrupted.

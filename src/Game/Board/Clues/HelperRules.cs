@@ -7,7 +7,7 @@ public static class HelperRules
 {
     public const int HardLevelDailyAmount = 3, OtherLevelsDailyAmount = 5;
     public const float MostlySolvedPercent = 70;
-    private const int Unlimited = -1, DefaultFails = 10;
+    private const int Unlimited = -1, TriesForUnknownDifficulty = 10;
 
     private static readonly string[] difficulties =
         ["very easy", "easy", "fun", "challenging", "hard", "very hard", "super hard"];
@@ -16,7 +16,7 @@ public static class HelperRules
     /// For each board size: its rows, the hints in a level, and the number of tries after which they begin, from the
     /// easiest difficulty to the hardest.
     /// </summary>
-    private static readonly (int Rows, int Hints, int[] Fails)[] rulesBySize =
+    private static readonly (int Rows, int Hints, int[] Tries)[] rulesBySize =
     [
         (5, 1, [2, 2, 2, 3, 3, 3, 3]),
         (10, 2, [2, 2, 3, 3, 4, 4, 4]),
@@ -27,12 +27,17 @@ public static class HelperRules
     /// Returns the number of tries after which hints begin, and the number of hints (-1: unlimited, 0: none on boards
     /// of this size).
     /// </summary>
-    public static (int Fails, int Hints) For(LevelModel level)
+    public static (int Tries, int Hints) For(LevelModel level)
     {
         int rows = level.levelPattern.GetLength(0);
-        if (rulesBySize.FirstOrDefault(size => size.Rows == rows) is not { Fails: { } fails } found) return (0, 0);
-        int difficulty = Array.IndexOf(difficulties, level.difficulty?.ToLowerInvariant());
-        int hints = rows == 15 && level.IsHardLevel ? Unlimited : found.Hints;
-        return (difficulty < 0 ? DefaultFails : fails[difficulty], hints);
+        foreach (var rule in rulesBySize)
+        {
+            if (rule.Rows != rows) continue;
+            int difficulty = Array.IndexOf(difficulties, level.difficulty?.ToLowerInvariant());
+            int tries = difficulty < 0 ? TriesForUnknownDifficulty : rule.Tries[difficulty];
+            bool isUnlimited = rows == 15 && level.IsHardLevel;
+            return (tries, isUnlimited ? Unlimited : rule.Hints);
+        }
+        return (0, 0);
     }
 }

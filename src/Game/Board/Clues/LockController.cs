@@ -36,9 +36,11 @@ public sealed class LockController(TileManager board)
         if (lockedStrip == null) return;
         var other = LockedStrips.FirstOrDefault(strip => strip != lockedStrip);
         var openCells = lockedStrip.GetMyTileStacks().ToHashSet();
-        if (other != null && FindCrossing(lockedStrip, other) is { } crossing) openCells = [crossing];
-        else if (other != null) Unlock(other);
-
+        if (other != null)
+        {
+            if (FindCrossing(lockedStrip, other) is { } crossing) openCells = [crossing];
+            else Unlock(other);
+        }
         if (lockedStrip.OpenTiles.All(cell => board[cell].IsBlockerTileType()))
         {
             Reset();
@@ -51,8 +53,9 @@ public sealed class LockController(TileManager board)
     /// <summary>Returns the cell where two lines cross, or null if it can't be played.</summary>
     private TileStack? FindCrossing(PairHolder a, PairHolder b)
     {
-        var (row, column) = a.IsRow ? (a, b) : (b, a);
-        var cell = board[new(row.MyIndex, column.MyIndex)];
+        int row = a.IsRow ? a.MyIndex : b.MyIndex;
+        int column = a.IsRow ? b.MyIndex : a.MyIndex;
+        var cell = board[new(row, column)];
         return cell.IsBlockerTileType() || cell.IsSolved() ? null : cell;
     }
 
@@ -72,8 +75,9 @@ public sealed class LockController(TileManager board)
     public void LockedLineSolved()
     {
         if (lockedStrip == null) return;
-        var openCells = LockedStrips.SelectMany(strip => strip.OpenTiles).Select(cell => board[cell]);
-        if (openCells.Any(cell => !cell.lockFaded && !cell.IsSolved() && cell.IsLockBasedType())) return;
+        var cells = LockedStrips.SelectMany(strip => strip.OpenTiles).Select(cell => board[cell]);
+        bool canPlayOn = cells.Any(cell => !cell.lockFaded && !cell.IsSolved() && cell.IsLockBasedType());
+        if (canPlayOn) return;
         board.InvokeInterruptDrag();
         Reset();
     }

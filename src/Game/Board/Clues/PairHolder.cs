@@ -50,26 +50,31 @@ public sealed partial class PairHolder
 
     private void ReadNumbers()
     {
+        openTiles.AddRange(GetMyTileVectors().Where(cell => GetSolution(cell) != -1));
+        AddNumbers(cell => GetSolution(cell) == 1);
+    }
+
+    /// <summary>Returns the cell's value in <see cref="LevelModel.levelPattern"/>.</summary>
+    private int GetSolution(Vector2Int cell) =>
+        board.loadedLevel.levelPattern[board.GridSize.x - 1 - cell.x, cell.y];
+
+    /// <summary>Adds a number for each run of filled cells.</summary>
+    private void AddNumbers(Func<Vector2Int, bool> isFilled)
+    {
         List<Vector2Int> run = [];
         foreach (var cell in GetMyTileVectors())
         {
-            int value = board.loadedLevel.levelPattern[board.GridSize.x - 1 - cell.x, cell.y];
-            if (value != -1) openTiles.Add(cell);
-            if (value == 1) run.Add(cell);
-            else if (run.Count > 0) run = Close(run);
+            if (isFilled(cell))
+            {
+                run.Add(cell);
+            }
+            else if (run.Count > 0)
+            {
+                textPairs.Add(new PairText(run));
+                run = [];
+            }
         }
-        if (run.Count > 0) Close(run);
-    }
-
-    private List<Vector2Int> Close(List<Vector2Int> run)
-    {
-        AddChild(run);
-        return [];
-    }
-
-    private void AddChild(List<Vector2Int> run)
-    {
-        if (!textPairs.Any(known => known.TileIndexes.Contains(run[0]))) textPairs.Add(new PairText(run));
+        if (run.Count > 0) textPairs.Add(new PairText(run));
     }
 
     /// <summary>Adds a zero to the clues if the line has no filled cells.</summary>
@@ -84,14 +89,8 @@ public sealed partial class PairHolder
     {
         textPairs.Clear();
         openTiles.Clear();
-        List<Vector2Int> run = [];
-        foreach (var cell in GetMyTileStacks())
-        {
-            if (cell.State == TileState.Default) openTiles.Add(cell.TileIndex);
-            if (cell.ShouldBeFilled) run.Add(cell.TileIndex);
-            else if (run.Count > 0) run = Close(run);
-        }
-        if (run.Count > 0) Close(run);
+        openTiles.AddRange(GetMyTileVectors().Where(cell => board[cell].State == TileState.Default));
+        AddNumbers(cell => board[cell].ShouldBeFilled);
         SpawnZeroText();
         GreyOutFoundNumbers();
     }
@@ -107,12 +106,12 @@ public sealed partial class PairHolder
     }
 
     // ---- highlight
-    public void PlayHighlight() => Highlight(true);
-    public void StopHightlight() => Highlight(false);
+    public void PlayHighlight() => SetHighlighted(true);
+    public void StopHightlight() => SetHighlighted(false);
 
-    private void Highlight(bool on)
+    private void SetHighlighted(bool value)
     {
-        isHighlighted = on;
+        isHighlighted = value;
         Changed.Raise();
     }
 

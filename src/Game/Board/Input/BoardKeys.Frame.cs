@@ -33,10 +33,10 @@ public sealed partial class BoardKeys
         {
             var middle = new Vector2Int(board.GridSize.x / 2, board.GridSize.y / 2);
             if (!board.Cells.Any(cell => cell.isLockTile)) return middle;
-            var cells =
-                board.Cells.Where(cell => !cell.IgnoresPresses && !cell.IsSolved()).Select(cell => cell.TileIndex);
+            var openCells = board.Cells.Where(cell => !cell.IgnoresPresses && !cell.IsSolved());
+            var fromTopLeft = openCells.Select(cell => cell.TileIndex).OrderBy(cell => (-cell.x, cell.y));
             var stripCells = board.PairHolders.Where(strip => strip.IsInteractable).SelectMany(strip => strip.AllTiles);
-            return cells.OrderBy(cell => (-cell.x, cell.y)).Concat(stripCells).FirstOrDefault(middle);
+            return fromTopLeft.Concat(stripCells).FirstOrDefault(middle);
         }
     }
 
@@ -89,16 +89,25 @@ public sealed partial class BoardKeys
             return;
         }
         int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
-        if (framedCell is { } at) framedCell = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
-        var cell = view.TopLeftOf(CurrentCell);
-        Vector2 first = view.TopLeftOf(new(top, 0)), last = view.TopLeftOf(new(0, right));
-        var (from, to) = Game.boosterActive switch
+        // boosters can't be used on clue numbers
+        if (framedCell is { } cell) framedCell = new(Math.Clamp(cell.x, 0, top), Math.Clamp(cell.y, 0, right));
+        var lastCell = view.TopLeftOf(new(0, right));
+        Vector2 from = view.TopLeftOf(CurrentCell), to = from;
+        switch (Game.boosterActive)
         {
-            Consumable.BoosterRocket => (first, last),
-            Consumable.BoosterPaint when isRollerOnRows => (new(0, cell.Y), new(last.X, cell.Y)),
-            Consumable.BoosterPaint => (new(cell.X, 0), new(cell.X, last.Y)),
-            _ => (cell, cell),
-        };
+            case Consumable.BoosterRocket:
+                from = view.TopLeftOf(new(top, 0));
+                to = lastCell;
+                break;
+            case Consumable.BoosterPaint when isRollerOnRows:       // the row with its clue numbers
+                from.X = 0;
+                to.X = lastCell.X;
+                break;
+            case Consumable.BoosterPaint:
+                from.Y = 0;
+                to.Y = lastCell.Y;
+                break;
+        }
         Offset = from;
         Width = to.X - from.X + BoardView.CellSize;
         Height = to.Y - from.Y + BoardView.CellSize;

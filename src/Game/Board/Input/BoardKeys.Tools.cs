@@ -43,10 +43,15 @@ public sealed partial class BoardKeys
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         int usedBefore = Game.levelStats.boostersUsed;
         if (Game.boosterActive == Consumable.BoosterPaint)
-            board.OnPairHolderTapped(
-                board.GetPairHolder(isRollerOnRows ? CurrentCell.x : CurrentCell.y, isRollerOnRows));
-        else board.UseBoosterOn(CurrentCell);
-        // the booster has no target there
-        if (Game.levelStats.boostersUsed == usedBefore && !Game.IsPlayingTutorial) Shake();
+        {
+            int line = isRollerOnRows ? CurrentCell.x : CurrentCell.y;
+            board.OnPairHolderTapped(board.GetPairHolder(line, isRollerOnRows));
+        }
+        else
+        {
+            board.UseBoosterOn(CurrentCell);
+        }
+        bool hadTarget = Game.levelStats.boostersUsed != usedBefore;
+        if (!hadTarget && !Game.IsPlayingTutorial) Shake();
     }
 }

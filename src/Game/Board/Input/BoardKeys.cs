@@ -14,11 +14,11 @@ public sealed partial class BoardKeys : Node
 
     private readonly BoardView view;
     private readonly TileManager board;
-    private Vector2Int? framedCell;      // the cell in the frame; null: First
-    private bool isRollerOnRows;          // the last arrow went up or down: the paint roller takes rows
-    private Key? heldKey;            // the key that is held down to draw a line
-    private bool isMarkingLine;           // the line is only marked, and played when the key is released
-    private bool waitsForArrow;             // nothing is played until an arrow key follows
+    private Vector2Int? framedCell;     // the cell in the frame; null: StartCell
+    private bool isRollerOnRows;        // the last arrow went up or down: the paint roller takes rows
+    private Key? heldKey;               // the key that is held down to draw a line
+    private bool isMarkingLine;         // the line is only marked, and played when the key is released
+    private bool waitsForArrow;         // nothing is played until an arrow key follows
     private double popupClosedAt = double.MinValue;
 
     private static Input Input => App.Current.Input;
@@ -53,7 +53,11 @@ public sealed partial class BoardKeys : Node
             else if (TileManager.boardReadyToPlay && board.IsInPlay) ShowFrame(CurrentCell);
         });
         Listen(TileManager.BoosterActivated, _ => PlaceFrame());
-        Listen(board.Built, () => (framedCell, Active) = (null, false));
+        Listen(board.Built, () =>
+        {
+            framedCell = null;
+            Active = false;
+        });
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing may cover the picture
         Listen(Input.AnyPress, position =>
         {
@@ -70,12 +74,20 @@ public sealed partial class BoardKeys : Node
         pointerAtKeyPress = Input.Pointer * App.Current.PixelScale;
         if (!TileManager.boardReadyToPlay || !board.IsInPlay || view.IsTouched) return;
         if (ButtonFocus.IsBesideBoard || !Input.Reaches(view, view.CellToScreen(CurrentCell))) return;
-        if (Directions.TryGetValue(key, out var direction)) Move(direction);
-        else if (heldKey != null) return;
-        else if (key is >= Key.Digit1 and <= Key.Digit3) PressBoosterButton(key - Key.Digit1);
+        if (Directions.TryGetValue(key, out var direction))
+        {
+            Move(direction);
+            return;
+        }
+        if (heldKey != null) return;
+        if (key is >= Key.Digit1 and <= Key.Digit3)
+        {
+            PressBoosterButton(key - Key.Digit1);
+            return;
+        }
         // the key was meant for the popup that has just closed
-        else if (App.Current.RealTime < popupClosedAt + PopupBase.LookTime) return;
-        else if (!Active && key is Key.Space or Key.Enter or Key.X) ShowFrameFirst(key);
+        if (App.Current.RealTime < popupClosedAt + PopupBase.LookTime) return;
+        if (!Active && key is Key.Space or Key.Enter or Key.X) ShowFrameFirst(key);
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
         else if (key is Key.Space or Key.X) Play(key);
     }
@@ -116,9 +128,9 @@ public sealed partial class BoardKeys : Node
 
     private void Move(Vector2Int direction)
     {
-        bool turnsRoller = Active && Game.boosterActive == Consumable.BoosterPaint
-            && isRollerOnRows != (direction.x != 0);
-        isRollerOnRows = direction.x != 0 || framedCell == null;
+        bool isVertical = direction.x != 0;
+        bool turnsRoller = Active && Game.boosterActive == Consumable.BoosterPaint && isRollerOnRows != isVertical;
+        isRollerOnRows = isVertical || framedCell == null;
         if (waitsForArrow) BeginLine();
         var next = CurrentCell + direction;
         bool moves = framedCell != null && !turnsRoller && CanMoveTo(next);

@@ -104,12 +104,9 @@ public sealed class PlayerInputManager : Owner
             null => startTile,
         };
         var line = Util.GetTilesBetweenTwoPoints(startTile, end);
-        foreach (var cellInLine in line) Add(cellInLine);
+        foreach (var lineCell in line) Add(lineCell);
         DragChanged.Raise(line.Count, end);
     }
-
-    /// <summary>Ends the drag. Cells that are still in the queue are played.</summary>
-    public void Release() => MouseRelesed();
 
     private void Add(Vector2Int cell)
     {
@@ -134,7 +131,8 @@ public sealed class PlayerInputManager : Owner
     }
 
     // ---- the end of a drag
-    private void MouseRelesed()
+    /// <summary>Ends the drag. Cells that are still in the queue are played.</summary>
+    public void Release()
     {
         StopDrag();
         isVertical = null;
@@ -154,7 +152,7 @@ public sealed class PlayerInputManager : Owner
             return;
         }
         moveQueue.Clear();
-        MouseRelesed();
+        Release();
     }
 
     private void StopDrag()

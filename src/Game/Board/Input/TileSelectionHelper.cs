@@ -39,12 +39,13 @@ public sealed class TileSelectionHelper(TileManager board)
     public void Drag(Vector2 position)
     {
         if (firstCell is not { } first) return;
-        var (rows, columns) = (board.GridSize.x, board.GridSize.y);
+        int rows = board.GridSize.x, columns = board.GridSize.y;
         bool isBeside = position.X < 0 || position.X > columns;
         IsDiscarding = !isBeside && (position.Y > rows + MaxDistanceAbove || position.Y < -MaxDistanceBelow);
         var offset = position - TileManager.GetMiddle(first);
+        bool isVertical = MathF.Abs(offset.X) <= MathF.Abs(offset.Y);
         var cell = TileManager.WorldToGridPosition(position);
-        var end = MathF.Abs(offset.X) <= MathF.Abs(offset.Y)
+        var end = isVertical
             ? new Vector2Int(Math.Clamp(cell.x, 0, rows - 1), first.y)
             : new Vector2Int(first.x, Math.Clamp(cell.y, 0, columns - 1));
         selectedTiles = Util.GetTilesBetweenTwoPoints(first, end);
@@ -76,7 +77,8 @@ public sealed class TileSelectionHelper(TileManager board)
 
     private void HighlightStrips(List<PairHolder> strips)
     {
-        foreach (var strip in highlightedStrips.Except(strips)) if (!strip.isLocked) strip.StopHightlight();
+        foreach (var strip in highlightedStrips.Except(strips))
+            if (!strip.isLocked) strip.StopHightlight();
         foreach (var strip in strips.Except(highlightedStrips)) strip.PlayHighlight();
         highlightedStrips = strips;
     }

@@ -38,7 +38,7 @@ public static class LevelFile
         // In worm levels, wormsPattern takes the place of levelPattern.
         Array? board = level.worms != null && level.wormsPattern != null ? level.wormsPattern : level.levelPattern;
         if (board is not { Length: > 0 }) return "has no levelPattern";
-        (int rows, int columns) = (board.GetLength(0), board.GetLength(1));
+        int rows = board.GetLength(0), columns = board.GetLength(1);
 
         foreach (var (name, grid) in GetGrids(level))
             if (grid != null && (grid.GetLength(0) != rows || grid.GetLength(1) != columns))

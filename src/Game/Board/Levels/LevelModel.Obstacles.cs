@@ -72,13 +72,17 @@ public sealed partial class LevelModel
         bool Has(int[,]? pattern) => pattern != null && pattern[row, column] != 0;
     }
 
-    public List<LevelFeatures> GetBosses() =>
-    [
-        .. from boss in bosses ?? []
-           from one in Ingredient.All
-           where one.BossType == boss.bossType && boss.bossType != BossType.None
-           select one.Feature,
-    ];
+    public List<LevelFeatures> GetBosses()
+    {
+        List<LevelFeatures> found = [];
+        foreach (var boss in bosses ?? [])
+        {
+            if (boss.bossType == BossType.None) continue;
+            var ingredients = Ingredient.All.Where(ingredient => ingredient.BossType == boss.bossType);
+            found.AddRange(ingredients.Select(ingredient => ingredient.Feature));
+        }
+        return found;
+    }
 
     public List<LevelFeatures> GetLevelFeatures()
     {

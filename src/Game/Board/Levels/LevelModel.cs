@@ -10,6 +10,7 @@ public sealed partial class LevelModel
 {
     public string levelName = "LevelOne";
     public string levelVersion = "1";
+    /// <summary>The solution. 1: the cell is filled, 0: it is crossed, -1: it lies outside the puzzle.</summary>
     public int[,] levelPattern = { { 0, 0, 0 }, { 0, 1, 0 } };
     public Color[,]? levelImage;
     public string? difficulty;
@@ -17,10 +18,12 @@ public sealed partial class LevelModel
     public GameMode gameMode = GameMode.Regular;
     public int lives;
 
-    public bool IsHardLevel => difficulty is "hard" or "very hard" or "super hard";
+    public bool IsHardLevel => IsHard(difficulty);
     public bool IsNoMistake => lives == 1;
     public bool IsTwoLives => lives == 2;
     public bool IsBombLevel() => lives == 1;
+
+    public static bool IsHard(string? difficulty) => difficulty is "hard" or "very hard" or "super hard";
 
     /// <summary>
     /// All fields with a number for each cell. They are found by reflection, so a new obstacle only needs its field.
@@ -84,7 +87,7 @@ public sealed partial class LevelModel
     private static int[,]? Rotate(int[,]? grid)
     {
         if (grid == null) return null;
-        (int rows, int columns) = (grid.GetLength(0), grid.GetLength(1));
+        int rows = grid.GetLength(0), columns = grid.GetLength(1);
         var rotated = new int[columns, rows];
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)

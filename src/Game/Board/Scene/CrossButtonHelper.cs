@@ -60,7 +60,7 @@ public sealed class CrossButtonHelper : ZimoButton
         spaceKey.Pivot = xKey.Pivot = Place.Center;
         spaceKey.Anchor = IsUpright ? Place.Top : new(.27f, 0);
         xKey.Anchor = IsUpright ? new(.5f, .53f) : new(.73f, 0);
-        fillSign.Offset = new Vector2(RimWidth) + Metrics.Knob;
+        fillSign.Offset = FillMiddle;
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, SlideTo);
@@ -109,25 +109,26 @@ public sealed class CrossButtonHelper : ZimoButton
         Tween(.24f, t => KnobPosition = from + (to - from) * t, Ease.OutBack);
     }
 
-    /// <summary>The distance between the middles of the two halves, and half the size of the knob.</summary>
-    private (Vector2 Way, Vector2 Knob) Metrics =>
-        IsUpright ? (new(0, HalfLength), new(Thickness / 2 - RimWidth, (HalfLength - 7) / 2))
-        : (new(HalfLength, 0), new(HalfLength / 2, (Thickness - 34) / 2));
+    private Vector2 KnobSize =>
+        IsUpright ? new(Thickness - 2 * RimWidth, HalfLength - 7) : new(HalfLength, Thickness - 34);
+    /// <summary>The distance that the knob slides.</summary>
+    private Vector2 KnobTravel => IsUpright ? new(0, HalfLength) : new(HalfLength, 0);
+    private Vector2 FillMiddle => new Vector2(RimWidth) + KnobSize / 2;
+    private Vector2 CrossMiddle => FillMiddle + KnobTravel;
 
     /// <summary>The position on the screen of the half to which a tap would switch.</summary>
-    public Vector2 OtherHalfOnScreen =>
-        ToScreen(new Vector2(RimWidth) + Metrics.Knob + (Game.inputMode == InputMode.Cross ? default : Metrics.Way));
+    public Vector2 OtherHalfOnScreen => ToScreen(Game.inputMode == InputMode.Cross ? FillMiddle : CrossMiddle);
 
     protected override void Draw(Pen pen)
     {
-        var tone = KnobPosition < .5f ? Tone.Blue : Tone.Red;
-        var (way, half) = Metrics;
-        Vector2 position = new Vector2(RimWidth) + KnobPosition * way;
-        pen.Box(Rect.Create(position.X, position.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
-        pen.Box(Rect.Create(position.X, position.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);
-        var cross = new Vector2(RimWidth) + half + way;
-        var ink = KnobPosition < .5f ? Palette.Faint : Palette.Paper;
-        pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, ink);
-        pen.Line(cross + new Vector2(24, -24), cross + new Vector2(-24, 24), 17, ink);
+        bool isFilling = KnobPosition < .5f;
+        var tone = isFilling ? Tone.Blue : Tone.Red;
+        Vector2 knob = new Vector2(RimWidth) + KnobPosition * KnobTravel, size = KnobSize;
+        pen.Box(Rect.Create(knob.X, knob.Y + 7, size.X, size.Y), 66, tone.Edge);
+        pen.Box(Rect.Create(knob.X, knob.Y, size.X, size.Y), 66, tone.Face);
+        var cross = CrossMiddle;
+        var crossColour = isFilling ? Palette.Faint : Palette.Paper;
+        pen.Line(cross + new Vector2(-24), cross + new Vector2(24), 17, crossColour);
+        pen.Line(cross + new Vector2(24, -24), cross + new Vector2(-24, 24), 17, crossColour);
     }
 }

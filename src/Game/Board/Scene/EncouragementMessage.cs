@@ -49,7 +49,8 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
     private void TryShowMessage(Message message)
     {
         if (Game.IsTutorial || !TileManager.boardReadyToPlay || lastMistakeTime == App.Current.Time) return;
-        if (message.Priority < (currentMessage?.Priority ?? 0) || !shownMessages.Add(message)) return;
+        if (currentMessage != null && message.Priority < currentMessage.Priority) return;
+        if (!shownMessages.Add(message)) return;
         currentLabel?.Remove();
         currentMessage = message;
         currentLabel = Add(new TextCurveShape(Text.Misc(message.TextKey))

@@ -54,18 +54,21 @@ public sealed class FillSign : Node
     /// <summary>
     /// The progress of a change that begins at this time, from 0 to 1. It goes back to 0 when the key is released.
     /// </summary>
-    private float ProgressSince(float startTime) =>
-        Ease.InOut(Math.Clamp((time - startTime) / ChangeSeconds, 0, 1)) - Ease.InOut(
-        Math.Clamp((time - KeyUpTime) / ChangeSeconds, 0, 1));
+    private float ProgressSince(float startTime) => EaseFrom(startTime) - EaseFrom(KeyUpTime);
+
+    private float EaseFrom(float startTime) => Ease.InOut(Math.Clamp((time - startTime) / ChangeSeconds, 0, 1));
 
     protected override void Draw(Pen pen)
     {
-        float first = ProgressSince(KeyDownTime);
-        Cell(-CellDistance * first, LargeCellSize + (SmallCellSize - LargeCellSize) * first);
+        float progress = ProgressSince(KeyDownTime);
+        DrawCell(-CellDistance * progress, LargeCellSize + (SmallCellSize - LargeCellSize) * progress);
         for (int i = 1; i < 3; i++)
-            Cell(CellDistance * (i - 1) * first, SmallCellSize * ProgressSince(KeyDownTime + i * CellInterval));
+        {
+            float size = SmallCellSize * ProgressSince(KeyDownTime + i * CellInterval);
+            DrawCell(CellDistance * (i - 1) * progress, size);
+        }
 
-        void Cell(float x, float size)
+        void DrawCell(float x, float size)
         {
             if (size <= 0) return;
             var corner = (ActualSize - new Vector2(size)) / 2 + new Vector2(x, 0);

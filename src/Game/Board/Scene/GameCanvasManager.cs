@@ -5,8 +5,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 {
-    private static readonly Layout column = Layout.Column(40), row = Layout.Row(60),
-        boosterColumn = Layout.Column(64);  // room for "Free" above each booster and a number below it
+    private static readonly Layout column = Layout.Column(40), row = Layout.Row(60);
+    /// <summary>Leaves space for "Free" above each booster and a number below it.</summary>
+    private static readonly Layout boosterColumn = Layout.Column(64);
 
     public CrossButtonHelper CrossButtonHelper { get; } = new();
     public BoosterMenuUi BoosterMenuUi { get; }
@@ -39,10 +40,10 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     /// <summary>Places everything in one column beside the board.</summary>
     public void PlaceBesideBoard(bool isNarrow = false) => Arrange(column, boosterColumn, isNarrow);
 
-    private void Arrange(Layout all, Layout boosters, bool isNarrow)
+    private void Arrange(Layout layout, Layout boosterLayout, bool isNarrow)
     {
-        Layout = all;
-        BoosterMenuUi.Layout = boosters;
+        Layout = layout;
+        BoosterMenuUi.Layout = boosterLayout;
         CrossButtonHelper.IsUpright = isNarrow;
     }
 

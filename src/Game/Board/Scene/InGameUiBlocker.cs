@@ -20,10 +20,10 @@ public sealed class InGameUiBlocker : Node
         Active = false;
     }
 
-    /// <param name="around">The node that stays bright and can be touched.</param>
-    public void FadeIn(Node around)
+    /// <param name="brightNode">The node that stays bright and can be touched.</param>
+    public void FadeIn(Node brightNode)
     {
-        brightNode = around;
+        this.brightNode = brightNode;
         Active = true;
         Touchable = true;
         Fade(DarkOpacity);
@@ -39,8 +39,9 @@ public sealed class InGameUiBlocker : Node
         {
             if (brightNode is not { IsVisible: true }) return default;
             var bounds = brightNode.Bounds;
-            var (a, b) = (ToLocal(new(bounds.Left, bounds.Top)), ToLocal(new(bounds.Right, bounds.Bottom)));
-            return new Rect(a.X, a.Y, b.X, b.Y);
+            var topLeft = ToLocal(new(bounds.Left, bounds.Top));
+            var bottomRight = ToLocal(new(bounds.Right, bounds.Bottom));
+            return new Rect(topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y);
         }
     }
 

@@ -10,6 +10,7 @@ public sealed class LevelBar : Node
     public const float RowBottom = 186;
     public const float SideMargin = 36;
     private const float RowMiddle = 118, LineHeight = 146, WideScale = 1.5f, Gap = 14, CounterGap = 12;
+    private static readonly Layout rowLayout = Layout.Row(Gap);
 
     private readonly Node row, lives, title, menuButton;
     private readonly CountersColumn counterColumn, freedColumn;
@@ -26,13 +27,16 @@ public sealed class LevelBar : Node
         coins = new CoinsUiIndicator();
         menuButton.Anchor = Place.Right;
         menuButton.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
-        if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator
+        if (Game.Mode.CostsEnergy)
         {
-            Loose = true, Anchor = Place.Right,
-            Offset = new(-CoinsRightMargin - coins.Width.Value - Gap, 0),
-            Coins = coins,
-            Width = coins.Loose ? 300 : 264,                                        // leaves room for the lives
-        };
+            energy = new EnergyUiIndicator
+            {
+                Loose = true, Anchor = Place.Right,
+                Offset = new(-CoinsRightMargin - coins.Width.Value - Gap, 0),
+                Coins = coins,
+                Width = coins.Loose ? 300 : 264,        // leaves space for the lives
+            };
+        }
         Children =
         [
             row = new Node
@@ -41,7 +45,7 @@ public sealed class LevelBar : Node
                 Children =
                 [
                     lives = new LivesUiIndicator { Active = !Game.IsTutorial },
-                    title = Title(board),
+                    title = CreateTitle(board),
                     .. When(energy != null, () => energy!),
                     coins,
                     menuButton,
@@ -75,9 +79,7 @@ public sealed class LevelBar : Node
         }
     }
 
-    private static readonly Layout rowLayout = Layout.Row(Gap);
-
-    // the title steps aside for popups, which show the coins in its place
+    /// <summary>Lets the title step aside for popups, which show the coins in its place.</summary>
     protected override void OnEnter() => _ = new UiPopupInteraction(title);
 
     /// <summary>
@@ -94,16 +96,10 @@ public sealed class LevelBar : Node
         title.Width = Length.Fill;
         lives.Offset = title.Offset = menuButton.Offset = default;
         lives.Scale = title.Scale = 1;
-        coins.Offset = new(coins.Loose ? -SideMargin : 0, 0);                             // covers the menu button
-        counterColumn.Anchor = Place.TopRight;
-        counterColumn.Offset = new(-SideMargin, RowBottom);
-        counterColumn.MaxScale = 1;
-        counterColumn.AvailableSpace = counterColumn.AvailableSpace with { X = float.MaxValue };
+        coins.Offset = new(coins.Loose ? -SideMargin : 0, 0);           // covers the menu button
+        counterColumn.PlaceAt(Place.TopRight, new(-SideMargin, RowBottom), maxScale: 1, maxWidth: float.MaxValue);
         Align(Place.Right, wormsInRow: 4);
-        freedColumn.Anchor = Place.TopLeft;
-        freedColumn.Offset = new(SideMargin, RowBottom);
-        freedColumn.MaxScale = 1;
-        freedColumn.AvailableSpace = new(float.MaxValue);
+        freedColumn.PlaceAt(Place.TopLeft, new(SideMargin, RowBottom), maxScale: 1, maxWidth: float.MaxValue);
     }
 
     /// <summary>
@@ -121,14 +117,8 @@ public sealed class LevelBar : Node
         title.Offset = new(left.Middle, LineHeight);
         menuButton.Offset = new(-SideMargin, 0);
         coins.Offset = new(-CoinsRightMargin, 0);
-        freedColumn.Anchor = Place.Top;
-        freedColumn.Offset = new(left.Middle, RowBottom + LineHeight);
-        freedColumn.MaxScale = WideScale;
-        freedColumn.AvailableSpace = new(left.Width - 2 * Gap, float.MaxValue);
-        counterColumn.Anchor = Place.Top;
-        counterColumn.Offset = new(right.Middle, RowBottom);
-        counterColumn.MaxScale = WideScale;
-        counterColumn.AvailableSpace = counterColumn.AvailableSpace with { X = right.Width - 2 * Gap };
+        freedColumn.PlaceAt(Place.Top, new(left.Middle, RowBottom + LineHeight), WideScale, left.Width - 2 * Gap);
+        counterColumn.PlaceAt(Place.Top, new(right.Middle, RowBottom), WideScale, right.Width - 2 * Gap);
         Align(Place.Center, wormsInRow: 2);
     }
 
@@ -138,35 +128,11 @@ public sealed class LevelBar : Node
         worms.MaxPerRow = wormsInRow;
     }
 
-    /// <summary>A column that shrinks as a whole when its counters don't fit.</summary>
-    private sealed class CountersColumn : Node
-    {
-        public Vector2 AvailableSpace
-        {
-            get;
-            set
-            {
-                field = value;
-                OnArranged();
-            }
-        } = new(float.MaxValue);
-        public float MaxScale = 1;
-
-        public CountersColumn() => PaintsAtScale = true;
-
-        protected override void OnArranged()
-        {
-            var scales = AvailableSpace / Vector2.Max(Vector2.One, ActualSize);
-            Scale = MathF.Min(MaxScale, MathF.Min(scales.X, scales.Y));
-            Origin = Anchor;
-        }
-    }
-
-    /// <summary>The level's number or, in some modes, a clock.</summary>
-    private static Node Title(TileManager board)
+    /// <summary>Creates the label with the level's number or, in some modes, a clock.</summary>
+    private static Node CreateTitle(TileManager board)
     {
         if (Game.Mode.CreateClock(board) is { } clock) return clock;
-        return new Label(Game.IsTutorial ? "" : Game.Mode.Title + Warning())
+        return new Label(Game.IsTutorial ? "" : Game.Mode.Title + GetWarningIcon())
         {
             FontSize = 58, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB02A4A8C), OutlineWidth = 9,
             Children = [new TutorialObjectIdentifier(UiType.LevelNumber)],
@@ -176,9 +142,42 @@ public sealed class LevelBar : Node
     /// <summary>
     /// Returns the icon beside the level's number: a bomb for a level with one life, a fire for a hard one.
     /// </summary>
-    private static string Warning()
+    private static string GetWarningIcon()
     {
         if (Game.IsBombLevel) return " <icon=bomb>";
         return Game.IsHardLevel ? " <icon=fire>" : "";
+    }
+
+    /// <summary>A column that shrinks as a whole when its counters don't fit.</summary>
+    private sealed class CountersColumn : Node
+    {
+        private float maxScale = 1;
+
+        public Vector2 AvailableSpace
+        {
+            get;
+            set
+            {
+                field = value;
+                OnArranged();
+            }
+        } = new(float.MaxValue);
+
+        public CountersColumn() => PaintsAtScale = true;
+
+        public void PlaceAt(Vector2 anchor, Vector2 offset, float maxScale, float maxWidth)
+        {
+            Anchor = anchor;
+            Offset = offset;
+            this.maxScale = maxScale;
+            AvailableSpace = AvailableSpace with { X = maxWidth };
+        }
+
+        protected override void OnArranged()
+        {
+            var scales = AvailableSpace / Vector2.Max(Vector2.One, ActualSize);
+            Scale = MathF.Min(maxScale, MathF.Min(scales.X, scales.Y));
+            Origin = Anchor;
+        }
     }
 }

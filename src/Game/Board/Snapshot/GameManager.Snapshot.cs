@@ -18,8 +18,9 @@ public sealed partial class GameManager
     public void DiscardSnapshotIfLevelChanged()
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
-        if (playerInfo.ContinueLevelKillSwitch != 0             // the board would come back empty
-            || snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive)   // the raffle has ended
+        bool wouldBeEmpty = playerInfo.ContinueLevelKillSwitch != 0;
+        bool isRaffleOver = snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive;
+        if (wouldBeEmpty || isRaffleOver)
         {
             RefundOldBoard(snapshot.levelStats);
             return;
@@ -27,12 +28,9 @@ public sealed partial class GameManager
         int level = snapshot.snapshotContentLevel;
         if (level <= 0)
         {
-            if (Elo is not { HasBeenServedLevels: true, IsServingLevels: false }) return;
-            Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the " +
-                "elo system has stopped serving, so the level it belongs to cannot be identified. " +
-                "Dropping the snapshot.");
-            SnapshotReset();
-            ResetEventData.Raise();
+            if (Elo is { HasBeenServedLevels: true, IsServingLevels: false })
+                DropSnapshot("predates the played level being recorded on the snapshot, and the elo system has " +
+                    "stopped serving, so the level it belongs to cannot be identified");
             return;
         }
         int nextLevel = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
@@ -41,8 +39,13 @@ public sealed partial class GameManager
             if (HasChangedSince(snapshot, nextLevel)) RefundOldBoard(snapshot.levelStats);
             return;
         }
-        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{nextLevel} " +
-            "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
+        DropSnapshot(
+            $"is from Level{level} but Level{nextLevel} is the one being loaded now, so it cannot be restored");
+    }
+
+    private void DropSnapshot(string reason)
+    {
+        Log.Warn($"[Snapshot] the saved board {reason}. Dropping the snapshot.");
         SnapshotReset();
         ResetEventData.Raise();
     }
@@ -55,9 +58,9 @@ public sealed partial class GameManager
     {
         bool isLayered = snapshot.levelStats.IsType(LevelType.Multilayered);
         if (isLayered && snapshot.isWithoutLayers != playerInfo.PlaysWithoutLayers) return true;
-        return TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
-            && LevelFile.VersionOf(file) is { } version && snapshot.levelStats.levelVersion is { } playedVersion
-            && version != playedVersion;
+        if (LoadLevelFile(level) is not { } file) return false;
+        string? version = LevelFile.VersionOf(file), playedVersion = snapshot.levelStats.levelVersion;
+        return version != null && playedVersion != null && version != playedVersion;
     }
 
     /// <summary>

@@ -58,18 +58,20 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     /// <summary>Replaces the obstacles of the level file with those that were left on the board.</summary>
     public void RestoreObstacles(LevelModel level)
     {
-        level.hedgePattern = Grid(newHedgePositions.Select(position => (position, 1)));
-        level.frostPattern = Grid(newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
-        level.soapPattern = Grid(soapTiles.Select(position => (position, 1)));
-        level.slimePattern = Grid(slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
-        level.shells = level.shells?.Where(shell =>
-            !failedShellTiles.Exists(cell => LevelModel.ContainsTilePosition(shell, cell))).ToArray();
+        level.hedgePattern = CreateGrid(newHedgePositions.Select(position => (position, 1)));
+        level.frostPattern = CreateGrid(newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
+        level.soapPattern = CreateGrid(soapTiles.Select(position => (position, 1)));
+        level.slimePattern = CreateGrid(slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
+        level.shells = level.shells?.Where(shell => !HasFailed(shell)).ToArray();
         level.bees = beePositions.Count == 0 ? null : [.. beePositions.Select(bee => new[] { bee.x, bee.y })];
 
-        int[,]? Grid(IEnumerable<(Vector2Int At, int Value)> values)
+        bool HasFailed(int[][] shell) =>
+            failedShellTiles.Exists(cell => LevelModel.ContainsTilePosition(shell, cell));
+
+        int[,]? CreateGrid(IEnumerable<(Vector2Int Position, int Value)> values)
         {
             int[,]? grid = null;
-            var (rows, columns) = (level.levelPattern.GetLength(0), level.levelPattern.GetLength(1));
+            int rows = level.levelPattern.GetLength(0), columns = level.levelPattern.GetLength(1);
             foreach (var (position, value) in values)
             {
                 if (position.x < 0 || position.x >= rows || position.y < 0 || position.y >= columns) continue;

@@ -120,30 +120,19 @@ public sealed partial class TileManager
         RegularSnapshot.RestoreObstacles(loadedLevel);
     }
 
-    /// <summary>
-    /// Restores a saved board when its entry animation is over: first the cells, then the lives and the statistics.
-    /// </summary>
+    /// <summary>Restores a saved board when its entry animation is over.</summary>
     private void RestoreBoard()
     {
-        if (IsResumed) RestoreCells(RegularSnapshot);
+        if (IsResumed) RestoreBoard(RegularSnapshot);
         snapshotSetupDone = true;
     }
 
-    private void RestoreCells(RegularSnapshot snapshot)
+    private void RestoreBoard(RegularSnapshot snapshot)
     {
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
         isRestoring = true;
-        foreach (var cell in snapshot.completedTiles)
-            if (IsTileValid(cell)) this[cell].ForceSolveAll();
-            else Log.Error($"{snapshot.incorrectTiles.Count}\n{snapshot.completedTiles.Count}\n"
-                + $"Index that is out of bounds{cell}\n{Game.currentLevel}");
-        foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))
-        {
-            this[cell].RemoveCreature(TileType.TileShell);  // the shell had opened, and the mistake was made beneath it
-            (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
-        }
-        solvedInOneMove.Clear();
-        Game.levelStats = snapshot.levelStats;      // comes last, because restoring cells changes the statistics
+        RestoreCells(snapshot);
+        Game.levelStats = snapshot.levelStats;      // after the cells, because restoring them changes the statistics
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
         isRestoring = false;
         BonusElementUi.UpdateStats.Raise();
@@ -153,5 +142,21 @@ public sealed partial class TileManager
         snapshot.snapshotUsed = false;
         Snapshots.Save();
         Game.CheckForEndgame();
+    }
+
+    private void RestoreCells(RegularSnapshot snapshot)
+    {
+        foreach (var cell in snapshot.completedTiles)
+        {
+            if (IsTileValid(cell)) this[cell].ForceSolveAll();
+            else Log.Error($"{snapshot.incorrectTiles.Count}\n{snapshot.completedTiles.Count}\n"
+                + $"Index that is out of bounds{cell}\n{Game.currentLevel}");
+        }
+        foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))
+        {
+            this[cell].RemoveCreature(TileType.TileShell);  // the shell had opened, and the mistake was made beneath it
+            (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
+        }
+        solvedInOneMove.Clear();
     }
 }

@@ -25,7 +25,10 @@ public sealed partial class BoardView
         yield return Tween(RevealTime, t =>
         {
             if (playedNotes < t * NoteCount)
-                AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, playedNotes++);
+            {
+                AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, playedNotes);
+                playedNotes++;
+            }
             foreach (var cell in cells)
                 cell.PictureProgress = Math.Clamp(t * 2.2f - cell.DistanceTo(startCell) / maxDistance * 1.2f, 0, 1);
         }, Ease.Linear);
@@ -36,9 +39,12 @@ public sealed partial class BoardView
     /// Returns the colour of a cell in the picture, by its row and column in the level file. With a stock picture the
     /// cells turn into a clear sky.
     /// </summary>
-    internal Color? PictureColorAt(Vector2Int position) => board.StockPicture != null
-        ? Palette.PaleBlue.Mix(Palette.Mist, (position.x + 1f) / board.GridSize.x)
-        : board.LoadedLevel.levelImage?[position.x, position.y].WithAlpha(255);
+    internal Color? PictureColorAt(Vector2Int position)
+    {
+        if (board.StockPicture != null)
+            return Palette.PaleBlue.Mix(Palette.Mist, (position.x + 1f) / board.GridSize.x);
+        return board.LoadedLevel.levelImage?[position.x, position.y].WithAlpha(255);
+    }
 
     /// <summary>Replaces the coloured cells with a detailed picture of the same thing.</summary>
     private Steps ShowDetailedPicture(string iconName, float delay)

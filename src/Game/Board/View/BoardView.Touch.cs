@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>Handles touches and clicks on the board: they play cells, mark a line, or tap a clue strip.</summary>
 public sealed partial class BoardView
 {
-    private bool isMarkingLine;           // this touch marks a line instead of playing it
+    private bool isMarkingLine;             // this touch marks a line instead of playing it
     private Vector2 windowSizeAtPress;
-    private Vector2Int? lastDragCell;    // the last cell of the line that is being drawn
+    private Vector2Int? lastDragCell;       // the last cell of the line that is being drawn
     private Vector2Int? solvedStartCell;    // the solved cell where this touch began; no line can begin there
 
     /// <summary>True while a touch or click is held on the board. Keys are ignored meanwhile.</summary>
@@ -37,27 +37,36 @@ public sealed partial class BoardView
         var cell = CellAt(touch.Position);
         if (touch.Phase == Phase.Press)
         {
-            if (touch.Secondary && board.DeselectBooster()) return false;
-            if (StripAt(touch.Position) is { } strip)
-            {
-                board.OnPairHolderTapped(strip);
-                return false;
-            }
-            if (board.lockController.Active && !board.IsTileValid(cell))
-            {
-                board.lockController.OnTapBeside();
-                return false;
-            }
+            if (!IsPressOnCells(touch, cell)) return false;
             isMarkingLine = board.tileSelection.CanBeginMarking(cell);
             windowSizeAtPress = App.Current.ScreenSize;
         }
         // The window has changed its size, so other cells are under the finger. They are played only after a new press.
-        else if (touch.Phase == Phase.Drag && windowSizeAtPress != App.Current.ScreenSize) return true;
+        if (touch.Phase == Phase.Drag && windowSizeAtPress != App.Current.ScreenSize) return true;
         // a quick finger may have moved on
         if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
         if (isMarkingLine) MarkLine(touch, cell);
         else Play(touch, cell);
+        return true;
+    }
+
+    /// <summary>
+    /// Handles presses that deselect a booster, tap a clue strip or unlock the lines. Returns true for all others.
+    /// </summary>
+    private bool IsPressOnCells(Touch touch, Vector2Int cell)
+    {
+        if (touch.Secondary && board.DeselectBooster()) return false;
+        if (StripAt(touch.Position) is { } strip)
+        {
+            board.OnPairHolderTapped(strip);
+            return false;
+        }
+        if (board.lockController.Active && !board.IsTileValid(cell))
+        {
+            board.lockController.OnTapBeside();
+            return false;
+        }
         return true;
     }
 
@@ -101,7 +110,7 @@ public sealed partial class BoardView
     {
         bool playsSingleCells = Game.boosterActive is Consumable.None or Consumable.BoosterShovel;
         var cell = playsSingleCells ? lastDragCell ?? keys.VisibleCell ?? PointedCell : null;
-        foreach (var clue in clues) clue.IsLit = cell is { } litCell && clue.BelongsTo(litCell);
+        foreach (var clue in clues) clue.IsLit = cell != null && clue.BelongsTo(cell.Value);
     }
 
     /// <summary>
@@ -138,16 +147,15 @@ public sealed partial class BoardView
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(playableCells.Contains(cell.Index) ? colour : null);
         lastDragCell = selected.Count > 0 ? selected[^1] : null;
-        if (Player.BoardTooltipsActive)
-            ShowCountAbove(selected.FirstOrDefault(), selected.Count);
+        if (Player.BoardTooltipsActive) ShowCountAbove(selected.FirstOrDefault(), selected.Count);
     }
 
     private PairHolder? StripAt(Vector2 position)
     {
         var cell = CellAt(position);
         bool isLeft = position.X < gridCorner.X - FrameWidth, isAbove = position.Y < gridCorner.Y - FrameWidth;
-        if (isLeft && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, true);
-        if (isAbove && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, false);
+        if (isLeft && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, isRow: true);
+        if (isAbove && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, isRow: false);
         return null;
     }
 }

@@ -56,8 +56,8 @@ public sealed partial class BoardView : Node
             if (board.theBoss is not HedgeBoss) return;
             foreach (var cell in column.AllTiles) Burst(cell, 3, Palette.Leaf);  // the hedge boss loses leaves
         });
-        Listen(GameManager.OnPause, _ => HideInPause());
-        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => HideInPause());
+        Listen(GameManager.OnPause, _ => UpdateOpacity());
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => UpdateOpacity());
         var bubbles = new SoapBubbleSpawner(this) { Order = 2, Anchor = Place.TopLeft };
         if (board.nonStop is { } nonStop) ListenToNonStop(nonStop, bubbles);
         Add(tooltip);
@@ -67,7 +67,8 @@ public sealed partial class BoardView : Node
         Add(new BossShadow(board, this) { Order = 1 });
     }
 
-    private void HideInPause()
+    /// <summary>Hides the board in a pause if the level runs against the clock.</summary>
+    private void UpdateOpacity()
     {
         bool isPaused = Game.isIngameOptionsShowing || Game.shopInUse
             || PopupManager.Instance.IsPopupOpened(Game.Mode.PausePopup);
@@ -76,7 +77,7 @@ public sealed partial class BoardView : Node
 
     private void Build()
     {
-        foreach (var old in Children.Where(BelongsToLevel).ToArray()) old.Remove();
+        foreach (var oldView in Children.Where(BelongsToLevel).ToArray()) oldView.Remove();
         cells.Clear();
         clues.Clear();
         gridCorner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
@@ -85,6 +86,16 @@ public sealed partial class BoardView : Node
         foreach (var strip in board.PairHolders)
             clues.Add(Add(new ClueView(board, strip) { Offset = TopLeftOf(strip) }));
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
+        AddObstacles();
+        particles.GridCorner = gridCorner;
+        particles.Rows = board.GridSize.x;
+        FitCamera();
+        if (board.helper is { Ended: false } helper) Listen(helper.CellHinted, cell => CellViewAt(cell)?.ShowHint());
+        Repaint();
+    }
+
+    private void AddObstacles()
+    {
         foreach (var shell in board.Shells) Add(new ShellView(this, shell) { Order = 1 });
         foreach (var (i, worm) in (board.wormsBoard?.wormBodyList ?? []).Index())
             Add(new WormView(this, worm, i) { Order = 1 });
@@ -92,8 +103,10 @@ public sealed partial class BoardView : Node
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
         foreach (var eventObject in board.EventObjects)
             if (eventObject.MakeView(this) is { } view) Add(view).Order = 1;
-        particles.GridCorner = gridCorner;
-        particles.Rows = board.GridSize.x;
+    }
+
+    private void FitCamera()
+    {
         var boardSize = new Vector2(Width.Value, Height.Value);
         fittedSize = KeepsCellSize ? Vector2.Max(fittedSize, boardSize) : boardSize;
         if (Parent is Camera camera)
@@ -101,17 +114,15 @@ public sealed partial class BoardView : Node
             camera.FitArea = new Rect(boardSize.X - fittedSize.X, boardSize.Y - fittedSize.Y, boardSize.X, boardSize.Y);
             camera.Step = CellSize;
         }
-        if (board.helper is { Ended: false } helper) Listen(helper.CellHinted, cell => CellViewAt(cell)?.ShowHint());
-        Repaint();
     }
 
     /// <summary>
-    /// Returns the size of the board when it is fitted into this room. Before there is a board, that is the whole room.
+    /// Returns the size of the board when it is fitted into this space. Before there is a board, that is all of it.
     /// </summary>
     public Vector2 FitInto(Vector2 space) =>
         fittedSize.X > 0 && Parent is Camera camera ? fittedSize * camera.ZoomFor(fittedSize, space) : space;
 
-    /// <summary>Fits the board into its room again and repaints it.</summary>
+    /// <summary>Fits the board into its space again and repaints it.</summary>
     internal void Reconfigure()
     {
         InvalidateLayout();
@@ -127,8 +138,8 @@ public sealed partial class BoardView : Node
     private void ShowCountAbove(Vector2Int cell, int count)
     {
         var position = TopLeftOf(cell);
-        tooltip.ShowCount(count,
-            new(position.X + CellSize / 2, Math.Max(position.Y, gridCorner.Y - FrameWidth + ToolTipTile.TopOffset)));
+        float top = gridCorner.Y - FrameWidth + ToolTipTile.TopOffset;
+        tooltip.ShowCount(count, new(position.X + CellSize / 2, Math.Max(position.Y, top)));
     }
 
     private CellView? CellViewAt(Vector2Int cell) =>
@@ -155,13 +166,19 @@ public sealed partial class BoardView : Node
 
     internal Steps FadeAway(Node node)
     {
-        yield return node.Tween(.5f, t => (node.Scale, node.Opacity) = (1 + .3f * t, 1 - t));
+        yield return node.Tween(.5f, t =>
+        {
+            node.Scale = 1 + .3f * t;
+            node.Opacity = 1 - t;
+        });
         node.Remove();
     }
 
     private Vector2 TopLeftOf(PairHolder strip) => strip.IsRow
         ? new(0, TopLeftOf(new Vector2Int(strip.MyIndex, 0)).Y)
         : new(TopLeftOf(new Vector2Int(0, strip.MyIndex)).X, 0);
+
+    /// <summary>Returns the cell at a position in this view. It may lie outside the board.</summary>
     private Vector2Int CellAt(Vector2 position)
     {
         var gridPosition = (position - gridCorner) / CellSize;
@@ -197,8 +214,8 @@ public sealed partial class BoardView : Node
         pen.Box(FrameOf(gridCorner, ActualSize), 22, Palette.Grid);
         foreach (var cell in cells)             // visible before the cells appear, and through greyed-out cells
         {
-            var position = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
-            pen.Box(position, 12, Palette.OpenCell.Fade(.25f));
+            var area = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
+            pen.Box(area, 12, Palette.OpenCell.Fade(.25f));
         }
     }
 

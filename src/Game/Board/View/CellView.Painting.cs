@@ -23,29 +23,34 @@ public sealed partial class CellView
     protected override void Paint(Pen pen)
     {
         var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        var tiles = Owner ?? view.Tiles;
         switch (face)
         {
-            case Face.Filled: (Owner ?? view.Tiles).Paint(pen, area); break;
+            case Face.Filled:
+                tiles.Paint(pen, area);
+                break;
             case Face.WrongFilled:
                 pen.Box(area, 14, Tone.Red.Face);
                 pen.Box(Rect.Inflate(area, -7, -7), 10, Palette.Paper);
-                (Owner ?? view.Tiles).Paint(pen, Rect.Inflate(area, -10, -10));
+                tiles.Paint(pen, Rect.Inflate(area, -10, -10));
                 break;
             case Face.WrongCrossed:
                 pen.Box(area, 12, Palette.Blush);
-                Cross(pen, .3f, 12, Palette.Coral);
+                DrawCross(pen, .3f, 12, Palette.Coral);
                 break;
             default:
                 pen.Box(area, 12, Palette.OpenCell);
-                if (face == Face.Crossed) Cross(pen, .36f, 8, Owner?.Fill.First ?? Palette.Faint);
-                if (face == Face.Hint) Cross(pen, .18f, 6, Palette.PaleGrey);
+                if (face == Face.Crossed) DrawCross(pen, .36f, 8, Owner?.Fill.First ?? Palette.Faint);
+                if (face == Face.Hint) DrawCross(pen, .18f, 6, Palette.PaleGrey);
                 break;
         }
     }
 
-    private void Cross(Pen pen, float size, float width, Color colour)
+    /// <param name="size">The size of the cross as a fraction of the cell.</param>
+    private void DrawCross(Pen pen, float size, float width, Color colour)
     {
-        var (middle, half) = (ActualSize / 2, ActualSize.X * size / 2);
+        var middle = ActualSize / 2;
+        float half = ActualSize.X * size / 2;
         pen.Line(middle - new Vector2(half), middle + new Vector2(half), width, colour);
         pen.Line(middle + new Vector2(half, -half), middle + new Vector2(-half, half), width, colour);
     }
@@ -59,17 +64,27 @@ public sealed partial class CellView
         if (markColour is { } mark && !cell.IsSolved()) pen.Box(area, 12, mark.WithAlpha(130));
         if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
             pen.Box(area, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));
-        if (hintProgress > 0)
-        {
-            float distance = 16 * (1 - hintProgress);
-            var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(hintProgress * MathF.PI)));
-            pen.Edge(Rect.Inflate(area, distance, distance), 14 + distance, 9, colour);
-        }
-        if (PictureProgress <= 0 || view.PictureColorAt(cell.GetMatrixIndex()) is not { } pictureColour) return;
+        if (hintProgress > 0) DrawHint(pen, area);
+        if (PictureProgress > 0) DrawPicturePiece(pen, area);
+    }
+
+    /// <summary>Draws a ring that closes around the cell.</summary>
+    private void DrawHint(Pen pen, Rect area)
+    {
+        float distance = 16 * (1 - hintProgress);
+        var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(hintProgress * MathF.PI)));
+        pen.Edge(Rect.Inflate(area, distance, distance), 14 + distance, 9, colour);
+    }
+
+    /// <summary>Draws the cell in its colour of the picture. It grows over the gaps between the cells.</summary>
+    private void DrawPicturePiece(Pen pen, Rect area)
+    {
+        if (view.PictureColorAt(cell.GetMatrixIndex()) is not { } colour) return;
         var pieceArea = new Rect(
-            -gaps.Left * PictureProgress, -gaps.Top * PictureProgress,
-            area.Right + (gaps.Right + PictureOverlap) * PictureProgress, area.Bottom
-                + (gaps.Bottom + PictureOverlap) * PictureProgress);
-        pen.Box(pieceArea, 13 * (1 - PictureProgress), pictureColour);
+            -gaps.Left * PictureProgress,
+            -gaps.Top * PictureProgress,
+            area.Right + (gaps.Right + PictureOverlap) * PictureProgress,
+            area.Bottom + (gaps.Bottom + PictureOverlap) * PictureProgress);
+        pen.Box(pieceArea, 13 * (1 - PictureProgress), colour);
     }
 }

@@ -8,9 +8,9 @@ public sealed partial class CellView : Node
     /// <summary>The looks of a cell. They differ in shape, not only in colour.</summary>
     private enum Face { Open, Hint, Filled, Crossed, WrongFilled, WrongCrossed }
 
-    // pieces of the picture overlap a little, otherwise thin lines would show between them
+    /// <summary>Pieces of the picture overlap a little, otherwise thin lines would show between them.</summary>
     private const float PictureOverlap = 3;
-    // seconds from one cell to the next when a finished line is crossed out
+    /// <summary>The seconds from one cell to the next when a finished line is crossed out.</summary>
     private const float CrossOutInterval = .028f;
 
     private readonly BoardView view;
@@ -23,14 +23,15 @@ public sealed partial class CellView : Node
     private float flashStrength, hintProgress, targetGlow, targetOpacity;
     private bool isShownEmpty;
 
+    public Vector2Int Index => cell.TileIndex;
+
     public CellView(BoardView view, TileStack cell)
     {
         this.view = view;
         this.cell = cell;
         Anchor = Place.TopLeft;
         Touchable = false;
-        var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
-        gaps = GapsOf(row, column);
+        gaps = GapsOf(cell.GetMatrixIndex().x, cell.GetMatrixIndex().y);
         Offset = view.TopLeftOf(cell.TileIndex) + new Vector2(gaps.Left, gaps.Top);
         Width = BoardView.CellSize - gaps.Left - gaps.Right;
         Height = BoardView.CellSize - gaps.Top - gaps.Bottom;
@@ -51,12 +52,19 @@ public sealed partial class CellView : Node
             (column + 1) * BoardView.CellSize - gaps.Right, (row + 1) * BoardView.CellSize - gaps.Bottom);
     }
 
-    private Face CurrentFace => isShownEmpty ? Face.Open : cell.State switch
+    private Face CurrentFace
     {
-        TileState.Correct => cell.ShouldBeFilled ? Face.Filled : Face.Crossed,
-        TileState.Incorrect => cell.ShouldBeFilled ? Face.WrongFilled : Face.WrongCrossed,
-        _ => cell.crossModeHelper ? Face.Hint : Face.Open,
-    };
+        get
+        {
+            if (isShownEmpty) return Face.Open;
+            return cell.State switch
+            {
+                TileState.Correct => cell.ShouldBeFilled ? Face.Filled : Face.Crossed,
+                TileState.Incorrect => cell.ShouldBeFilled ? Face.WrongFilled : Face.WrongCrossed,
+                _ => cell.crossModeHelper ? Face.Hint : Face.Open,
+            };
+        }
+    }
 
     protected override void OnEnter()
     {
@@ -177,8 +185,6 @@ public sealed partial class CellView : Node
 
     public void BoosterReadyFlash() => Tween(.7f, t => { targetGlow = t; Redraw(); }, Ease.Punch(1));
 
-    public Vector2Int Index => cell.TileIndex;
-
     /// <summary>Tints a cell that is marked but not yet played; null removes the tint.</summary>
     public void Mark(Color? colour)
     {
@@ -205,6 +211,5 @@ public sealed partial class CellView : Node
         }
     }
 
-    public float DistanceTo(Vector2Int other) =>
-        new Vector2(cell.TileIndex.x - other.x, cell.TileIndex.y - other.y).Length();
+    public float DistanceTo(Vector2Int other) => new Vector2(Index.x - other.x, Index.y - other.y).Length();
 }

@@ -13,46 +13,18 @@ public sealed class ClueView : Node
 
     private readonly PairHolder strip;
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
-    private readonly int boardSize;
+    private readonly int rowCount;
     private readonly bool hasOwnColour = Game.Mode.HasOwnStrips;
     private bool isHiddenForPicture;
     private float glow;
 
-    /// <summary>Returns the length that a board's clue strips need for the line with the most numbers.</summary>
-    public static float LengthOf(TileManager board, bool isRow) =>
-        LengthOf(NumbersOf(board, isRow), isRow, board.GridSize.x);
-
-    /// <summary>
-    /// Returns the numbers of all lines. On a non-stop board they change, so it returns the most numbers that a line
-    /// can have.
-    /// </summary>
-    private static IEnumerable<int[]> NumbersOf(TileManager board, bool isRow) => board.nonStop != null
-        ? [[1, 1, 1, 1, 1]]
-        : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf);
-
-    /// <param name="lines">The numbers of each line.</param>
-    /// <param name="rowCount">The rows of the board.</param>
-    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int rowCount)
-    {
-        float longest = lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(rowCount)));
-        float minLength = isRow ? 110 : 120;
-        return Math.Max(minLength, longest * ScaleFor(rowCount)) + 10;
-    }
-
-    private static float ScaleFor(int rowCount) => rowCount > 10 ? LargeBoardScale : 1;
-    private static float MinSpaceFor(int rowCount) => rowCount > 10 ? 10 : 17;
-
-    private static float LengthOf(int[] numbers, bool isRow, float space) => isRow
-        ? numbers.Sum(number => WidthOf(number) + space) - space + 2 * EndMargin
-        : numbers.Length * NumberHeight + EndMargin * 1.4f;
-
-    private static float WidthOf(int number) => number < 10 ? DigitWidth : DigitWidth * 1.75f;
-    private static int[] NumbersOf(PairHolder strip) => [.. strip.TextPairs.Select(number => number.GetNumber())];
+    /// <summary>True while the player plays a cell of this line or points at one.</summary>
+    internal bool IsLit { get; set; }
 
     public ClueView(TileManager board, PairHolder strip)
     {
         this.strip = strip;
-        boardSize = board.GridSize.x;
+        rowCount = board.GridSize.x;
         Anchor = Place.TopLeft;
         Touchable = false;
         float length = LengthOf(board, strip.IsRow) - 14;
@@ -86,11 +58,6 @@ public sealed class ClueView : Node
         this.FadeOut(.3f);
     }
 
-    public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
-
-    /// <summary>True while the player plays a cell of this line or points at one.</summary>
-    internal bool IsLit { get; set; }
-
     protected override void Update(float delta)
     {
         float change = IsLit ? delta / .06f : -delta / .25f;
@@ -118,17 +85,18 @@ public sealed class ClueView : Node
     {
         PaintStrip(pen, ActualSize, strip.IsRow, strip.MyIndex, strip.isHighlighted, hasOwnColour);
         var numbers = strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved)).ToArray();
-        PaintNumbers(pen, ActualSize, strip.IsRow, numbers, boardSize);
+        PaintNumbers(pen, ActualSize, strip.IsRow, numbers, rowCount);
     }
 
     internal static void PaintStrip(
         Pen pen, Vector2 size, bool isRow, int index, bool isHighlighted, bool hasOwnColour = false)
     {
         var area = AreaOf(size, isRow);
-        var (even, odd) = hasOwnColour
-            ? (Palette.OwnStrip, Palette.OwnStripLight) : (Palette.Strip, Palette.StripLight);
-        var normal = index % 2 == 0 ? even : odd;
-        pen.Box(area, 20, isHighlighted ? Palette.Cream : normal);
+        bool isEven = index % 2 == 0;
+        var colour = isEven ? Palette.Strip : Palette.StripLight;
+        if (hasOwnColour) colour = isEven ? Palette.OwnStrip : Palette.OwnStripLight;
+        if (isHighlighted) colour = Palette.Cream;
+        pen.Box(area, 20, colour);
         if (isHighlighted) pen.Edge(area, 20, 5, Palette.Sun);
     }
 
@@ -158,13 +126,13 @@ public sealed class ClueView : Node
     {
         float scale = ScaleFor(rowCount), space = isRow ? SpaceFor(size.X, numbers, rowCount) : 0;
         var positions = new Vector2[numbers.Length];
-        float position = isRow ? size.X - EndMargin : size.Y - EndMargin * .6f;
+        float end = isRow ? size.X - EndMargin : size.Y - EndMargin * .6f;
         for (int i = numbers.Length - 1; i >= 0; i--)
         {
-            float numberLength = (isRow ? WidthOf(numbers[i]) : NumberHeight) * scale;
-            float middle = position - numberLength / 2;
+            float length = (isRow ? WidthOf(numbers[i]) : NumberHeight) * scale;
+            float middle = end - length / 2;
             positions[i] = isRow ? new(middle, size.Y / 2) : new(size.X / 2, middle);
-            position -= numberLength + space * scale;
+            end -= length + space * scale;
         }
         return positions;
     }
@@ -178,10 +146,45 @@ public sealed class ClueView : Node
         return Math.Clamp(freeSpace / Math.Max(1, numbers.Length - 1), MinSpaceFor(rowCount), MaxSpace);
     }
 
-    /// <summary>The middle of a number on the screen.</summary>
-    public Vector2 NumberToScreen(PairText number) =>
-        ToScreen(
-        NumberPositions(ActualSize, strip.IsRow, NumbersOf(strip),
-        boardSize)[strip.TextPairs.ToList().IndexOf(number)]);
+    /// <summary>Returns the middle of a number on the screen.</summary>
+    public Vector2 NumberToScreen(PairText number)
+    {
+        var positions = NumberPositions(ActualSize, strip.IsRow, NumbersOf(strip), rowCount);
+        return ToScreen(positions[strip.TextPairs.ToList().IndexOf(number)]);
+    }
+
     public bool IsViewOf(PairHolder other) => other == strip;
+    public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
+
+    // ---- the space for the numbers
+    /// <summary>Returns the length that a board's clue strips need for the line with the most numbers.</summary>
+    public static float LengthOf(TileManager board, bool isRow) =>
+        LengthOf(NumbersOf(board, isRow), isRow, board.GridSize.x);
+
+    /// <summary>
+    /// Returns the numbers of all lines. On a non-stop board they change, so it returns the most numbers that a line
+    /// can have.
+    /// </summary>
+    private static IEnumerable<int[]> NumbersOf(TileManager board, bool isRow) => board.nonStop != null
+        ? [[1, 1, 1, 1, 1]]
+        : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf);
+
+    /// <param name="lines">The numbers of each line.</param>
+    /// <param name="rowCount">The rows of the board.</param>
+    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int rowCount)
+    {
+        float longest = lines.Max(numbers => LengthOf(numbers, isRow, MinSpaceFor(rowCount)));
+        float minLength = isRow ? 110 : 120;
+        return Math.Max(minLength, longest * ScaleFor(rowCount)) + 10;
+    }
+
+    private static float ScaleFor(int rowCount) => rowCount > 10 ? LargeBoardScale : 1;
+    private static float MinSpaceFor(int rowCount) => rowCount > 10 ? 10 : 17;
+
+    private static float LengthOf(int[] numbers, bool isRow, float space) => isRow
+        ? numbers.Sum(number => WidthOf(number) + space) - space + 2 * EndMargin
+        : numbers.Length * NumberHeight + EndMargin * 1.4f;
+
+    private static float WidthOf(int number) => number < 10 ? DigitWidth : DigitWidth * 1.75f;
+    private static int[] NumbersOf(PairHolder strip) => [.. strip.TextPairs.Select(number => number.GetNumber())];
 }

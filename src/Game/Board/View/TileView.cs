@@ -46,7 +46,11 @@ public abstract class TileView : Node
     private Steps Fade()
     {
         float from = Scale;
-        yield return Tween(.22f, t => (Opacity, Scale) = (1 - t, from + .3f * t));
+        yield return Tween(.22f, t =>
+        {
+            Opacity = 1 - t;
+            Scale = from + .3f * t;
+        });
         Remove();
     }
 }

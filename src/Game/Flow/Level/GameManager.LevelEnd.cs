@@ -75,6 +75,9 @@ public sealed partial class GameManager
         }
     }
 
+    /// <summary>
+    /// Records the end of a level: first what others count and what the level pays, half a second later the progress.
+    /// </summary>
     private Steps EndGameRoutine(bool isSuccess, Action? onFinish)
     {
         if (isSuccess) tileManager?.TryCreateRegularSnapshot();
@@ -82,22 +85,23 @@ public sealed partial class GameManager
         try
         {
             yield return Wait.Seconds(.15f);
-            delayedSaving = SaveSystem.DelaySaving(this, "end of a level");
-            CloseAttempt(isSuccess);
+            CloseAndDelaySaving();
             yield return Wait.Seconds(.5f);
         }
         finally                     // the level counts even if the player quits the game meanwhile
         {
-            if (delayedSaving == null)
-            {
-                delayedSaving = SaveSystem.DelaySaving(this, "end of a level");
-                CloseAttempt(isSuccess);
-            }
+            if (delayedSaving == null) CloseAndDelaySaving();
             RecordAttempt(isSuccess);
-            delayedSaving.End();
+            delayedSaving!.End();
         }
         onFinish?.Invoke();
         DebugLogger.Log(LoggingTopic.GamePlay, "EndGameCoroutine finished!");
+
+        void CloseAndDelaySaving()
+        {
+            delayedSaving = SaveSystem.DelaySaving(this, "end of a level");
+            CloseAttempt(isSuccess);
+        }
     }
 
     /// <summary>
@@ -195,8 +199,6 @@ public sealed partial class GameManager
         OnLevelQuit.Raise(levelStats);
         playerInfo.Tutorials.QuitTutorials();
     }
-
-    private static EloSystemController Elo => EloSystemController.Instance;
 
     /// <summary>Reports the result to the skill rating, by which the next level is chosen.</summary>
     public void SubmitEloResult(bool isSuccess, LevelStats? stats = null)

@@ -9,19 +9,16 @@ public sealed partial class GameManager
         LoadNextLevelModel();
         SetupTutorial();
         BeginAttempt(levelIndex + 1);
+
         levelStats.replay = playerInfo.IsLevelPlayed(levelStats.levelNumber);
         AddPlayerToStats();
         chapter = playerInfo.Chapters.GetCurrentChapterNumber();
         mission = playerInfo.Chapters.GetCurrentMissionNumber();
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
         ApplyTrialCosmetics();
-        if (levelIndex >= 0)
-        {
-            const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;
-            new UserStateEvent(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
-            new UserStateEventCollector(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
-        }
+        if (levelIndex >= 0) ReportUserState();
         if (IsTutorial) return;
+
         if (levelIndex == 0) new EnterLevelOneEvent().Send();
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed) PayForLevel();
@@ -30,6 +27,13 @@ public sealed partial class GameManager
         if (isResumed) return;
         new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);
+    }
+
+    private static void ReportUserState()
+    {
+        const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;
+        new UserStateEvent(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
+        new UserStateEventCollector(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
     }
 
     /// <summary>
@@ -84,8 +88,9 @@ public sealed partial class GameManager
         gameID = Guid.NewGuid().ToString();
         inputMode = InputMode.Fill;
         isInputModeLocked = false;
-        livesCount = lives ?? (LevelModel!.lives == 0 ? 3 : LevelModel.lives);
-        levelStats = NewStats(LevelModel!, number);
+        int levelLives = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
+        livesCount = lives ?? levelLives;
+        levelStats = CreateStats(LevelModel, number);
     }
 
     /// <summary>The board for tutorials that have none of their own, with one cell to fill.</summary>
@@ -123,7 +128,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>Creates the record of a new attempt, with everything that lies on its boards.</summary>
-    private LevelStats NewStats(LevelModel level, int number)
+    private LevelStats CreateStats(LevelModel level, int number)
     {
         bool hasLayers = level.levelType == LevelType.Multilayered;
         List<LevelModel> boards = hasLayers ? MultilayerComponent.LoadLayers(CurrentContentLevel) : [level];
@@ -165,8 +170,10 @@ public sealed partial class GameManager
     private int GetCostWithoutLimit(LevelModel? level)
     {
         if (ConfigVariables.EnergyABTestGroup == 1)
-            return playerInfo.Currencies.IsReducedEnergy
-                ? ConfigVariables.EnergyCostReduced : ConfigVariables.EnergyCostFull;
+        {
+            bool isReduced = playerInfo.Currencies.IsReducedEnergy;
+            return isReduced ? ConfigVariables.EnergyCostReduced : ConfigVariables.EnergyCostFull;
+        }
         return level?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;
     }
 

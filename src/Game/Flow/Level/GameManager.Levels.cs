@@ -3,9 +3,12 @@ namespace Zimoweave;
 /// <summary>Chooses the next level and loads its file.</summary>
 public sealed partial class GameManager
 {
-    private const string Levels = "Levels/Islands/Level", NewOnboardingLevels = "Levels/Islands/OnboardingTest/Level",
-        AdsOnboardingLevels = "Levels/Islands/OnboardingIaa/Level";
+    private const string LevelPath = "Levels/Islands/Level";
+    private const string NewOnboardingPath = "Levels/Islands/OnboardingTest/Level";
+    private const string AdsOnboardingPath = "Levels/Islands/OnboardingIaa/Level";
     private const int FirstLevelOfOldSet = 143, AdsOnboardingCount = 50;
+    /// <summary>How many of the coming levels are searched for a new obstacle.</summary>
+    private const int MaxLevelsAhead = 20;
 
     /// <summary>The level being played or about to be played.</summary>
     public LevelModel? LevelModel;
@@ -14,6 +17,8 @@ public sealed partial class GameManager
     /// </summary>
     public LevelModel? TutorialModel;
     public LevelModel? CurrentModel => IsTutorial ? TutorialModel : LevelModel;
+    /// <summary>True if the loaded level was changed for a board. The next attempt must load its file again.</summary>
+    public bool isLevelAltered;
 
     /// <summary>The number of the file from which <see cref="LevelModel"/> was loaded.</summary>
     public int loadedModelNumber { get; private set; }
@@ -30,24 +35,22 @@ public sealed partial class GameManager
     /// </summary>
     public string GetRegularLevelPath(int level)
     {
-        if (level <= AdsOnboardingCount && ConfigVariables.OnboardingIaaLevels && IsShipped(AdsOnboardingLevels))
-            return AdsOnboardingLevels;
-        if (level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewOnboardingLevels))
-            return NewOnboardingLevels;
-        return Levels;
+        if (level <= AdsOnboardingCount && ConfigVariables.OnboardingIaaLevels && IsShipped(AdsOnboardingPath))
+            return AdsOnboardingPath;
+        if (level < FirstLevelOfOldSet && playerInfo.OnboardingNewLevels && IsShipped(NewOnboardingPath))
+            return NewOnboardingPath;
+        return LevelPath;
     }
 
     private static bool IsShipped(string path) => TextAsset.Load(path + 1) != null;
-
-    /// <summary>True if the loaded level was changed for a board. The next attempt must load its file again.</summary>
-    public bool isLevelAltered;
+    private TextAsset? LoadLevelFile(int level) => TextAsset.Load(GetRegularLevelPath(level) + level);
 
     /// <summary>Loads a level of the campaign. If its file is missing or has errors, the old level stays.</summary>
     public void LoadLevel(int level)
     {
         loadedModelNumber = level;
         isLevelAltered = false;
-        if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return;
+        if (LoadLevelFile(level) is not { } file) return;
         LevelModel ??= new LevelModel();
         try { LevelModel.Setup(file, GameMode.Regular); }
         catch (LevelFileException e) { Log.Error(e, this); }
@@ -59,8 +62,10 @@ public sealed partial class GameManager
     /// </summary>
     public int ResolveContentLevel(int level)
     {
-        if (Elo.GetServedLevel() is > 0 and var served) return served;
-        return Elo.GetSpikeLevel(level) is > 0 and var spike ? spike : level;
+        int servedLevel = Elo.GetServedLevel();
+        if (servedLevel > 0) return servedLevel;
+        int spikeLevel = Elo.GetSpikeLevel(level);
+        return spikeLevel > 0 ? spikeLevel : level;
     }
 
     /// <summary>The number of the next file. After the last level, that one is repeated.</summary>
@@ -79,8 +84,6 @@ public sealed partial class GameManager
     }
 
     // ---- coming levels, read without loading them for play
-    private const int MaxLevelsAhead = 20;
-
     /// <summary>Returns what makes the next level special. Empty after the last level.</summary>
     public List<LevelFeatures> GetNextLevelFeatures() =>
         currentLevel < maxLevel ? ReadLevel(currentLevel + 1)?.GetLevelFeatures() ?? [] : [];
@@ -91,9 +94,10 @@ public sealed partial class GameManager
     public LevelFeatures FindFirstNextIngredient()
     {
         int next = ResolveContentLevel(currentLevel + 1);
-        int count = next == currentLevel + 1 ? Math.Min(MaxLevelsAhead, maxLevel - currentLevel) : 1;
-        return Enumerable.Range(next, Math.Max(0, count))
-            .SelectMany(BoardsOf).SelectMany(board => board.GetIngredients()).FirstOrDefault();
+        bool isChosenBySkill = next != currentLevel + 1;        // then it isn't known which levels follow
+        int count = isChosenBySkill ? 1 : Math.Min(MaxLevelsAhead, maxLevel - currentLevel);
+        var boards = Enumerable.Range(next, Math.Max(0, count)).SelectMany(BoardsOf);
+        return boards.SelectMany(board => board.GetIngredients()).FirstOrDefault();
     }
 
     private IEnumerable<LevelModel> BoardsOf(int level)
@@ -106,7 +110,7 @@ public sealed partial class GameManager
 
     internal LevelModel? ReadLevel(int level)
     {
-        if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return null;
+        if (LoadLevelFile(level) is not { } file) return null;
         var model = new LevelModel();
         try { model.Setup(file, GameMode.Regular); }
         catch (LevelFileException e)

@@ -6,8 +6,8 @@ public sealed partial class GameManager
     /// <summary>Handles a wrong move. In tutorials it costs nothing.</summary>
     public void LoseLife(Vector2Int errorTile)
     {
-        bool isTutorial = IsTutorial || (Mode.RefillsBoard && playerInfo.Tutorials.Showing != null);
-        if (isTutorial)
+        bool costsNothing = IsTutorial || (Mode.RefillsBoard && playerInfo.Tutorials.Showing != null);
+        if (costsNothing)
         {
             levelStats.mistakesMade++;
             tileManager?.InvokeInterruptDrag();

@@ -16,16 +16,25 @@ public sealed class LevelDebugRows : DebugRows
 
     private static void Fail()
     {
-        if (!Game.IsZimodokuMode) Game.EndGame(false);
-        else Open(PopupType.ZimodokuLevelFailed,
-            (Action)Require(App.Current.Root.Find<SceneGameZimodoku>()).ContinueGame);
+        if (!Game.IsZimodokuMode)
+        {
+            Game.EndGame(false);
+            return;
+        }
+        var scene = Require(App.Current.Root.Find<SceneGameZimodoku>());
+        Open(PopupType.ZimodokuLevelFailed, (Action)scene.ContinueGame);
     }
 
     public static string LevelInfoText()
     {
         if (Game.CurrentModel is not { } level) return "No level model is loaded right now.";
         var elo = EloSystemController.Instance;
-        bool isNamed = !string.IsNullOrEmpty(level.difficulty);
+        string difficulty = "<empty>", shownDifficulty = "<empty>";
+        if (!string.IsNullOrEmpty(level.difficulty))
+        {
+            difficulty = level.difficulty;
+            shownDifficulty = Text.Misc(difficulty.Replace(' ', '_'));
+        }
         string features = string.Join(", ", level.GetLevelFeatures());
         return $"""
             LEVEL
@@ -35,8 +44,8 @@ public sealed class LevelDebugRows : DebugRows
               level name: {level.levelName} (v{level.levelVersion})
 
             DIFFICULTY
-              raw json value: {(isNamed ? level.difficulty : "<empty>")}
-              shown on the play popup: {(isNamed ? Text.Misc(level.difficulty!.Replace(' ', '_')) : "<empty>")}
+              raw json value: {difficulty}
+              shown on the play popup: {shownDifficulty}
               IsHardLevel: {level.IsHardLevel}
 
             BOARD
@@ -50,8 +59,10 @@ public sealed class LevelDebugRows : DebugRows
 
         string DescribeServedLevel()
         {
-            if (elo.GetServedLevel() is > 0 and var served) return $"yes (Level{served})";
-            return elo.GetSpikeLevel(Game.currentLevel + 1) is > 0 and var spike ? $"spike (Level{spike})" : "no";
+            int servedLevel = elo.GetServedLevel();
+            if (servedLevel > 0) return $"yes (Level{servedLevel})";
+            int spikeLevel = elo.GetSpikeLevel(Game.currentLevel + 1);
+            return spikeLevel > 0 ? $"spike (Level{spikeLevel})" : "no";
         }
     }
 }

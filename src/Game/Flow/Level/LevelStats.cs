@@ -68,7 +68,7 @@ public partial class LevelStats
     public bool IsMode(List<GameMode> modes) => modes.Contains(gameMode);
     public bool IsType(LevelType type) => levelType == type;
 
-    [JsonIgnore] public bool IsHardLevel => difficulty is "hard" or "very hard" or "super hard";
+    [JsonIgnore] public bool IsHardLevel => LevelModel.IsHard(difficulty);
 
     [JsonIgnore]
     public bool IsAnyIngredientInLevel =>

@@ -14,6 +14,7 @@ public sealed partial class GameManager
     public readonly SaveableQueue MapInteractionQueue = new();
     /// <summary>True after all queues were cancelled. Code that waited for them must not continue.</summary>
     public bool interruptedFlow;
+    private Routine? waitingForMap;
 
     /// <summary>Begins a new visit. The scene calls <see cref="GoNextSelectLevelState"/> when it is ready.</summary>
     public void EnterMap()
@@ -56,9 +57,9 @@ public sealed partial class GameManager
     private void CheckInteractionQueueExceptions()
     {
         var submarine = EventsManager.Get<DavurezizEzirEventController>();
-        if (submarine.PlayerData.onboarding && !submarine.HasUnpaidPrize
-            && !EventsManager.Get<LavaEventController>().JustFailedEvent
-            && ContainsMapInteractionType(typeof(InteractionShowLavaEventPopup)))
+        if (!submarine.PlayerData.onboarding || submarine.HasUnpaidPrize) return;
+        if (EventsManager.Get<LavaEventController>().JustFailedEvent) return;
+        if (ContainsMapInteractionType(typeof(InteractionShowLavaEventPopup)))
             RemoveMapInteractionType(typeof(InteractionDavurezizEzirProgressPopup));
     }
 
@@ -69,13 +70,14 @@ public sealed partial class GameManager
     public void CheckAnimationsStateDone()
     {
         if (mapState != SelectLevelState.ChapterAnimations) return;
-        if (!IsMissionWaiting) GoNextSelectLevelState();
-        else if (ContainsMapInteractionType(typeof(InteractionOpenEvent))
-            || ContainsMapInteractionType(typeof(InteractionShowAgain))) RunMapInteractionQueue();
+        if (!IsMissionWaiting)
+        {
+            GoNextSelectLevelState();
+            return;
+        }
+        bool hasChosenEvent = ContainsMapInteractionType(typeof(InteractionOpenEvent));
+        if (hasChosenEvent || ContainsMapInteractionType(typeof(InteractionShowAgain))) RunMapInteractionQueue();
     }
-
-    /// <summary>True if a mission can be completed. The player has to do that, so the map waits.</summary>
-    private bool IsMissionWaiting => playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
 
     /// <summary>
     /// Runs the next thing that is due or, if there is none, gives the player the turn. Everything in the queue calls
@@ -84,27 +86,14 @@ public sealed partial class GameManager
     public void RunMapInteractionQueue()
     {
         if (!IsOnMap || IsWaitingForMap) return;
-        if (!IsMapAtRest || Server.MayPay() != PayAnswer.Yes) waitingForMap = Start(RunWhenMapIsSeen());
-        else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
+        if (!IsMapAtRest || Server.MayPay() != PayAnswer.Yes)
+        {
+            waitingForMap = Start(RunWhenMapIsSeen());
+            return;
+        }
+        bool wasAnythingDue = MapInteractionQueue.RunNext();
+        if (!wasAnythingDue) GoNextSelectLevelState();
     }
-
-    /// <summary>True if nothing is open on the map, and nothing will open by itself right now.</summary>
-    public bool IsPlayersTurn => IsMapAtRest && (mapState == SelectLevelState.Player
-        || mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting || IsWaitingForMap);
-
-    private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
-
-    private Routine? waitingForMap;
-
-    /// <summary>
-    /// True while everything that is due waits until the map is visible and has shown what the last level brought.
-    /// </summary>
-    internal bool IsWaitingForMap => waitingForMap is { Ended: false };
-
-    /// <summary>True if the map is visible, has shown what the last level brought, and no popup is open.</summary>
-    internal static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
-        && !PopupManager.Instance.IsAnyPopupOpened()
-        && LevelsController.Instance?.currentChapter is not { IsArriving: true };
 
     private Steps RunWhenMapIsSeen()
     {
@@ -130,13 +119,41 @@ public sealed partial class GameManager
     public void ShowDueInteractions()
     {
         if (mapState != SelectLevelState.Player || Server.MayPay(needsPlayer: true) != PayAnswer.Yes) return;
-        CheckForDailyPrize();                                                       // the day may have changed
+        CheckForDailyPrize();           // the day may have changed
         if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
+
+    // ---- queries
+    /// <summary>True if nothing is open on the map, and nothing will open by itself right now.</summary>
+    public bool IsPlayersTurn
+    {
+        get
+        {
+            if (!IsMapAtRest) return false;
+            if (mapState == SelectLevelState.Player || IsWaitingForMap) return true;
+            return mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting;
+        }
+    }
+
+    private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
+
+    /// <summary>
+    /// True while everything that is due waits until the map is visible and has shown what the last level brought.
+    /// </summary>
+    internal bool IsWaitingForMap => waitingForMap is { Ended: false };
+
+    /// <summary>True if the map is visible, has shown what the last level brought, and no popup is open.</summary>
+    internal static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
+        && !PopupManager.Instance.IsAnyPopupOpened()
+        && LevelsController.Instance?.currentChapter is not { IsArriving: true };
 
     /// <summary>True if a popup or a tutorial covers the map.</summary>
     internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenTutorial.IsShowing;
 
+    /// <summary>True if a mission can be completed. The player has to do that, so the map waits.</summary>
+    private bool IsMissionWaiting => playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
+
+    // ---- what is due
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
 
     /// <summary>
@@ -157,28 +174,34 @@ public sealed partial class GameManager
     /// numbers.</param>
     public void CheckForMapInteraction(int passedLevel, bool isPassed)
     {
-        if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock)
+        if (isPassed) AddUnlockedFeatures(passedLevel);
+        MapChecks.CheckFeatures();
+        if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
+            AddMapInteraction(new InteractionShowNoEnergyLater());
+    }
+
+    /// <summary>Adds the features that open for the player after this level.</summary>
+    private void AddUnlockedFeatures(int passedLevel)
+    {
+        if (passedLevel == ConfigVariables.OnboardingMissionsUnlock)
         {
             playerInfo.Chapters.CheckUnlockMissions();
             AddMapInteraction(new InteractionGenerateDailyQuests());
             AddMapInteraction(new InteractionShowDailyQuestsLater());
         }
-        if (isPassed && passedLevel == ConfigVariables.OnboardingDailyPrizeUnlock)
+        if (passedLevel == ConfigVariables.OnboardingDailyPrizeUnlock)
         {
             AddMapInteraction(new InteractionInitDailyPrize());
             PopupQueue.Instance.Show("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
         }
-        if (isPassed && passedLevel == ConfigVariables.OnboardingAchievementsUnlock)
+        if (passedLevel == ConfigVariables.OnboardingAchievementsUnlock)
         {
             AddMapInteraction(new InteractionInitAchievements());
             AddMapInteraction(new InteractionShowAchievementsPopupLater());
         }
-        if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock) MapChecks.AskForRating();
-        if (isPassed) MapChecks.ScheduleAfterLevel(passedLevel);
-        if (isPassed) EventsManager.ZimoClubController.Introduce();
-        if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
-        MapChecks.CheckFeatures();
-        if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
-            AddMapInteraction(new InteractionShowNoEnergyLater());
+        if (passedLevel == ConfigVariables.OnboardingRateUsUnlock) MapChecks.AskForRating();
+        MapChecks.ScheduleAfterLevel(passedLevel);
+        EventsManager.ZimoClubController.Introduce();
+        Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
     }
 }

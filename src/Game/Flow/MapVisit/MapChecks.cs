@@ -7,6 +7,20 @@ namespace Zimoweave;
 /// </summary>
 public static class MapChecks
 {
+    /// <summary>The events that are checked first, in this order on purpose. All others follow.</summary>
+    private static readonly EventName[] CheckedFirst =
+    [
+        EventName.WeeklyLeaderboard,
+        EventName.FreeGift, EventName.BuyOneGetOneFree, EventName.SuperSale, EventName.ChainOffer,
+        EventName.HolidayOffer, EventName.ReconversionOffer, EventName.DailyOffer, EventName.BiggerBetter,
+        EventName.ZimoClubEarlyBirdBundle, EventName.BonusShopOffer, EventName.LegacyShop, EventName.WelcomePack,
+        EventName.DavurezizEzir, EventName.NonStop, EventName.AfterTheStorm, EventName.Zimodoku, EventName.RaceEvent,
+        EventName.RadizIvadure, EventName.CoffeeCoupons, EventName.ZimoClash, EventName.Ravudade,
+        EventName.TreasureChest, EventName.LavaEvent, EventName.Jigsaw, EventName.SeasonPass, EventName.Vedarudo,
+        EventName.ZodedeDariduri, EventName.ZodedeDariduriRework, EventName.RushHour,
+        EventName.ZoruzaDodu, EventName.SeasonalCollectionEvent, EventName.AdventCalendar, EventName.RadiviRozo,
+    ];
+
     private static MyPlayerSave Settings => Player.Settings;
 
     public static void CheckFeatures()
@@ -48,20 +62,6 @@ public static class MapChecks
         CheckForFacebookLike();
         CheckForInstagramFollow();
     }
-
-    /// <summary>These events are checked first, in this order on purpose. All others follow.</summary>
-    private static readonly EventName[] CheckedFirst =
-    [
-        EventName.WeeklyLeaderboard,
-        EventName.FreeGift, EventName.BuyOneGetOneFree, EventName.SuperSale, EventName.ChainOffer,
-        EventName.HolidayOffer, EventName.ReconversionOffer, EventName.DailyOffer, EventName.BiggerBetter,
-        EventName.ZimoClubEarlyBirdBundle, EventName.BonusShopOffer, EventName.LegacyShop, EventName.WelcomePack,
-        EventName.DavurezizEzir, EventName.NonStop, EventName.AfterTheStorm, EventName.Zimodoku, EventName.RaceEvent,
-        EventName.RadizIvadure, EventName.CoffeeCoupons, EventName.ZimoClash, EventName.Ravudade,
-        EventName.TreasureChest, EventName.LavaEvent, EventName.Jigsaw, EventName.SeasonPass, EventName.Vedarudo,
-        EventName.ZodedeDariduri, EventName.ZodedeDariduriRework, EventName.RushHour,
-        EventName.ZoruzaDodu, EventName.SeasonalCollectionEvent, EventName.AdventCalendar, EventName.RadiviRozo,
-    ];
 
     private static void CheckForFacebookLike()
     {

@@ -9,9 +9,10 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 
     public override void Run()
     {
-        if (Player.Currencies.HaveEnergy
-            || !Game.IsLastGameModePlayedInSessionEnergyBased) Game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: Game.RunMapInteractionQueue);
+        bool needsEnergy = !Player.Currencies.HaveEnergy && Game.IsLastGameModePlayedInSessionEnergyBased;
+        if (needsEnergy)
+            PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: Game.RunMapInteractionQueue);
+        else Game.RunMapInteractionQueue();
     }
 }
 

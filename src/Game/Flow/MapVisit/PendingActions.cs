@@ -55,9 +55,13 @@ public sealed class PendingActions : Owner
     public void RunWhenSynced(Action action, bool canPay = true)
     {
         CancelWaitForSync();
-        if (canPay && WebServiceController.Instance.MayPay() != PayAnswer.Yes)
-            App.Current.BusyRoutine = waitingForSync = Start(WaitForSync(action));
-        else action();
+        if (!canPay || WebServiceController.Instance.MayPay() == PayAnswer.Yes)
+        {
+            action();
+            return;
+        }
+        waitingForSync = Start(WaitForSync(action));
+        App.Current.BusyRoutine = waitingForSync;
     }
 
     /// <summary>

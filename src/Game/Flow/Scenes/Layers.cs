@@ -11,6 +11,6 @@ public static class Layers
     /// For nodes that are lifted above the whole tree: counters that stay visible above a popup, what flies to them,
     /// tooltips, transitions and so on.
     /// </summary>
-    public const int Counter = 10, FlyingItem = 20, Tooltip = 30, Transition = 100, Notification = 200, DebugTools =
-        300;
+    public const int Counter = 10, FlyingItem = 20, Tooltip = 30;
+    public const int Transition = 100, Notification = 200, DebugTools = 300;
 }

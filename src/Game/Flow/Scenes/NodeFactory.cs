@@ -17,11 +17,11 @@ public sealed class NodeFactory
         return FindType(name) is { } type ? (T?)Activator.CreateInstance(type) : null;
     }
 
+    /// <summary>Sets another way to create the node with this name.</summary>
+    public void Add(string name, Func<Node> create) => registered[name] = create;
+
     public bool CanCreate(string name) => registered.ContainsKey(name) || FindType(name) != null;
 
     private static Type? FindType(string name) =>
         typeof(NodeFactory).Assembly.GetType("Zimoweave." + name) is { IsAbstract: false } type ? type : null;
-
-    /// <summary>Sets another way to create the node with this name.</summary>
-    public void Add(string name, Func<Node> create) => registered[name] = create;
 }

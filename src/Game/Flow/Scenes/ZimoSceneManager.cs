@@ -25,6 +25,7 @@ public sealed partial class ZimoSceneManager : Owner
     private Node? preloadedScenery;
     private Scenes activeScene;
     private ScreenTransitionFader? currentFader;
+    /// <summary>True while <see cref="Cover"/> hides the scene and no other scene is on its way.</summary>
     private bool isOnlyCovered;
 
     public static ZimoSceneManager Instance => App.Get<ZimoSceneManager>();
@@ -45,9 +46,10 @@ public sealed partial class ZimoSceneManager : Owner
     public Scenes GetActiveScene() => activeScene;
     public string GetActiveSceneName() => activeScene.ToString();
     public bool IsActiveScene(Scenes scene) => activeScene == scene;
+    public bool IsOutOfGameScenes() => activeScene is Scenes.LevelSelect or Scenes.SplashScreen;
+
     /// <summary>Reports a screenshot. For systems that can detect one.</summary>
     public static void ScreenshotDetected(string recordType) => new ScreenshotTakenEvent(recordType).Send();
-    public bool IsOutOfGameScenes() => activeScene is Scenes.LevelSelect or Scenes.SplashScreen;
 
     /// <summary>Covers the screen, replaces the old scene with the new one, and closes all popups.</summary>
     /// <param name="covered">Called when the old scene is covered, before the new one is created.</param>

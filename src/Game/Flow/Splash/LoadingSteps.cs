@@ -6,25 +6,27 @@ namespace Zimoweave;
 /// A step that sends a request and waits for its end, whatever the result. Once the server has failed to answer, later
 /// steps send their requests without waiting.
 /// </summary>
-/// <param name="patience">If the start-up has already waited for the server longer than this, in seconds, the step
+/// <param name="maxWait">If the start-up has already waited for the server longer than this, in seconds, the step
 /// doesn't wait.</param>
 public abstract class RequestStep(string text, Func<WebServiceController, Steps> request,
-    double patience = double.PositiveInfinity) : ZimoLoadingInteraction(text)
+    double maxWait = double.PositiveInfinity) : ZimoLoadingInteraction(text)
 {
-    /// <summary>The patience for data that may also arrive later, on the map.</summary>
+    /// <summary>The longest wait for data that may also arrive later, on the map.</summary>
     protected const double ShortWait = 5;
     private sealed class ServerWait { public double Seconds; }
 
     public override void Run()
     {
-        var (server, waited, startTime) = (WebServiceController.Instance, App.Get<ServerWait>(), App.Current.RealTime);
-        bool waits = !server.IsUnresponsive && waited.Seconds < patience;
+        var server = WebServiceController.Instance;
+        var serverWait = App.Get<ServerWait>();
+        double startTime = App.Current.RealTime;
+        bool waits = !server.IsUnresponsive && serverWait.Seconds < maxWait;
         server.Request(request(server), waits ? Finish : null);
         if (!waits) onFinish();
 
         void Finish()
         {
-            waited.Seconds += App.Current.RealTime - startTime;
+            serverWait.Seconds += App.Current.RealTime - startTime;
             onFinish();
         }
     }
@@ -67,8 +69,7 @@ public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading
 
     private static void ApplySkin()
     {
-        SkinableResourceProvider.ActiveSeasonality =
-            Player.SeasonalitySave.ServerSeasonality();
+        SkinableResourceProvider.ActiveSeasonality = Player.SeasonalitySave.ServerSeasonality();
         SkinableResourceProvider.ForceLoadActiveSkin.Raise();
     }
 }
@@ -105,6 +106,8 @@ public sealed class DatabaseGetNewUserCohort()
     : RequestStep("loading_online_save", server => server.LoadNewUserCohort(), ShortWait);
 public sealed class InteractionLoadingABTestData()
     : RequestStep("loading_protocol", server => server.LoadAbTestsData(), ShortWait);
+
+/// <summary>Loads all saved records, a few in each frame, and then saves them.</summary>
 public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("loading_local_save")
 {
     public override void Run() => Game.Start(Save());
@@ -120,6 +123,7 @@ public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("load
         onFinish();
     }
 }
+
 public sealed class InteractionCheckDataDeletion() : RequestStep("", server => server.CheckDataDeletion());
 
 /// <summary>Tells the player that the deletion of their data is requested or done.</summary>
@@ -146,6 +150,7 @@ public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate, "loa
 }
 
 public sealed class DatabaseLoad() : RequestStep("loading_online_save", server => server.SyncFullPlayer());
+
 /// <summary>Starts the services that record how the game is played.</summary>
 public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experience")
 {
@@ -225,9 +230,10 @@ public sealed class DatabaseGetLiveEvents()
 }
 
 public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Player.CreateChapterModelCache);
+
 /// <summary>Loads messages without waiting for them. The mailbox opens on the map as soon as they arrive.</summary>
 public sealed class DatabaseGetInGameMessages()
-    : RequestStep("loading_messages", server => server.GetInGameMessages(), patience: 0);
+    : RequestStep("loading_messages", server => server.GetInGameMessages(), maxWait: 0);
 public sealed class UpdateCompetitiveData()
     : RequestStep("loading_leaderboards", server => server.UpdateCompetitiveData(), ShortWait);
 
@@ -239,14 +245,14 @@ public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPromp
 /// <summary>Offers to continue a level that was left in the middle.</summary>
 public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLevel)
 {
-    protected override bool IsDue
+    protected override bool IsDue => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
+
+    /// <summary>Drops the saved board first if its level can't be continued any more.</summary>
+    public override void Run()
     {
-        get
-        {
-            Log.Guard(Game.DiscardSnapshotIfLevelChanged,
-                "[Snapshot] could not check the saved board against the level being loaded");
-            if (ChampionsLotteryController.Instance.IsEnding) Game.SnapshotReset();
-            return SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
-        }
+        Log.Guard(Game.DiscardSnapshotIfLevelChanged,
+            "[Snapshot] could not check the saved board against the level being loaded");
+        if (ChampionsLotteryController.Instance.IsEnding) Game.SnapshotReset();
+        base.Run();
     }
 }

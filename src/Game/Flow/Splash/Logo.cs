@@ -14,10 +14,10 @@ public sealed class Logo : ClayPicture
     /// A letter with the position of its lower left corner, its size and its rotation. If it is crossed, the thread
     /// runs in front of it.
     /// </summary>
-    private sealed record Letter(string Sign, float X, float Y, float Size, float Turn, Color Colour,
-        bool Crossed = false)
+    private sealed record Letter(string Text, float X, float Y, float Size, float Rotation, Color Colour,
+        bool IsCrossed = false)
     {
-        public readonly SKPath Shape = Outline(Sign, X, Y, Size).Turned(Turn);
+        public readonly SKPath Shape = Outline(Text, X, Y, Size).Turned(Rotation);
     }
 
     public Logo()
@@ -36,11 +36,11 @@ public sealed class Logo : ClayPicture
             new("ı", 352, 338, 430, .02f, Materials.White),
             new("m", 456, 338, 430, -.02f, Materials.White),
             new("o", 790, 352, 430, .05f, silk),
-            new("w", 70, 612, 370, -.05f, sun, Crossed: true),
+            new("w", 70, 612, 370, -.05f, sun, IsCrossed: true),
             new("e", 338, 626, 370, .03f, sun),
-            new("a", 518, 626, 370, -.03f, sun, Crossed: true),
+            new("a", 518, 626, 370, -.03f, sun, IsCrossed: true),
             new("v", 696, 620, 370, .03f, sun),
-            new("e", 854, 606, 370, .06f, sun, Crossed: true),
+            new("e", 854, 606, 370, .06f, sun, IsCrossed: true),
         ];
         var dot = RoundRect(368, 20, 92, 92, 26).Turned(.12f);
         const string threadPoints =
@@ -65,8 +65,8 @@ public sealed class Logo : ClayPicture
     {
         clay.Blur(letter.Shape.Moved(0, 10), 5, night.Darker().Fade(.6f));
         clay.Shape(letter.Shape, letter.Colour, 22, .8f);
-        if (letter.Sign == "o") clay.Inside(letter.Shape, () => DrawStrands(clay, letter.Shape.Bounds));
-        if (!letter.Crossed) return;
+        if (letter.Text == "o") clay.Inside(letter.Shape, () => DrawStrands(clay, letter.Shape.Bounds));
+        if (!letter.IsCrossed) return;
         clay.Inside(letter.Shape, () => clay.Blur(thread.Moved(2, 9), 4, sun.Darker().Darker().Fade(.55f)));
         clay.Inside(letter.Shape.Thickened(6), () => clay.Shape(thread, silk, 7));
     }
@@ -95,7 +95,11 @@ public sealed class Logo : ClayPicture
     {
         using var measure = new SKPathMeasure(shape);
         var contours = new List<SKPath>();
-        do contours.Add(measure.GetSegment(0, measure.Length, true)!); while (measure.NextContour());
+        do
+        {
+            contours.Add(measure.GetSegment(0, measure.Length, true)!);
+        }
+        while (measure.NextContour());
         return Union(contours);
     }
 }

@@ -58,15 +58,20 @@ public static class StartUp
         }
         bool isNew = !Player.IsTutorialCompleted(TutorialType.Intro)
             && !Player.IsTutorialCompleted(TutorialType.IntroOld);
-        if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch
-            && Player.Currencies.HaveEnergy)) return Scenes.LevelSelect;
-        if (isNew) Player.FunnelsSave.StartFunnel(FunnelGroup.Onboarding);
-        if (isNew && Player.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
-            Player.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
-                "reward_game_install_new_energy", "FirstOpen");
+        if (isNew) PrepareNewPlayer();
+        else if (!EloSystemController.Instance.ShouldResumeChainOnLaunch || !Player.Currencies.HaveEnergy)
+            return Scenes.LevelSelect;
         // the first tutorial comes before level 1
         bool startsWithTutorial = isNew && !ConfigVariables.OnboardingNewChapters;
         Game.StartLevel(startsWithTutorial ? -1 : Game.currentLevel);
         return Scenes.GameScene;
+    }
+
+    private static void PrepareNewPlayer()
+    {
+        Player.FunnelsSave.StartFunnel(FunnelGroup.Onboarding);
+        if (Player.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
+            Player.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
+                "reward_game_install_new_energy", "FirstOpen");
     }
 }

@@ -9,38 +9,46 @@ public enum UpdateDemand { None = 0, Soft = 1, Hard = 2 }
 /// </summary>
 public sealed class ForcedUpdate
 {
-    private static ForcedUpdateLocalData Limits => SaveSystem.GetData<ForcedUpdateLocalData>();
+    private int minimumVersion, demand;
+
+    public static ForcedUpdate Instance => App.Get<ForcedUpdate>();
+    private static ForcedUpdateLocalData SavedLimits => SaveSystem.GetData<ForcedUpdateLocalData>();
 
     /// <summary>Returns true if the store has an update. On a desktop no store can update the game.</summary>
     public Func<bool> StoreHasUpdate { get; set; } = static () => false;
 
     /// <summary>True if the player was told in this run. That happens only once.</summary>
     public bool WasShown { get; set; }
-    private int minimumVersion, demand;
-
-    public static ForcedUpdate Instance => App.Get<ForcedUpdate>();
 
     public static UpdateDemand Demand =>
         Instance.demand switch { 0 => UpdateDemand.None, 2 => UpdateDemand.Hard, _ => UpdateDemand.Soft };
 
-    public bool IsDue => !WasShown && minimumVersion >= 1
-        && Util.ParseVersionString(Util.GetAppVersion) < minimumVersion && Demand != UpdateDemand.None
-        && StoreHasUpdate();
+    public bool IsDue => !WasShown && Demand != UpdateDemand.None && IsTooOld && StoreHasUpdate();
+
+    private bool IsTooOld => minimumVersion >= 1 && Util.ParseVersionString(Util.GetAppVersion) < minimumVersion;
 
     /// <summary>
     /// Takes over the limits that the server has sent, and saves them for a start without the server.
     /// </summary>
     public static void SetLimits(int? minimumVersion = null, int? forceUpdate = null)
     {
-        if (minimumVersion is { } version) Instance.minimumVersion = Limits.minimumAndroidVersion = version;
-        if (forceUpdate is { } demand) Instance.demand = Limits.forceAndoidUpdate = demand;
-        Limits.Save();
+        if (minimumVersion is { } version)
+        {
+            SavedLimits.minimumAndroidVersion = version;
+            Instance.minimumVersion = version;
+        }
+        if (forceUpdate is { } demand)
+        {
+            SavedLimits.forceAndoidUpdate = demand;
+            Instance.demand = demand;
+        }
+        SavedLimits.Save();
     }
 
     /// <summary>Uses the saved limits, because the server doesn't answer.</summary>
     public void LoadCachedForcedUpdateSettings()
     {
-        minimumVersion = Limits.minimumAndroidVersion;
-        demand = Limits.forceAndoidUpdate;
+        minimumVersion = SavedLimits.minimumAndroidVersion;
+        demand = SavedLimits.forceAndoidUpdate;
     }
 }
