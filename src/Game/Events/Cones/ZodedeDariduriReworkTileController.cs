@@ -23,10 +23,10 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         bool hasCones = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
         if (board.IsResumed)
         {
-            var stored = board.RegularSnapshot;
-            rules.CurrentLevelPoints = stored.zodedeDariduriReworkLevelPoints;
-            rules.LevelStatistics = stored.zodedeDariduriReworkLiveOpsData ?? new();
-            tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone =>
+            var snapshot = board.RegularSnapshot;
+            rules.CurrentLevelPoints = snapshot.zodedeDariduriReworkLevelPoints;
+            rules.LevelStatistics = snapshot.zodedeDariduriReworkLiveOpsData ?? new();
+            tiles.AddRange(snapshot.zodedeDariduriReworkTileData.Where(cone =>
                 hasCones && board.IsTileValid(cone.tilePosition)));
         }
         else if (!board.HasBegun)
@@ -48,10 +48,10 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     // ---- taking
     private void OnTileSolved(Vector2Int cell)
     {
-        int at = tiles.FindIndex(cone => cone.tilePosition == cell);
-        if (at < 0 || Board.IsRestoring || Board[cell].State != TileState.Correct) return;
-        var cone = tiles[at];
-        tiles.RemoveAt(at);
+        int index = tiles.FindIndex(cone => cone.tilePosition == cell);
+        if (index < 0 || Board.IsRestoring || Board[cell].State != TileState.Correct) return;
+        var cone = tiles[index];
+        tiles.RemoveAt(index);
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) CollectCone(cone);
         TopUpCones();
         Changed.Raise();
@@ -104,11 +104,11 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     {
         foreach (var cone in tiles.ToArray())
         {
-            int at = tiles.IndexOf(cone);
-            if (cone.state < Config.MeltStates - 1) tiles[at] = cone with { state = cone.state + 1 };
+            int index = tiles.IndexOf(cone);
+            if (cone.state < Config.MeltStates - 1) tiles[index] = cone with { state = cone.state + 1 };
             else
             {
-                tiles.RemoveAt(at);
+                tiles.RemoveAt(index);
                 TopUpCones(excluded: cone.tilePosition);
             }
         }
@@ -133,11 +133,11 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     /// </summary>
     private Vector2Int? PickSpawnPosition(Vector2Int? excluded)
     {
-        var free = FreeCells().Where(cell => cell != excluded).ToArray();
-        if (free.Length == 0) return null;
-        int alone = Array.FindIndex(free, cell =>
+        var freeCells = FreeCells().Where(cell => cell != excluded).ToArray();
+        if (freeCells.Length == 0) return null;
+        int bestIndex = Array.FindIndex(freeCells, cell =>
             !tiles.Exists(cone => cone.tilePosition.x == cell.x || cone.tilePosition.y == cell.y));
-        return free[Math.Max(0, alone)];
+        return freeCells[Math.Max(0, bestIndex)];
     }
 
     // ---- cones that tutorials place

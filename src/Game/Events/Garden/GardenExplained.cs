@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GardenExplained : Node
 {
-    public const float Tall = 700;
+    public const float FullHeight = 700;
 
     private readonly RadiviRozoGarden garden;
     private readonly MultiplierTiers tiers;
@@ -14,14 +14,14 @@ public sealed class GardenExplained : Node
     private readonly bool showsLoss;
     private int tier;
 
-    public GardenExplained(RadiviRozoEventController fest, bool withLoss = false)
+    public GardenExplained(RadiviRozoEventController fest, bool showsLoss = false)
     {
-        showsLoss = withLoss;
+        this.showsLoss = showsLoss;
         lastTier = fest.Multipliers.Count - 1;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        tier = withLoss ? fest.Tier : 0;
+        tier = showsLoss ? fest.Tier : 0;
         garden = new(RadiviRozoGarden.PhaseOf(tier)) { CoveredHeight = -14 };
         tiers = fest.MakeTiers(tier);
         tiers.Anchor = Place.Top;
@@ -43,12 +43,12 @@ public sealed class GardenExplained : Node
         }
     }
 
-    private Tween GrowTo(int next)
+    private Tween GrowTo(int newTier)
     {
-        tier = next;
-        float from = garden.Phase, to = RadiviRozoGarden.PhaseOf(next);
-        tiers.Light(next);
-        if (next == 0) garden.Scatter(glad: false);
+        tier = newTier;
+        float from = garden.Phase, to = RadiviRozoGarden.PhaseOf(newTier);
+        tiers.Light(newTier);
+        if (newTier == 0) garden.ScatterPetals(isHappy: false);
         return garden.Tween(.7f, t => garden.Phase = from + (to - from) * t, Ease.InOut);
     }
 }

@@ -45,7 +45,7 @@ public sealed class RadiviRozoEventController
     /// All multipliers. If the server has withdrawn the fest while a popup is still open, there is only the 1.
     /// </summary>
     public List<int> Multipliers => EventData?.GetStreakMultipliers ?? [1];
-    public MultiplierTiers MakeTiers(int lit, string form = "x{0}") => new(Multipliers, lit, form);
+    public MultiplierTiers MakeTiers(int litTier, string format = "x{0}") => new(Multipliers, litTier, format);
 
     /// <summary>Returns the flowers for a level, before they are multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>
@@ -105,9 +105,9 @@ public sealed class RadiviRozoEventController
     protected override void PayMilestone()
     {
         var data = PlayerData;
-        var next = Milestones[data.ClaimedMilestones];
-        UnshownRewards.AddRange(next.Rewards);
-        Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
+        var milestone = Milestones[data.ClaimedMilestones];
+        UnshownRewards.AddRange(milestone.Rewards);
+        Pay(milestone.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
             data.version, () =>
             {
                 data.ClaimedMilestones++;

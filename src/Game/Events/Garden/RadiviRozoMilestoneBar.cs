@@ -73,42 +73,45 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// hops and makes room for the next one.
     /// </summary>
     /// <param name="isSeen">False after the player has skipped the animation: then no flowers fly.</param>
-    public void AddProgressTo(Clip clip, float at, Node from, Func<bool> isSeen)
+    public void AddProgressTo(Clip clip, float time, Node flowerSource, Func<bool> isSeen)
     {
-        float shown = Data.LastSeenMilestoneScore;
+        float shownScore = Data.LastSeenMilestoneScore;
         for (int i = NextMilestone; i < fest.MilestoneCount; i++)
         {
             int milestone = i, goal = fest.Milestones[i].ScoreRequired;
-            float start = shown, end = MathF.Max(start, MathF.Min(goal, Data.Score));
-            if (end > start)
+            float startScore = shownScore, endScore = MathF.Max(startScore, MathF.Min(goal, Data.Score));
+            if (endScore > startScore)
             {
-                clip.Call(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
-                at += FlightSeconds;
-                clip.Track(at, at + FillSeconds, t => ShowProgress(milestone, start + (end - start) * t),
-                    Ease.OutCubic);
-                at += FillSeconds;
+                clip.Call(time, () =>
+                {
+                    if (isSeen()) StartFlyingFlowers(flowerSource, (int)(endScore - startScore));
+                });
+                time += FlightSeconds;
+                clip.Track(time, time + FillSeconds,
+                    t => ShowProgress(milestone, startScore + (endScore - startScore) * t), Ease.OutCubic);
+                time += FillSeconds;
             }
-            shown = end;
-            if (end < goal) break;
-            clip.Call(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
-            clip.Track(at, at + PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
-            at += PopSeconds;
-            clip.Track(at, at + FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
-            at += FlipSeconds;
-            clip.Call(at, flower.Flash);
-            clip.Call(at, () =>
+            shownScore = endScore;
+            if (endScore < goal) break;
+            clip.Call(time, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
+            clip.Track(time, time + PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
+            time += PopSeconds;
+            clip.Track(time, time + FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
+            time += FlipSeconds;
+            clip.Call(time, flower.Flash);
+            clip.Call(time, () =>
             {
                 SetMilestoneRewardIcon(milestone + 1);
-                if (milestone + 1 < fest.MilestoneCount) ShowProgress(milestone + 1, end);
+                if (milestone + 1 < fest.MilestoneCount) ShowProgress(milestone + 1, endScore);
             });
-            clip.Track(at, at + FlipSeconds, t => prize.Scale = t, Ease.Back(2));
-            at += FlipSeconds;
+            clip.Track(time, time + FlipSeconds, t => prize.Scale = t, Ease.Back(2));
+            time += FlipSeconds;
         }
     }
 
     /// <summary>Returns how many flowers fly for an amount. Even for a hundred there are only 18.</summary>
     public static int GetFlyerCount(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
 
-    private void StartFlyingFlowers(Node from, int gained) =>
-        new IconFlyAnimation(flower, fest.Icon, 96) { stagger = .05f }.Fly(from, GetFlyerCount(gained));
+    private void StartFlyingFlowers(Node source, int gained) =>
+        new IconFlyAnimation(flower, fest.Icon, 96) { stagger = .05f }.Fly(source, GetFlyerCount(gained));
 }

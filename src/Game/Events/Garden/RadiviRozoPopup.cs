@@ -90,9 +90,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         popuper.fillsScreen = true;
         list = standings;
-        int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
-        garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver);
-        tiers = Fest.MakeTiers(seen, "X{0}");
+        int seenTier = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
+        garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seenTier), IsOver);
+        tiers = Fest.MakeTiers(seenTier, "X{0}");
         milestones = new RadiviRozoMilestoneBar(Fest);
         heading = new Node
         {
@@ -126,10 +126,10 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         base.OnArranged();
         LayOutCard();
         bool isWide = IsWide;
-        float part = isWide ? 1 / GardenScale : 1;
-        garden.Width = Length.Share(part);
-        garden.Height = Length.Share(part);
-        garden.Scale = 1 / part;
+        float sizeFraction = isWide ? 1 / GardenScale : 1;
+        garden.Width = Length.Share(sizeFraction);
+        garden.Height = Length.Share(sizeFraction);
+        garden.Scale = 1 / sizeFraction;
         card.Anchor = isWide ? Place.Right : Place.Bottom;
         card.Offset = isWide ? V(-CardMargin, CardDrop) : V(0, -34);
         gardener.Anchor = isWide ? Place.TopLeft : Place.TopRight;
@@ -176,65 +176,65 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private Steps OpenSequence()
     {
         bool isSkipped = false;
-        bool moves = Fest.HasUnseenMilestones || garden.Phase != RadiviRozoGarden.PhaseOf(Fest.Tier);
-        var show = Play(MakeNewsClip(() => !isSkipped));
+        bool blocksButtons = Fest.HasUnseenMilestones || garden.Phase != RadiviRozoGarden.PhaseOf(Fest.Tier);
+        var playback = Play(MakeNewsClip(() => !isSkipped));
         Data.LastSeenMultiplierTier = Fest.Tier;
         Data.LastSeenMilestoneScore = Data.Score;
-        canBeClosed = !moves;
+        canBeClosed = !blocksButtons;
         Data.Save();
         skipAnimation = () =>
         {
             isSkipped = true;
-            show.Finish();
+            playback.Finish();
         };
         // If only flowers are counted, there is no cover, and a tap on a button also does what the button says.
-        var cover = moves ? Add(new TapAnywhere(skipAnimation)) : null;
-        yield return show;
+        var cover = blocksButtons ? Add(new TapAnywhere(skipAnimation)) : null;
+        yield return playback;
         skipAnimation = null;
         canBeClosed = true;
         cover?.Remove();
-        List<Reward> gained = [];
+        List<Reward> rewards = [];
         while (Fest.HasUnseenMilestones)
         {
-            gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);
+            rewards.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);
             Fest.MarkNextMilestoneSeen();
         }
         Fest.UnshownRewards.Clear();
         milestones.SetupMilestones();
-        if (gained.Count > 0)
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gained), showOverCurrentPopup: true);
+        if (rewards.Count > 0)
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards), showOverCurrentPopup: true);
     }
 
     private Clip MakeNewsClip(Func<bool> isSeen)
     {
         var clip = new Clip("the garden grows");
-        int tier = Fest.Tier, seen = Data.LastSeenMultiplierTier;
-        float at = .25f, from = garden.Phase, to = RadiviRozoGarden.PhaseOf(tier);
-        if (from == to) clip.Call(at, () => tiers.Light(tier));
+        int tier = Fest.Tier, seenTier = Data.LastSeenMultiplierTier;
+        float time = .25f, from = garden.Phase, to = RadiviRozoGarden.PhaseOf(tier);
+        if (from == to) clip.Call(time, () => tiers.Light(tier));
         else
         {
-            clip.Call(at, () => ShowReaction(tier, glad: tier > seen));
-            clip.Track(at, at + GrowSeconds, t => garden.Phase = from + (to - from) * t, Ease.InOut);
-            at += GrowSeconds;
-            if (tier > seen) at += AdmireSeconds;
+            clip.Call(time, () => ShowReaction(tier, isHappy: tier > seenTier));
+            clip.Track(time, time + GrowSeconds, t => garden.Phase = from + (to - from) * t, Ease.InOut);
+            time += GrowSeconds;
+            if (tier > seenTier) time += AdmireSeconds;
         }
-        milestones.AddProgressTo(clip, at, garden.FlowerSource, isSeen);
+        milestones.AddProgressTo(clip, time, garden.FlowerSource, isSeen);
         return clip;
     }
 
-    private void ShowReaction(int tier, bool glad)
+    private void ShowReaction(int tier, bool isHappy)
     {
         tiers.Light(tier);
-        garden.Scatter(glad);
-        gardener.Play(glad ? ZimoAct.LevelWin : ZimoAct.WrongMove);
-        AudioManager.Instance.PlaySound(glad ? AudioType.HotStreak_ProgressBarFill
+        garden.ScatterPetals(isHappy);
+        gardener.Play(isHappy ? ZimoAct.LevelWin : ZimoAct.WrongMove);
+        AudioManager.Instance.PlaySound(isHappy ? AudioType.HotStreak_ProgressBarFill
             : AudioType.HotStreak_ProgressBarDeflating);
     }
 
     /// <summary>After the end, still counts the flowers of the last levels. The prize comes afterwards.</summary>
     private Steps CountLastFlowers()
     {
-        using var haste = new FastForward(this);
+        using var fast = new FastForward(this);
         var clip = new Clip("the last flowers");
         milestones.AddProgressTo(clip, .25f, garden.FlowerSource, () => true);
         Data.LastSeenMilestoneScore = Data.Score;

@@ -22,7 +22,7 @@ public sealed class HoneyJar : Node
             Width = width, Height = fillHeight, Anchor = Place.Bottom, Offset = new(0, -height * FootShare),
             Clips = true, Children = [filling],
         };
-        Children = [new Glass(), fillingClip, new Shine(isOpen)];
+        Children = [new Glass(), fillingClip, new LidAndShine(isOpen)];
         Fill = 0;
     }
 
@@ -40,7 +40,7 @@ public sealed class HoneyJar : Node
         }
     }
 
-    private static SKPath BodyShape(Vector2 size, float inset) =>
+    private static SKPath MakeBodyShape(Vector2 size, float inset) =>
         RoundRect(size.X * .05f + inset, size.Y * LidShare * .7f + inset,
         size.X * .9f - inset * 2, size.Y * (1 - LidShare * .7f) - inset * 2, size.X * .24f - inset);
 
@@ -48,7 +48,7 @@ public sealed class HoneyJar : Node
     {
         protected override void Paint(ClayPen clay)
         {
-            using var body = BodyShape(ActualSize, 0);
+            using var body = MakeBodyShape(ActualSize, 0);
             clay.Shape(body, new(0xFFDCEBFA), ActualSize.X * .1f, fall: .2f);
         }
     }
@@ -64,18 +64,18 @@ public sealed class HoneyJar : Node
         }
     }
 
-    private sealed class Shine : ClayPicture
+    private sealed class LidAndShine : ClayPicture
     {
         private readonly bool isOpen;
 
-        public Shine(bool isOpen)
+        public LidAndShine(bool isOpen)
         {
             this.isOpen = isOpen;
             Width = Length.Fill;
             Height = Length.Fill;
         }
 
-        protected override object? PaintKey => (typeof(Shine), isOpen);
+        protected override object? PaintKey => (typeof(LidAndShine), isOpen);
         protected override void Paint(ClayPen clay)
         {
             float w = ActualSize.X, h = ActualSize.Y;

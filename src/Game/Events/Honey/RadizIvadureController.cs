@@ -70,8 +70,8 @@ public sealed class RadizIvadureController
     public MultiplierTiers MakeTiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier);
 
     /// <summary>The tasks that fill jars at present.</summary>
-    public RadizIvadureTaskMilestone Tasks => EventData?.QuestsPerMilestone is { Count: > 0 } all
-        ? all[Math.Clamp(PlayerData.milestonesReached, 0, all.Count - 1)] : new();
+    public RadizIvadureTaskMilestone Tasks => EventData?.QuestsPerMilestone is { Count: > 0 } milestones
+        ? milestones[Math.Clamp(PlayerData.milestonesReached, 0, milestones.Count - 1)] : new();
 
     /// <summary>
     /// First records the score of an older harvest that was never finished, because it tells how strong the player is.

@@ -40,9 +40,10 @@ public sealed class RadizIvadureDebugRows : DebugRows
     {
         var runs = SaveSystem.GetData<EventProgressData>();
         runs.AddScore(EventName.RadizIvadure, score);
-        string kept = string.Join(", ", runs.lastScoresByEvent[EventName.RadizIvadure]);
-        Log.Info($"FTL bucket scores -> [{kept}]");
+        string lastScores = string.Join(", ", runs.lastScoresByEvent[EventName.RadizIvadure]);
+        Log.Info($"FTL bucket scores -> [{lastScores}]");
         DebugTool.Instance.ShowDebugPopup("FTL bucket score saved",
-            $"Added: {score}\nLast 3: [{kept}]\nBucketing score: {runs.GetBucketingScore(EventName.RadizIvadure)}");
+            $"Added: {score}\nLast 3: [{lastScores}]\n"
+            + $"Bucketing score: {runs.GetBucketingScore(EventName.RadizIvadure)}");
     }
 }

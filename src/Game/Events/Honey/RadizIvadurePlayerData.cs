@@ -48,14 +48,14 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
         fillQuestScore = 0;
     }
 
-    public void UpdateMultiplierTier(bool passed, int tiers)
+    public void UpdateMultiplierTier(bool passed, int tierCount)
     {
         if (!passed)
         {
             multiplierTier = 0;
             multiplierFull = false;
         }
-        else if (multiplierTier < tiers - 1) multiplierTier++;
+        else if (multiplierTier < tierCount - 1) multiplierTier++;
         else multiplierFull = true;
     }
 }

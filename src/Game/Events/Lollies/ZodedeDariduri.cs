@@ -24,7 +24,7 @@ public sealed class ZodedeDariduri : ZimoEventConfig
 
     private GridData? FindGridData(int gridSize)
     {
-        if (GameDefinitionsByGrid.GetValueOrDefault(gridSize) is { } own) return own;
+        if (GameDefinitionsByGrid.GetValueOrDefault(gridSize) is { } gridData) return gridData;
         Log.Error($"Grid size {gridSize} doesn't exist");
         return null;
     }

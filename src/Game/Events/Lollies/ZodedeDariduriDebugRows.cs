@@ -7,9 +7,9 @@ public sealed class ZodedeDariduriDebugRows : DebugRows
 
     public override void Fill(DebugPages pages)
     {
-        pages.LiveOps.Number(10, "ZodedeDariduri Add Ice Creams", more =>
+        pages.LiveOps.Number(10, "ZodedeDariduri Add Ice Creams", count =>
         {
-            Data.iceCreamsCollected += more;
+            Data.iceCreamsCollected += count;
             Data.Save();
             Send(Event.Leaderboard);
         });

@@ -46,8 +46,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     {
         int moves = EventData!.GetNumberOfMovesPerGame(10);
         return IceCreamsExplained.InWindow(new WinterLandscape(.72f),
-            new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true,
-            new Icon("penguin", 290)
+            new[] { moves, (moves + 1) / 2, 1 }.Select(movesLeft => $"<icon=hourglass-not-done> {movesLeft}"),
+            onStick: true, new Icon("penguin", 290)
             {
                 Children =
                 [
@@ -85,8 +85,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     {
         if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;
         var data = PlayerData;
-        bool counts = stats.passed && CountsForRanking(stats);
-        int gained = counts ? stats.iceCreamsCollectedInLevel : 0;
+        bool countsForRanking = stats.passed && CountsForRanking(stats);
+        int gained = countsForRanking ? stats.iceCreamsCollectedInLevel : 0;
         data.iceCreamsCollected += gained;
         if (Game.tileManager?.EventObjects.Exists(item => item is ZodedeDariduriTileController) == true)
             new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
@@ -95,7 +95,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         data.tokens_collected_regular_moves = 0;
         data.tokens_collected_total = 0;
         data.Save();
-        if (counts) SyncScore(gained);
+        if (countsForRanking) SyncScore(gained);
     }
 
     // ---- milestones
@@ -115,10 +115,10 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// <summary>The number of milestones that were reached, paid or not.</summary>
     internal int ReachedMilestones => CountReachedMilestones(EventData);
 
-    private int CountReachedMilestones(ZodedeDariduri? run)
+    private int CountReachedMilestones(ZodedeDariduri? config)
     {
         int reached = 0, remaining = Score;
-        foreach (var milestone in run?.MilestoneRewards ?? [])
+        foreach (var milestone in config?.MilestoneRewards ?? [])
         {
             remaining -= milestone.Tokens;
             if (remaining < 0) break;
@@ -160,8 +160,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        if (ClaimMilestones() is { Count: > 0 } rest)
-            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(rest));
+        if (ClaimMilestones() is { Count: > 0 } rewards)
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(rewards));
         base.EndEvent();
     }
 

@@ -33,9 +33,9 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         moves = Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(BoardSizeOf(board)));
         if (board.IsResumed)
         {
-            var stored = board.RegularSnapshot;
-            iceCreamsCollectedInLevel = stored.iceCreamsCollectedInLevel;
-            tilesList.AddRange(stored.zodedeDariduriTileData.Where(tile => board.IsTileValid(tile.tilePosition)));
+            var snapshot = board.RegularSnapshot;
+            iceCreamsCollectedInLevel = snapshot.iceCreamsCollectedInLevel;
+            tilesList.AddRange(snapshot.zodedeDariduriTileData.Where(tile => board.IsTileValid(tile.tilePosition)));
         }
         else
         {
@@ -57,10 +57,10 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 
     private void OnTileSolved(Vector2Int cell)
     {
-        int at = tilesList.FindIndex(tile => tile.tilePosition == cell);
-        if (at < 0 || Board.IsRestoring || !Board[cell].IsSolved()) return;
-        float melted = Scoops.ElementAt(at).Melted;
-        tilesList.RemoveAt(at);
+        int index = tilesList.FindIndex(tile => tile.tilePosition == cell);
+        if (index < 0 || Board.IsRestoring || !Board[cell].IsSolved()) return;
+        float melted = Scoops.ElementAt(index).Melted;
+        tilesList.RemoveAt(index);
         addIceCreamTile++;
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
         {

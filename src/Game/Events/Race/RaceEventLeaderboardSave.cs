@@ -33,16 +33,16 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     public override RaceLeaderboardEntry GetPlayerEntry()
     {
-        var mine = base.GetPlayerEntry();
-        mine.currentScore = Data.currentScore;
-        return mine;
+        var entry = base.GetPlayerEntry();
+        entry.currentScore = Data.currentScore;
+        return entry;
     }
 
     protected override string SerializePlayerEntry()
     {
-        var mine = GetPlayerEntry();
+        var entry = GetPlayerEntry();
         string name = Me.SafePlayerName(Data.fakeName);
-        return JsonConvert.SerializeObject(new { name, mine.currentScore, mine.highScore, mine.avatar });
+        return JsonConvert.SerializeObject(new { name, entry.currentScore, entry.highScore, entry.avatar });
     }
 
     /// <summary>

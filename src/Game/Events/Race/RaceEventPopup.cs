@@ -25,14 +25,14 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
             [.. lanes.Select(lane => lane.Rank)], areStepsFree: isWithoutPrize);
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.FullHeight, track));
-        bool hasWords = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
+        bool canSpeak = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
         var myLane = track.Lanes[0];
-        if (hasWords && board.previousStreak > Race.PlayerData.currentScore)
+        if (canSpeak && board.previousStreak > Race.PlayerData.currentScore)
             lossRoutine = myLane.Start(ShowLoss(myLane));
         else
         {
             SaveSeenStreak();
-            if (hasWords) myLane.Start(myLane.SayNextGoal(racers));
+            if (canSpeak) myLane.Start(myLane.SayNextGoal(racers));
         }
         yield break;
     }

@@ -83,11 +83,11 @@ public sealed class RaceEventRankingsPopup : PopupBase
     private void Finish()
     {
         claimButton.IsEnabled = false;
-        Race.FinishAsSeen(won =>
+        Race.FinishAsSeen(rewards =>
         {
-            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // the popup opens again later
-            if (won is not { Count: > 0 }) Close();
-            else PrizeBox.Open(this, box, (BoxesRank)rank, won, Close);
+            if (rewards == null) Notice.Say(Text.Misc("you_are_offline"), "offline");   // the popup opens again later
+            if (rewards is not { Count: > 0 }) Close();
+            else PrizeBox.Open(this, box, (BoxesRank)rank, rewards, Close);
         });
     }
 }

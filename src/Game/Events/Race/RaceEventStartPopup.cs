@@ -9,7 +9,7 @@ public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent,
 
     protected override string Description => "tiny_sprint_desc";
     protected override Node Picture =>
-        new PictureWindow(SceneHeight, new RaceTrack(MakeStartLineup(), left: 1, Race.PrizeAt));
+        new PictureWindow(SceneHeight, new RaceTrack(MakeStartLineup(), remainingFraction: 1, Race.PrizeAt));
 
     private static RaceLeaderboardEntry[] MakeStartLineup() =>
     [

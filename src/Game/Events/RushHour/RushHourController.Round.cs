@@ -24,9 +24,9 @@ public sealed partial class RushHourController
     private void OnLevelOver(LevelStats stats)
     {
         if (!stats.passed || !WasActiveAtLevelStart(stats)) return;
-        if (ClockError is { } trouble)
+        if (ClockError is { } clockError)
         {
-            EndWithoutPrize(": " + trouble);
+            EndWithoutPrize(": " + clockError);
             return;
         }
         int points = GetPointsForLevel(stats);
@@ -88,9 +88,9 @@ public sealed partial class RushHourController
         }
     }
 
-    private void EndWithoutPrize(string how)
+    private void EndWithoutPrize(string details)
     {
-        Log.Warn($"[RushHour] Time manipulation detected{how}. Ending event.");
+        Log.Warn($"[RushHour] Time manipulation detected{details}. Ending event.");
         EndRound();
     }
 

@@ -33,11 +33,12 @@ public sealed class RushHourDebugRows : DebugRows
         if (!Data.IsStarted) return;
         foreach (string[] pair in typed.Split(' ').Select(pair => pair.Split(',')))
         {
-            if (pair is not [var number, var more] || !int.TryParse(number, out int i)
-                || !int.TryParse(more, out int points) || Data.Bots.ElementAtOrDefault(i) is not { } bot) continue;
+            if (pair is not [var indexText, var pointsText] || !int.TryParse(indexText, out int index)
+                || !int.TryParse(pointsText, out int points)
+                || Data.Bots.ElementAtOrDefault(index) is not { } bot) continue;
             bot.Score += points;
             bot.ScoreReachedAt = Event.RoundTime;
-            Log.Info($"[RushHour] Bot {i} += {points} pts, total: {bot.Score}");
+            Log.Info($"[RushHour] Bot {index} += {points} pts, total: {bot.Score}");
         }
         Data.Save();
     }

@@ -10,7 +10,7 @@ public sealed class RewardPackage : ZimoButton
     private readonly float phase = App.Current.Random.NextSingle() * MathF.Tau;
     private float time;
 
-    public RewardPackage(BoxesRank rank, Action<RewardPackage> pick)
+    public RewardPackage(BoxesRank rank, Action<RewardPackage> onPicked)
     {
         Width = 200;
         Height = 200;
@@ -19,7 +19,7 @@ public sealed class RewardPackage : ZimoButton
         Children = [new Cushion(), Box];
         SetOnClickEvent(() =>
         {
-            if (IsEnabled) pick(this);
+            if (IsEnabled) onPicked(this);
         });
     }
 
@@ -43,7 +43,7 @@ public sealed class RewardPackage : ZimoButton
     {
         IsEnabled = false;
         Box.Remove();
-        var inside = Add(new Box
+        var rewardBox = Add(new Box
         {
             Width = 156, Height = 170, Radius = 40, Anchor = Place.Top, Layout = Layout.Column(0),
             Fill = isMine ? Palette.Cream : Palette.Paper.Fade(.82f), Shadow = isMine ? 18 : 0,
@@ -57,7 +57,7 @@ public sealed class RewardPackage : ZimoButton
                 }),
             ],
         });
-        return inside.Tween(.25f, t => inside.Scale = t, Ease.Back(2));
+        return rewardBox.Tween(.25f, t => rewardBox.Scale = t, Ease.Back(2));
     }
 
     private sealed class Cushion : Node

@@ -9,16 +9,16 @@ public sealed class StormGifts : Node
     /// <summary>How much larger the packages are in a wide window.</summary>
     private const float WideWindowScale = 1.2f;
     private readonly RewardPackage[] packages;
-    private readonly List<Reward> others;
+    private readonly List<Reward> otherRewards;
 
-    public Action<RewardPackage>? Picked;
+    public Action<RewardPackage>? OnPicked;
 
     public StormGifts(int cloud)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Layout = Layout.Column(40);
-        others = EventsManager.Get<StormEventController>().EventData!.Clouds[cloud].DummyRewards;
+        otherRewards = EventsManager.Get<StormEventController>().EventData!.Clouds[cloud].DummyRewards;
         packages = [.. Enumerable.Range(0, Count).Select(_ => new RewardPackage(RewardPackage.RankOf(cloud), Pick))];
         Add(new TileRows(packages, most: 3, gap: 46));
     }
@@ -28,15 +28,15 @@ public sealed class StormGifts : Node
     private void Pick(RewardPackage package)
     {
         foreach (var other in packages) other.IsEnabled = false;
-        Picked?.Invoke(package);
+        OnPicked?.Invoke(package);
     }
 
-    protected override void OnShow() => Start(ComeIn());
+    protected override void OnShow() => Start(Appear());
 
     /// <summary>Lets the packages appear as soon as the progress bar is full. A tap speeds this up.</summary>
-    private Steps ComeIn()
+    private Steps Appear()
     {
-        using var haste = new FastForward(this);
+        using var fast = new FastForward(this);
         Tween? last = null;
         foreach (var (i, package) in packages.Index())
             last = package.Tween(.5f, t =>
@@ -55,17 +55,17 @@ public sealed class StormGifts : Node
     public Steps RevealAll(RewardPackage picked, Reward gift)
     {
         yield return picked.ShowReward(gift, isMine: true);
-        var left = others.ToList().ShuffleList();
+        var unshownRewards = otherRewards.ToList().ShuffleList();
         foreach (var package in packages.Where(package => package != picked))
         {
             yield return Wait.Seconds(.2f);
-            if (left.Count == 0)
+            if (unshownRewards.Count == 0)
             {
                 package.FadeOut();
                 continue;
             }
-            package.ShowReward(left[0], isMine: false);
-            left.RemoveAt(0);
+            package.ShowReward(unshownRewards[0], isMine: false);
+            unshownRewards.RemoveAt(0);
         }
         yield return Wait.Seconds(.4f);
     }

@@ -14,25 +14,26 @@ public sealed class StormProgress : Node
     private readonly Icon energy = new("high-voltage", 96);
     private readonly float from, to;
 
-    /// <param name="isWhole">True if the cloud has just gone: the bar then fills from its beginning to its end.</param>
-    public StormProgress(StormEventController storm, bool isWhole = false)
+    /// <param name="fillsCompletely">True if the cloud has just gone: the bar then fills from its beginning to its
+    /// end.</param>
+    public StormProgress(StormEventController storm, bool fillsCompletely = false)
     {
         var data = storm.PlayerData;
         int cloud = data.cloudsCollected;
-        var (now, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
+        var (spent, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
         bool isDone = storm.IsSkyClear;
-        int before = now;
-        if (isWhole) before = 0;
-        else if (storm.IsInProgress) before = Math.Max(0, now - data.animationEnergy);
-        from = before / (float)needed;
-        to = now / (float)needed;
-        if (now < needed)                                       // a full bar keeps the rest for the next cloud
+        int previouslySpent = spent;
+        if (fillsCompletely) previouslySpent = 0;
+        else if (storm.IsInProgress) previouslySpent = Math.Max(0, spent - data.animationEnergy);
+        from = previouslySpent / (float)needed;
+        to = spent / (float)needed;
+        if (spent < needed)                                       // a full bar keeps the rest for the next cloud
         {
             data.animationEnergy = 0;
             data.Save();
         }
         var package = new RewardBoxSkin(130, RewardPackage.RankOf(cloud));
-        if (!isDone) bar.Add(new BarLabel($"{now}/{needed}"));
+        if (!isDone) bar.Add(new BarLabel($"{spent}/{needed}"));
         Width = 800;
         Layout = Layout.Row(14);
         Children = [energy, bar, isDone ? new Icon("check-mark-button", 96) : package];
@@ -41,10 +42,10 @@ public sealed class StormProgress : Node
     protected override void OnShow()
     {
         bar.SetProgres(from);
-        if (to > from) Start(Run());
+        if (to > from) Start(FillBar());
     }
 
-    private Steps Run()
+    private Steps FillBar()
     {
         yield return Wait.Seconds(StartDelay);
         energy.Tween(.6f, t => energy.Scale = 1 + .25f * t, Ease.Punch(3));

@@ -25,7 +25,7 @@ public sealed class StormScene : Node
     /// </summary>
     private const float WideWindowScale = 1.15f, WideWindowRise = .2f;
 
-    public StormScene(int clouds, int gone)
+    public StormScene(int cloudCount, int goneCount)
     {
         Width = Length.Fill;
         Height = Length.Fill;
@@ -37,17 +37,17 @@ public sealed class StormScene : Node
             PictureWindow.Middle(FullHeight, sunshine),
             stormySky, new Hill(new(0xFF7ECB6B)), darkHill, rain, cloudsAndSheep,
         ];
-        for (int i = 0; i < clouds; i++)
-            if (i < gone)
+        for (int i = 0; i < cloudCount; i++)
+            if (i < goneCount)
                 cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, i) });
             else this.clouds.Add(
                 cloudsAndSheep.Add(new StormCloud { Anchor = Place.TopLeft, Offset = GetPlace(cloudPlaces, i) }));
-        cloudCount = clouds;
-        HideGift(gone);
+        this.cloudCount = cloudCount;
+        HideGift(goneCount);
         ShowWeather(StormStrength);
     }
 
-    private void HideGift(int gone) => clouds.FirstOrDefault()?.HiddenGift = RewardPackage.RankOf(gone);
+    private void HideGift(int goneCount) => clouds.FirstOrDefault()?.HiddenGift = RewardPackage.RankOf(goneCount);
 
     /// <summary>How bad the weather is: 1 for heavy rain, 0 for sunshine with a rainbow.</summary>
     private float StormStrength => clouds.Count / MathF.Max(1, cloudCount);
@@ -55,19 +55,19 @@ public sealed class StormScene : Node
     private static Vector2 GetPlace(Vector2[] places, int i) =>
         places[i % places.Length] + V(i / places.Length * 60, 0);
 
-    private void ShowWeather(float bad)
+    private void ShowWeather(float strength)
     {
-        stormySky.Opacity = bad;
-        darkHill.Opacity = bad * .75f;
-        rain.Strength = bad;
-        sunshine.Opacity = MathF.Pow(1 - bad, 3);
+        stormySky.Opacity = strength;
+        darkHill.Opacity = strength * .75f;
+        rain.Strength = strength;
+        sunshine.Opacity = MathF.Pow(1 - strength, 3);
     }
 
     /// <summary>True while the clouds are moved aside, to make room for the gifts between them.</summary>
-    public bool AreCloudsApart { get; set { field = value; if (IsVisible) Move(); } }
-    protected override void OnShow() => Move();
+    public bool AreCloudsApart { get; set { field = value; if (IsVisible) MoveClouds(); } }
+    protected override void OnShow() => MoveClouds();
 
-    private void Move()
+    private void MoveClouds()
     {
         float from = apartFraction, to = AreCloudsApart ? 1 : 0;
         Tween(.8f, t =>
@@ -80,9 +80,9 @@ public sealed class StormScene : Node
 
     protected override void OnArranged()
     {
-        bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
+        bool isEnlarged = PictureWindow.IsEnlarged(ActualSize.X);
         cloudsAndSheep.EnlargeIfWide(App.Current.ScreenSize, WideWindowScale);
-        var up = V(0, isAside ? (FullHeight - ActualSize.Y) * WideWindowRise : 0);
+        var up = V(0, isEnlarged ? (FullHeight - ActualSize.Y) * WideWindowRise : 0);
         foreach (var cloud in clouds)
             cloud.Translation = up + V(ActualSize.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apartFraction;
     }
@@ -91,10 +91,10 @@ public sealed class StormScene : Node
     public Steps TurnCloudIntoSheep()
     {
         if (clouds.Count == 0) yield break;
-        var (number, cloud) = (cloudCount - clouds.Count, clouds[0]);
+        var (cloudIndex, cloud) = (cloudCount - clouds.Count, clouds[0]);
         clouds.RemoveAt(0);
         cloud.HiddenGift = null;
-        var (from, to) = (cloud.Translation, GetPlace(sheepPlaces, number) - cloud.Offset - V(60, 30));
+        var (from, to) = (cloud.Translation, GetPlace(sheepPlaces, cloudIndex) - cloud.Offset - V(60, 30));
         yield return cloud.Tween(.8f, t =>
         {
             cloud.Translation = Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI));
@@ -104,8 +104,8 @@ public sealed class StormScene : Node
         cloud.Remove();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         var sheep =
-            cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, number) });
-        HideGift(number + 1);
+            cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, cloudIndex) });
+        HideGift(cloudIndex + 1);
         yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
     }
 
@@ -124,12 +124,13 @@ public sealed class StormScene : Node
 
     private sealed class Sunshine : ClayPicture
     {
-        private static readonly Color[] bow = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
+        private static readonly Color[] rainbowColours =
+            [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
 
         protected override void Paint(ClayPen clay)
         {
-            for (int i = 0; i < bow.Length; i++)
-                clay.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, bow[i].Lighter().Fade(.55f));
+            for (int i = 0; i < rainbowColours.Length; i++)
+                clay.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, rainbowColours[i].Lighter().Fade(.55f));
             clay.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));
             clay.Shape(Disc(V(690, 110), 62), Palette.Sun, 16);
         }
@@ -175,12 +176,13 @@ public sealed class Rain : Node
 
     protected override void Draw(Pen pen)
     {
-        float room = ActualSize.X + 160, apart = room * .618f;  // the golden ratio spreads any number of drops evenly
+        float width = ActualSize.X + 160;
+        float dropDistance = width * .618f;         // the golden ratio spreads any number of drops evenly
         for (int i = 0; i < MaxDrops * Strength * ActualSize.X / PictureWindow.StandardWidth; i++)
         {
             float fall = (time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + MaxDrops * MaxDrops)) % 1;
-            var at = V((i * apart - fall * 130) % room, fall * (ActualSize.Y + 60) - 40);
-            pen.Line(at, at + V(-7, 30), 4, drop);
+            var position = V((i * dropDistance - fall * 130) % width, fall * (ActualSize.Y + 60) - 40);
+            pen.Line(position, position + V(-7, 30), 4, drop);
         }
     }
 
@@ -188,5 +190,5 @@ public sealed class Rain : Node
     /// Returns a pseudo-random number from 0 to 1 for a drop. With a regular pattern the drops would line up now and
     /// then.
     /// </summary>
-    private static float PseudoRandom(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
+    private static float PseudoRandom(int seed) => MathF.Abs(MathF.Sin(seed * 12.9898f) * 43758.5453f) % 1;
 }

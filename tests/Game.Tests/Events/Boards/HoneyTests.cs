@@ -280,7 +280,7 @@ public sealed class HoneyTests : EventTest
         List<string> read = [];
         Host.RunUntil(() =>
         {
-            if (App.Root.All<AvatarWithHoneyUI>().FirstOrDefault(jar => jar.Who.IsMe)?.Find<Label>() is { } count
+            if (App.Root.All<AvatarWithHoneyUI>().FirstOrDefault(jar => jar.Standing.IsMe)?.Find<Label>() is { } count
                 && count.Text != read.LastOrDefault()) read.Add(count.Text);
             return false;
         }, 5);

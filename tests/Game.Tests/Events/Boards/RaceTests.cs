@@ -76,10 +76,10 @@ public sealed class RaceTests : EventTest
     [Fact]
     public void The_field_spreads_out_as_time_passes()
     {
-        Assert.Equal(0, RaceLane.ProgressOf(0, 8, left: 0));
-        Assert.Equal(.39f, RaceLane.ProgressOf(4, 8, left: .3f), .005f);
-        Assert.Equal(.75f, RaceLane.ProgressOf(8, 8, left: .3f), .005f);
-        Assert.Equal(1, RaceLane.ProgressOf(8, 8, left: 0));
+        Assert.Equal(0, RaceLane.ProgressOf(0, 8, remainingFraction: 0));
+        Assert.Equal(.39f, RaceLane.ProgressOf(4, 8, remainingFraction: .3f), .005f);
+        Assert.Equal(.75f, RaceLane.ProgressOf(8, 8, remainingFraction: .3f), .005f);
+        Assert.Equal(1, RaceLane.ProgressOf(8, 8, remainingFraction: 0));
     }
 
     [Fact]
@@ -124,7 +124,7 @@ public sealed class RaceTests : EventTest
     {
         App.Resize(450, 975);
         RaceTrack track = new([.. Enumerable.Range(1, 5).Select(i => new RaceLeaderboardEntry { highScore = 9 - i })],
-            left: 0, rank => rank <= 3 ? [new(Consumable.Coin, 10)] : null, areStepsFree: true);
+            remainingFraction: 0, rank => rank <= 3 ? [new(Consumable.Coin, 10)] : null, areStepsFree: true);
         App.Root.Add(new PictureWindow(RaceTrack.FullHeight, track));
         Host.Run(2);
         Assert.Equal(3, track.All<RankBox>().Count());

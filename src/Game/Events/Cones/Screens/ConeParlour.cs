@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ConeParlour : Node
 {
-    public const float Tall = 830;
+    public const float FullHeight = 830;
     /// <summary>The largest number of cones that fit on the counter.</summary>
     public const int MaxCones = 6;
     private const float CounterHeight = 176;
@@ -19,29 +19,30 @@ public sealed class ConeParlour : Node
     public ConeParlour(IReadOnlyList<(Standing Who, RankBox? Box)> players)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        float wide = PictureWindow.StandardWidth / players.Count;
-        int best = players.Max(player => player.Who.Score);
+        float columnWidth = PictureWindow.StandardWidth / players.Count;
+        int bestScore = players.Max(player => player.Who.Score);
         Towers = [.. players.Select((player, i) => new ConeTower(player.Who,
-            best == 0 ? 0 : (float)player.Who.Score / best, flavour: i * 2, player.Box)
+            bestScore == 0 ? 0 : (float)player.Who.Score / bestScore, flavour: i * 2, player.Box)
         {
-            Width = wide, Height = Tall - CounterHeight,
-            Anchor = Place.BottomLeft, Offset = new(i * wide, 34 - CounterHeight),
+            Width = columnWidth, Height = FullHeight - CounterHeight,
+            Anchor = Place.BottomLeft, Offset = new(i * columnWidth, 34 - CounterHeight),
         })];
         Children =
         [
-            new ParlourBeach(), PictureWindow.Middle(Tall, [.. Towers]), new Desk { Anchor = Place.Bottom },
+            new ParlourBeach(), PictureWindow.Middle(FullHeight, [.. Towers]), new Counter { Anchor = Place.Bottom },
             PictureWindow.Middle(CounterHeight, [.. players.Select((player, i) => new PlayerPlate(player.Who)
             {
-                Width = wide, Height = CounterHeight, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
+                Width = columnWidth, Height = CounterHeight,
+                Anchor = Place.BottomLeft, Offset = new(i * columnWidth, 0),
             })]),
             new Awning(),
         ];
     }
 
     /// <summary>The counter: the cones stand on it, and the players' names are on its front.</summary>
-    private sealed class Desk : ClayPicture
+    private sealed class Counter : ClayPicture
     {
-        public Desk()
+        public Counter()
         {
             Width = Length.Fill;
             Height = CounterHeight;

@@ -13,24 +13,25 @@ public sealed class ConeTower : Node
     private readonly List<Node> scoops = [];
     private readonly Node topPart;
 
-    /// <param name="fill">The player's score as a part of the best score, from 0 to 1.</param>
+    /// <param name="scoreFraction">The player's score as a part of the best score, from 0 to 1.</param>
     /// <param name="flavour">The flavour of the first scoop, as a number. The other flavours follow in order.</param>
-    public ConeTower(Standing player, float fill, int flavour, RankBox? box)
+    public ConeTower(Standing player, float scoreFraction, int flavour, RankBox? box)
     {
         Height = Length.Fill;
         Touchable = true;
         Add(new Waffle { Anchor = Place.Bottom, Opacity = player.IsFree ? .45f : 1 });
-        int count = fill <= 0 ? 0 : Math.Max(1, (int)MathF.Round(fill * MaxScoops));
-        for (int i = 0; i < count; i++)
-            scoops.Add(Add(new Scoop(flavour + i, isTop: i == count - 1)
+        int scoopCount = scoreFraction <= 0 ? 0 : Math.Max(1, (int)MathF.Round(scoreFraction * MaxScoops));
+        for (int i = 0; i < scoopCount; i++)
+            scoops.Add(Add(new Scoop(flavour + i, isTop: i == scoopCount - 1)
             {
                 Anchor = Place.Bottom, Offset = new(0, -ConeHeight - i * ScoopPitch), Origin = Place.Bottom,
             }));
-        if (fill >= MeltingParticleMinFill)
+        if (scoreFraction >= MeltingParticleMinFill)
             Add(new Drip(flavour) { Anchor = Place.Bottom, Offset = new(32, -ConeHeight + 10) });
         topPart = Add(new Node
         {
-            Anchor = Place.Bottom, Layout = Layout.Column(4), Offset = new(0, -ConeHeight - 26 - count * ScoopPitch),
+            Anchor = Place.Bottom, Offset = new(0, -ConeHeight - 26 - scoopCount * ScoopPitch),
+            Layout = Layout.Column(4),
             Children =
             [
                 .. When(box != null, () => box!),
@@ -44,23 +45,25 @@ public sealed class ConeTower : Node
     }
 
     /// <summary>Puts one scoop after another on the cone, and lifts the gift box with them.</summary>
-    /// <param name="isHeard">True if the scoops make a sound. Of many cones that grow at once only one should.</param>
-    public Steps Grow(bool isHeard)
+    /// <param name="playsSound">True if the scoops make a sound. Of many cones that grow at once only one
+    /// should.</param>
+    public Steps Grow(bool playsSound)
     {
         if (scoops.Count == 0) yield break;
-        float pace = .5f / scoops.Count, high = scoops.Count * ScoopPitch;
+        float secondsPerScoop = .5f / scoops.Count, towerHeight = scoops.Count * ScoopPitch;
         foreach (var scoop in scoops) scoop.Scale = 0;
-        topPart.Translation = new(0, high);
+        topPart.Translation = new(0, towerHeight);
         foreach (var (i, scoop) in scoops.Index())
         {
-            if (isHeard) AudioManager.Instance.PlaySoundWithIndex(AudioType.Ice_Scoop, i);
+            if (playsSound) AudioManager.Instance.PlaySoundWithIndex(AudioType.Ice_Scoop, i);
             scoop.Tween(.25f, t => scoop.Scale = t, Ease.Back(2));
-            float from = high - i * ScoopPitch;
-            yield return topPart.Tween(pace, t => topPart.Translation = new(0, from - ScoopPitch * t), Ease.InOut);
+            float from = towerHeight - i * ScoopPitch;
+            yield return topPart.Tween(secondsPerScoop, t => topPart.Translation = new(0, from - ScoopPitch * t),
+                Ease.InOut);
         }
     }
 
-    internal static Color FlavourColour(int i) => flavourColours[i % flavourColours.Length];
+    internal static Color GetFlavourColour(int i) => flavourColours[i % flavourColours.Length];
     private static readonly Color[] flavourColours =
         [new(0xFFFF9DBB), new(0xFFFFE9B8), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFF9BD3FF)];
 
@@ -107,7 +110,7 @@ public sealed class ConeTower : Node
         protected override void Paint(ClayPen clay)
         {
             clay.Shape(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
-                Disc(V(100, 77), 15)]), FlavourColour(flavour), 16);
+                Disc(V(100, 77), 15)]), GetFlavourColour(flavour), 16);
             if (!isTop) return;
             Color ink = new(0xFF5B3A52);
             foreach (float x in (float[])[48, 82]) clay.Dot(V(x, 46), 6, ink);
@@ -133,13 +136,13 @@ public sealed class ConeTower : Node
         protected override void Update(float delta)
         {
             time += delta;
-            float part = time % 3 / 1.4f;
-            Translation = new(-14 * part, 96 * part * part);
-            Opacity = Math.Clamp(4 - 4 * part, 0, 1);
+            float progress = time % 3 / 1.4f;
+            Translation = new(-14 * progress, 96 * progress * progress);
+            Opacity = Math.Clamp(4 - 4 * progress, 0, 1);
         }
 
         protected override object? PaintKey => flavour;
         protected override void Paint(Pen pen) =>
-            new ClayPen(pen, Light.Noon).Block(1, 0, 12, 22, 6, FlavourColour(flavour), 3);
+            new ClayPen(pen, Light.Noon).Block(1, 0, 12, 22, 6, GetFlavourColour(flavour), 3);
     }
 }

@@ -15,7 +15,7 @@ public sealed class ZodedeDariduriReworkPopup()
     private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.MaxCones;
 
     protected override bool ShowsRankingFirst => true;
-    protected override float ReservedHeight => FitsParlour ? ConeParlour.Tall : base.ReservedHeight;
+    protected override float ReservedHeight => FitsParlour ? ConeParlour.FullHeight : base.ReservedHeight;
 
     protected override Node[] MakeHeader() =>
     [
@@ -38,21 +38,21 @@ public sealed class ZodedeDariduriReworkPopup()
         }
         var board = Cones.Leaderboard;
         var seats = board.Seats;
-        var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, BoxOf(seat.Rank)))]);
-        into.Add(new PictureWindow(ConeParlour.Tall, parlour));
-        List<Routine> growing = [];
+        var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, MakeRankBox(seat.Rank)))]);
+        into.Add(new PictureWindow(ConeParlour.FullHeight, parlour));
+        List<Routine> growRoutines = [];
         foreach (var ((row, player, _), tower) in seats.Zip(parlour.Towers))
         {
             if (board.ScoreChangedSinceLastSeen(row.ID, row.Score))
-                growing.Add(tower.Start(tower.Grow(isHeard: player.IsMe)));
+                growRoutines.Add(tower.Start(tower.Grow(playsSound: player.IsMe)));
             board.MarkScoreSeen(row.ID, row.Score);
         }
         board.Save();
         if (!IsOver) yield break;
-        foreach (var tower in growing) yield return tower;      // the prize then flies off the player's cone
+        foreach (var tower in growRoutines) yield return tower;      // the prize then flies off the player's cone
     }
 
-    private static RankBox? BoxOf(int rank) =>
+    private static RankBox? MakeRankBox(int rank) =>
         Cones.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => Cones.PrizeAt(rank), 104) : null;
 
     protected override RankBox? MyBox =>

@@ -13,7 +13,7 @@ public sealed class Butterflies : Node
     private float time;
 
     /// <summary>How many of the butterflies are there: 0 is none, 1 is all.</summary>
-    public float Amount { get; set; }
+    public float VisibleFraction { get; set; }
 
     public Butterflies()
     {
@@ -26,31 +26,33 @@ public sealed class Butterflies : Node
     protected override void Update(float delta)
     {
         time += delta;
-        if (Amount > 0) Redraw();
+        if (VisibleFraction > 0) Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        for (int i = 0; i < MaxButterflies * Amount; i++)
+        for (int i = 0; i < MaxButterflies * VisibleFraction; i++)
         {
             float t = time * (.22f + .03f * i) + i * 1.7f;
-            var at = V(ActualSize.X * (.5f + .44f * MathF.Sin(t * .7f + i)),
+            var position = V(ActualSize.X * (.5f + .44f * MathF.Sin(t * .7f + i)),
                 ActualSize.Y * (.62f + .24f * MathF.Sin(t * 1.3f + i * 2)) + 22 * MathF.Sin(time * 5 + i));
-            float open = MathF.Abs(MathF.Cos(time * 9 + i));
-            Fly(pen, at, 1.5f - .1f * i, .4f * MathF.Sin(t * 2), open, colours[i % colours.Length]);
+            float wingOpening = MathF.Abs(MathF.Cos(time * 9 + i));
+            DrawButterfly(pen, position, 1.5f - .1f * i, .4f * MathF.Sin(t * 2), wingOpening,
+                colours[i % colours.Length]);
         }
     }
 
-    private static void Fly(Pen pen, Vector2 at, float size, float turn, float open, Color colour)
+    private static void DrawButterfly(Pen pen, Vector2 position, float size, float angle, float wingOpening,
+        Color colour)
     {
         var canvas = pen.SparseCanvas;
         canvas.Save();
-        canvas.Translate(at.X, at.Y);
-        canvas.RotateRadians(turn);
+        canvas.Translate(position.X, position.Y);
+        canvas.RotateRadians(angle);
         foreach (int side in (int[])[-1, 1])
         {
             canvas.Save();
-            canvas.Scale(side * size * (.25f + .75f * open), size);
+            canvas.Scale(side * size * (.25f + .75f * wingOpening), size);
             pen.Path(wing, colour);
             pen.Path(gleam, new Color(0x70FFFFFF));
             canvas.Restore();

@@ -5,33 +5,33 @@ namespace Zimoweave;
 /// <summary>A row of cells with earth, and a flower on each cell.</summary>
 public sealed class FlowerBed : ClayPicture
 {
-    private const float Cell = 118, Gap = 8;
+    private const float CellSize = 118, Gap = 8;
     private static readonly Color earth = new(0xFF9A6B4C), edge = new(0xFFC98F5E);
 
     private readonly (FlowerGrower Flower, float Begins)[] flowers;
-    private readonly int cells;
+    private readonly int cellCount;
     private readonly float size;
 
-    /// <param name="number">The number of the row; 0 is in front.</param>
-    /// <param name="wide">The width of the screen. The last cell may reach beyond it.</param>
-    public FlowerBed(int number, float wide)
+    /// <param name="row">The number of the row; 0 is in front.</param>
+    /// <param name="screenWidth">The width of the screen. The last cell may reach beyond it.</param>
+    public FlowerBed(int row, float screenWidth)
     {
-        size = 1 - .13f * number;
-        cells = (int)MathF.Ceiling(wide / (Cell * size) + .2f * number);
-        Width = cells * Cell * size;
-        Height = Cell * size * .62f;
+        size = 1 - .13f * row;
+        cellCount = (int)MathF.Ceiling(screenWidth / (CellSize * size) + .2f * row);
+        Width = cellCount * CellSize * size;
+        Height = CellSize * size * .62f;
         Touchable = false;
-        flowers = [.. Enumerable.Range(0, cells).Select(i => Plant(i, number))];
+        flowers = [.. Enumerable.Range(0, cellCount).Select(i => Plant(i, row))];
     }
 
-    private (FlowerGrower, float) Plant(int i, int number)
+    private (FlowerGrower, float) Plant(int i, int row)
     {
-        float some = (i * .61803f + number * .37f) % 1;
-        var flower = Add(new FlowerGrower(Bloom.All[(i * 3 + number * 2) % Bloom.All.Length], size, some)
+        float variation = (i * .61803f + row * .37f) % 1;
+        var flower = Add(new FlowerGrower(Bloom.All[(i * 3 + row * 2) % Bloom.All.Length], size, variation)
         {
-            Offset = V((i + .5f) * Cell * size, 16 * size),
+            Offset = V((i + .5f) * CellSize * size, 16 * size),
         });
-        return (flower, some * (RadiviRozoGarden.LastPhase - 1));
+        return (flower, variation * (RadiviRozoGarden.LastPhase - 1));
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed class FlowerBed : ClayPicture
     /// </summary>
     public void Grow(float phase)
     {
-        foreach (var (flower, begins) in flowers) flower.Growth = .3f + .7f * Math.Clamp(phase - begins, 0, 1);
+        foreach (var (flower, startPhase) in flowers) flower.Growth = .3f + .7f * Math.Clamp(phase - startPhase, 0, 1);
     }
 
     public void Sway(float time)
@@ -48,16 +48,16 @@ public sealed class FlowerBed : ClayPicture
     }
 
     protected override bool CanAppearLate => true;
-    protected override object? PaintKey => (cells, size);
+    protected override object? PaintKey => (cellCount, size);
     protected override void Paint(ClayPen clay)
     {
-        float side = Cell * size;
-        clay.Blur(RoundRect(0, 20 * size, cells * side, ActualSize.Y, 20), 14, new Color(0x50306030));
-        for (int i = 0; i < cells; i++)
+        float cellWidth = CellSize * size;
+        clay.Blur(RoundRect(0, 20 * size, cellCount * cellWidth, ActualSize.Y, 20), 14, new Color(0x50306030));
+        for (int i = 0; i < cellCount; i++)
         {
-            float left = i * side + Gap * size / 2, wide = side - Gap * size;
-            clay.Block(left, 0, wide, ActualSize.Y, 24 * size, edge, 9);
-            clay.Shape(Oval(left + wide / 2, 20 * size, wide * .43f, 15 * size), earth, 6);
+            float left = i * cellWidth + Gap * size / 2, width = cellWidth - Gap * size;
+            clay.Block(left, 0, width, ActualSize.Y, 24 * size, edge, 9);
+            clay.Shape(Oval(left + width / 2, 20 * size, width * .43f, 15 * size), earth, 6);
         }
     }
 }

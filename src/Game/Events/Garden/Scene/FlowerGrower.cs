@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A flower that grows: first the stem and then, before the stem is complete, the head on its tip.</summary>
 public sealed class FlowerGrower : Node
 {
-    public const float Tall = 190;
+    public const float StemHeight = 190;
     private static readonly Vector2 stemRange = V(0, .65f), bloomRange = V(.45f, 1);
     private static readonly Color green = new(0xFF55B058);
 
@@ -39,11 +39,11 @@ public sealed class FlowerGrower : Node
         set
         {
             field = value;
-            float tall = Remap(value, stemRange), open = Remap(value, bloomRange);
-            stem.Scale = tall;
-            head.Translation = V(8 * bend, -Tall) * size * tall;
-            head.Scale = tall * (.45f + .55f * open);
-            Open((int)MathF.Round(open * (Bloom.ImageCount - 1)));
+            float stemGrowth = Remap(value, stemRange), opening = Remap(value, bloomRange);
+            stem.Scale = stemGrowth;
+            head.Translation = V(8 * bend, -StemHeight) * size * stemGrowth;
+            head.Scale = stemGrowth * (.45f + .55f * opening);
+            ShowImage((int)MathF.Round(opening * (Bloom.ImageCount - 1)));
         }
     }
 
@@ -51,10 +51,10 @@ public sealed class FlowerGrower : Node
     public static float Remap(float value, Vector2 range) =>
         Math.Clamp((value - range.X) / (MathF.Max(range.Y, range.X + .0001f) - range.X), 0, 1);
 
-    private void Open(int next)
+    private void ShowImage(int image)
     {
-        if (next == shownImage) return;
-        shownImage = next;
+        if (image == shownImage) return;
+        shownImage = image;
         var old = headPicture;
         headPicture = head.Add(new BloomPicture(bloom, shownImage, size, canAppearLate: old == null));
         old?.Remove();
@@ -64,7 +64,7 @@ public sealed class FlowerGrower : Node
 
     private static void PaintStem(ClayPen clay, float bend)
     {
-        using var stalk = Arc(default, V(-14 * bend, -Tall * .55f), V(8 * bend, -Tall));
+        using var stalk = Arc(default, V(-14 * bend, -StemHeight * .55f), V(8 * bend, -StemHeight));
         clay.Line(stalk, 13, green.Darker());
         clay.Line(stalk.Moved(-1.5f, 0), 7, green.Lighter());
         PaintLeaf(clay, V(-4 * bend, -36), V(-62 * bend, -104));
@@ -73,7 +73,7 @@ public sealed class FlowerGrower : Node
 
     private static void PaintLeaf(ClayPen clay, Vector2 from, Vector2 tip)
     {
-        Vector2 way = tip - from, side = V(-way.Y, way.X) * .24f, middle = from + way * .5f;
+        Vector2 leaf = tip - from, side = V(-leaf.Y, leaf.X) * .24f, middle = from + leaf * .5f;
         clay.Shape(Blob(from, middle + side, tip, middle - side), green, 6);
     }
 

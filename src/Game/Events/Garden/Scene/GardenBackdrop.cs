@@ -21,36 +21,36 @@ public sealed class GardenBackdrop : Node
     }
 
     /// <summary>The height above the lower edge at which the garden begins.</summary>
-    public float Foot { get; set { field = value; Repaint(); } }
+    public float CoveredHeight { get; set { field = value; Repaint(); } }
 
     protected override bool CanAppearLate => true;
-    protected override object? PaintKey => (isOver, Foot);
+    protected override object? PaintKey => (isOver, CoveredHeight);
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, fence = h - Foot - FenceElevation;
+        float w = ActualSize.X, h = ActualSize.Y, fenceBottom = h - CoveredHeight - FenceElevation;
         var clay = new ClayPen(pen, Light.Noon);
-        pen.Box(new Rect(0, 0, w, fence), 0, isOver ? evening : noon);
-        clay.Blur(Disc(V(w - 190, fence - 330), 150), 60, new Color(0x90FFF3B0));
-        clay.Shape(Disc(V(w - 190, fence - 330), 66), Palette.Sun, 16);
-        clay.Shape(Curve(V(-80, h), V(-60, fence - 120), V(w * .3f, fence - 190), V(w * .62f, fence - 90),
-            V(w + 80, fence - 170), V(w + 80, h)), hill, 20, fall: .2f);
+        pen.Box(new Rect(0, 0, w, fenceBottom), 0, isOver ? evening : noon);
+        clay.Blur(Disc(V(w - 190, fenceBottom - 330), 150), 60, new Color(0x90FFF3B0));
+        clay.Shape(Disc(V(w - 190, fenceBottom - 330), 66), Palette.Sun, 16);
+        clay.Shape(Curve(V(-80, h), V(-60, fenceBottom - 120), V(w * .3f, fenceBottom - 190),
+            V(w * .62f, fenceBottom - 90), V(w + 80, fenceBottom - 170), V(w + 80, h)), hill, 20, fall: .2f);
         foreach (var (x, up, size) in new[] { (.1f, 96f, 190f), (.27f, 150f, 150f), (.84f, 110f, 210f) })
-            clay.RoundTree(w * x, fence - up, size, leaf);
-        clay.Pine(w * .68f, fence - 84, 170, leaf.Darker());
-        clay.Shape(Curve(V(-80, h + 90), V(-60, fence - 34), V(w / 2, fence - 60), V(w + 60, fence - 34),
-            V(w + 80, h + 90)), grass, 20, fall: .2f);
-        Fence(clay, w, fence);
+            clay.RoundTree(w * x, fenceBottom - up, size, leaf);
+        clay.Pine(w * .68f, fenceBottom - 84, 170, leaf.Darker());
+        clay.Shape(Curve(V(-80, h + 90), V(-60, fenceBottom - 34), V(w / 2, fenceBottom - 60),
+            V(w + 60, fenceBottom - 34), V(w + 80, h + 90)), grass, 20, fall: .2f);
+        DrawFence(clay, w, fenceBottom);
         for (int i = 0; i < 12; i++)                        // grass beside the card that covers the lower edge
-            clay.Tuft((i % 2 == 0 ? 100 : w - 100) + 60 * MathF.Sin(i * 2.3f), h - Foot * (1 - (i + 1) / 13f), 44,
-                leaf);
+            clay.Tuft((i % 2 == 0 ? 100 : w - 100) + 60 * MathF.Sin(i * 2.3f),
+                h - CoveredHeight * (1 - (i + 1) / 13f), 44, leaf);
     }
 
-    private static void Fence(ClayPen clay, float wide, float foot)
+    private static void DrawFence(ClayPen clay, float width, float bottom)
     {
-        clay.Blur(RoundRect(0, foot - 6, wide, 22, 10), 10, new Color(0x50306030));
-        foreach (float up in (float[])[104, 48]) clay.Shape(RoundRect(-20, foot - up, wide + 40, 18, 6), wood, 5);
-        for (float x = 12; x < wide; x += 64)
-            clay.Shape(Polygon(12, V(x, foot + 6), V(x, foot - 120), V(x + 20, foot - 146), V(x + 40, foot - 120),
-                V(x + 40, foot + 6)), wood, 8);
+        clay.Blur(RoundRect(0, bottom - 6, width, 22, 10), 10, new Color(0x50306030));
+        foreach (float up in (float[])[104, 48]) clay.Shape(RoundRect(-20, bottom - up, width + 40, 18, 6), wood, 5);
+        for (float x = 12; x < width; x += 64)
+            clay.Shape(Polygon(12, V(x, bottom + 6), V(x, bottom - 120), V(x + 20, bottom - 146),
+                V(x + 40, bottom - 120), V(x + 40, bottom + 6)), wood, 8);
     }
 }

@@ -44,19 +44,19 @@ public sealed class RadiviRozoGarden : Node
     private void Grow()
     {
         foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Grow(Phase);
-        butterflies.Amount = Phase / LastPhase;
+        butterflies.VisibleFraction = Phase / LastPhase;
     }
 
     /// <summary>Makes the beds, which are as wide as the screen and stand above the card at the lower edge.</summary>
     private void Plant(Vector2 room)
     {
         plantedFor = room;
-        backdrop.Foot = CoveredHeight;
+        backdrop.CoveredHeight = CoveredHeight;
         FlowerSource.Offset = V(0, -CoveredHeight - 300);
         beds.Refill();
-        for (int number = BedCount - 1; number >= 0; number--)
-            beds.Add(new FlowerBed(number, room.X)
-                { Anchor = Place.Bottom, Offset = V(0, -CoveredHeight - 30 - 128 * number) });
+        for (int row = BedCount - 1; row >= 0; row--)
+            beds.Add(new FlowerBed(row, room.X)
+                { Anchor = Place.Bottom, Offset = V(0, -CoveredHeight - 30 - 128 * row) });
         Grow();
     }
 
@@ -71,11 +71,11 @@ public sealed class RadiviRozoGarden : Node
     }
 
     /// <summary>Lets petals fly up from the beds if glad, or else fall down.</summary>
-    public void Scatter(bool glad)
+    public void ScatterPetals(bool isHappy)
     {
         for (float x = .15f; x < 1; x += .14f)
-            petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, glad ? 620 : 160, 26,
-                glad ? 2.2f : 1.6f,
+            petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, isHappy ? 620 : 160, 26,
+                isHappy ? 2.2f : 1.6f,
                 [.. Bloom.All.Select(bloom => bloom.Colour)]);
     }
 }

@@ -13,13 +13,13 @@ public sealed class RadizIvadurePairHolder : Node
     public RadizIvadurePairHolder(PairHolder strip, BoardView view)
     {
         this.view = view;
-        var numbers = view.ViewOf(strip);
+        var clues = view.ViewOf(strip);
         var line = strip.GetMyTileVectors().Select(view.TopLeftOf).ToArray();
-        var end = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.CellSize);
+        var bottomRight = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.CellSize);
         Anchor = Place.TopLeft;
-        Offset = numbers.Offset;
+        Offset = clues.Offset;
         Touchable = false;
-        (Width, Height) = (end.X - Offset.X, end.Y - Offset.Y);
+        (Width, Height) = (bottomRight.X - Offset.X, bottomRight.Y - Offset.Y);
         foreach (var cell in strip.AllTiles.Where(cell => !view.IsSolved(cell)))
             myTileObjects[cell] = Add(new RadizIvadureTile
             {
@@ -30,8 +30,8 @@ public sealed class RadizIvadurePairHolder : Node
     protected override object? PaintKey => typeof(RadizIvadurePairHolder);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(-1, -1, ActualSize.X + 1, ActualSize.Y + 1);
-        pen.Edge(all, CornerRadius, BorderWidth, HarvestTheme.Current.Filling);
+        var frame = new Rect(-1, -1, ActualSize.X + 1, ActualSize.Y + 1);
+        pen.Edge(frame, CornerRadius, BorderWidth, HarvestTheme.Current.Filling);
     }
 
     protected override bool HasAmbientAnimation => true;

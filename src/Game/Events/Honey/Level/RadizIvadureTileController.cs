@@ -113,14 +113,15 @@ public sealed class RadizIvadureTileController : EventOnBoard
     /// </summary>
     private PairHolder? FindBestCandidate()
     {
-        var open = Board.PairHolders.Where(HasUnsolvedCells).ToArray();
-        var free = open.Where(strip => strip.GetMyTileStacks().All(cell => cell.IsDefaultBasedType())).ToArray();
+        var openStrips = Board.PairHolders.Where(HasUnsolvedCells).ToArray();
+        var freeStrips = openStrips
+            .Where(strip => strip.GetMyTileStacks().All(cell => cell.IsDefaultBasedType())).ToArray();
         foreach (var range in Config.CompletionPriorityThresholds)
         {
-            var inRange = free.Where(strip => IsWithin(strip.completedPercentage, range));
+            var inRange = freeStrips.Where(strip => IsWithin(strip.completedPercentage, range));
             if (inRange.MaxBy(strip => strip.completedPercentage) is { } best) return best;
         }
-        return open.MinBy(strip => strip.GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType()));
+        return openStrips.MinBy(strip => strip.GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType()));
 
         static bool IsWithin(float percent, Vector2Int range) => percent >= range.x && percent <= range.y;
     }

@@ -6,29 +6,29 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AvatarWithHoneyUI : Node
 {
-    private const float fillTime = .7f, Tall = 330, Wide = 142, NeckHeight = 40;
+    private const float fillTime = .7f, JarHeight = 330, JarWidth = 142, NeckHeight = 40;
 
-    private readonly HoneyJar honey = new(Wide, Tall, HarvestTheme.Current.Filling, isOpen: true)
+    private readonly HoneyJar honey = new(JarWidth, JarHeight, HarvestTheme.Current.Filling, isOpen: true)
     {
         Anchor = Place.Bottom, Origin = Place.Bottom,
     };
-    private readonly Label playerScoreText = new() { FontSize = 46, Weight = 800, Width = Wide - 50 };
+    private readonly Label playerScoreText = new() { FontSize = 46, Weight = 800, Width = JarWidth - 50 };
 
-    public Standing Who { get; }
+    public Standing Standing { get; }
 
-    public AvatarWithHoneyUI(Standing player)
+    public AvatarWithHoneyUI(Standing standing)
     {
-        Who = player;
+        Standing = standing;
         Touchable = false;
-        honey.Opacity = player.IsFree ? .5f : 1;
+        honey.Opacity = standing.IsFree ? .5f : 1;
         Children = [honey];
-        if (player.IsFree) return;
+        if (standing.IsFree) return;
         Add(new Box
         {
-            Anchor = Place.Bottom, Offset = new(0, -64), Width = Wide - 34, Height = 66, Radius = 16, Shadow = 5,
-            Fill = player.IsMe ? Palette.Cream : Palette.Paper, Children = [playerScoreText],
+            Anchor = Place.Bottom, Offset = new(0, -64), Width = JarWidth - 34, Height = 66, Radius = 16, Shadow = 5,
+            Fill = standing.IsMe ? Palette.Cream : Palette.Paper, Children = [playerScoreText],
         });
-        Score = player.Score;
+        Score = standing.Score;
     }
 
     public int Score { set => playerScoreText.Text = Numbers.Format(value); }
@@ -40,25 +40,25 @@ public sealed class AvatarWithHoneyUI : Node
     }
 
     /// <summary>Pours in what the player has won since the last look.</summary>
-    public Steps Pour(int before, float fill)
+    public Steps Pour(int previousScore, float fill)
     {
-        float from = honey.Fill, high = ActualSize.Y - Tall + NeckHeight;
+        float oldFill = honey.Fill, streamLength = ActualSize.Y - JarHeight + NeckHeight;
         var stream = Add(new Box
         {
             Width = 26, Anchor = Place.Top, Radius = 13, Fill = HarvestTheme.Current.Filling, Touchable = false,
         }, at: 0);
-        using var gone = Lease("honey is poured", stream.Remove);
-        yield return stream.Tween(.25f, t => stream.Height = high * t, Ease.In);
+        using var lease = Lease("honey is poured", stream.Remove);
+        yield return stream.Tween(.25f, t => stream.Height = streamLength * t, Ease.In);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         yield return Tween(fillTime * 1.6f, t =>
         {
-            honey.Fill = from + (fill - from) * t;
-            Score = before + (int)MathF.Round((Who.Score - before) * t);
+            honey.Fill = oldFill + (fill - oldFill) * t;
+            Score = previousScore + (int)MathF.Round((Standing.Score - previousScore) * t);
         }, Ease.InOut);
         yield return stream.Tween(.25f, t =>
         {
-            stream.Height = high * (1 - t);
-            stream.Offset = new(0, high * t);
+            stream.Height = streamLength * (1 - t);
+            stream.Offset = new(0, streamLength * t);
         });
         honey.Tween(.3f, t => honey.Scale = 1 + .05f * t, Ease.Punch(1));
     }

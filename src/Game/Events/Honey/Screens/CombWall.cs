@@ -27,12 +27,12 @@ public sealed class CombWall : Node
                 clay.Shape(CellShape(V(x, row * CellRadius * 1.5f), CellRadius * .86f),
                     light.Mix(comb, (row * 7 + (int)x) % 5 * .2f), 7,
                     fall: .12f);
-        List<SKPath> drops = [RoundRect(-20, -60, w + 40, 84)];
-        float[] runs = [70, 128, 52, 96, 150, 60, 110, 46, 84];
-        float step = w / runs.Length;
-        for (int i = 0; i < runs.Length; i++)
-            drops.Add(RoundRect(step * (i + .1f), -40, step * .8f, 40 + runs[i], step * .4f));
-        using var honey = Union(drops);
+        List<SKPath> outlines = [RoundRect(-20, -60, w + 40, 84)];
+        float[] dripLengths = [70, 128, 52, 96, 150, 60, 110, 46, 84];
+        float dripWidth = w / dripLengths.Length;
+        for (int i = 0; i < dripLengths.Length; i++)
+            outlines.Add(RoundRect(dripWidth * (i + .1f), -40, dripWidth * .8f, 40 + dripLengths[i], dripWidth * .4f));
+        using var honey = Union(outlines);
         clay.Blur(honey.Moved(0, 8), 10, Light.Noon.Shade.Fade(.2f));
         clay.Shape(honey, gold, 16);
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class HarvestExplained : Node
 {
-    private const float Tall = 470, CellScale = 1.55f, CellPitch = BoardView.CellSize * CellScale;
+    private const float SceneHeight = 470, CellScale = 1.55f, CellPitch = BoardView.CellSize * CellScale;
     private const int CellCount = 4;
 
     private readonly RadizIvadureTile[] flowers;
@@ -20,7 +20,7 @@ public sealed class HarvestExplained : Node
     public static Node InWindow()
     {
         var scene = new HarvestExplained();
-        return new PictureWindow(Tall, new CombWall(), scene) { Out = scene.jar, ContentAnchor = Place.Center };
+        return new PictureWindow(SceneHeight, new CombWall(), scene) { Out = scene.jar, ContentAnchor = Place.Center };
     }
 
     private HarvestExplained()
@@ -63,12 +63,12 @@ public sealed class HarvestExplained : Node
                 bee.Center = flower.Center;
                 var from = bee.Translation;
                 bee.Center = jar.Center;
-                var way = bee.Translation - from;
+                var path = bee.Translation - from;
                 flower.Tween(.25f, t => flower.Scale = CellScale * (1 - t));
                 cells[i].Fill = Palette.Sea;
                 yield return bee.Tween(.7f, t =>
                 {
-                    bee.Translation = from + way * t - new Vector2(0, 150 * MathF.Sin(t * MathF.PI));
+                    bee.Translation = from + path * t - new Vector2(0, 150 * MathF.Sin(t * MathF.PI));
                     bee.Opacity = MathF.Min(1, 8 * MathF.Min(t, 1 - t));
                 }, Ease.InOut);
                 float level = jar.Fill;

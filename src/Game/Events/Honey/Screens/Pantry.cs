@@ -5,25 +5,25 @@ namespace Zimoweave;
 /// <summary>The pantry of the hive: a jar for each player of the ranking, with the prizes above.</summary>
 public sealed class Pantry : Node
 {
-    public const float Tall = 880;
+    public const float FullHeight = 880;
     /// <summary>The highest number of jars that fit.</summary>
     public const int MaxJars = 6;
     private const float CounterHeight = 176, PrizeShelfTop = 286;
 
-    public IReadOnlyList<AvatarWithHoneyUI> Lanes { get; }
+    public IReadOnlyList<AvatarWithHoneyUI> Jars { get; }
 
     /// <param name="players">The players from left to right.</param>
     /// <param name="prizes">The boxes of the ranks that are paid, the best first.</param>
     public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        float wide = PictureWindow.StandardWidth / players.Count;
-        Lanes = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
+        float columnWidth = PictureWindow.StandardWidth / players.Count;
+        Jars = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
         {
-            Width = wide, Height = Tall - CounterHeight,
-            Anchor = Place.BottomLeft, Offset = new(i * wide, -CounterHeight + 6),
+            Width = columnWidth, Height = FullHeight - CounterHeight,
+            Anchor = Place.BottomLeft, Offset = new(i * columnWidth, -CounterHeight + 6),
         })];
-        Node[] all =
+        Node[] content =
         [
             .. When(prizes.Count > 0, () => new Plank(150 * prizes.Count + 60)
             {
@@ -34,24 +34,25 @@ public sealed class Pantry : Node
                 Anchor = Place.Top, Pivot = Place.Bottom, Children = [box],
                 Offset = new((i - (prizes.Count - 1) / 2f) * 150, PrizeShelfTop + 8),
             }),
-            .. Lanes, .. players.Select((player, i) => new PlayerPlate(player)
+            .. Jars, .. players.Select((player, i) => new PlayerPlate(player)
             {
-                Width = wide, Height = CounterHeight, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
+                Width = columnWidth, Height = CounterHeight,
+                Anchor = Place.BottomLeft, Offset = new(i * columnWidth, 0),
             }),
         ];
         Children =
         [
             new CombWall(), new Swarm(3),
             new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = CounterHeight },
-            PictureWindow.Middle(Tall, all),
+            PictureWindow.Middle(FullHeight, content),
         ];
     }
 
     private sealed class Plank : ClayPicture
     {
-        public Plank(Length wide)
+        public Plank(Length width)
         {
-            Width = wide;
+            Width = width;
             Height = 30;
             Touchable = false;
         }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestTheme.Current.TitleKey)
 {
-    private const float EmptyShareAtStart = .4f;
+    private const float EmptyFractionAtStart = .4f;
     private readonly PopupText titleMessageText = new(HarvestTheme.Current.DescriptionText) { FontSize = 48 };
     private Node[] hiddenWhenOver = [];
 
@@ -15,7 +15,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
 
     protected override bool ShowsRankingFirst => true;
     protected override bool ClosesOnlyByButtons => true;
-    protected override float ReservedHeight => FitsPantry ? Pantry.Tall : base.ReservedHeight;
+    protected override float ReservedHeight => FitsPantry ? Pantry.FullHeight : base.ReservedHeight;
 
     protected override Node[] MakeHeader()
     {
@@ -51,7 +51,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         var prizes = Enumerable.Range(1, 3).Where(rank => Honey.PrizeAt(rank) is { Count: > 0 })
             .Select(rank => new RankBox((BoxesRank)rank, () => Honey.PrizeAt(rank), 132));
         var pantry = new Pantry(players, [.. prizes]);
-        into.Add(new PictureWindow(Pantry.Tall, pantry));
+        into.Add(new PictureWindow(Pantry.FullHeight, pantry));
         yield return Start(FillJars(pantry));
     }
 
@@ -61,23 +61,24 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     /// </summary>
     private Steps FillJars(Pantry pantry)
     {
-        using var haste = new FastForward(this);
-        int best = Math.Max(1, pantry.Lanes.Max(lane => lane.Who.Score)), before = Data.collectedJarsBeforePopup;
-        float Level(int score) => (float)score / best * (1 - EmptyShareAtStart * RemainingFraction);
-        var mine = pantry.Lanes.FirstOrDefault(lane => lane.Who.IsMe && lane.Who.Score > before);
-        mine?.Score = before;
-        Routine? filling = null;
-        foreach (var lane in pantry.Lanes)
+        using var fast = new FastForward(this);
+        int bestScore = Math.Max(1, pantry.Jars.Max(jar => jar.Standing.Score));
+        int seenScore = Data.collectedJarsBeforePopup;
+        float GetFill(int score) => (float)score / bestScore * (1 - EmptyFractionAtStart * RemainingFraction);
+        var ownJar = pantry.Jars.FirstOrDefault(jar => jar.Standing.IsMe && jar.Standing.Score > seenScore);
+        ownJar?.Score = seenScore;
+        Routine? lastFilling = null;
+        foreach (var jar in pantry.Jars)
         {
-            filling = lane.Start(lane.FillHoney(Level(lane == mine ? before : lane.Who.Score)));
-            if (lane.Who.Score > 0) yield return Wait.Seconds(.09f);
+            lastFilling = jar.Start(jar.FillHoney(GetFill(jar == ownJar ? seenScore : jar.Standing.Score)));
+            if (jar.Standing.Score > 0) yield return Wait.Seconds(.09f);
         }
-        if (IsOver) yield return filling;
-        if (mine == null) yield break;
-        Data.collectedJarsBeforePopup = mine.Who.Score;
+        if (IsOver) yield return lastFilling;
+        if (ownJar == null) yield break;
+        Data.collectedJarsBeforePopup = ownJar.Standing.Score;
         Data.Save();
         yield return Wait.Seconds(.5f);
-        yield return mine.Start(mine.Pour(before, Level(mine.Who.Score)));
+        yield return ownJar.Start(ownJar.Pour(seenScore, GetFill(ownJar.Standing.Score)));
     }
 
     /// <summary>

@@ -11,12 +11,12 @@ public sealed class FreezerDrawer : Node
     private const float FrontWidth = 360, MinLollyLength = 96, MaxLollyLength = 260;
     private readonly Lolly? lolly;
 
-    public FreezerDrawer(Standing who, float fill, int flavour, RankBox? box)
+    public FreezerDrawer(Standing player, float scoreFraction, int flavour, RankBox? box)
     {
-        if (fill > 0)
-            lolly = new Lolly(flavour, MinLollyLength + (MaxLollyLength - MinLollyLength) * fill)
+        if (scoreFraction > 0)
+            lolly = new Lolly(flavour, MinLollyLength + (MaxLollyLength - MinLollyLength) * scoreFraction)
             {
-                Anchor = Place.Left, Children = [Score(who, new(1, .5f), new(18, 0))],
+                Anchor = Place.Left, Children = [MakeScoreLabel(player, new(1, .5f), new(18, 0))],
             };
         Children =
         [
@@ -27,7 +27,8 @@ public sealed class FreezerDrawer : Node
                 Clips = true, Children =
                 [
                     .. When(lolly != null, () => lolly!),
-                    .. When(fill <= 0 && !who.IsFree, () => Score(who, Place.Left, new(FrontWidth + 30, 0))),
+                    .. When(scoreFraction <= 0 && !player.IsFree,
+                        () => MakeScoreLabel(player, Place.Left, new(FrontWidth + 30, 0))),
                 ],
             },
             new Box
@@ -35,8 +36,8 @@ public sealed class FreezerDrawer : Node
                 Width = FrontWidth, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
                 Fill = Palette.Paper, Padding = new(14, 0, 14, 0), Layout = Layout.Row(12), Children =
                 [
-                    new Portrait(who, 74),
-                    new NameLabel(who.Name)
+                    new Portrait(player, 74),
+                    new NameLabel(player.Name)
                     {
                         FontSize = 40, Width = Length.Fill, Align = TextAlignment.Left, Weight = 800,
                     },
@@ -49,10 +50,11 @@ public sealed class FreezerDrawer : Node
         ];
     }
 
-    private static BarLabel Score(Standing who, Vector2 anchor, Vector2 offset) => new(Numbers.Format(who.Score))
-    {
-        Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
-    };
+    private static BarLabel MakeScoreLabel(Standing player, Vector2 anchor, Vector2 offset) =>
+        new(Numbers.Format(player.Score))
+        {
+            Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
+        };
 
     /// <summary>Lets the lolly slide out of the drawer. Returns null if there is no lolly.</summary>
     public Tween? SlideOutLolly() => lolly?.Tween(.6f,

@@ -50,7 +50,7 @@ public sealed class OwnDrawer : Node
     }
 
     /// <summary>Shows the prize box of the player's rank, if there is one.</summary>
-    public void Show(RankBox? box)
+    public void ShowPrizeBox(RankBox? box)
     {
         front.Find<RankBox>()?.Parent!.Remove();
         if (box != null)

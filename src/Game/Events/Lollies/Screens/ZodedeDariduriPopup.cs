@@ -20,8 +20,8 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
 
     protected override Node[] MakeHeader()
     {
-        if (IceEvent.EventData is { MilestoneRewards: { Count: > 0 } ladder })
-            milestones = new IceMilestones(ladder, Data.currentMilestone, IceEvent.GetMilestonePrize);
+        if (IceEvent.EventData is { MilestoneRewards: { Count: > 0 } rewards })
+            milestones = new IceMilestones(rewards, Data.currentMilestone, IceEvent.GetMilestonePrize);
         return [RoundButton.Info(ShowInfo), description, new TimePill(IceEvent)];
     }
 
@@ -67,15 +67,15 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         {
             using (BlockInput("givingReward"))
             {
-                milestones.Run(IceEvent.ReachedMilestones - 1, IceEvent.Score);
+                milestones.AnimateTo(IceEvent.ReachedMilestones - 1, IceEvent.Score);
                 yield return Wait.Seconds(2);
                 milestones.Show(IceEvent.ReachedMilestones, 0);
                 yield return Wait.Seconds(.5f);
             }
-            if (IceEvent.ClaimMilestones() is { Count: > 0 } paid)
-                yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid)));
+            if (IceEvent.ClaimMilestones() is { Count: > 0 } rewards)
+                yield return Start(ShowOver(PopupType.Reward, new RewardParam(rewards)));
         }
-        milestones.Run(Data.currentMilestone, IceEvent.Score);
+        milestones.AnimateTo(Data.currentMilestone, IceEvent.Score);
     }
 
     // ---- the other players
@@ -89,11 +89,11 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             yield break;
         }
         var players = IceEvent.Leaderboard.Seats.Select(seat => (seat.Who, Box: MakeRankBox(seat.Rank))).ToArray();
-        ownDrawer.Show(players[0].Box);
+        ownDrawer.ShowPrizeBox(players[0].Box);
         var freezer = new Freezer(players[1..], players.Max(player => player.Who.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));
         Tween? last = null;
-        foreach (var lane in freezer.Drawers) last = lane.SlideOutLolly() ?? last;
+        foreach (var drawer in freezer.Drawers) last = drawer.SlideOutLolly() ?? last;
         if (IsOver) yield return last;                          // the prize comes after the player has seen the others
     }
 

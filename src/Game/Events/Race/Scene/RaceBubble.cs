@@ -16,20 +16,20 @@ public sealed class RaceBubble : Box
 
     public string Message { get; }
 
-    /// <param name="at">The position of the racer's face in the lane.</param>
-    /// <param name="wide">The width of the lane.</param>
-    /// <param name="size">The scale of everything in this lane.</param>
-    /// <param name="sign">The sign with the racer's name, on the left. It disappears while the bubble is on that
+    /// <param name="racerPosition">The position of the racer's face in the lane.</param>
+    /// <param name="laneWidth">The width of the lane.</param>
+    /// <param name="scale">The scale of everything in this lane.</param>
+    /// <param name="nameSign">The sign with the racer's name, on the left. It disappears while the bubble is on that
     /// side.</param>
-    public RaceBubble(string text, Vector2 at, float wide, float size, Node sign)
+    public RaceBubble(string text, Vector2 racerPosition, float laneWidth, float scale, Node nameSign)
     {
-        this.nameSign = sign;
+        this.nameSign = nameSign;
         Message = text;
-        distance = RacerDistance * size + TailSize;
-        isLeft = at.X > wide / 2;
+        distance = RacerDistance * scale + TailSize;
+        isLeft = racerPosition.X > laneWidth / 2;
         Anchor = Place.TopLeft;
         Pivot = V(isLeft ? 1 : 0, .5f);
-        PlaceBeside(at, wide);
+        PlaceBeside(racerPosition, laneWidth);
         Padding = new(24, 14, 24, 14);
         Origin = V(isLeft ? 1 : 0, .5f);
         Touchable = false;
@@ -37,10 +37,10 @@ public sealed class RaceBubble : Box
     }
 
     /// <summary>Places the bubble beside the racer. This is repeated when the window's size changes.</summary>
-    public void PlaceBeside(Vector2 at, float wide)
+    public void PlaceBeside(Vector2 racerPosition, float laneWidth)
     {
-        maxWidth = (isLeft ? at.X : wide - at.X) - distance - Edge;
-        Offset = at + V(isLeft ? -distance : distance, 0);
+        maxWidth = (isLeft ? racerPosition.X : laneWidth - racerPosition.X) - distance - Edge;
+        Offset = racerPosition + V(isLeft ? -distance : distance, 0);
     }
 
     protected override Vector2 MeasureContent(Vector2 into) =>
@@ -61,9 +61,10 @@ public sealed class RaceBubble : Box
     protected override object? PaintKey => null;
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, h = ActualSize.Y, from = isLeft ? w - 6 : 6, tip = isLeft ? w + TailSize : -TailSize;
+        float w = ActualSize.X, h = ActualSize.Y;
+        float tailStart = isLeft ? w - 6 : 6, tailTip = isLeft ? w + TailSize : -TailSize;
         pen.Shadow(new Rect(0, 8, w, h + 10), CornerRadius, 20, Palette.Shade);
-        var tail = Polygon(7, V(from, h / 2 - TailSize), V(from, h / 2 + TailSize), V(tip, h / 2));
+        var tail = Polygon(7, V(tailStart, h / 2 - TailSize), V(tailStart, h / 2 + TailSize), V(tailTip, h / 2));
         pen.Path(Union([RoundRect(0, 0, w, h, CornerRadius), tail]), Palette.Paper);
     }
 }

@@ -8,27 +8,28 @@ public sealed class RaceGround : ClayPicture
     private const float MeadowHeight = RaceTrack.MeadowHeight, VergeHeight = RaceTrack.VergeHeight;
     /// <summary>The width after which the picture of the countryside repeats.</summary>
     private const float RepeatWidth = PictureWindow.StandardWidth;
-    private static readonly Color grass = new(0xFF8FD16F), other = new(0xFFD66A4C);
+    private static readonly Color grass = new(0xFF8FD16F), lightLane = new(0xFFD66A4C);
     private readonly int laneCount;
 
     public RaceCourse Course { get; set { if (field == value) return; field = value; Repaint(); } } = new(RepeatWidth);
 
-    public RaceGround(int lanes) => (this.laneCount, Touchable) = (lanes, false);
+    public RaceGround(int laneCount) => (this.laneCount, Touchable) = (laneCount, false);
 
     protected override object? PaintKey => (laneCount, Course);
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, ground = h - MeadowHeight - VergeHeight, from = (w - Course.Wide) / 2;
+        float w = ActualSize.X, h = ActualSize.Y;
+        float trackHeight = h - MeadowHeight - VergeHeight, courseLeft = (w - Course.Width) / 2;
         c.Gradient(RoundRect(0, 0, w, MeadowHeight), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
-        Repeat(() => Hills(c));
+        DrawRepeatedly(() => DrawHills(c));
         c.Shape(RoundRect(-40, 158, w + 80, 200, 0), grass, 10, .5f, .2f);
-        Repeat(() => Hedge(c));
-        At(from, () => PodiumSteps(c));
+        DrawRepeatedly(() => DrawHedge(c));
+        DrawAt(courseLeft, () => DrawPodiumSteps(c));
         for (int i = 0; i < laneCount; i++)
         {
-            float top = MeadowHeight + ground * RaceTrack.EdgeOf(i, laneCount);
-            float bottom = MeadowHeight + ground * RaceTrack.EdgeOf(i + 1, laneCount);
-            var lane = i % 2 == 0 ? other : RaceTrack.Tartan;
+            float top = MeadowHeight + trackHeight * RaceTrack.EdgeOf(i, laneCount);
+            float bottom = MeadowHeight + trackHeight * RaceTrack.EdgeOf(i + 1, laneCount);
+            var lane = i % 2 == 0 ? lightLane : RaceTrack.Tartan;
             c.Gradient(RoundRect(0, top, w, bottom - top), lane.Mix(lane.Darker(), .12f), lane,
                 lane.Mix(lane.Lighter(), .25f));
             c.Flat(RoundRect(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));
@@ -36,14 +37,14 @@ public sealed class RaceGround : ClayPicture
         c.Gradient(RoundRect(0, h - VergeHeight, w, VergeHeight), grass.Lighter(), grass);
         c.Flat(RoundRect(0, h - VergeHeight - 3, w, 8), Palette.Paper);
         for (float x = 10; x < w; x += 96) c.Bush(x, h + 22, 60, new(0xFF5DB35C));
-        At(from, () => Lines(c, ground));
+        DrawAt(courseLeft, () => DrawLines(c, trackHeight));
 
-        void Repeat(Action draw)
+        void DrawRepeatedly(Action draw)
         {
-            float first = (from + Course.Wide) % RepeatWidth;
-            for (float x = first > 0 ? first - RepeatWidth : 0; x < w; x += RepeatWidth) At(x, draw);
+            float firstX = (courseLeft + Course.Width) % RepeatWidth;
+            for (float x = firstX > 0 ? firstX - RepeatWidth : 0; x < w; x += RepeatWidth) DrawAt(x, draw);
         }
-        void At(float x, Action draw)
+        void DrawAt(float x, Action draw)
         {
             c.Canvas.Save();
             c.Canvas.Translate(x, 0);
@@ -53,24 +54,25 @@ public sealed class RaceGround : ClayPicture
     }
 
     /// <summary>Draws the start line and the chequered finish line.</summary>
-    private void Lines(ClayPen c, float ground)
+    private void DrawLines(ClayPen c, float trackHeight)
     {
-        const int side = 20, rows = 30;
-        float start = Course.Start + 62, finish = Course.Finish + 50;
-        Band(start, start + 9, 0, 1, new(0xB0FFFFFF));
-        Band(finish, finish + 3 * side, 0, 1, Palette.Paper);
+        const int squareSize = 20, rows = 30;
+        float startX = Course.StartX + 62, finishX = Course.FinishX + 50;
+        DrawBand(startX, startX + 9, 0, 1, new(0xB0FFFFFF));
+        DrawBand(finishX, finishX + 3 * squareSize, 0, 1, Palette.Paper);
         for (int i = 0; i < rows * 3; i += 2)
         {
-            float left = finish + i % 3 * side;
-            Band(left, left + side, RaceTrack.EdgeOf(i / 3, rows), RaceTrack.EdgeOf(i / 3 + 1, rows), Palette.Ink);
+            float left = finishX + i % 3 * squareSize;
+            DrawBand(left, left + squareSize, RaceTrack.EdgeOf(i / 3, rows), RaceTrack.EdgeOf(i / 3 + 1, rows),
+                Palette.Ink);
         }
 
-        void Band(float left, float right, float from, float to, Color colour) =>
+        void DrawBand(float left, float right, float from, float to, Color colour) =>
             c.Flat(Polyline(Point(left, from), Point(right, from), Point(right, to), Point(left, to)), colour);
-        Vector2 Point(float x, float depth) => V(Course.ToScreenX(x, depth), MeadowHeight + ground * depth);
+        Vector2 Point(float x, float depth) => V(Course.ToScreenX(x, depth), MeadowHeight + trackHeight * depth);
     }
 
-    private static void Hills(ClayPen c)
+    private static void DrawHills(ClayPen c)
     {
         c.Shape(Blob(V(-60, 150), V(150, 92), V(420, 140), V(620, 96), V(900, 130), V(900, 300), V(-60, 300)),
             new(0xFFA9DD8A), 14, .5f, .2f);
@@ -79,21 +81,21 @@ public sealed class RaceGround : ClayPicture
     }
 
     /// <summary>Draws a hedge with flowers behind it, and strings of flags above.</summary>
-    private static void Hedge(ClayPen c)
+    private static void DrawHedge(ClayPen c)
     {
-        const float half = RepeatWidth * .46f;
-        c.Bunting(V(0, 22), V(half, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
-        c.Bunting(V(half, 16), V(RepeatWidth, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
+        const float halfWidth = RepeatWidth * .46f;
+        c.Bunting(V(0, 22), V(halfWidth, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
+        c.Bunting(V(halfWidth, 16), V(RepeatWidth, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
         string[] flowers = ["sunflower", "tulip", "blossom", "hibiscus", "sunflower", "tulip"];
         foreach (var (i, flower) in flowers.Index()) c.Icon(flower, 44 + i * 60, 206 + i % 2 * 8, 92, shadow: 0);
         c.Shape(RoundRect(-30, 190, 400, 62, 30), new(0xFF4FA85E), 12);
     }
 
-    private void PodiumSteps(ClayPen c)
+    private void DrawPodiumSteps(ClayPen c)
     {
         foreach (int rank in new[] { 3, 2, 1 })
         {
-            var top = Course.Step(rank);
+            var top = Course.GetStepPosition(rank);
             c.Shape(RoundRect(top.X - 64, top.Y, 128, 120, 16), Palette.Cream, 10, .9f, .3f);
         }
     }

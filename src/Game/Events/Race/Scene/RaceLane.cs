@@ -15,7 +15,7 @@ public sealed class RaceLane : Node
     private readonly bool isCheered;
     private readonly int longestStreak;
     private readonly int shownStreak;
-    private readonly float left, depth, size;
+    private readonly float remainingFraction, depth, scale;
     private RaceCourse course;
     /// <summary>Seconds until the next confetti.</summary>
     private float nextConfettiIn;
@@ -25,28 +25,28 @@ public sealed class RaceLane : Node
     private const float NameMargin = 16, NameDistance = 84;
     /// <summary>The width that a name always has at the start. Short names fit into it.</summary>
     private const float MinNameWidth = 200;
-    private static readonly Color mine = new(0xFFFFE27A);
+    private static readonly Color ownNameColour = new(0xFFFFE27A);
     private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
-    /// <param name="best">The longest win streak of all racers.</param>
-    /// <param name="left">The part of the race's time that is left; 0 shows the final result.</param>
+    /// <param name="longestStreak">The longest win streak of all racers.</param>
+    /// <param name="remainingFraction">The part of the race's time that is left; 0 shows the final result.</param>
     /// <param name="depth">0 for the far side of the track, 1 for the near one.</param>
-    /// <param name="size">The scale of everything in this lane.</param>
-    /// <param name="won">The prize for this rank. It is shown in the lane when the race is over.</param>
-    public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size, Color colour,
-        List<Reward>? won = null)
+    /// <param name="scale">The scale of everything in this lane.</param>
+    /// <param name="prize">The prize for this rank. It is shown in the lane when the race is over.</param>
+    public RaceLane(RaceLeaderboardEntry racer, int rank, int longestStreak, float remainingFraction, float depth,
+        float scale, Color colour, List<Reward>? prize = null)
     {
         this.racer = racer;
-        this.longestStreak = best;
-        this.left = left;
+        this.longestStreak = longestStreak;
+        this.remainingFraction = remainingFraction;
         this.depth = depth;
-        this.size = size;
-        bool isPaid = left <= 0 && rank <= medals.Length && won is { Count: > 0 };
+        this.scale = scale;
+        bool isPaid = remainingFraction <= 0 && rank <= medals.Length && prize is { Count: > 0 };
         Touchable = isPaid;
-        shownStreak = left > 0 ? racer.currentScore : racer.highScore;
-        flag = new RaceFlag(racer.highScore, 100 * size)
+        shownStreak = remainingFraction > 0 ? racer.currentScore : racer.highScore;
+        flag = new RaceFlag(racer.highScore, 100 * scale)
         {
-            Anchor = Place.BottomLeft, Active = left > 0 && racer.currentScore < racer.highScore,
+            Anchor = Place.BottomLeft, Active = remainingFraction > 0 && racer.currentScore < racer.highScore,
         };
         name = MakeNameSign(racer);
         signArea = new Node
@@ -54,15 +54,15 @@ public sealed class RaceLane : Node
             Anchor = Place.Left, Offset = new(NameMargin, 0), Layout = Layout.Column(2),
             Children =
             [
-                .. When(isPaid, () => new RankBox((BoxesRank)rank, () => won, 84 * size) { Anchor = Place.Left }),
-                .. When(!isPaid && racer.highScore > 0, () => MakeMedal(rank, 70 * size)),
+                .. When(isPaid, () => new RankBox((BoxesRank)rank, () => prize, 84 * scale) { Anchor = Place.Left }),
+                .. When(!isPaid && racer.highScore > 0, () => MakeMedal(rank, 70 * scale)),
                 name,
             ],
         };
-        runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft };
+        runner = new Runner(racer, colour, 156 * scale) { Anchor = Place.BottomLeft };
         Children = [flag, signArea, runner, confetti];
         isCheered = rank == 1 && shownStreak > 0;
-        runner.StreakFraction = best > 0 ? (float)shownStreak / best : 0;
+        runner.StreakFraction = longestStreak > 0 ? (float)shownStreak / longestStreak : 0;
         runner.Wins = shownStreak;
     }
 
@@ -74,19 +74,19 @@ public sealed class RaceLane : Node
     }
 
     /// <summary>Places everything in the lane, for the part of the track that can be seen.</summary>
-    public void LayOut(RaceCourse on)
+    public void LayOut(RaceCourse course)
     {
-        course = on;
-        Width = on.Wide;
-        flag.Offset = new(GetX(racer.highScore), -FeetHeight * size);
-        signArea.Width = MathF.Max(RoomBehind, RoomAhead);
-        runner.Offset = new(GetX(shownStreak), -FeetHeight * size);
+        this.course = course;
+        Width = course.Width;
+        flag.Offset = new(GetX(racer.highScore), -FeetHeight * scale);
+        signArea.Width = MathF.Max(SpaceBehind, SpaceAhead);
+        runner.Offset = new(GetX(shownStreak), -FeetHeight * scale);
     }
 
     /// <summary>The room for the name behind the racer, and ahead of the racer and the flag.</summary>
-    private float RoomBehind => MathF.Max(MinNameWidth, GetX(shownStreak) - NameDistance * size - NameMargin);
-    private float RoomAhead => course.Wide - FrontX - NameMargin;
-    private float FrontX => GetX(flag.Active ? racer.highScore : shownStreak) + NameDistance * size;
+    private float SpaceBehind => MathF.Max(MinNameWidth, GetX(shownStreak) - NameDistance * scale - NameMargin);
+    private float SpaceAhead => course.Width - FrontX - NameMargin;
+    private float FrontX => GetX(flag.Active ? racer.highScore : shownStreak) + NameDistance * scale;
 
     /// <summary>
     /// Puts the name ahead of a racer who is still near the start if it is too long for the room behind. Before the
@@ -94,16 +94,16 @@ public sealed class RaceLane : Node
     /// </summary>
     protected override void OnArranged()
     {
-        bool isAhead = RoomAhead > RoomBehind && (longestStreak == 0 || name.ActualSize.X > RoomBehind);
+        bool isAhead = SpaceAhead > SpaceBehind && (longestStreak == 0 || name.ActualSize.X > SpaceBehind);
         name.Translation = new(isAhead ? FrontX - NameMargin : 0, 0);
-        Find<RaceBubble>()?.PlaceBeside(BubbleStart, course.Wide);
+        Find<RaceBubble>()?.PlaceBeside(BubblePosition, course.Width);
     }
 
     /// <summary>Returns the sign with the racer's name.</summary>
     private static Box MakeNameSign(RaceLeaderboardEntry racer) => new()
     {
         Anchor = Place.Left, Height = 54, Radius = 18, Padding = new(12, 0, 12, 0), Shadow = 6,
-        Fill = racer.me ? mine : Palette.Paper,
+        Fill = racer.me ? ownNameColour : Palette.Paper,
         Children = [new NameLabel(racer.name) { FontSize = 40, Weight = 800 }],
     };
 
@@ -121,15 +121,15 @@ public sealed class RaceLane : Node
     /// Returns how far a racer has come: 0 for the start, 1 for the finish line. The racers spread out as time passes,
     /// and at the end the leader is at the finish line.
     /// </summary>
-    public static float ProgressOf(int score, int best, float left)
+    public static float ProgressOf(int score, int longestStreak, float remainingFraction)
     {
-        if (score <= 0 || best <= 0) return 0;
-        float part = MathF.Min(1, (float)score / best);
-        return part - (part - .1f) * left / 1.1f;
+        if (score <= 0 || longestStreak <= 0) return 0;
+        float fraction = MathF.Min(1, (float)score / longestStreak);
+        return fraction - (fraction - .1f) * remainingFraction / 1.1f;
     }
 
     private float GetX(int score) => course.ToScreenX(
-        course.Start + (course.Finish - course.Start) * ProgressOf(score, longestStreak, left), depth);
+        course.StartX + (course.FinishX - course.StartX) * ProgressOf(score, longestStreak, remainingFraction), depth);
 
     /// <summary>Throws confetti for the leader again and again.</summary>
     protected override void Update(float delta)
@@ -146,22 +146,22 @@ public sealed class RaceLane : Node
     /// Shows a lost streak: the racer rolls back to the start, and the flag stays at the longest streak. A racer who
     /// has won again since then runs forward afterwards.
     /// </summary>
-    public Steps PlayStreakLoss(int previous)
+    public Steps PlayStreakLoss(int lostStreak)
     {
-        bool plants = flag.Active && previous >= racer.highScore;
-        if (plants) flag.Scale = 0;
-        runner.Wins = previous;
+        bool showsFlag = flag.Active && lostStreak >= racer.highScore;
+        if (showsFlag) flag.Scale = 0;
+        runner.Wins = lostStreak;
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t =>
         {
-            runner.Translation = new(GetX(previous) + (GetX(0) - GetX(previous)) * t - GetX(shownStreak), 0);
+            runner.Translation = new(GetX(lostStreak) + (GetX(0) - GetX(lostStreak)) * t - GetX(shownStreak), 0);
             runner.Roll = 9 * (1 - t);
         }, Ease.InOut);
         runner.Wins = shownStreak;
         if (shownStreak > 0)
             yield return Tween(.6f, t =>
                 runner.Translation = new((GetX(0) - GetX(shownStreak)) * (1 - t), 0), Ease.InOut);
-        if (plants) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
+        if (showsFlag) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
         Say("race_event_highscore");
         yield return Wait.Seconds(5);
         Say("race_event_catchup");
@@ -186,13 +186,13 @@ public sealed class RaceLane : Node
     /// <summary>
     /// The point at which a speech bubble begins: at the racer, or at the flag if the bubble would hide it.
     /// </summary>
-    private Vector2 BubbleStart =>
-        new(flag.Active && GetX(racer.highScore) < course.Wide / 2 ? GetX(racer.highScore) : runner.Offset.X,
+    private Vector2 BubblePosition =>
+        new(flag.Active && GetX(racer.highScore) < course.Width / 2 ? GetX(racer.highScore) : runner.Offset.X,
             ActualSize.Y / 2);
 
     private void Say(string key, params (string, object?)[] values)
     {
         Order = 1;                                                      // draws the speech bubble above the next lane
-        Add(new RaceBubble(Text.LiveOps(key, values), BubbleStart, course.Wide, size, signArea));
+        Add(new RaceBubble(Text.LiveOps(key, values), BubblePosition, course.Width, scale, signArea));
     }
 }

@@ -15,33 +15,33 @@ public sealed class RaceTrack : Node
     private readonly Node snail = new MirroredIcon("snail", 96) { Anchor = Place.BottomLeft, Pivot = Place.Bottom };
     private readonly RankBox[] prizeBoxes;
     private readonly RaceGround ground;
-    private readonly float left;
+    private readonly float remainingFraction;
 
     public IReadOnlyList<RaceLane> Lanes { get; }
 
     /// <param name="racers">The racers, from the far lane to the near one.</param>
-    /// <param name="left">The part of the race's time that is left.</param>
+    /// <param name="remainingFraction">The part of the race's time that is left.</param>
     /// <param name="ranks">The ranks of the racers. Null if the racers are already in the order of their ranks.</param>
     /// <param name="areStepsFree">True if no prizes stand behind the finish line any more.</param>
-    public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float left, Func<int, List<Reward>?> prize,
-        IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
+    public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float remainingFraction,
+        Func<int, List<Reward>?> getPrize, IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
     {
-        this.left = left;
+        this.remainingFraction = remainingFraction;
         Width = Length.Fill;
         Height = Length.Fill;
-        int best = racers.Max(racer => racer.highScore);
+        int longestStreak = racers.Max(racer => racer.highScore);
         Lanes = [.. racers.Select((racer, i) =>
         {
             float top = EdgeOf(i, racers.Count), bottom = EdgeOf(i + 1, racers.Count);
             int rank = ranks?[i] ?? i + 1;
-            return new RaceLane(racer, rank, best, left, (top + bottom) / 2, (bottom - top) * racers.Count,
-                ColourOf(i), prize(rank))
+            return new RaceLane(racer, rank, longestStreak, remainingFraction, (top + bottom) / 2,
+                (bottom - top) * racers.Count, ColourOf(i), getPrize(rank))
             {
                 Anchor = Place.Top,
             };
         })];
-        prizeBoxes = [.. new[] { 3, 2, 1 }.Where(rank => !areStepsFree && prize(rank) is { Count: > 0 })
-            .Select(rank => new RankBox((BoxesRank)rank, () => prize(rank), 116 + 10 * (3 - rank))
+        prizeBoxes = [.. new[] { 3, 2, 1 }.Where(rank => !areStepsFree && getPrize(rank) is { Count: > 0 })
+            .Select(rank => new RankBox((BoxesRank)rank, () => getPrize(rank), 116 + 10 * (3 - rank))
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
             })];
@@ -54,26 +54,28 @@ public sealed class RaceTrack : Node
     public static Color ColourOf(int seat) => seat == 0 ? Portrait.OwnColour : Portrait.ColourOf(seat);
 
     /// <summary>Returns where a lane begins: 0 for the far side of the track, 1 for the near one.</summary>
-    internal static float EdgeOf(int lane, int of)
+    internal static float EdgeOf(int lane, int laneCount)
     {
-        float part = (float)lane / of;
-        return part * (1 - NearLaneWidening / 2 * (1 - part));
+        float fraction = (float)lane / laneCount;
+        return fraction * (1 - NearLaneWidening / 2 * (1 - fraction));
     }
 
     protected override void OnArranged()
     {
         var course = new RaceCourse(Up<PictureWindow>()!.VisibleWidth);
         ground.Course = course;
-        float from = (ActualSize.X - course.Wide) / 2, tall = ActualSize.Y - MeadowHeight - VergeHeight;
+        float courseLeft = (ActualSize.X - course.Width) / 2, trackHeight = ActualSize.Y - MeadowHeight - VergeHeight;
         foreach (var (i, lane) in Lanes.Index())
         {
-            float top = tall * EdgeOf(i, Lanes.Count), bottom = tall * EdgeOf(i + 1, Lanes.Count);
+            float top = trackHeight * EdgeOf(i, Lanes.Count), bottom = trackHeight * EdgeOf(i + 1, Lanes.Count);
             lane.Offset = new(0, MeadowHeight + top);
             lane.Height = bottom - top;
             lane.LayOut(course);
         }
-        foreach (var box in prizeBoxes) box.Offset = course.Step((int)box.Style) + new Vector2(from, 12);
-        snail.Offset = new(from + course.Start + (course.Finish + 66 - course.Start) * (1 - left), -16);
+        foreach (var box in prizeBoxes)
+            box.Offset = course.GetStepPosition((int)box.Style) + new Vector2(courseLeft, 12);
+        float snailX = course.StartX + (course.FinishX + 66 - course.StartX) * (1 - remainingFraction);
+        snail.Offset = new(courseLeft + snailX, -16);
     }
 
     protected override bool IsAmbient => true;

@@ -25,7 +25,7 @@ public sealed class Runner : Node
         body = new DuelPlayer(racer.avatar, colour, size);
         winsBadge = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Center };
         rollingBody = new Node { Width = size, Height = size, Offset = V(0, -.43f * size), Children = [body] };
-        Children = [.. InSeason(size), rollingBody, winsBadge];
+        Children = [.. MakeSeasonalIcon(size), rollingBody, winsBadge];
     }
 
     /// <summary>
@@ -57,8 +57,9 @@ public sealed class Runner : Node
     /// <summary>
     /// Returns the picture that the game's current seasonal look adds to each racer, if there is one.
     /// </summary>
-    private static Node[] InSeason(float size) => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
-        ? [new Icon(icon, size) { Offset = V(0, -.3f * size) }] : [];
+    private static Node[] MakeSeasonalIcon(float size) =>
+        SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
+            ? [new Icon(icon, size) { Offset = V(0, -.3f * size) }] : [];
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
@@ -73,18 +74,18 @@ public sealed class Runner : Node
     protected override void Draw(Pen pen)
     {
         if (!body.Runs || Roll > 0) return;
-        const int Puffs = 7, Winds = 3;
-        float time = App.Current.Time * speed, far = size * (.25f + .75f * StreakFraction);
-        for (int i = 0; i < Winds && StreakFraction > .6f; i++)
+        const int PuffCount = 7, WindCount = 3;
+        float time = App.Current.Time * speed, trailLength = size * (.25f + .75f * StreakFraction);
+        for (int i = 0; i < WindCount && StreakFraction > .6f; i++)
         {
-            float t = (time * 1.7f + i * .37f) % 1, wide = far * .5f * MathF.Sin(t * MathF.PI);
-            pen.Box(Rect.Create(-size * .34f - far * t, -size * (.3f + .17f * i), wide, 6), 3, wind);
+            float t = (time * 1.7f + i * .37f) % 1, width = trailLength * .5f * MathF.Sin(t * MathF.PI);
+            pen.Box(Rect.Create(-size * .34f - trailLength * t, -size * (.3f + .17f * i), width, 6), 3, wind);
         }
-        for (int i = 0; i < Puffs; i++)
+        for (int i = 0; i < PuffCount; i++)
         {
-            float t = (time * 1.3f + (float)i / Puffs) % 1;
-            var at = V(-.12f * size - far * t, -size * (.02f + .09f * t * (1 + i % 3)));
-            pen.Circle(at, size * (.035f + .085f * t * (.4f + StreakFraction)),
+            float t = (time * 1.3f + (float)i / PuffCount) % 1;
+            var position = V(-.12f * size - trailLength * t, -size * (.02f + .09f * t * (1 + i % 3)));
+            pen.Circle(position, size * (.035f + .085f * t * (.4f + StreakFraction)),
                 dust.Fade((1 - t) * (.35f + .6f * StreakFraction)));
         }
     }

@@ -87,13 +87,13 @@ public sealed class Rocket : Node
         protected override void Draw(Pen pen)
         {
             if (Strength <= .02f) return;
-            float far = (80 + 50 * Strength) * MathF.Min(1, Strength) * (1 + .12f * MathF.Sin(time * 31));
+            float length = (80 + 50 * Strength) * MathF.Min(1, Strength) * (1 + .12f * MathF.Sin(time * 31));
             for (int i = 0; i < 7; i++)
             {
-                float at = i / 6f;
-                pen.Circle(V(60, 6 + far * at), 40 * (1 - at * .82f), outer);
+                float fraction = i / 6f;
+                pen.Circle(V(60, 6 + length * fraction), 40 * (1 - fraction * .82f), outer);
             }
-            for (int i = 0; i < 5; i++) pen.Circle(V(60, 6 + far * .5f * i / 4), 22 * (1 - i / 5f), inner);
+            for (int i = 0; i < 5; i++) pen.Circle(V(60, 6 + length * .5f * i / 4), 22 * (1 - i / 5f), inner);
         }
     }
 }

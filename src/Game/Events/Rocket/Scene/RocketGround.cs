@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The hills at the bottom of the scene, with the launch pad.</summary>
 public sealed class RocketGround : ClayPicture
 {
-    private static readonly Color meadow = new(0xFF8FD46B), far = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);
+    private static readonly Color meadow = new(0xFF8FD46B), distantHills = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);
 
     public RocketGround()
     {
@@ -17,11 +17,11 @@ public sealed class RocketGround : ClayPicture
     protected override bool CanAppearLate => true;
     protected override void Paint(ClayPen clay)
     {
-        float w = ActualSize.X, d = ClimbColumn.GroundDepth + 60;
-        clay.Shape(Curve(V(-80, d), V(-70, -120), V(w * .2f, -170), V(w * .5f, -70), V(w * .8f, -140), V(w + 70, -60),
-            V(w + 80, d)), far, 24, fall: .2f);
-        clay.Shape(Curve(V(-80, d), V(-70, -10), V(w * .3f, -40), V(w * .7f, -10), V(w + 70, -40),
-            V(w + 80, d)), meadow, 26, fall: .2f);
+        float w = ActualSize.X, bottom = ClimbColumn.GroundDepth + 60;
+        clay.Shape(Curve(V(-80, bottom), V(-70, -120), V(w * .2f, -170), V(w * .5f, -70), V(w * .8f, -140),
+            V(w + 70, -60), V(w + 80, bottom)), distantHills, 24, fall: .2f);
+        clay.Shape(Curve(V(-80, bottom), V(-70, -10), V(w * .3f, -40), V(w * .7f, -10), V(w + 70, -40),
+            V(w + 80, bottom)), meadow, 26, fall: .2f);
         clay.Shape(Oval(w * .71f, 10, 200, 46), pad, 14);
         foreach (var (icon, x, y, size) in new[]
         {

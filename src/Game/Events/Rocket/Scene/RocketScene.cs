@@ -28,8 +28,9 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
 
     protected override void MoveBackground(float camera, float climb)
     {
-        float at = PolesBelow(Altitude);
-        (rocketSky.ScrollPosition, Vessel.Lean) = (climb, 5 * (RouteXAt(at + .05f) - RouteXAt(at - .05f)));
+        float polesBelow = PolesBelow(Altitude);
+        rocketSky.ScrollPosition = climb;
+        Vessel.Lean = 5 * (RouteXAt(polesBelow + .05f) - RouteXAt(polesBelow - .05f));
     }
 
     /// <summary>Lets the rocket climb to the height that the player has reached.</summary>

@@ -18,7 +18,7 @@ public sealed class SafeBoxSkin : Node
     }
 
     /// <summary>How far the safe is open: 0 for closed, 1 for open and empty.</summary>
-    public float Opened
+    public float Opening
     {
         set
         {
@@ -56,7 +56,7 @@ public sealed class SafeBoxSkin : Node
 
     private sealed class Door : ClayPicture
     {
-        private const float Left = 34, Top = 38, FullWidth = 172, High = 158;
+        private const float Left = 34, Top = 38, FullWidth = 172, FullHeight = 158;
         private readonly Color metal;
         private float opening;
 
@@ -64,7 +64,7 @@ public sealed class SafeBoxSkin : Node
         {
             this.metal = metal;
             Width = FullWidth;
-            Height = High;
+            Height = FullHeight;
             Anchor = Place.TopLeft;
             Offset = V(Left, Top);
             Origin = V(0, .5f);
@@ -84,19 +84,19 @@ public sealed class SafeBoxSkin : Node
         protected override object? PaintKey => (metal, opening);
         protected override void Paint(ClayPen clay)
         {
-            float seen = MathF.Max(.16f, MathF.Cos(opening * 1.45f));
-            clay.Shape(RoundRect(0, 0, FullWidth * seen, High, 24 * seen), metal.Lighter(), 10);
-            if (seen < .35f) return;
-            clay.Shape(Oval(FullWidth * seen / 2, High / 2, 42 * seen, 42), metal, 8);
+            // an open door is seen from the side, so everything on it looks narrower
+            float narrowing = MathF.Max(.16f, MathF.Cos(opening * 1.45f));
+            clay.Shape(RoundRect(0, 0, FullWidth * narrowing, FullHeight, 24 * narrowing), metal.Lighter(), 10);
+            if (narrowing < .35f) return;
+            var middle = V(FullWidth * narrowing / 2, FullHeight / 2);
+            clay.Shape(Oval(middle.X, middle.Y, 42 * narrowing, 42), metal, 8);
             for (int i = 0; i < 3; i++)
             {
                 float angle = i * MathF.PI / 3 + opening * 6;
-                var spoke = V(MathF.Cos(angle) * 54 * seen, MathF.Sin(angle) * 54);
-                clay.Line(
-                    Polyline(V(FullWidth * seen / 2, High / 2) - spoke, V(FullWidth * seen / 2, High / 2) + spoke), 13,
-                    metal.Darker());
+                var spoke = V(MathF.Cos(angle) * 54 * narrowing, MathF.Sin(angle) * 54);
+                clay.Line(Polyline(middle - spoke, middle + spoke), 13, metal.Darker());
             }
-            clay.Shape(Oval(FullWidth * seen / 2, High / 2, 17 * seen, 17), metal.Lighter(), 4);
+            clay.Shape(Oval(middle.X, middle.Y, 17 * narrowing, 17), metal.Lighter(), 4);
         }
     }
 }

@@ -53,7 +53,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
     public void ShowRewardAlreadyOpened()
     {
-        safeBoxSkin.Opened = 1;
+        safeBoxSkin.Opening = 1;
         gem.Active = false;
         safeBoxButton.Touchable = false;
     }
@@ -61,13 +61,13 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     public Clip PlayRewardOpenAnimation() => new Clip("a safe opens")
         .Track(0, .4f, t => safeBoxButton.Rotation = .05f * MathF.Sin(t * 25) * (1 - t), Ease.Linear)
         .Track(.3f, .9f, t => (gem.Translation, gem.Opacity) = (V(0, -170 * t), MathF.Min(1, 3 - 3 * t)), Ease.Out)
-        .Track(.4f, 1, t => safeBoxSkin.Opened = t, Ease.Out)
+        .Track(.4f, 1, t => safeBoxSkin.Opening = t, Ease.Out)
         .Call(1, ShowRewardAlreadyOpened);
 
     /// <summary>
     /// Returns what a safe stands on: 0 for a cloud, 1 to 3 for the different planets in the upper half.
     /// </summary>
-    private static int GroundKindOf(int index, int of) => 2 * (index + 1) <= of ? 0 : 1 + index % 3;
+    private static int GroundKindOf(int index, int poleCount) => 2 * (index + 1) <= poleCount ? 0 : 1 + index % 3;
 
     /// <summary>
     /// The dotted line along the rocket's way, with a large dot for each level. It shines up to the height of the
@@ -80,17 +80,17 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
         protected override float Overhang => 900;
 
-        protected override void Draw(Pen pen, int level, float on)
+        protected override void Draw(Pen pen, int level, float litFraction)
         {
-            float view = Parent!.Parent!.ActualSize.X;
+            float screenWidth = Parent!.Parent!.ActualSize.X;
             for (int dot = 1; dot <= DotsPerLevel; dot++)
             {
-                float part = (level + (float)dot / DotsPerLevel) / Levels, size = dot == DotsPerLevel ? 17 : 7;
-                bool shines = on * DotsPerLevel >= dot - .01f;
-                float aside = RocketScene.RouteXAt(index + part) - RocketScene.SafeXAt(index);
-                var at = V(FullWidth / 2 + view * aside, FullHeight * (1 - part));
-                if (shines && dot == DotsPerLevel) pen.Circle(at, size * 1.7f, warm.Fade(.4f));
-                pen.Circle(at, size, shines ? warm : pale);
+                float fraction = (level + (float)dot / DotsPerLevel) / Levels, size = dot == DotsPerLevel ? 17 : 7;
+                bool shines = litFraction * DotsPerLevel >= dot - .01f;
+                float sideways = RocketScene.RouteXAt(index + fraction) - RocketScene.SafeXAt(index);
+                var position = V(FullWidth / 2 + screenWidth * sideways, FullHeight * (1 - fraction));
+                if (shines && dot == DotsPerLevel) pen.Circle(position, size * 1.7f, warm.Fade(.4f));
+                pen.Circle(position, size, shines ? warm : pale);
             }
         }
     }
@@ -101,9 +101,9 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         private static readonly Color[] grounds = [Palette.Paper, new(0xFFF7DE9A), new(0xFFFF9FB0), new(0xFF8FE0D0)];
         private readonly int groundKind;
 
-        public Ledge(int look)
+        public Ledge(int groundKind)
         {
-            this.groundKind = look;
+            this.groundKind = groundKind;
             Height = 330;
             Anchor = Place.Top;
             Touchable = false;
@@ -120,7 +120,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                 return;
             }
             using var planet = Disc(middle, 160);
-            if (groundKind == 2) Ring(c, middle, isFront: false);
+            if (groundKind == 2) DrawRing(c, middle, isFront: false);
             c.Shape(planet, ground, 24);
             c.Inside(planet, () =>
             {
@@ -133,26 +133,27 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                         c.Shape(Oval(middle.X + x, middle.Y + y, r, r * .8f),
                             ground.Mix(ground.Darker(), .45f), 6, .2f);
             });
-            if (groundKind == 2) Ring(c, middle, isFront: true);
+            if (groundKind == 2) DrawRing(c, middle, isFront: true);
         }
 
-        private static void Ring(ClayPen c, Vector2 middle, bool isFront) => c.DrawTilted(middle.X, middle.Y, -14, () =>
-        {
-            using var ring = Oval(0, 0, 226, 58).Without(Oval(0, 0, 184, 38));
-            using var half = ring.Within(RoundRect(-300, isFront ? 0 : -200, 600, 200));
-            c.Shape(half, new(0xFFFFD98A), 9);
-        });
+        private static void DrawRing(ClayPen c, Vector2 middle, bool isFront) =>
+            c.DrawTilted(middle.X, middle.Y, -14, () =>
+            {
+                using var ring = Oval(0, 0, 226, 58).Without(Oval(0, 0, 184, 38));
+                using var half = ring.Within(RoundRect(-300, isFront ? 0 : -200, 600, 200));
+                c.Shape(half, new(0xFFFFD98A), 9);
+            });
     }
 
     /// <summary>Two beams that cross behind the safe.</summary>
     private sealed class Spotlight : Node
     {
-        private const float High = 780;
+        private const float BeamHeight = 780;
 
         public Spotlight()
         {
             Width = FullWidth;
-            Height = High;
+            Height = BeamHeight;
             Anchor = Place.Top;
             Pivot = Place.Bottom;
             Offset = V(0, 4);
@@ -164,8 +165,9 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         {
             foreach (int side in new[] { -1, 1 })
             {
-                float lamp = FullWidth / 2 + side * 100, far = FullWidth / 2 - side * 190;
-                using var beam = Polygon(4, V(lamp - 16, High), V(far - 130, 0), V(far + 130, 0), V(lamp + 16, High));
+                float lampX = FullWidth / 2 + side * 100, beamEndX = FullWidth / 2 - side * 190;
+                using var beam = Polygon(4, V(lampX - 16, BeamHeight), V(beamEndX - 130, 0), V(beamEndX + 130, 0),
+                    V(lampX + 16, BeamHeight));
                 pen.Path(beam, new Fill(new(0x00FFE88A), new(0x50FFE88A), new(0x90FFE88A)));
             }
         }

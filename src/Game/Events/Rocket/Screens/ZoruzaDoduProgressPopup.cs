@@ -10,7 +10,7 @@ public sealed class ZoruzaDoduProgressPopup()
     private RocketScene scene = null!;
     /// <summary>The rewards of all safes that were reached since the player last saw the rocket.</summary>
     private Reward[] foundRewards = [];
-    private bool progressLost, showsBest;
+    private bool progressLost, showsGrandReward;
 
     private static ZoruzaDoduEventController Rocket => EventsManager.Get<ZoruzaDoduEventController>();
     private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
@@ -27,11 +27,11 @@ public sealed class ZoruzaDoduProgressPopup()
     {
         progressLost = Data.Progress < Data.ShownProgress;
         scene = new RocketScene(Config, Config.Column.HeightOf(Data.ShownProgress), Goal);
-        int seen = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
+        int seenPoles = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
         // Shows the rewards that were really paid, because the seasonal collection may have changed the content of the
         // safes since then.
         foundRewards = [.. Data.Found is { Count: > 0 } paid ? paid
-            : Config.milestoneRewards[seen..Rocket.NextMilestone].SelectMany(rewards => rewards)];
+            : Config.milestoneRewards[seenPoles..Rocket.NextMilestone].SelectMany(rewards => rewards)];
         for (int i = 0; i < scene.Poles.Count; i++)
         {
             var (pole, rewards) = (scene.Poles[i], Config.milestoneRewards[i]);
@@ -51,7 +51,7 @@ public sealed class ZoruzaDoduProgressPopup()
         get
         {
             if (Data.PendingMilestoneReveal) return "rocket_rise_reached";
-            if (showsBest) return "rocket_rise_best";
+            if (showsGrandReward) return "rocket_rise_best";
             if (Rocket.IsDone) return "rocket_rise_all";
             if (IsOver) return "rocket_rise_over";
             return progressLost ? "rocket_rise_lost" : "rocket_rise_progress";
@@ -108,24 +108,24 @@ public sealed class ZoruzaDoduProgressPopup()
     {
         Data.HasSeenGrandRewardPreview = true;
         Data.Save();
-        showsBest = true;
+        showsGrandReward = true;
         SetupButtons();
-        ToolTipBubble? inside = null;
-        var (pole, best) = (scene.Poles[^1], Config.milestoneRewards[scene.Poles.Count - 1]);
-        var show = Play(new Clip("the best safe")
+        ToolTipBubble? bubble = null;
+        var (pole, rewards) = (scene.Poles[^1], Config.milestoneRewards[scene.Poles.Count - 1]);
+        var playback = Play(new Clip("the best safe")
             .Track(0, 1.6f, t => scene.Preview = t, Ease.InOut)
-            .Call(1.9f, () => inside = pole.PeekMilestoneRewards(best))
-            .Call(3.7f, () => inside?.DestroyMe())
+            .Call(1.9f, () => bubble = pole.PeekMilestoneRewards(rewards))
+            .Call(3.7f, () => bubble?.DestroyMe())
             .Track(3.9f, 5.1f, t => scene.Preview = 1 - t, Ease.InOut));
-        var skip = Add(new TapAnywhere(show.End));
-        try { yield return show; }
+        var cover = Add(new TapAnywhere(playback.End));
+        try { yield return playback; }
         finally
         {
-            showsBest = false;
-            skip.Remove();
-            inside?.DestroyMe();
+            showsGrandReward = false;
+            cover.Remove();
+            bubble?.DestroyMe();
         }
-        float away = scene.Preview;
-        if (away > 0) yield return Tween(.3f, t => scene.Preview = away * (1 - t), Ease.InOut);
+        float preview = scene.Preview;
+        if (preview > 0) yield return Tween(.3f, t => scene.Preview = preview * (1 - t), Ease.InOut);
     }
 }

@@ -22,31 +22,31 @@ public sealed class AvatarWithBurger : Node
     };
     private readonly Burger burger;
 
-    public Standing Who { get; }
+    public Standing Standing { get; }
 
-    public AvatarWithBurger(Standing who, float height)
+    public AvatarWithBurger(Standing standing, float height)
     {
-        Who = who;
+        Standing = standing;
         Width = FullWidth;
         Height = height;
         Touchable = false;
-        playerName.Text = who.Name;
+        playerName.Text = standing.Name;
         playerScore.Active = false;
         Children =
         [
             burger = new Burger(height - SeatHeight - 130)
             {
-                Anchor = Place.Bottom, Offset = new(0, -SeatHeight - 14), Active = false, PlaysSound = who.IsMe,
+                Anchor = Place.Bottom, Offset = new(0, -SeatHeight - 14), Active = false, PlaysSound = standing.IsMe,
             },
-            MakeSeat(who.IsMe ? Palette.Cream : Palette.Paper, 10,
-                new Portrait(who, 92), playerName, playerScore, placement, rankBadge),
+            MakeSeat(standing.IsMe ? Palette.Cream : Palette.Paper, 10,
+                new Portrait(standing, 92), playerName, playerScore, placement, rankBadge),
         ];
     }
 
-    private static Box MakeSeat(Color fill, float shadow, params Node[] with) => new()
+    private static Box MakeSeat(Color fill, float shadow, params Node[] children) => new()
     {
         Anchor = Place.Bottom, Offset = new(0, -14), Width = FullWidth - 16, Height = SeatHeight - 22,
-        Radius = 34, Fill = fill, Shadow = shadow, Layout = Layout.Column(0), Children = with,
+        Radius = 34, Fill = fill, Shadow = shadow, Layout = Layout.Column(0), Children = children,
     };
 
     /// <summary>Returns empty seats at the counter, for players who haven't joined yet.</summary>

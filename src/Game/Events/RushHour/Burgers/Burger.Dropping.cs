@@ -13,7 +13,7 @@ public sealed partial class Burger
     public void Begin()
     {
         Clear();
-        physics.SetGround(Width.Value / 2, High);
+        physics.SetGround(Width.Value / 2, FullHeight);
         dropRoutine = Start(DropPiece(new BurgerIngredientSprite(BurgerPart.BottomBun)));
     }
 
@@ -39,11 +39,12 @@ public sealed partial class Burger
         physics.Add(piece, isBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : LayerHeight);
         yield return Wait.Seconds(LooseSeconds);
         physics.RemovePiece(piece);
-        var (at, turn) = (piece.Offset + piece.Translation, MathF.IEEERemainder(piece.Rotation, MathF.Tau));
+        var landingPosition = piece.Offset + piece.Translation;
+        float angle = MathF.IEEERemainder(piece.Rotation, MathF.Tau);
         PlacePart(piece);
-        var aside = at - piece.Offset;
+        var offset = landingPosition - piece.Offset;
         yield return piece.Tween(StraightenSeconds,
-            t => (piece.Translation, piece.Rotation) = (aside * (1 - t), turn * (1 - t)), Ease.InOut);
-        RemoveLowestLayers(atOnce: false);
+            t => (piece.Translation, piece.Rotation) = (offset * (1 - t), angle * (1 - t)), Ease.InOut);
+        RemoveLowestLayers(isInstant: false);
     }
 }

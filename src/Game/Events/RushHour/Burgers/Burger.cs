@@ -33,13 +33,13 @@ public sealed partial class Burger : Node
         Add(hat);
     }
 
-    private float High => Height.Value;
+    private float FullHeight => Height.Value;
     /// <summary>True if a sound is played when a layer lands.</summary>
     public bool PlaysSound;
 
-    private void OnPieceLanded(Vector2 at)
+    private void OnPieceLanded(Vector2 position)
     {
-        crumbs.Burst(at + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream);
+        crumbs.Burst(position + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream);
         if (PlaysSound) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class Burger : Node
         AddPart(BurgerPart.BottomBun);
         for (int i = 0; i < spawnCount; i++) AddPart(BurgerPart.Ingredient, i);
         if (!grows && score > 0) AddPart(BurgerPart.TopBun);
-        RemoveLowestLayers(atOnce: true);
+        RemoveLowestLayers(isInstant: true);
     }
 
     protected override void OnShow()
@@ -95,36 +95,36 @@ public sealed partial class Burger : Node
     }
 
     /// <summary>The upper edge of the burger without its upper bun, as a y position.</summary>
-    private float Top => High - BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun) + 6
+    private float Top => FullHeight - BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun) + 6
         - LayerHeight * Math.Max(0, pieces.Count(piece => piece.Part == BurgerPart.Ingredient));
 
-    private Vector2 PositionOf(int at)
+    private Vector2 PositionOf(int index)
     {
-        float bottom = BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun);
-        float y = at == 0 ? bottom / 2 : bottom + at * LayerHeight - 16;
-        if (pieces[at].Part == BurgerPart.TopBun) y += 16;
-        return V(Width.Value / 2, High - y);
+        float bunHeight = BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun);
+        float y = index == 0 ? bunHeight / 2 : bunHeight + index * LayerHeight - 16;
+        if (pieces[index].Part == BurgerPart.TopBun) y += 16;
+        return V(Width.Value / 2, FullHeight - y);
     }
 
     // ---- too many layers
-    private void RemoveLowestLayers(bool atOnce)
+    private void RemoveLowestLayers(bool isInstant)
     {
         while (Top < BurgerIngredientSprite.HeightOf(BurgerPart.TopBun) - 20 && pieces.Count > 2)
         {
             var oldest = pieces[1];
             pieces.RemoveAt(1);
-            if (atOnce) oldest.Remove();
+            if (isInstant) oldest.Remove();
             else Start(FadeAway(oldest));
-            for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PositionOf(i), atOnce);
+            for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PositionOf(i), isInstant);
             physics.SetGround(Width.Value / 2, Top);
         }
     }
 
-    private static void Sink(Node piece, Vector2 to, bool atOnce)
+    private static void Sink(Node piece, Vector2 to, bool isInstant)
     {
         var from = piece.Offset - to;
         piece.Offset = to;
-        if (!atOnce && from != default) piece.Tween(.25f, t => piece.Translation = from * (1 - t));
+        if (!isInstant && from != default) piece.Tween(.25f, t => piece.Translation = from * (1 - t));
     }
 
     private static Steps FadeAway(Node piece)

@@ -9,17 +9,17 @@ public enum BurgerPart { BottomBun, Ingredient, TopBun }
 /// </summary>
 public sealed class BurgerIngredientSprite : ClayPicture
 {
-    public const float FullWidth = 150, High = 34;
+    public const float FullWidth = 150, IngredientHeight = 34;
     private static readonly Color bun = new(0xFFF2AE5A), eye = new(0xFF4A3226);
 
     private static readonly Action<ClayPen>[] ingredients =
     [
-        Lettuce,
+        DrawLettuce,
         c => c.Block(3, 2, 144, 30, 15, new(0xFF9A5637), 9),                                            // patty
-        Cheese,
+        DrawCheese,
         c => c.Block(8, 6, 134, 22, 11, new(0xFFF4574E), 7),                                            // tomato
-        Onion,
-        Bacon,
+        DrawOnion,
+        DrawBacon,
     ];
 
     private readonly BurgerPart part;
@@ -40,14 +40,14 @@ public sealed class BurgerIngredientSprite : ClayPicture
     public BurgerPart Part => part;
     public static float HeightOf(BurgerPart part) => part switch
     {
-        BurgerPart.TopBun => 74, BurgerPart.BottomBun => 40, _ => High,
+        BurgerPart.TopBun => 74, BurgerPart.BottomBun => 40, _ => IngredientHeight,
     };
 
     protected override object? PaintKey => (part, layer, isMirrored);
     protected override void Paint(ClayPen clay)
     {
         if (part == BurgerPart.BottomBun) clay.Shape(Polygon(16, V(2, 2), V(148, 2), V(142, 38), V(8, 38)), bun, 10);
-        else if (part == BurgerPart.TopBun) TopBun(clay);
+        else if (part == BurgerPart.TopBun) DrawTopBun(clay);
         else
         {
             if (isMirrored) clay.Canvas.Scale(-1, 1, FullWidth / 2, 0);
@@ -56,11 +56,11 @@ public sealed class BurgerIngredientSprite : ClayPicture
     }
 
     /// <summary>Draws the upper bun, with sesame seeds and a face.</summary>
-    private static void TopBun(ClayPen clay)
+    private static void DrawTopBun(ClayPen clay)
     {
         clay.Shape(Blob(V(2, 62), V(12, 26), V(75, 2), V(138, 26), V(148, 62), V(75, 74)), bun, 14);
-        foreach (var at in (Vector2[])[V(46, 17), V(75, 11), V(104, 18), V(60, 25), V(91, 25)])
-            clay.Flat(Oval(at.X, at.Y, 5, 3.4f), new Color(0xFFFFF0C8));
+        foreach (var seed in (Vector2[])[V(46, 17), V(75, 11), V(104, 18), V(60, 25), V(91, 25)])
+            clay.Flat(Oval(seed.X, seed.Y, 5, 3.4f), new Color(0xFFFFF0C8));
         foreach (float x in (float[])[56, 94])
         {
             clay.Dot(V(x, 43), 6.5f, eye);
@@ -69,20 +69,21 @@ public sealed class BurgerIngredientSprite : ClayPicture
         clay.Line(Arc(V(67, 50), V(75, 59), V(83, 50)), 4, eye);
     }
 
-    private static void Lettuce(ClayPen clay) => clay.Shape(Blob(V(0, 14), V(20, 6), V(75, 4), V(130, 6), V(150, 14),
-        V(138, 27), V(120, 18), V(100, 30), V(80, 19), V(58, 31), V(38, 19), V(16, 29)), new(0xFF7CCB55), 7);
+    private static void DrawLettuce(ClayPen clay) =>
+        clay.Shape(Blob(V(0, 14), V(20, 6), V(75, 4), V(130, 6), V(150, 14), V(138, 27), V(120, 18), V(100, 30),
+        V(80, 19), V(58, 31), V(38, 19), V(16, 29)), new(0xFF7CCB55), 7);
 
-    private static void Cheese(ClayPen clay) =>
+    private static void DrawCheese(ClayPen clay) =>
         clay.Shape(Polygon(4, V(2, 6), V(148, 6), V(146, 17), V(118, 18), V(102, 33),
         V(86, 18), V(52, 18), V(40, 28), V(28, 18), V(4, 17)), new(0xFFFFC93C), 6);
 
-    private static void Onion(ClayPen clay)
+    private static void DrawOnion(ClayPen clay)
     {
         clay.Block(10, 7, 130, 20, 10, new(0xFFF6E3FA), 5);
         clay.Line(V(24, 17), V(126, 17), 4, new Color(0xFFC48BD6));
     }
 
-    private static void Bacon(ClayPen clay)
+    private static void DrawBacon(ClayPen clay)
     {
         var strip = Curve(V(6, 18), V(28, 11), V(50, 22), V(75, 12), V(100, 22), V(122, 11), V(144, 18));
         clay.Shape(strip.Thickened(17, line: true), new(0xFFE5605C), 6);

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// Simulates the pieces that fall on a burger: they hit each other, lean and come to rest. It moves their nodes, and
 /// reports where a piece lands.
 /// </summary>
-public sealed class BurgerPhysics(Action<Vector2> landed)
+public sealed class BurgerPhysics(Action<Vector2> onLanded)
 {
     /// <summary>
     /// The screen units in a metre, the seconds in a step of the simulation, and the thickness of the ground.
@@ -29,14 +29,14 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
     }
 
     /// <summary>Lets a piece fall from where it is.</summary>
-    /// <param name="high">How much the piece adds to the height of the burger. That is less than its own height,
+    /// <param name="layerHeight">How much the piece adds to the height of the burger. That is less than its own height,
     /// because the pieces overlap.</param>
-    public void Add(Node piece, float high)
+    public void Add(Node piece, float layerHeight)
     {
         var body = world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / UnitsPerMetre, piece.Rotation,
             BodyType.Dynamic);
         var fixture =
-            body.CreateRectangle(BurgerIngredientSprite.FullWidth * .9f / UnitsPerMetre, high / UnitsPerMetre, 1,
+            body.CreateRectangle(BurgerIngredientSprite.FullWidth * .9f / UnitsPerMetre, layerHeight / UnitsPerMetre, 1,
             Metres.Zero);
         fixture.Friction = .8f;
         fixture.Restitution = .12f;
@@ -44,7 +44,7 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
         bool hasLanded = false;
         fixture.OnCollision = (_, _, _) =>
         {
-            if (!hasLanded) landed(piece.Offset + piece.Translation);
+            if (!hasLanded) onLanded(piece.Offset + piece.Translation);
             hasLanded = true;
             return true;
         };

@@ -14,7 +14,7 @@ public sealed class GrowingBurger : Node
         {
             Width = BurgerIngredientSprite.FullWidth * Zoom, Height = High * Zoom, Children = [burger],
             FitArea = new Rect(0, 0, BurgerIngredientSprite.FullWidth, High),
-            Anchor = Place.Bottom, Offset = new(0, -Kitchen.Low),
+            Anchor = Place.Bottom, Offset = new(0, -Kitchen.LowCounterHeight),
         });
     }
 }

@@ -9,12 +9,12 @@ public sealed class Kitchen : Node
     private static readonly Color wall = new(0xFFFFEFD2), joint = new(0xFFF7DDB0), wood = new(0xFFD98B4A);
 
     /// <summary>The height of the counter above the lower edge of the picture, when no players sit there.</summary>
-    public const float Low = 96;
+    public const float LowCounterHeight = 96;
     private readonly float counterHeight;
 
-    public Kitchen(float front = Low)
+    public Kitchen(float counterHeight = LowCounterHeight)
     {
-        this.counterHeight = front;
+        this.counterHeight = counterHeight;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -23,22 +23,22 @@ public sealed class Kitchen : Node
     protected override object? PaintKey => counterHeight;
     protected override void Paint(Pen pen)
     {
-        float w = ActualSize.X, counter = ActualSize.Y - counterHeight - 6;
+        float w = ActualSize.X, counterTop = ActualSize.Y - counterHeight - 6;
         var clay = new ClayPen(pen, Light.Noon);
-        pen.Box(new Rect(0, 0, w, counter), 0, joint);
-        for (int row = 0; row * TileSize < counter; row++)
+        pen.Box(new Rect(0, 0, w, counterTop), 0, joint);
+        for (int row = 0; row * TileSize < counterTop; row++)
             for (int column = 0; column * TileSize < w; column++)
                 pen.Box(Rect.Create(column * TileSize + 2, row * TileSize + 2, TileSize - 4, TileSize - 4), 12,
                     (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
-        for (float x = (w - LampDistance) / 2 % LampDistance; x < w; x += LampDistance) Lamp(clay, x);
-        clay.Shape(RoundRect(-30, counter + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
+        for (float x = (w - LampDistance) / 2 % LampDistance; x < w; x += LampDistance) DrawLamp(clay, x);
+        clay.Shape(RoundRect(-30, counterTop + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
         for (int i = 0; i * 42 < w; i++)
-            if (i % 2 == 0) pen.Box(Rect.Create(i * 42, counter + 30, 42, 21), 0, Palette.Cream);
-            else pen.Box(Rect.Create(i * 42, counter + 51, 42, 21), 0, Palette.Cream);
-        clay.Shape(RoundRect(-30, counter, w + 60, 32, 10), wood, 9);
+            if (i % 2 == 0) pen.Box(Rect.Create(i * 42, counterTop + 30, 42, 21), 0, Palette.Cream);
+            else pen.Box(Rect.Create(i * 42, counterTop + 51, 42, 21), 0, Palette.Cream);
+        clay.Shape(RoundRect(-30, counterTop, w + 60, 32, 10), wood, 9);
     }
 
-    private static void Lamp(ClayPen clay, float x)
+    private static void DrawLamp(ClayPen clay, float x)
     {
         clay.Blur(Polygon(10, V(x - 30, 90), V(x + 30, 90), V(x + 150, 420), V(x - 150, 420)), 30,
             new Color(0x50FFFFFF));

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Zimo, who runs the kitchen. He stands on the counter between two burgers.</summary>
 public sealed class KitchenCook : Node
 {
-    private const float Counter = Kitchen.Low, Tall = 460;
+    private const float Counter = Kitchen.LowCounterHeight, ZimoHeight = 460;
 
     public KitchenCook(Pose pose)
     {
@@ -15,13 +15,16 @@ public sealed class KitchenCook : Node
         Children =
         [
             MakeBurger(.17f, 4), MakeBurger(.83f, 3),
-            new Zimo(Tall, pose) { Anchor = Place.Bottom, Offset = V(0, -Counter + Tall * (1 - Zimo.Feet.Y)) },
+            new Zimo(ZimoHeight, pose)
+            {
+                Anchor = Place.Bottom, Offset = V(0, -Counter + ZimoHeight * (1 - Zimo.Feet.Y)),
+            },
         ];
     }
 
-    private static Burger MakeBurger(float at, int layers)
+    private static Burger MakeBurger(float x, int layers)
     {
-        var burger = new Burger(420) { Anchor = V(at, 1), Pivot = Place.Bottom, Offset = V(0, -Counter) };
+        var burger = new Burger(420) { Anchor = V(x, 1), Pivot = Place.Bottom, Offset = V(0, -Counter) };
         burger.SetScore(layers);
         return burger;
     }

@@ -5,8 +5,8 @@ public sealed class MainRewardIcon : Node
 {
     public const float FullWidth = 140;
 
-    /// <param name="number">The tile's place in the row. The gleam runs over one tile after the other.</param>
-    public MainRewardIcon(Reward reward, int number)
+    /// <param name="index">The tile's place in the row. The gleam runs over one tile after the other.</param>
+    public MainRewardIcon(Reward reward, int index)
     {
         Width = FullWidth;
         Height = 150;
@@ -23,7 +23,7 @@ public sealed class MainRewardIcon : Node
                         new Label(Numbers.Format(reward.amount)) { FontSize = 44, Weight = 800 }),
                 ],
             },
-            new Node { Width = 128, Height = 138, Children = [new RewardShine(number, 34)] },
+            new Node { Width = 128, Height = 138, Children = [new RewardShine(index, 34)] },
         ];
     }
 
@@ -59,14 +59,14 @@ public sealed class MainRewardIcon : Node
             using var rays = Outlines.Build(path =>
             {
                 for (int i = 0; i < RayCount; i++)
-                    path.AddPoly([At(i, 0, 0), At(i, -.16f, 124), At(i, .16f, 124)], true);
+                    path.AddPoly([GetPoint(i, 0, 0), GetPoint(i, -.16f, 124), GetPoint(i, .16f, 124)], true);
             });
             pen.Path(rays, Palette.Sun.Fade(.5f));
 
-            SKPoint At(int ray, float aside, float far)
+            SKPoint GetPoint(int ray, float angle, float distance)
             {
-                var (sin, cos) = MathF.SinCos(ray * MathF.Tau / RayCount + aside);
-                return new(middle.X + cos * far, middle.Y + sin * far);
+                var (sin, cos) = MathF.SinCos(ray * MathF.Tau / RayCount + angle);
+                return new(middle.X + cos * distance, middle.Y + sin * distance);
             }
         }
     }

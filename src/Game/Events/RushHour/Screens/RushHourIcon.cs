@@ -6,10 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RushHourIcon : Icon
 {
-    private const float Side = 77, FollowerScale = .8f;
+    private const float IconSize = 77, FollowerScale = .8f;
     private readonly RushHourController rush;
 
-    public RushHourIcon(RushHourController rush) : base(rush.Icon, Side)
+    public RushHourIcon(RushHourController rush) : base(rush.Icon, IconSize)
     {
         this.rush = rush;
         Offset = new(0, -8);
@@ -23,8 +23,9 @@ public sealed class RushHourIcon : Icon
     {
         while (true)
         {
-            bool runs = rush.PlayerData.IsStarted;
-            (IconName, Scale) = (runs ? "fire" : rush.Icon, runs && rush.GetRankings()[0] > 1 ? FollowerScale : 1);
+            bool isRoundRunning = rush.PlayerData.IsStarted;
+            IconName = isRoundRunning ? "fire" : rush.Icon;
+            Scale = isRoundRunning && rush.GetRankings()[0] > 1 ? FollowerScale : 1;
             yield return Wait.RealSeconds(1);
         }
     }

@@ -6,7 +6,7 @@ public sealed partial class RushHourPopup
     private const int MaxBurgerScore = 25;
     private readonly List<AvatarWithBurger> instantiatedAvatars = [];
 
-    private static Node Prizes() => new()
+    private static Node MakePrizes() => new()
     {
         Name = "prizes", Anchor = Place.Top, Offset = new(0, 10), Layout = Layout.Row(16),
         Children =
@@ -22,13 +22,13 @@ public sealed partial class RushHourPopup
 
     private void ShowRound()
     {
-        Fill(new Kitchen(AvatarWithBurger.SeatHeight + 14),
-            [Prizes(), AvatarWithBurger.MakeFreeSeats(1 + Data.Bots.Count)],
+        ShowContent(new Kitchen(AvatarWithBurger.SeatHeight + 14),
+            [MakePrizes(), AvatarWithBurger.MakeFreeSeats(1 + Data.Bots.Count)],
             Timer, new BigButton(Text.Misc("play"), PlayLevel) { Name = "play" });
         stage.Add(MakeStandings());
         UpdateRanks();
-        var first = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
-        if (Rush.PayFinishedRound() is { } prize) ShowResult(prize, first);
+        var winner = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
+        if (Rush.PayFinishedRound() is { } prize) ShowResult(prize, winner);
     }
 
     /// <summary>
@@ -37,21 +37,24 @@ public sealed partial class RushHourPopup
     private Node MakeStandings()
     {
         Rush.BotManager.AdvanceBots();
-        int most = Data.Bots.Select(bot => bot.Score).Append(Data.Score).Max();
-        int Layers(int score) => ScaleBurgerScore(score, most);
-        Add(new(Me.PlayerNameForShowing, Me.PlayerAvatar, Data.Score, IsMe: true), Data.ScoreBeforePopup);
+        int bestScore = Data.Bots.Select(bot => bot.Score).Append(Data.Score).Max();
+        int GetLayers(int score) => ScaleBurgerScore(score, bestScore);
+        AddPlayer(new(Me.PlayerNameForShowing, Me.PlayerAvatar, Data.Score, IsMe: true), Data.ScoreBeforePopup);
         foreach (var bot in Data.Bots)
-            Add(new(bot.Name, bot.AvatarId, bot.Score), bot.ScoreBeforePopup).Active = Rush.BotManager.IsBotJoined(bot);
+        {
+            var avatar = AddPlayer(new(bot.Name, bot.AvatarId, bot.Score), bot.ScoreBeforePopup);
+            avatar.Active = Rush.BotManager.IsBotJoined(bot);
+        }
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(spread: 0),
             Children = [.. instantiatedAvatars],
         };
 
-        AvatarWithBurger Add(Standing who, int before)
+        AvatarWithBurger AddPlayer(Standing standing, int previousScore)
         {
-            var avatar = new AvatarWithBurger(who, High);
-            avatar.SetScore(Layers(who.Score), Layers(before), who.Score);
+            var avatar = new AvatarWithBurger(standing, SceneHeight);
+            avatar.SetScore(GetLayers(standing.Score), GetLayers(previousScore), standing.Score);
             instantiatedAvatars.Add(avatar);
             return avatar;
         }
@@ -62,16 +65,17 @@ public sealed partial class RushHourPopup
     /// </summary>
     private void SaveSeenScores()
     {
-        if (instantiatedAvatars is not [var mine, .. var others]) return;
-        Data.ScoreBeforePopup = mine.Who.Score;
-        foreach (var (bot, seen) in Data.Bots.Zip(others)) if (seen.Active) bot.ScoreBeforePopup = seen.Who.Score;
+        if (instantiatedAvatars is not [var ownAvatar, .. var others]) return;
+        Data.ScoreBeforePopup = ownAvatar.Standing.Score;
+        foreach (var (bot, avatar) in Data.Bots.Zip(others))
+            if (avatar.Active) bot.ScoreBeforePopup = avatar.Standing.Score;
     }
 
     /// <summary>
     /// Returns the number of layers for a score. If the highest burger gets too high, all burgers shrink in proportion.
     /// </summary>
-    public static int ScaleBurgerScore(int score, int most) =>
-        most <= MaxBurgerScore ? score : (int)MathF.Round(score / (float)most * MaxBurgerScore);
+    public static int ScaleBurgerScore(int score, int bestScore) =>
+        bestScore <= MaxBurgerScore ? score : (int)MathF.Round(score / (float)bestScore * MaxBurgerScore);
 
     private void UpdateRanks()
     {
@@ -92,27 +96,27 @@ public sealed partial class RushHourPopup
     }
 
     // ---- the end of a round
-    private void ShowResult(List<Reward> prize, AvatarWithBurger first)
+    private void ShowResult(List<Reward> prize, AvatarWithBurger winner)
     {
-        string winner = first.Who.IsMe ? Text.LiveOps("rush_hour_i_win")
-            : Text.LiveOps("rush_hour_wins", ("NAME", first.Who.Name));
-        slot.Refill(new PopupText(winner) { FontSize = 72, Weight = 800 },
+        string message = winner.Standing.IsMe ? Text.LiveOps("rush_hour_i_win")
+            : Text.LiveOps("rush_hour_wins", ("NAME", winner.Standing.Name));
+        contentArea.Refill(new PopupText(message) { FontSize = 72, Weight = 800 },
             new PopupText(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
-        Start(Celebrate(prize, first));
+        Start(Celebrate(prize, winner));
     }
 
     /// <summary>Celebrates the winner, and then shows the prize, which was already paid.</summary>
-    private Steps Celebrate(List<Reward> prize, AvatarWithBurger first)
+    private Steps Celebrate(List<Reward> prize, AvatarWithBurger winner)
     {
         yield return Wait.Seconds(.7f);
-        var dusk = kitchenLayer.Add(new Box
+        var shadow = kitchenLayer.Add(new Box
         {
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
         });
-        dusk.Tween(.5f, t => dusk.Opacity = .5f * t);
+        shadow.Tween(.5f, t => shadow.Opacity = .5f * t);
         stage.Find<Node>("prizes")?.FadeOut(.5f);                                       // makes room for the spotlight
-        first.Win();
+        winner.Win();
         if (prize.Count == 0) yield break;
         yield return Wait.Seconds(1.3f);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(prize), showOverCurrentPopup: true);

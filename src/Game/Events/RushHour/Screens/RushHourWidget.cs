@@ -8,7 +8,7 @@ public sealed class RushHourWidget : Tray
     private static RushHourController Rush => EventsManager.RushHourController;
     private readonly int points;
 
-    private static bool Runs => Rush.PlayerData.IsStarted && Rush.RemainingTime > TimeSpan.Zero;
+    private static bool IsRoundRunning => Rush.PlayerData.IsStarted && Rush.RemainingTime > TimeSpan.Zero;
 
     public RushHourWidget(LevelModel level)
     {
@@ -23,30 +23,31 @@ public sealed class RushHourWidget : Tray
     {
         while (true)
         {
-            bool ran = Runs;
+            bool wasRunning = IsRoundRunning;
             var previousState = Rush.State;
             yield return Wait.RealSeconds(1);
-            if (ran && !Runs) yield return Start(Finish());
-            else if (ran || previousState != Rush.State) Refresh();
+            if (wasRunning && !IsRoundRunning) yield return Start(Finish());
+            else if (wasRunning || previousState != Rush.State) Refresh();
         }
     }
 
     private void Refresh()
     {
-        Height = Runs ? 236 : 190;
-        Padding = Runs ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);        // the time hangs above the players
+        Height = IsRoundRunning ? 236 : 190;
+        // during a round, the time hangs above the players
+        Padding = IsRoundRunning ? new(24, 40, 24, 18) : new Insets(24, 10, 24, 10);
         Refill(MakeContent());
     }
 
     private IEnumerable<Node> MakeContent()
     {
-        if (!Util.IsInternetEnabled) return Offline();
-        if (Runs) return MakeStandings();
+        if (!Util.IsInternetEnabled) return MakeOfflineContent();
+        if (IsRoundRunning) return MakeStandings();
         bool isOver = Rush.PlayerData.IsStarted || !Rush.IsInProgress;
         return isOver ? MakeEndContent() : MakeOfferContent();
     }
 
-    private static Node[] Offline() =>
+    private static Node[] MakeOfflineContent() =>
     [
         new Icon(Rush.Icon, 120), new Label(Text.Misc("you_are_offline")) { FontSize = 50, Weight = 800 },
         new Icon("offline", 84),
@@ -60,7 +61,7 @@ public sealed class RushHourWidget : Tray
         {
             Name = "how", Children = [new Icon("information", 48) { Anchor = Place.BottomRight }],
         },
-        MakeLabel("rush_hour_title"), MakeButton("start", () => Start(Begin())),
+        MakeLabel("rush_hour_title"), MakeButton("start", () => Start(StartRound())),
     ];
 
     private static Node[] MakeEndContent() =>
@@ -77,7 +78,7 @@ public sealed class RushHourWidget : Tray
     };
 
     /// <summary>Begins a round: the burger icon turns over, and then the players appear.</summary>
-    private Steps Begin()
+    private Steps StartRound()
     {
         using var block = BlockInput("rush hour begins");
         if (!Rush.StartTournament()) Notice.Say(Text.LiveOps("rush_hour_ended"), Rush.Icon);
@@ -85,18 +86,18 @@ public sealed class RushHourWidget : Tray
         Refresh();
     }
 
-    private static Tween TurnOver(Node sign, int way) => sign.Tween(.5f,
-        t => (sign.Rotation, sign.Scale) = (way * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
+    private static Tween TurnOver(Node icon, int direction) => icon.Tween(.5f,
+        t => (icon.Rotation, icon.Scale) = (direction * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
 
     // ---- while a round runs
     private List<Node> MakeStandings() =>
     [
-        .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
+        .. MakeEntries(), new Badge($"+{points} <icon={Rush.Icon}>"),
         new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top },
     ];
 
     /// <summary>Returns the players in the order of their ranks. The first is on the left.</summary>
-    private static IEnumerable<Node> Entries()
+    private static IEnumerable<Node> MakeEntries()
     {
         var (data, me) = (Rush.PlayerData, Player);
         var players = data.Bots.Select(bot => new Standing(bot.Name, bot.AvatarId, bot.Score,
@@ -131,7 +132,7 @@ public sealed partial class RushHourController
         var card = ((Node)popup).Find<PopupCard>();
         card?.Find<RushHourWidget>()?.Remove();
         if (card == null || !isEventActive || IsOnCooldown) return;
-        int button = card.Children.ToList().FindIndex(child => child.Name == "play");
-        card.Add(new RushHourWidget(popup.Level), button);
+        int buttonIndex = card.Children.ToList().FindIndex(child => child.Name == "play");
+        card.Add(new RushHourWidget(popup.Level), buttonIndex);
     }
 }

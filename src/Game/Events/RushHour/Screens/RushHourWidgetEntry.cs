@@ -6,19 +6,19 @@ public sealed class RushHourWidgetEntry : Box
     private readonly Node avatar;
     private readonly bool isFreeSeat;
 
-    public RushHourWidgetEntry(Standing who, int rank)
+    public RushHourWidgetEntry(Standing standing, int rank)
     {
-        isFreeSeat = who.IsFree;
+        isFreeSeat = standing.IsFree;
         Width = Length.Fill;
         Height = 178;
         Radius = 34;
         Layout = Layout.Column(0);
-        Fill = who.IsMe ? Palette.Cream : Palette.Paper;
+        Fill = standing.IsMe ? Palette.Cream : Palette.Paper;
         Children =
         [
-            avatar = isFreeSeat ? new Icon("white-question-mark", 84) : new Portrait(who, 84),
-            new NameLabel(isFreeSeat ? "" : who.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
-            new Label(isFreeSeat ? "" : Numbers.Format(who.Score)) { FontSize = 44, Weight = 800 },
+            avatar = isFreeSeat ? new Icon("white-question-mark", 84) : new Portrait(standing, 84),
+            new NameLabel(isFreeSeat ? "" : standing.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
+            new Label(isFreeSeat ? "" : Numbers.Format(standing.Score)) { FontSize = 44, Weight = 800 },
             rank <= AvatarWithBurger.Medals.Length
                 ? new Icon(AvatarWithBurger.Medals[rank - 1], 50)
                 {
