@@ -26,7 +26,7 @@ public sealed class RadiviRozo : ZimoEventConfig
         return points[category];
     }
 
-    public List<int> GetStreakMultipliers => StreakMultipliers is { Count: > 0 } own ? own : defaultMultipliers;
+    public List<int> GetStreakMultipliers => StreakMultipliers?.Count > 0 ? StreakMultipliers : defaultMultipliers;
     public int GetStreakMultiplier(int consecutiveWins) => GetStreakMultipliers[TierOf(consecutiveWins)];
     /// <summary>
     /// Returns the index of the present multiplier. A row of wins that is longer than the list keeps the last one.

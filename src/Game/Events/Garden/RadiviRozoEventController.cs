@@ -4,8 +4,8 @@ namespace Zimoweave;
 public sealed class RadiviRozoEventController
     : LeaderboardEvent<RadiviRozo, RadiviRozoPlayerData, RadiviRozoLeaderboardSave>
 {
-    public override CardColours CardColours => CardColours.Meadow;
     public const string AnalyticsEventName = "flower_fest";
+    /// <summary>The index of levels with several layers in the list of points.</summary>
     private const int LayeredCategory = 3;
 
     public RadiviRozoEventController() : base(EventName.RadiviRozo, AnalyticsEventName, "tulip")
@@ -23,6 +23,7 @@ public sealed class RadiviRozoEventController
             ? new(Icon, "") { Streak = () => MakeTiers(Tier) } : null);
     }
 
+    public override CardColours CardColours => CardColours.Meadow;
     internal override PopupInfo OpenReason => new("flower_fest_leaderboard");
     public override int Score => PlayerData.Score;
     protected override bool AlwaysShowsIntro => true;
@@ -48,8 +49,12 @@ public sealed class RadiviRozoEventController
     public MultiplierTiers MakeTiers(int litTier, string format = "x{0}") => new(Multipliers, litTier, format);
 
     /// <summary>Returns the flowers for a level, before they are multiplied.</summary>
-    public int GetPointsForLevel(LevelStats level) =>
-        EventData?.GetPointsForCategory(level.layerAmount > 1 ? LayeredCategory : RushHour.KindOf(level)) ?? 0;
+    public int GetPointsForLevel(LevelStats level)
+    {
+        int category = level.layerAmount > 1 ? LayeredCategory : RushHour.KindOf(level);
+        return EventData?.GetPointsForCategory(category) ?? 0;
+    }
+
     /// <summary>Returns the flowers for a level if it is the next one that is won, multiplied.</summary>
     private int GetPointsIfWon(LevelStats level) =>
         GetPointsForLevel(level) * (EventData?.GetStreakMultiplier(PlayerData.WinStreak + 1) ?? 1);

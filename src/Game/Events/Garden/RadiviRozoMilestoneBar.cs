@@ -59,11 +59,13 @@ public sealed class RadiviRozoMilestoneBar : Node
         var rewards = isDone ? [] : fest.Milestones[milestone].Rewards;
         var icon = rewards.Count == 1 ? new RewardIcon().Setup(rewards[0])
             : new RewardIcon().Setup(isDone ? "trophy" : "wrapped-gift", 1);
-        var (wide, tall) = (icon.Width, icon.Height);
         prize.Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, FitArea = new Rect(0, 0, wide.Value, tall.Value),
-            Children = [new Node { Width = wide, Height = tall, Anchor = Place.TopLeft, Children = [icon] }],
+            Width = Length.Fill, Height = Length.Fill, FitArea = new Rect(0, 0, icon.Width.Value, icon.Height.Value),
+            Children =
+            [
+                new Node { Width = icon.Width, Height = icon.Height, Anchor = Place.TopLeft, Children = [icon] },
+            ],
         });
         prize.OnPointerDownAction = rewards.Count > 1 ? () => RewardPreview.Show(prize, rewards) : null;
     }
@@ -78,7 +80,8 @@ public sealed class RadiviRozoMilestoneBar : Node
         float shownScore = Data.LastSeenMilestoneScore;
         for (int i = NextMilestone; i < fest.MilestoneCount; i++)
         {
-            int milestone = i, goal = fest.Milestones[i].ScoreRequired;
+            int milestone = i;                              // the animation needs a variable that doesn't change
+            int goal = fest.Milestones[i].ScoreRequired;
             float startScore = shownScore, endScore = MathF.Max(startScore, MathF.Min(goal, Data.Score));
             if (endScore > startScore)
             {
@@ -93,20 +96,29 @@ public sealed class RadiviRozoMilestoneBar : Node
             }
             shownScore = endScore;
             if (endScore < goal) break;
-            clip.Call(time, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
-            clip.Track(time, time + PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
-            time += PopSeconds;
-            clip.Track(time, time + FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
-            time += FlipSeconds;
-            clip.Call(time, flower.Flash);
-            clip.Call(time, () =>
-            {
-                SetMilestoneRewardIcon(milestone + 1);
-                if (milestone + 1 < fest.MilestoneCount) ShowProgress(milestone + 1, endScore);
-            });
-            clip.Track(time, time + FlipSeconds, t => prize.Scale = t, Ease.Back(2));
-            time += FlipSeconds;
+            time = AddNextRewardTo(clip, time, milestone + 1, endScore);
         }
+    }
+
+    /// <summary>
+    /// Adds to an animation how the reward is replaced by that of the next milestone. Returns the time at which this is
+    /// over.
+    /// </summary>
+    private float AddNextRewardTo(Clip clip, float time, int nextMilestone, float score)
+    {
+        clip.Call(time, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
+        clip.Track(time, time + PopSeconds, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
+        time += PopSeconds;
+        clip.Track(time, time + FlipSeconds, t => prize.Scale = 1 - t, Ease.In);
+        time += FlipSeconds;
+        clip.Call(time, flower.Flash);
+        clip.Call(time, () =>
+        {
+            SetMilestoneRewardIcon(nextMilestone);
+            if (nextMilestone < fest.MilestoneCount) ShowProgress(nextMilestone, score);
+        });
+        clip.Track(time, time + FlipSeconds, t => prize.Scale = t, Ease.Back(2));
+        return time + FlipSeconds;
     }
 
     /// <summary>Returns how many flowers fly for an amount. Even for a hundred there are only 18.</summary>

@@ -126,10 +126,10 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         base.OnArranged();
         LayOutCard();
         bool isWide = IsWide;
-        float sizeFraction = isWide ? 1 / GardenScale : 1;
-        garden.Width = Length.Share(sizeFraction);
-        garden.Height = Length.Share(sizeFraction);
-        garden.Scale = 1 / sizeFraction;
+        float gardenScale = isWide ? GardenScale : 1;
+        garden.Width = Length.Share(1 / gardenScale);
+        garden.Height = Length.Share(1 / gardenScale);
+        garden.Scale = gardenScale;
         card.Anchor = isWide ? Place.Right : Place.Bottom;
         card.Offset = isWide ? V(-CardMargin, CardDrop) : V(0, -34);
         gardener.Anchor = isWide ? Place.TopLeft : Place.TopRight;
@@ -142,16 +142,27 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private void LayOutCard()
     {
         bool isListBeside = IsHalfScreen;
-        card.Width = isListBeside ? HalfScreenCardWidth : CardWidth;
-        list.Width = isListBeside ? ListWidth : Length.Fill;
         list.Loose = isListBeside;
         list.Anchor = Place.Right;
-        list.Offset = isListBeside ? V(-SidePadding, (TopPadding - BottomPadding) / 2) : default;
-        float rightPadding = isListBeside ? ListWidth.Value + 2 * SidePadding : SidePadding;
-        card.Padding = new(SidePadding, TopPadding, rightPadding, BottomPadding);
-        card.Height = isListBeside
-            ? LeaderboardUi.HeightOf(99, HalfScreenRows) + TopPadding + BottomPadding : Length.Fit;
-        card.Layout = isListBeside ? looseLayout : denseLayout;
+        if (isListBeside)
+        {
+            list.Width = ListWidth;
+            list.Offset = V(-SidePadding, (TopPadding - BottomPadding) / 2);
+            card.Width = HalfScreenCardWidth;
+            // a short list doesn't make the card lower
+            card.Height = LeaderboardUi.HeightOf(int.MaxValue, HalfScreenRows) + TopPadding + BottomPadding;
+            card.Padding = new(SidePadding, TopPadding, ListWidth.Value + 2 * SidePadding, BottomPadding);
+            card.Layout = looseLayout;
+        }
+        else
+        {
+            list.Width = Length.Fill;
+            list.Offset = default;
+            card.Width = CardWidth;
+            card.Height = Length.Fit;
+            card.Padding = new(SidePadding, TopPadding, SidePadding, BottomPadding);
+            card.Layout = denseLayout;
+        }
     }
 
     private static void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozoInfo,
@@ -193,6 +204,12 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         skipAnimation = null;
         canBeClosed = true;
         cover?.Remove();
+        CelebrateMilestones();
+    }
+
+    /// <summary>Shows the rewards of the milestones that were reached. They were paid with the level.</summary>
+    private void CelebrateMilestones()
+    {
         List<Reward> rewards = [];
         while (Fest.HasUnseenMilestones)
         {

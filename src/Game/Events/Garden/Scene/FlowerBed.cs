@@ -8,7 +8,7 @@ public sealed class FlowerBed : ClayPicture
     private const float CellSize = 118, Gap = 8;
     private static readonly Color earth = new(0xFF9A6B4C), edge = new(0xFFC98F5E);
 
-    private readonly (FlowerGrower Flower, float Begins)[] flowers;
+    private readonly (FlowerGrower Flower, float StartPhase)[] flowers;
     private readonly int cellCount;
     private readonly float size;
 
@@ -26,7 +26,7 @@ public sealed class FlowerBed : ClayPicture
 
     private (FlowerGrower, float) Plant(int i, int row)
     {
-        float variation = (i * .61803f + row * .37f) % 1;
+        float variation = (i * .61803f + row * .37f) % 1;       // the golden ratio spreads the numbers evenly
         var flower = Add(new FlowerGrower(Bloom.All[(i * 3 + row * 2) % Bloom.All.Length], size, variation)
         {
             Offset = V((i + .5f) * CellSize * size, 16 * size),
@@ -39,7 +39,8 @@ public sealed class FlowerBed : ClayPicture
     /// </summary>
     public void Grow(float phase)
     {
-        foreach (var (flower, startPhase) in flowers) flower.Growth = .3f + .7f * Math.Clamp(phase - startPhase, 0, 1);
+        foreach (var (flower, startPhase) in flowers)
+            flower.Growth = .3f + .7f * Math.Clamp(phase - startPhase, 0, 1);
     }
 
     public void Sway(float time)

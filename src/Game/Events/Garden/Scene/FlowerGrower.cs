@@ -5,11 +5,13 @@ namespace Zimoweave;
 /// <summary>A flower that grows: first the stem and then, before the stem is complete, the head on its tip.</summary>
 public sealed class FlowerGrower : Node
 {
-    public const float StemHeight = 190;
+    private const float StemHeight = 190;
     private static readonly Vector2 stemRange = V(0, .65f), bloomRange = V(.45f, 1);
     private static readonly Color green = new(0xFF55B058);
 
-    private readonly float size, phase, bend;
+    private readonly float size, phase;
+    /// <summary>The side to which the stem bends: -1 or 1.</summary>
+    private readonly float bend;
     private readonly Bloom bloom;
     private readonly Node stem, head;
     private Node? headPicture;

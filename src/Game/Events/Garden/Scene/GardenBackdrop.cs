@@ -20,7 +20,7 @@ public sealed class GardenBackdrop : Node
         Touchable = false;
     }
 
-    /// <summary>The height above the lower edge at which the garden begins.</summary>
+    /// <summary>The height of the card that covers the lower part of the garden.</summary>
     public float CoveredHeight { get; set { field = value; Repaint(); } }
 
     protected override bool CanAppearLate => true;

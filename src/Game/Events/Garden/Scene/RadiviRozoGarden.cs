@@ -16,7 +16,8 @@ public sealed class RadiviRozoGarden : Node
     };
     private readonly GardenBackdrop backdrop;
     private float time;
-    private Vector2 plantedFor;
+    /// <summary>The size for which the beds were made.</summary>
+    private (float Width, float CoveredHeight) plantedSize;
 
     /// <summary>The place from which flowers fly to the milestone bar.</summary>
     public readonly Node FlowerSource = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
@@ -48,34 +49,39 @@ public sealed class RadiviRozoGarden : Node
     }
 
     /// <summary>Makes the beds, which are as wide as the screen and stand above the card at the lower edge.</summary>
-    private void Plant(Vector2 room)
+    private void Plant(float width)
     {
-        plantedFor = room;
         backdrop.CoveredHeight = CoveredHeight;
         FlowerSource.Offset = V(0, -CoveredHeight - 300);
         beds.Refill();
         for (int row = BedCount - 1; row >= 0; row--)
-            beds.Add(new FlowerBed(row, room.X)
-                { Anchor = Place.Bottom, Offset = V(0, -CoveredHeight - 30 - 128 * row) });
+            beds.Add(new FlowerBed(row, width)
+            {
+                Anchor = Place.Bottom, Offset = V(0, -CoveredHeight - 30 - 128 * row),
+            });
         Grow();
     }
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        var room = V(ActualSize.X, CoveredHeight);
-        if (plantedFor != room) Plant(room);
+        var size = (Width: ActualSize.X, CoveredHeight);
+        if (plantedSize != size)
+        {
+            plantedSize = size;
+            Plant(size.Width);
+        }
         butterflies.Height = ActualSize.Y - CoveredHeight;
         time += delta;
         foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(time);
     }
 
-    /// <summary>Lets petals fly up from the beds if glad, or else fall down.</summary>
+    /// <summary>Lets petals fly up from the beds, or fall down from them after a loss.</summary>
     public void ScatterPetals(bool isHappy)
     {
+        float speed = isHappy ? 620 : 160, seconds = isHappy ? 2.2f : 1.6f;
+        Color[] colours = [.. Bloom.All.Select(bloom => bloom.Colour)];
         for (float x = .15f; x < 1; x += .14f)
-            petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, isHappy ? 620 : 160, 26,
-                isHappy ? 2.2f : 1.6f,
-                [.. Bloom.All.Select(bloom => bloom.Colour)]);
+            petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, speed, 26, seconds, colours);
     }
 }
