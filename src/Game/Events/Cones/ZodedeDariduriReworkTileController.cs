@@ -82,20 +82,21 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     private void OnMoveEnded()
     {
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) TopUpCones();
-        EndMove(ref Statistics.collectedRegular);
+        Statistics.collectedRegular += collectedThisMoveCount;
+        EndMove();
     }
 
     private void OnBoosterUsed()
     {
-        if (fromTimeLimitedBooster) EndMove(ref Statistics.collectedTimed);
-        else EndMove(ref Statistics.collectedBoosters);
+        if (fromTimeLimitedBooster) Statistics.collectedTimed += collectedThisMoveCount;
+        else Statistics.collectedBoosters += collectedThisMoveCount;
+        EndMove();
         fromTimeLimitedBooster = false;
     }
 
-    private void EndMove(ref int collected)
+    private void EndMove()
     {
         if (collectedThisMoveCount == 0) DegradeCones();
-        collected += collectedThisMoveCount;
         collectedThisMoveCount = 0;
         Changed.Raise();
     }

@@ -6,6 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZodedeDariduri : ZimoEventConfig
 {
+    /// <summary>The number of rows of a usual board.</summary>
+    internal const int UsualGridSize = 10;
+
     public int MaxPlayersInLeaderboard;
     /// <summary>True if the other ice creams don't melt in a move that takes one.</summary>
     public bool DynamicMoves;

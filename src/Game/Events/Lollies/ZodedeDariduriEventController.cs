@@ -7,7 +7,6 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDariduri, ZodedeDariduriPlayerData,
     ZodedeDariduriLeaderboardSave>
 {
-    public override CardColours CardColours => CardColours.Ice;
     public ZodedeDariduriEventController() : base(EventName.ZodedeDariduri, "zodede_dariduri", "ice-lolly")
     {
         LevelBonuses.Instance.Add(BonusFeatures.IceCream,
@@ -21,6 +20,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// </summary>
     public bool infoPopupShowFirstTime { get; set; }
 
+    public override CardColours CardColours => CardColours.Ice;
     private static int CollectedInLevel => Game.levelStats.iceCreamsCollectedInLevel;
     public override bool ShowsInLevelResult => isEventActive && CollectedInLevel > 0;
 
@@ -44,16 +44,15 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// <summary>Returns a picture that explains how many moves an ice cream still lasts.</summary>
     public Node MakeExplanation()
     {
-        int moves = EventData!.GetNumberOfMovesPerGame(10);
+        int moves = EventData!.GetNumberOfMovesPerGame(ZodedeDariduri.UsualGridSize);
+        int[] examples = [moves, (moves + 1) / 2, 1];
+        var iceCream = new IceCream(170, 0, onStick: true)
+        {
+            Anchor = Place.Right, Offset = new(66, 10), Rotation = .3f,
+        };
         return IceCreamsExplained.InWindow(new WinterLandscape(.72f),
-            new[] { moves, (moves + 1) / 2, 1 }.Select(movesLeft => $"<icon=hourglass-not-done> {movesLeft}"),
-            onStick: true, new Icon("penguin", 290)
-            {
-                Children =
-                [
-                    new IceCream(170, 0, onStick: true) { Anchor = Place.Right, Offset = new(66, 10), Rotation = .3f },
-                ],
-            });
+            examples.Select(movesLeft => $"<icon=hourglass-not-done> {movesLeft}"), onStick: true,
+            new Icon("penguin", 290) { Children = [iceCream] });
     }
 
     public override bool IsTutorialDue =>
@@ -69,7 +68,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     protected override void OnEnabled(Owner run)
     {
-        run.Listen(GameManager.OnLevelOver, stats => ActivatedAtLevel(stats));
+        run.Listen(GameManager.OnLevelOver, ActivatedAtLevel);
         run.Listen(GameManager.OnBeforeEndGameFeatures, UpdateScore);
     }
 

@@ -50,7 +50,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     }
 
     /// <summary>The tutorial has a board of its own size, but uses the numbers for a usual board.</summary>
-    private static int BoardSizeOf(TileManager board) => IsTutorial ? 10 : board.GridSize.x;
+    private static int BoardSizeOf(TileManager board) => IsTutorial ? ZodedeDariduri.UsualGridSize : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(
         [.. FreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, moves))]);

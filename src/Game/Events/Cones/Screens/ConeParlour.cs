@@ -16,21 +16,25 @@ public sealed class ConeParlour : Node
     public IReadOnlyList<ConeTower> Towers { get; }
 
     /// <param name="players">The players, each with the gift box of their rank if it has a prize.</param>
-    public ConeParlour(IReadOnlyList<(Standing Who, RankBox? Box)> players)
+    public ConeParlour(IReadOnlyList<(Standing Standing, RankBox? Box)> players)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         float columnWidth = PictureWindow.StandardWidth / players.Count;
-        int bestScore = players.Max(player => player.Who.Score);
-        Towers = [.. players.Select((player, i) => new ConeTower(player.Who,
-            bestScore == 0 ? 0 : (float)player.Who.Score / bestScore, flavour: i * 2, player.Box)
+        int bestScore = players.Max(player => player.Standing.Score);
+        Towers = [.. players.Select((player, i) =>
         {
-            Width = columnWidth, Height = FullHeight - CounterHeight,
-            Anchor = Place.BottomLeft, Offset = new(i * columnWidth, 34 - CounterHeight),
+            float scoreFraction = bestScore == 0 ? 0 : (float)player.Standing.Score / bestScore;
+            return new ConeTower(player.Standing, scoreFraction, flavour: i * 2, player.Box)
+            {
+                Width = columnWidth, Height = FullHeight - CounterHeight,
+                Anchor = Place.BottomLeft, Offset = new(i * columnWidth, 34 - CounterHeight),
+            };
         })];
         Children =
         [
             new ParlourBeach(), PictureWindow.Middle(FullHeight, [.. Towers]), new Counter { Anchor = Place.Bottom },
-            PictureWindow.Middle(CounterHeight, [.. players.Select((player, i) => new PlayerPlate(player.Who)
+            PictureWindow.Middle(CounterHeight, [.. players.Select((player, i) => new PlayerPlate(player.Standing)
             {
                 Width = columnWidth, Height = CounterHeight,
                 Anchor = Place.BottomLeft, Offset = new(i * columnWidth, 0),

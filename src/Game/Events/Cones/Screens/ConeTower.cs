@@ -7,7 +7,7 @@ public sealed class ConeTower : Node
 {
     private const int MaxScoops = 7;
     private const float ScoopPitch = 36, ConeHeight = 150;
-    /// <summary>Cones with a smaller <c>fill</c> don't drip.</summary>
+    /// <summary>Cones with a smaller part of the best score don't drip.</summary>
     private const float MeltingParticleMinFill = .1f;
 
     private readonly List<Node> scoops = [];

@@ -41,15 +41,15 @@ public sealed class ZodedeDariduriReworkPopup()
         var parlour = new ConeParlour([.. seats.Select(seat => (seat.Who, MakeRankBox(seat.Rank)))]);
         into.Add(new PictureWindow(ConeParlour.FullHeight, parlour));
         List<Routine> growRoutines = [];
-        foreach (var ((row, player, _), tower) in seats.Zip(parlour.Towers))
+        foreach (var (seat, tower) in seats.Zip(parlour.Towers))
         {
-            if (board.ScoreChangedSinceLastSeen(row.ID, row.Score))
-                growRoutines.Add(tower.Start(tower.Grow(playsSound: player.IsMe)));
-            board.MarkScoreSeen(row.ID, row.Score);
+            if (board.ScoreChangedSinceLastSeen(seat.Row.ID, seat.Row.Score))
+                growRoutines.Add(tower.Start(tower.Grow(playsSound: seat.Who.IsMe)));
+            board.MarkScoreSeen(seat.Row.ID, seat.Row.Score);
         }
         board.Save();
         if (!IsOver) yield break;
-        foreach (var tower in growRoutines) yield return tower;      // the prize then flies off the player's cone
+        foreach (var routine in growRoutines) yield return routine;     // the prize then flies off the player's cone
     }
 
     private static RankBox? MakeRankBox(int rank) =>

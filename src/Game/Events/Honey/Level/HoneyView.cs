@@ -15,7 +15,7 @@ public sealed class HoneyView(RadizIvadureTileController rules, BoardView view) 
 
     private void Show()
     {
-        if (litLine is { } old) old.Start(old.FadeAway());
+        litLine?.Start(litLine.FadeAway());
         litLine = rules.Lit is { } strip ? Add(new RadizIvadurePairHolder(strip, view)) : null;
     }
 }

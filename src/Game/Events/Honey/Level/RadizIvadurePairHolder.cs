@@ -19,7 +19,8 @@ public sealed class RadizIvadurePairHolder : Node
         Anchor = Place.TopLeft;
         Offset = clues.Offset;
         Touchable = false;
-        (Width, Height) = (bottomRight.X - Offset.X, bottomRight.Y - Offset.Y);
+        Width = bottomRight.X - Offset.X;
+        Height = bottomRight.Y - Offset.Y;
         foreach (var cell in strip.AllTiles.Where(cell => !view.IsSolved(cell)))
             myTileObjects[cell] = Add(new RadizIvadureTile
             {

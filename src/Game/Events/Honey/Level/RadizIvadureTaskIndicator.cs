@@ -48,11 +48,14 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         Listen(TileManager.BoosterUsed, UpdateBoosters);
         Listen(BonusElementUi.UpdateStats, LoadJarsFromSnapshot);
         ShowScores();
-        if (!rules.Board.IsResumed && !rules.Board.HasBegun && !Game.IsTutorial) IntroduceOn(view, () => new Node
-        {
-            Layout = Layout.Row(30), Children = [.. rules.Tasks.Select(task => MakeRow(task.Quest!, IntroJarSize))],
-        });
+        bool isLevelNew = !rules.Board.IsResumed && !rules.Board.HasBegun;
+        if (isLevelNew && !Game.IsTutorial) IntroduceOn(view, MakeIntroduction);
     }
+
+    private Node MakeIntroduction() => new()
+    {
+        Layout = Layout.Row(30), Children = [.. rules.Tasks.Select(task => MakeRow(task.Quest!, IntroJarSize))],
+    };
 
     /// <summary>Lets the jars fly from the introduction to their places, one after the other.</summary>
     protected override Steps FlyToCounter(Node jars)
@@ -100,11 +103,10 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
 
     private void UpdateBoosters(Consumable booster)
     {
-        var type = (TaskType)(booster - Consumable.BoosterShovel);
+        var type = (TaskType)(booster - Consumable.BoosterShovel);      // both enums list the boosters in the same order
         if (!taskUIs.TryGetValue(type, out var row) || rules.ScoreOf(type) <= shownProgress[type]) return;
-        var button = App.Current.Root.Find<BoosterMenuUi>()?.GetBoosterButton(booster);
-        Flights.Instance.Fly(GameConstants.GetIconFor(booster), (button ?? (Node)this).Center, row,
-            () => UpdateProgress(type));
+        Node start = App.Current.Root.Find<BoosterMenuUi>()?.GetBoosterButton(booster) ?? (Node)this;
+        Flights.Instance.Fly(GameConstants.GetIconFor(booster), start.Center, row, () => UpdateProgress(type));
     }
 
     private void UpdateProgress(TaskType type)

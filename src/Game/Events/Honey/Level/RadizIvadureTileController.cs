@@ -88,9 +88,9 @@ public sealed class RadizIvadureTileController : EventOnBoard
     /// <summary>Lights the next line, after everything that follows from a move has happened.</summary>
     private void LightNext()
     {
-        if (lighting is not { Ended: false }) lighting = Start(Soon());
+        if (lighting is not { Ended: false }) lighting = Start(LightAfterMove());
 
-        Steps Soon()
+        Steps LightAfterMove()
         {
             yield return Wait.Layout;
             bool isDue = totalMovesMade * 100f / Board.tiles.Length >= Config.BoardCompletionThreshold;

@@ -18,8 +18,10 @@ public sealed class TaskProgressUI : Node
 
     public TaskProgressUI(float size)
     {
-        (Width, Height) = (size, size * 1.12f);
-        progressImage = new HoneyJar(size, size * 1.12f, HarvestTheme.Current.Filling);
+        float height = size * 1.12f;
+        Width = size;
+        Height = height;
+        progressImage = new HoneyJar(size, height, HarvestTheme.Current.Filling);
         taskCurrency = new Icon("blossom", size * .46f) { Offset = new(0, -size * .12f) };
         checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false };
         taskText = new Label

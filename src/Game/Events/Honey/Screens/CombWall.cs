@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The inside of the hive: a wall of honeycomb, with honey that runs down from above.</summary>
 public sealed class CombWall : Node
 {
-    private const float CellRadius = 54;
+    private const float CellRadius = 54, ColumnPitch = CellRadius * 1.74f, RowPitch = CellRadius * 1.5f;
 
     public CombWall()
     {
@@ -22,11 +22,12 @@ public sealed class CombWall : Node
         Color light = gold.Mix(Palette.Paper, .62f), comb = gold.Mix(Palette.Paper, .46f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(comb, light));
         var clay = new ClayPen(pen, Light.Noon);
-        for (int row = 0; row * CellRadius * 1.5f < h + CellRadius; row++)
-            for (float x = row % 2 * CellRadius * .87f; x < w + CellRadius; x += CellRadius * 1.74f)
-                clay.Shape(CellShape(V(x, row * CellRadius * 1.5f), CellRadius * .86f),
-                    light.Mix(comb, (row * 7 + (int)x) % 5 * .2f), 7,
-                    fall: .12f);
+        for (int row = 0; row * RowPitch < h + CellRadius; row++)
+            for (float x = row % 2 * ColumnPitch / 2; x < w + CellRadius; x += ColumnPitch)
+            {
+                var colour = light.Mix(comb, (row * 7 + (int)x) % 5 * .2f);
+                clay.Shape(MakeHexagon(V(x, row * RowPitch), CellRadius * .86f), colour, 7, fall: .12f);
+            }
         List<SKPath> outlines = [RoundRect(-20, -60, w + 40, 84)];
         float[] dripLengths = [70, 128, 52, 96, 150, 60, 110, 46, 84];
         float dripWidth = w / dripLengths.Length;
@@ -37,36 +38,6 @@ public sealed class CombWall : Node
         clay.Shape(honey, gold, 16);
     }
 
-    private static SKPath CellShape(Vector2 middle, float radius) => Polygon(10,
+    private static SKPath MakeHexagon(Vector2 middle, float radius) => Polygon(10,
         [.. Enumerable.Range(0, 6).Select(i => middle + OvalPoint((i + .5f) / 6, radius, radius))]);
-}
-
-/// <summary>Some bees that fly about. In some seasons they are other animals.</summary>
-public sealed class Swarm : Node
-{
-    private readonly Icon[] bees;
-    private float time = App.Current.Random.NextSingle() * 9;
-
-    public Swarm(int count)
-    {
-        Width = Length.Fill;
-        Height = Length.Fill;
-        Touchable = false;
-        Children = bees = [.. Enumerable.Range(0, count).Select(i =>
-            new Icon(HarvestTheme.Current.Bee, 84 - 8 * i) { Anchor = Place.TopLeft, Pivot = Place.Center })];
-    }
-
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
-    {
-        time += delta;
-        foreach (var (i, bee) in bees.Index())
-        {
-            float t = time * (.34f + .05f * i) + i * 2.1f;
-            bee.Translation = new(ActualSize.X * (.5f + .42f * MathF.Sin(t)),
-                ActualSize.Y * (.36f + .2f * MathF.Sin(t * 1.7f + i))
-                + 8 * MathF.Sin(time * 7 + i));
-            bee.Rotation = .25f * MathF.Cos(t);
-        }
-    }
 }

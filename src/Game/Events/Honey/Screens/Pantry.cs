@@ -16,7 +16,8 @@ public sealed class Pantry : Node
     /// <param name="prizes">The boxes of the ranks that are paid, the best first.</param>
     public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         float columnWidth = PictureWindow.StandardWidth / players.Count;
         Jars = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
         {

@@ -64,7 +64,6 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         using var fast = new FastForward(this);
         int bestScore = Math.Max(1, pantry.Jars.Max(jar => jar.Standing.Score));
         int seenScore = Data.collectedJarsBeforePopup;
-        float GetFill(int score) => (float)score / bestScore * (1 - EmptyFractionAtStart * RemainingFraction);
         var ownJar = pantry.Jars.FirstOrDefault(jar => jar.Standing.IsMe && jar.Standing.Score > seenScore);
         ownJar?.Score = seenScore;
         Routine? lastFilling = null;
@@ -79,6 +78,8 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         Data.Save();
         yield return Wait.Seconds(.5f);
         yield return ownJar.Start(ownJar.Pour(seenScore, GetFill(ownJar.Standing.Score)));
+
+        float GetFill(int score) => (float)score / bestScore * (1 - EmptyFractionAtStart * RemainingFraction);
     }
 
     /// <summary>

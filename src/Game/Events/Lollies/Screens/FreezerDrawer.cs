@@ -31,24 +31,24 @@ public sealed class FreezerDrawer : Node
                         () => MakeScoreLabel(player, Place.Left, new(FrontWidth + 30, 0))),
                 ],
             },
-            new Box
-            {
-                Width = FrontWidth, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
-                Fill = Palette.Paper, Padding = new(14, 0, 14, 0), Layout = Layout.Row(12), Children =
-                [
-                    new Portrait(player, 74),
-                    new NameLabel(player.Name)
-                    {
-                        FontSize = 40, Width = Length.Fill, Align = TextAlignment.Left, Weight = 800,
-                    },
-                ],
-            },
+            MakeFront(player),
             .. When(box != null, () => new Node
             {
                 Anchor = Place.Right, Offset = new(-22, 0), Children = [box!],
             }),
         ];
     }
+
+    private static Box MakeFront(Standing player) => new()
+    {
+        Width = FrontWidth, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
+        Fill = Palette.Paper, Padding = new(14, 0, 14, 0), Layout = Layout.Row(12),
+        Children =
+        [
+            new Portrait(player, 74),
+            new NameLabel(player.Name) { FontSize = 40, Width = Length.Fill, Align = TextAlignment.Left, Weight = 800 },
+        ],
+    };
 
     private static BarLabel MakeScoreLabel(Standing player, Vector2 anchor, Vector2 offset) =>
         new(Numbers.Format(player.Score))

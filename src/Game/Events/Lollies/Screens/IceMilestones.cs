@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>The way to the rewards: each reward at its milestone, and the progress to the next one.</summary>
 public sealed class IceMilestones : Node
 {
-    private const float FullWidth = 600, MaxShown = 5, PrizeSize = 112;
+    private const int MaxShown = 5;
+    private const float FullWidth = 600, PrizeSize = 112;
 
     private readonly IReadOnlyList<MilestoneReward> milestones;
     private readonly PrizeTile[] prizes;
@@ -15,11 +16,13 @@ public sealed class IceMilestones : Node
     public IceMilestones(IReadOnlyList<MilestoneReward> milestones, int nextMilestone, Func<int, List<Reward>> prizeOf)
     {
         this.milestones = milestones;
-        firstShown = (int)Math.Clamp(nextMilestone - MaxShown / 2, 0, Math.Max(0, milestones.Count - MaxShown));
-        float stopWidth = FullWidth / MathF.Min(MaxShown, milestones.Count);
-        prizes = [.. Enumerable.Range(firstShown, (int)MathF.Min(MaxShown, milestones.Count))
+        int shownCount = Math.Min(MaxShown, milestones.Count);
+        // three milestones that were reached stay visible before the next one
+        firstShown = Math.Clamp(nextMilestone - 3, 0, milestones.Count - shownCount);
+        prizes = [.. Enumerable.Range(firstShown, shownCount)
             .Select(milestone => new PrizeTile(prizeOf(milestone), PrizeSize))];
-        track = Add(new PrizeTrack([.. prizes.Select(prize => new PrizeStop("", prize))], stopWidth, PrizeSize));
+        var stops = prizes.Select(prize => new PrizeStop("", prize));
+        track = Add(new PrizeTrack([.. stops], FullWidth / shownCount, PrizeSize));
     }
 
     /// <summary>Shows the progress at once.</summary>
@@ -40,9 +43,12 @@ public sealed class IceMilestones : Node
         track.Run(to);
     }
 
+    /// <summary>
+    /// Updates the numbers below the prizes. Returns how far the track is filled, as a number of milestones.
+    /// </summary>
     private float UpdateTexts(int paidCount, int totalScore)
     {
-        foreach (var (i, _) in prizes.Index())
+        for (int i = 0; i < prizes.Length; i++)
             track.Say(i, firstShown + i < paidCount ? "" : Numbers.Format(milestones[firstShown + i].Tokens));
         if (paidCount >= milestones.Count)
         {
@@ -51,7 +57,8 @@ public sealed class IceMilestones : Node
             return prizes.Length;
         }
         int tokens = milestones[paidCount].Tokens;
-        int score = Math.Clamp(totalScore - milestones.Take(paidCount).Sum(milestone => milestone.Tokens), 0, tokens);
+        int previousTokens = milestones.Take(paidCount).Sum(milestone => milestone.Tokens);
+        int score = Math.Clamp(totalScore - previousTokens, 0, tokens);
         track.Say(paidCount - firstShown, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
         return paidCount - firstShown + (tokens > 0 ? (float)score / tokens : 1);
     }

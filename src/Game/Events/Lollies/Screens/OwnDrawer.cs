@@ -12,33 +12,18 @@ public sealed class OwnDrawer : Node
     public OwnDrawer(IceMilestones? milestones, string icon, int score)
     {
         var me = new Standing(Player.PlayerNameForShowing, Player.PlayerAvatar, score, IsMe: true);
-        (Width, Height) = (PictureWindow.StandardWidth, SnowHeight + DrawerHeight);
+        Width = PictureWindow.StandardWidth;
+        Height = SnowHeight + DrawerHeight;
         Children =
         [
             new WalkingPenguin { Anchor = Place.TopLeft, Offset = new(0, SnowHeight - 100) },
             new Node
             {
-                Width = Length.Fill, Height = DrawerHeight, Anchor = Place.Bottom, Children =
+                Width = Length.Fill, Height = DrawerHeight, Anchor = Place.Bottom,
+                Children =
                 [
                     new DrawerSlot(),
-                    front = new Box
-                    {
-                        Width = FrontWidth, Height = DrawerHeight - 28, Anchor = Place.Left, Offset = new(12, -2),
-                        Radius = 34, Shadow = 8, Fill = Palette.Cream, Layout = Layout.Column(0), Children =
-                        [
-                            new Portrait(me, 92),
-                            new NameLabel(me.Name) { FontSize = 36, Width = FrontWidth - 24, Weight = 800 },
-                            new Node
-                            {
-                                Layout = Layout.Row(6),
-                                Children =
-                                [
-                                    new Icon(icon, 50),
-                                    new Label(Numbers.Format(score)) { FontSize = 44, Weight = 800 },
-                                ],
-                            },
-                        ],
-                    },
+                    front = MakeFront(me, icon),
                     new Node
                     {
                         Anchor = Place.Right, Offset = new(-28, -2),
@@ -48,6 +33,22 @@ public sealed class OwnDrawer : Node
             },
         ];
     }
+
+    private static Box MakeFront(Standing me, string icon) => new()
+    {
+        Width = FrontWidth, Height = DrawerHeight - 28, Anchor = Place.Left, Offset = new(12, -2),
+        Radius = 34, Shadow = 8, Fill = Palette.Cream, Layout = Layout.Column(0),
+        Children =
+        [
+            new Portrait(me, 92),
+            new NameLabel(me.Name) { FontSize = 36, Width = FrontWidth - 24, Weight = 800 },
+            new Node
+            {
+                Layout = Layout.Row(6),
+                Children = [new Icon(icon, 50), new Label(Numbers.Format(me.Score)) { FontSize = 44, Weight = 800 }],
+            },
+        ],
+    };
 
     /// <summary>Shows the prize box of the player's rank, if there is one.</summary>
     public void ShowPrizeBox(RankBox? box)

@@ -88,9 +88,10 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             yield return Start(base.ShowRanking(into));
             yield break;
         }
-        var players = IceEvent.Leaderboard.Seats.Select(seat => (seat.Who, Box: MakeRankBox(seat.Rank))).ToArray();
+        var players = IceEvent.Leaderboard.Seats
+            .Select(seat => (Standing: seat.Who, Box: MakeRankBox(seat.Rank))).ToArray();
         ownDrawer.ShowPrizeBox(players[0].Box);
-        var freezer = new Freezer(players[1..], players.Max(player => player.Who.Score));
+        var freezer = new Freezer(players[1..], players.Max(player => player.Standing.Score));
         into.Add(new PictureWindow(ReservedHeight, freezer));
         Tween? last = null;
         foreach (var drawer in freezer.Drawers) last = drawer.SlideOutLolly() ?? last;
