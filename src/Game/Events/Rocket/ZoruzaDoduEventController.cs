@@ -7,13 +7,17 @@ namespace Zimoweave;
 public sealed class ZoruzaDoduEventController
     : ClimbEvent<ZoruzaDodu, ZoruzaDoduPlayerData, InteractionZoruzaDoduProgressPopup>
 {
-    public override CardColours CardColours => CardColours.Night;
     public ZoruzaDoduEventController()
-        : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket", PopupType.ZoruzaDoduProgress) =>
-        Stakes.Instance.Add(StakeKind.Rocket, () => IsInProgress && PlayerData.HasProgressToLose && Game.Mode.PaysCoins
-            // the height now, and after a fall to the last safe
-            ? new(Icon, $"{PlayerData.Progress} → {PlayerData.LastMilestoneStep}") : null);
+        : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket", PopupType.ZoruzaDoduProgress)
+    {
+        Stakes.Instance.Add(StakeKind.Rocket, () =>
+        {
+            bool canFall = IsInProgress && PlayerData.HasProgressToLose && Game.Mode.PaysCoins;
+            return canFall ? new(Icon, $"{PlayerData.Progress} → {PlayerData.LastMilestoneStep}") : null;
+        });
+    }
 
+    public override CardColours CardColours => CardColours.Night;
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.TotalGoldSpend, PlayerData.ClaimedMilestones);
 
@@ -53,12 +57,14 @@ public sealed class ZoruzaDoduEventController
     /// <summary>Pays the next safe at once. Its door opens later, when the player looks at the event.</summary>
     protected override void PayMilestone()
     {
-        var (config, next) = (EventData!, NextMilestone);
-        var rewards = config.milestoneRewards[next];
+        var config = EventData!;
+        int safe = NextMilestone;
+        var rewards = config.milestoneRewards[safe];
+        string reason = $"reward_{EventId}_{config.MilestoneTierName(safe)}_{safe}";
         UnshownRewards.AddRange(rewards);
-        PlayerData.Found.AddRange(Pay(rewards, $"reward_{EventId}_{config.MilestoneTierName(next)}_{next}",
-            "rocket_rise_event_popup", PlayerData.version,
-            () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards)));
+        var paid = Pay(rewards, reason, "rocket_rise_event_popup", PlayerData.version,
+            () => PlayerData.ClaimMilestone(config.rewardsMilestones[safe], rewards));
+        PlayerData.Found.AddRange(paid);
         PlayerData.RestartAttempt();
     }
 

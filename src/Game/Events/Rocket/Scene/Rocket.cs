@@ -28,8 +28,8 @@ public sealed class Rocket : Node
             flame, umbrella, new Hull(),
             new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 84)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(FullWidth / 2, FullHeight)
-                    + RocketPainting.Window * DrawingScale,
+                Anchor = Place.TopLeft, Pivot = Place.Center,
+                Offset = V(FullWidth / 2, FullHeight) + RocketPainting.Window * DrawingScale,
             },
         ];
     }
@@ -49,16 +49,14 @@ public sealed class Rocket : Node
         time += delta;
         flame.Strength = Thrust;
         Translation = V(-FullWidth / 2, -FullHeight + 8 * MathF.Sin(time * 1.7f));
-        Rotation = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale
-            : Lean + .02f * MathF.Sin(time * 1.3f);
+        if (umbrella.Scale > 0) Rotation = .13f * MathF.Sin(time * 2.4f) * umbrella.Scale;
+        else Rotation = Lean + .02f * MathF.Sin(time * 1.3f);
     }
 
     private sealed class Hull : ClayPicture
     {
-        protected override void Paint(ClayPen clay)
-        {
+        protected override void Paint(ClayPen clay) =>
             clay.DrawAt(FullWidth / 2, FullHeight, FullHeight, () => RocketPainting.Draw(clay));
-        }
     }
 
     private sealed class Flame : Node

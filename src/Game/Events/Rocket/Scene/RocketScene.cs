@@ -8,9 +8,12 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
     private const float Speed = 520, SpaceAboveTop = 900;
     private readonly RocketSky rocketSky;
 
-    public RocketScene(ZoruzaDodu config, float altitude, int goal = 0) : base(config.Column, altitude, goal,
-        new RocketGround(), SpaceAboveTop, i => new ZoruzaDoduPoleObject(config, i)) =>
-            rocketSky = Add(new RocketSky(), at: 0);
+    public RocketScene(ZoruzaDodu config, float altitude, int goal = 0)
+        : base(config.Column, altitude, goal, new RocketGround(), SpaceAboveTop,
+            index => new ZoruzaDoduPoleObject(config, index))
+    {
+        rocketSky = Add(new RocketSky(), at: 0);
+    }
 
     /// <summary>
     /// Returns how far from the left the rocket flies at a height, as a part of the width. The safes stand left and
@@ -47,9 +50,16 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
     {
         float seconds = Math.Clamp((Altitude - to) / Speed * 1.3f, 1.4f, 4);
         var clip = new Clip("rocket sails down")
-            .Track(0, .5f, t => Vessel.Thrust = t < 1 ? 1 - t + .3f * MathF.Abs(MathF.Sin(t * 16)) : 0, Ease.Linear)
+            .Track(0, .5f, t => Vessel.Thrust = GetFlicker(t), Ease.Linear)
             .Track(.5f, .85f, t => Vessel.UmbrellaOpening = t, Ease.Back(2));
         return Move(clip, .6f, seconds, to, goal, Ease.InOut)
-            .Track(.6f + seconds, .9f + seconds, t => (Vessel.UmbrellaOpening, Vessel.Thrust) = (1 - t, t), Ease.Out);
+            .Track(.6f + seconds, .9f + seconds, t =>
+            {
+                Vessel.UmbrellaOpening = 1 - t;
+                Vessel.Thrust = t;
+            }, Ease.Out);
     }
+
+    /// <summary>Returns the thrust of a flame that flickers and goes out.</summary>
+    private static float GetFlicker(float t) => t < 1 ? 1 - t + .3f * MathF.Abs(MathF.Sin(t * 16)) : 0;
 }

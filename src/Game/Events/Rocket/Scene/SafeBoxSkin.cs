@@ -13,7 +13,8 @@ public sealed class SafeBoxSkin : Node
     public SafeBoxSkin(int tier)
     {
         var metal = metals[Math.Clamp(tier, 0, metals.Length - 1)];
-        (Width, Height) = (Side, Side);
+        Width = Side;
+        Height = Side;
         Children = [new Body(metal), glow, door = new Door(metal)];
     }
 
@@ -30,12 +31,14 @@ public sealed class SafeBoxSkin : Node
     private sealed class Body : ClayPicture
     {
         private readonly Color metal;
+
         public Body(Color metal)
         {
             this.metal = metal;
             Width = Length.Fill;
             Height = Length.Fill;
         }
+
         protected override object? PaintKey => metal;
         protected override void Paint(ClayPen clay)
         {
@@ -47,7 +50,12 @@ public sealed class SafeBoxSkin : Node
 
     private sealed class Glow : Node
     {
-        public Glow() => (Width, Height) = (Length.Fill, Length.Fill);
+        public Glow()
+        {
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
+
         protected override void Draw(Pen pen)
         {
             for (int i = 0; i < 4; i++) pen.Circle(ActualSize / 2, 130 - 26 * i, new Color(0x50FFF3B0));

@@ -60,14 +60,22 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
     public Clip PlayRewardOpenAnimation() => new Clip("a safe opens")
         .Track(0, .4f, t => safeBoxButton.Rotation = .05f * MathF.Sin(t * 25) * (1 - t), Ease.Linear)
-        .Track(.3f, .9f, t => (gem.Translation, gem.Opacity) = (V(0, -170 * t), MathF.Min(1, 3 - 3 * t)), Ease.Out)
+        .Track(.3f, .9f, t =>
+        {
+            gem.Translation = V(0, -170 * t);
+            gem.Opacity = MathF.Min(1, 3 - 3 * t);
+        }, Ease.Out)
         .Track(.4f, 1, t => safeBoxSkin.Opening = t, Ease.Out)
         .Call(1, ShowRewardAlreadyOpened);
 
-    /// <summary>
-    /// Returns what a safe stands on: 0 for a cloud, 1 to 3 for the different planets in the upper half.
-    /// </summary>
-    private static int GroundKindOf(int index, int poleCount) => 2 * (index + 1) <= poleCount ? 0 : 1 + index % 3;
+    /// <summary>What a safe stands on: a cloud in the lower half, and different planets in the upper half.</summary>
+    private enum GroundKind { Cloud, PlanetWithCraters, PlanetWithRing, PlanetWithStripes }
+
+    private static GroundKind GroundKindOf(int index, int poleCount)
+    {
+        bool isInLowerHalf = 2 * (index + 1) <= poleCount;
+        return isInLowerHalf ? GroundKind.Cloud : GroundKind.PlanetWithCraters + index % 3;
+    }
 
     /// <summary>
     /// The dotted line along the rocket's way, with a large dot for each level. It shines up to the height of the
@@ -85,11 +93,12 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
             float screenWidth = Parent!.Parent!.ActualSize.X;
             for (int dot = 1; dot <= DotsPerLevel; dot++)
             {
-                float fraction = (level + (float)dot / DotsPerLevel) / Levels, size = dot == DotsPerLevel ? 17 : 7;
+                bool isLevel = dot == DotsPerLevel;
+                float fraction = (level + (float)dot / DotsPerLevel) / Levels, size = isLevel ? 17 : 7;
                 bool shines = litFraction * DotsPerLevel >= dot - .01f;
                 float sideways = RocketScene.RouteXAt(index + fraction) - RocketScene.SafeXAt(index);
                 var position = V(FullWidth / 2 + screenWidth * sideways, FullHeight * (1 - fraction));
-                if (shines && dot == DotsPerLevel) pen.Circle(position, size * 1.7f, warm.Fade(.4f));
+                if (shines && isLevel) pen.Circle(position, size * 1.7f, warm.Fade(.4f));
                 pen.Circle(position, size, shines ? warm : pale);
             }
         }
@@ -98,10 +107,9 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     /// <summary>The cloud or planet on which a safe stands.</summary>
     private sealed class Ledge : ClayPicture
     {
-        private static readonly Color[] grounds = [Palette.Paper, new(0xFFF7DE9A), new(0xFFFF9FB0), new(0xFF8FE0D0)];
-        private readonly int groundKind;
+        private readonly GroundKind groundKind;
 
-        public Ledge(int groundKind)
+        public Ledge(GroundKind groundKind)
         {
             this.groundKind = groundKind;
             Height = 330;
@@ -113,27 +121,45 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         protected override object? PaintKey => groundKind;
         protected override void Paint(ClayPen c)
         {
-            var (middle, ground) = (V(ActualSize.X / 2, 158), grounds[groundKind]);
-            if (groundKind == 0)
+            var middle = V(ActualSize.X / 2, 158);
+            switch (groundKind)
             {
-                c.Cloud(400, ground, V(middle.X, 112));
-                return;
+                case GroundKind.Cloud:
+                    c.Cloud(400, Palette.Paper, V(middle.X, 112));
+                    break;
+                case GroundKind.PlanetWithCraters:
+                    DrawPlanet(c, middle, new(0xFFF7DE9A), DrawCraters);
+                    break;
+                case GroundKind.PlanetWithRing:
+                    DrawRing(c, middle, isFront: false);
+                    DrawPlanet(c, middle, new(0xFFFF9FB0), DrawCraters);
+                    DrawRing(c, middle, isFront: true);
+                    break;
+                case GroundKind.PlanetWithStripes:
+                    DrawPlanet(c, middle, new(0xFF8FE0D0), DrawStripes);
+                    break;
             }
+        }
+
+        private static void DrawPlanet(ClayPen c, Vector2 middle, Color colour,
+            Action<ClayPen, Vector2, Color> drawSurface)
+        {
             using var planet = Disc(middle, 160);
-            if (groundKind == 2) DrawRing(c, middle, isFront: false);
-            c.Shape(planet, ground, 24);
-            c.Inside(planet, () =>
-            {
-                if (groundKind == 3)
-                    foreach (float y in (float[])[-70, 10, 84])
-                        c.Line(Arc(middle + V(-170, y - 30), middle + V(0, y + 26), middle + V(170, y - 30)), 22,
-                            ground.Darker().Fade(.35f));
-                else
-                    foreach (var (x, y, r) in new[] { (-92f, 30f, 30f), (84, 70, 38), (-30, 112, 22), (104, -30, 20) })
-                        c.Shape(Oval(middle.X + x, middle.Y + y, r, r * .8f),
-                            ground.Mix(ground.Darker(), .45f), 6, .2f);
-            });
-            if (groundKind == 2) DrawRing(c, middle, isFront: true);
+            c.Shape(planet, colour, 24);
+            c.Inside(planet, () => drawSurface(c, middle, colour));
+        }
+
+        private static void DrawStripes(ClayPen c, Vector2 middle, Color colour)
+        {
+            foreach (float y in (float[])[-70, 10, 84])
+                c.Line(Arc(middle + V(-170, y - 30), middle + V(0, y + 26), middle + V(170, y - 30)), 22,
+                    colour.Darker().Fade(.35f));
+        }
+
+        private static void DrawCraters(ClayPen c, Vector2 middle, Color colour)
+        {
+            foreach (var (x, y, r) in new[] { (-92f, 30f, 30f), (84, 70, 38), (-30, 112, 22), (104, -30, 20) })
+                c.Shape(Oval(middle.X + x, middle.Y + y, r, r * .8f), colour.Mix(colour.Darker(), .45f), 6, .2f);
         }
 
         private static void DrawRing(ClayPen c, Vector2 middle, bool isFront) =>

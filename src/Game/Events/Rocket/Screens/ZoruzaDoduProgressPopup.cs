@@ -27,18 +27,26 @@ public sealed class ZoruzaDoduProgressPopup()
     {
         progressLost = Data.Progress < Data.ShownProgress;
         scene = new RocketScene(Config, Config.Column.HeightOf(Data.ShownProgress), Goal);
-        int seenPoles = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
-        // Shows the rewards that were really paid, because the seasonal collection may have changed the content of the
-        // safes since then.
-        foundRewards = [.. Data.Found is { Count: > 0 } paid ? paid
-            : Config.milestoneRewards[seenPoles..Rocket.NextMilestone].SelectMany(rewards => rewards)];
+        foundRewards = FindNewRewards();
         for (int i = 0; i < scene.Poles.Count; i++)
         {
-            var (pole, rewards) = (scene.Poles[i], Config.milestoneRewards[i]);
+            var pole = scene.Poles[i];
+            var rewards = Config.milestoneRewards[i];
             if (i < Goal) pole.ShowRewardAlreadyOpened();
             else pole.safeBoxButton.OnPointerDownAction = () => pole.PeekMilestoneRewards(rewards);
         }
         return scene;
+    }
+
+    /// <summary>
+    /// Returns the rewards that were really paid, if they are known: the seasonal collection may have changed the
+    /// content of the safes since then.
+    /// </summary>
+    private Reward[] FindNewRewards()
+    {
+        if (Data.Found is { Count: > 0 } paid) return [.. paid];
+        int firstUnseen = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
+        return [.. Config.milestoneRewards[firstUnseen..Rocket.NextMilestone].SelectMany(rewards => rewards)];
     }
 
     protected override bool HasAnimation => Data.ShownProgress != Data.Progress || DelaysPlayButton;
@@ -111,7 +119,8 @@ public sealed class ZoruzaDoduProgressPopup()
         showsGrandReward = true;
         SetupButtons();
         ToolTipBubble? bubble = null;
-        var (pole, rewards) = (scene.Poles[^1], Config.milestoneRewards[scene.Poles.Count - 1]);
+        var pole = scene.Poles[^1];
+        var rewards = Config.milestoneRewards[scene.Poles.Count - 1];
         var playback = Play(new Clip("the best safe")
             .Track(0, 1.6f, t => scene.Preview = t, Ease.InOut)
             .Call(1.9f, () => bubble = pole.PeekMilestoneRewards(rewards))
