@@ -8,14 +8,17 @@ public sealed class RaceDebugRows : DebugRows
     {
         pages.LiveOps.Button(17, "End Tiny Race", () =>
         {
-            Race.PlayerData.EndDate = Require(Race.EventData?.CustomConditions).DateEnd = Util.DateUtcNow;
+            var now = Util.DateUtcNow;
+            Require(Race.EventData?.CustomConditions).DateEnd = now;
+            Race.PlayerData.EndDate = now;
             Race.EndEvent();
         });
         pages.LiveOps.Button(36, "Start Race Event", TestRuns.Start<RaceEvent>, stays: true);
         pages.LiveOps.Number(44, "Set Race Streak Points", points =>
         {
             var data = Race.PlayerData;
-            data.highScore = data.currentScore = points;
+            data.currentScore = points;
+            data.highScore = points;
             data.Save();
         });
         pages.LiveOps.Button(45, "Open start race event popup", () => Open(PopupType.RaceEventStart));

@@ -77,7 +77,11 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
     private void UpgradeBots()
     {
         if (lastBotUpgrade >= Util.DateNow || bots.Count == 0) return;
-        foreach (var bot in bots) bot.highScore = ++bot.currentScore;
+        foreach (var bot in bots)
+        {
+            bot.currentScore++;
+            bot.highScore = bot.currentScore;
+        }
         lastBotUpgrade = Util.DateNow + botUpgradePause;
         Save();
     }

@@ -18,7 +18,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     protected override Steps ShowRanking(Node into)
     {
         var board = Race.Leaderboard;
-        bool isWithoutPrize = IsOver && board.GetPlayerRank() > RaceEventController.PodiumPlaces;
+        bool isWithoutPrize = IsOver && board.GetPlayerRank() > Podium.Places;
         var racers = board.GetSortedEntries();
         var lanes = board.Seats;
         var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.RemainingFraction, Race.PrizeAt,
@@ -51,7 +51,8 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     /// <summary>Remembers the length of the streak that the player has now seen.</summary>
     private static void SaveSeenStreak()
     {
-        var (board, streak) = (Race.Leaderboard, Race.PlayerData.currentScore);
+        var board = Race.Leaderboard;
+        int streak = Race.PlayerData.currentScore;
         if (board.previousStreak == streak) return;
         board.previousStreak = streak;
         board.Save();
@@ -64,7 +65,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     }
 
     private static bool HasPlaceOnPodium =>
-        Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= RaceEventController.PodiumPlaces;
+        Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= Podium.Places;
 
     protected override void Finish()
     {

@@ -22,41 +22,47 @@ public sealed class RaceEventRankingsPopup : PopupBase
         rank = Race.Leaderboard.GetPlayerRank();
         box = MakePrizeBox(rank);
         var seats = Race.Leaderboard.Seats.Select(seat => seat.Rank).ToList();
-        podium = new Podium(place => place <= standings.Count
-            ? MakeWinner(standings[place - 1], place, RaceTrack.ColourOf(seats.IndexOf(place))) : new Node(), 420)
-        {
-            Anchor = Place.Bottom, Offset = new(0, -50),
-        };
+        podium = new Podium(MakePlace, 420) { Anchor = Place.Bottom, Offset = new(0, -50) };
         return new PopupCard(Text.LiveOps("tiny_sprint_title"), closes: false)
         {
             Width = 960, CardColours = CardColours.Meadow,
             Children =
             [
                 new PictureWindow(960, finishLine, podium),
-                medal = new Icon(AvatarWithBurger.Medals[rank - 1], 250),
+                medal = new Icon(RankMedals.Icons[rank - 1], 250),
                 claimButton = new BigButton(Text.Misc("claim"), () => Claim(Finish)) { Name = "claim" },
             ],
         };
+
+        Node MakePlace(int place)
+        {
+            if (place > standings.Count) return new Node();
+            return MakeWinner(standings[place - 1], place, RaceTrack.ColourOf(seats.IndexOf(place)));
+        }
     }
 
     /// <summary>Shows the medal only in a wide window, because the podium stands outside of the card there.</summary>
     protected override void OnArranged() => medal.Active = IsWide;
 
-    private Node MakeWinner(Standing player, int place, Color colour) => new()
+    private Node MakeWinner(Standing player, int place, Color colour)
     {
-        Width = 230, Height = 250,
-        Children =
-        [
-            new DuelPlayer(player.Avatar, colour, 250, place == 1 ? DuelPose.Cheer : DuelPose.Stand),
-            new NameLabel(player.Name)
-            {
-                Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
-                OutlineColor = Palette.Paper, OutlineWidth = 8,
-            },
-            .. When(place == rank || Race.PrizeAt(place) is { Count: > 0 }, () =>
-                place == rank ? box : MakePrizeBox(place)),
-        ],
-    };
+        var winner = new Node
+        {
+            Width = 230, Height = 250,
+            Children =
+            [
+                new DuelPlayer(player.Avatar, colour, 250, place == 1 ? DuelPose.Cheer : DuelPose.Stand),
+                new NameLabel(player.Name)
+                {
+                    Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
+                    OutlineColor = Palette.Paper, OutlineWidth = 8,
+                },
+            ],
+        };
+        if (place == rank) winner.Add(box);
+        else if (Race.PrizeAt(place) is { Count: > 0 }) winner.Add(MakePrizeBox(place));
+        return winner;
+    }
 
     /// <summary>
     /// Returns the prize box for a place. It stands on the left of the second racer and on the right of the others.

@@ -3,6 +3,7 @@ namespace Zimoweave;
 // The rules of a single round: points, ranks and the prize.
 public sealed partial class RushHourController
 {
+    /// <summary>By how many minutes the device's clock may differ from the server's.</summary>
     private const double MaxClockDifference = 5;
 
     /// <summary>Raised after each level that counts, with the points for it.</summary>
@@ -33,9 +34,15 @@ public sealed partial class RushHourController
         PlayerData.Score += points;
         PlayerData.ScoreHistory.Add(new(RoundTime, PlayerData.Score));
         PlayerData.Save();
-        SendLCAnalytics("score_change", points, GetRankings()[0], "level_passed");
+        SendLCAnalytics("score_change", points, OwnRank, "level_passed");
         OnScoreUpdated.Raise(points);
     }
+
+    /// <summary>The player, as the ranking shows them.</summary>
+    public Standing OwnStanding => new(Player.PlayerNameForShowing, Player.PlayerAvatar, PlayerData.Score, IsMe: true);
+
+    /// <summary>The player's rank in the current round.</summary>
+    public int OwnRank => GetRankings()[0];
 
     /// <summary>
     /// Returns all ranks, first the player's and then the bots'. With equal points, the rank is better for whoever
@@ -62,7 +69,7 @@ public sealed partial class RushHourController
     public List<Reward>? PayFinishedRound()
     {
         if (!isEventActive || State != EventState.Ending || !PlayerData.IsStarted) return null;
-        int rank = GetRankings()[0];
+        int rank = OwnRank;
         List<Reward> prize = rank == 1 && PlayerData.Score > 0 ? EventData!.Rewards ?? [] : [];
         return Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", PlayerData.version, () =>
         {
@@ -80,11 +87,10 @@ public sealed partial class RushHourController
     {
         get
         {
-            var (me, now) = (Player, App.Current.UtcNow);
             if (RoundTime < PlayerData.ScoreHistory.LastOrDefault().Time) return "elapsed time went backwards";
-            bool isWrong = me.LastServerTimeUpdate != default
-                && (me.GetServerTime() - now).Duration().TotalMinutes > MaxClockDifference;
-            return isWrong ? "device clock behind server time" : null;
+            if (Player.LastServerTimeUpdate == default) return null;
+            var difference = (Player.GetServerTime() - App.Current.UtcNow).Duration();
+            return difference.TotalMinutes > MaxClockDifference ? "device clock behind server time" : null;
         }
     }
 

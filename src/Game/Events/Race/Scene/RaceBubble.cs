@@ -51,10 +51,18 @@ public sealed class RaceBubble : Box
     private Steps ShowBriefly()
     {
         if (isLeft) nameSign.FadeOut(.15f);
-        yield return Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.OutBack);
+        yield return Tween(.26f, t =>
+        {
+            Scale = .5f + .5f * t;
+            Opacity = MathF.Min(1, t * 2);
+        }, Ease.OutBack);
         yield return Wait.Seconds(VisibleSeconds);
         if (isLeft) nameSign.FadeIn();
-        yield return Tween(.15f, t => (Scale, Opacity) = (1 - .4f * t, 1 - t), Ease.In);
+        yield return Tween(.15f, t =>
+        {
+            Scale = 1 - .4f * t;
+            Opacity = 1 - t;
+        }, Ease.In);
         Remove();
     }
 

@@ -11,9 +11,22 @@ public sealed class RaceGround : ClayPicture
     private static readonly Color grass = new(0xFF8FD16F), lightLane = new(0xFFD66A4C);
     private readonly int laneCount;
 
-    public RaceCourse Course { get; set { if (field == value) return; field = value; Repaint(); } } = new(RepeatWidth);
+    public RaceGround(int laneCount)
+    {
+        this.laneCount = laneCount;
+        Touchable = false;
+    }
 
-    public RaceGround(int laneCount) => (this.laneCount, Touchable) = (laneCount, false);
+    public RaceCourse Course
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Repaint();
+        }
+    } = new(RepeatWidth);
 
     protected override object? PaintKey => (laneCount, Course);
     protected override void Paint(ClayPen c)
@@ -39,11 +52,14 @@ public sealed class RaceGround : ClayPicture
         for (float x = 10; x < w; x += 96) c.Bush(x, h + 22, 60, new(0xFF5DB35C));
         DrawAt(courseLeft, () => DrawLines(c, trackHeight));
 
+        // Repeats a picture over the whole width. One of the pictures ends where the course ends.
         void DrawRepeatedly(Action draw)
         {
             float firstX = (courseLeft + Course.Width) % RepeatWidth;
-            for (float x = firstX > 0 ? firstX - RepeatWidth : 0; x < w; x += RepeatWidth) DrawAt(x, draw);
+            if (firstX > 0) firstX -= RepeatWidth;
+            for (float x = firstX; x < w; x += RepeatWidth) DrawAt(x, draw);
         }
+
         void DrawAt(float x, Action draw)
         {
             c.Canvas.Save();

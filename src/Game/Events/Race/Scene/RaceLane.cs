@@ -3,6 +3,14 @@ namespace Zimoweave;
 /// <summary>One lane of the track: its racer hops along, and a flag marks the racer's longest streak.</summary>
 public sealed class RaceLane : Node
 {
+    /// <summary>The distance of the racer's feet from the lane's lower edge.</summary>
+    private const float FeetHeight = 22;
+    /// <summary>The distance of a name from the edge of the track, and from the middle of the racer.</summary>
+    private const float NameMargin = 16, NameDistance = 84;
+    /// <summary>The width that a name always has at the start. Short names fit into it.</summary>
+    private const float MinNameWidth = 200;
+    private static readonly Color ownNameColour = new(0xFFFFE27A);
+
     private readonly RaceLeaderboardEntry racer;
     private readonly Runner runner;
     private readonly RaceFlag flag;
@@ -13,20 +21,11 @@ public sealed class RaceLane : Node
         Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2,
     };
     private readonly bool isCheered;
-    private readonly int longestStreak;
-    private readonly int shownStreak;
+    private readonly int longestStreak, shownStreak;
     private readonly float remainingFraction, depth, scale;
     private RaceCourse course;
     /// <summary>Seconds until the next confetti.</summary>
     private float nextConfettiIn;
-    /// <summary>The distance of the racer's feet from the lane's lower edge.</summary>
-    private const float FeetHeight = 22;
-    /// <summary>The distance of a name from the edge of the track, and from the middle of the racer.</summary>
-    private const float NameMargin = 16, NameDistance = 84;
-    /// <summary>The width that a name always has at the start. Short names fit into it.</summary>
-    private const float MinNameWidth = 200;
-    private static readonly Color ownNameColour = new(0xFFFFE27A);
-    private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
     /// <param name="longestStreak">The longest win streak of all racers.</param>
     /// <param name="remainingFraction">The part of the race's time that is left; 0 shows the final result.</param>
@@ -41,7 +40,7 @@ public sealed class RaceLane : Node
         this.remainingFraction = remainingFraction;
         this.depth = depth;
         this.scale = scale;
-        bool isPaid = remainingFraction <= 0 && rank <= medals.Length && prize is { Count: > 0 };
+        bool isPaid = remainingFraction <= 0 && rank <= RankMedals.Icons.Length && prize is { Count: > 0 };
         Touchable = isPaid;
         shownStreak = remainingFraction > 0 ? racer.currentScore : racer.highScore;
         flag = new RaceFlag(racer.highScore, 100 * scale)
@@ -107,15 +106,15 @@ public sealed class RaceLane : Node
         Children = [new NameLabel(racer.name) { FontSize = 40, Weight = 800 }],
     };
 
-    private static Node MakeMedal(int rank, float size) => rank switch
+    private static Node MakeMedal(int rank, float size)
     {
-        <= 3 => new Icon(medals[rank - 1], size) { Anchor = Place.Left },
-        _ => new Label($"#{rank}")
+        if (rank <= RankMedals.Icons.Length) return new Icon(RankMedals.Icons[rank - 1], size) { Anchor = Place.Left };
+        return new Label($"#{rank}")
         {
             Anchor = Place.Left, FontSize = size * .66f, Weight = 800, Color = Palette.Paper,
             OutlineColor = RaceTrack.Tartan.Darker(), OutlineWidth = 7,
-        },
-    };
+        };
+    }
 
     /// <summary>
     /// Returns how far a racer has come: 0 for the start, 1 for the finish line. The racers spread out as time passes,
@@ -128,8 +127,11 @@ public sealed class RaceLane : Node
         return fraction - (fraction - .1f) * remainingFraction / 1.1f;
     }
 
-    private float GetX(int score) => course.ToScreenX(
-        course.StartX + (course.FinishX - course.StartX) * ProgressOf(score, longestStreak, remainingFraction), depth);
+    private float GetX(int score)
+    {
+        float progress = ProgressOf(score, longestStreak, remainingFraction);
+        return course.ToScreenX(course.StartX + (course.FinishX - course.StartX) * progress, depth);
+    }
 
     /// <summary>Throws confetti for the leader again and again.</summary>
     protected override void Update(float delta)
@@ -138,8 +140,8 @@ public sealed class RaceLane : Node
         nextConfettiIn -= delta;
         if (nextConfettiIn > 0) return;
         nextConfettiIn = .7f;
-        confetti.Burst(confetti.ToLocal(runner.HeadPosition)
-            + new Vector2(-20, 10), 9, 380, 25, 1.5f, Palette.Confetti);
+        var start = confetti.ToLocal(runner.HeadPosition) + new Vector2(-20, 10);
+        confetti.Burst(start, 9, 380, 25, 1.5f, Palette.Confetti);
     }
 
     /// <summary>
@@ -179,16 +181,23 @@ public sealed class RaceLane : Node
             Say("race_event_lead");
             yield break;
         }
-        int neededStreak = ahead[^1].highScore + 1, newRank = 1 + ahead.Count(other => other.highScore >= neededStreak);
+        int neededStreak = ahead[^1].highScore + 1;
+        int newRank = 1 + ahead.Count(other => other.highScore >= neededStreak);
         Say("race_event_chase", ("NUMBER", neededStreak - racer.currentScore), ("RANK", newRank));
     }
 
     /// <summary>
     /// The point at which a speech bubble begins: at the racer, or at the flag if the bubble would hide it.
     /// </summary>
-    private Vector2 BubblePosition =>
-        new(flag.Active && GetX(racer.highScore) < course.Width / 2 ? GetX(racer.highScore) : runner.Offset.X,
-            ActualSize.Y / 2);
+    private Vector2 BubblePosition
+    {
+        get
+        {
+            float flagX = GetX(racer.highScore);
+            bool startsAtFlag = flag.Active && flagX < course.Width / 2;
+            return new(startsAtFlag ? flagX : runner.Offset.X, ActualSize.Y / 2);
+        }
+    }
 
     private void Say(string key, params (string, object?)[] values)
     {

@@ -82,25 +82,3 @@ public sealed class RaceTrack : Node
     /// <summary>Moves the snail a little forwards and backwards, as if it crawled.</summary>
     protected override void Update(float delta) => snail.Translation = new(5 * MathF.Sin(App.Current.Time * 1.6f), 0);
 }
-
-/// <summary>An icon that is mirrored, so that it looks to the right.</summary>
-public sealed class MirroredIcon : Node
-{
-    private readonly string icon;
-    public MirroredIcon(string icon, float size)
-    {
-        this.icon = icon;
-        Width = size;
-        Height = size;
-        Touchable = false;
-    }
-
-    protected override object? PaintKey => icon;
-    protected override void Paint(Pen pen)
-    {
-        pen.Canvas.Save();
-        pen.Canvas.Scale(-1, 1, ActualSize.X / 2, 0);
-        pen.Icon(icon, new Rect(0, 0, ActualSize.X, ActualSize.Y));
-        pen.Canvas.Restore();
-    }
-}

@@ -8,7 +8,9 @@ namespace Zimoweave;
 public sealed class AvatarWithBurger : Node
 {
     public const float FullWidth = 168, SeatHeight = 212;
-    internal static readonly string[] Medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
+    /// <summary>The height of the counter at which the players sit.</summary>
+    public const float CounterHeight = SeatHeight + 14;
+
 
     private readonly NameLabel playerName = new() { FontSize = 32, Width = 136, Color = Palette.Soft };
     private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
@@ -63,19 +65,19 @@ public sealed class AvatarWithBurger : Node
     /// <summary>
     /// Shows the points, and a burger that grows from the previous number of layers to the current one.
     /// </summary>
-    public void SetScore(int layers, int previous, int points)
+    public void ShowScore(int layers, int previousLayers)
     {
-        playerScore.Text = $"{points}";
+        playerScore.Text = $"{Standing.Score}";
         playerScore.Active = true;
         burger.Active = true;
-        burger.SetScore(layers, previous);
+        burger.SetScore(layers, previousLayers);
     }
 
     public void SetRank(int rank)
     {
-        burger.IsLeading = rank == 1 && playerScore.Text != "0";
-        placement.Active = rank <= Medals.Length;
-        if (placement.Active) placement.IconName = Medals[rank - 1];
+        burger.IsLeading = rank == 1 && Standing.Score != 0;
+        placement.Active = rank <= RankMedals.Icons.Length;
+        if (placement.Active) placement.IconName = RankMedals.Icons[rank - 1];
         rankBadge.Active = !placement.Active;
         rankBadge.Text = $"{rank}";
     }
@@ -111,5 +113,9 @@ public sealed class AvatarWithBurger : Node
 
     /// <summary>Lets the player pop up from behind the counter.</summary>
     public void PopUp() =>
-        Tween(.45f, t => (Translation, Opacity) = (new(0, 260 * (1 - t)), Math.Clamp(t * 2, 0, 1)), Ease.OutBack);
+        Tween(.45f, t =>
+        {
+            Translation = new(0, 260 * (1 - t));
+            Opacity = Math.Clamp(t * 2, 0, 1);
+        }, Ease.OutBack);
 }

@@ -33,7 +33,8 @@ public sealed partial class Burger
     {
         var random = App.Current.Random;
         Add(piece);
-        (piece.Order, piece.Offset) = (500, V(Width.Value / 2 + random.Next(-9, 10), -90));
+        piece.Order = 500;
+        piece.Offset = V(Width.Value / 2 + random.Next(-9, 10), -90);
         bool isBun = piece.Part != BurgerPart.Ingredient;
         piece.Rotation = isBun ? 0 : MaxTilt * (random.NextSingle() * 2 - 1);
         physics.Add(piece, isBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : LayerHeight);
@@ -43,8 +44,11 @@ public sealed partial class Burger
         float angle = MathF.IEEERemainder(piece.Rotation, MathF.Tau);
         PlacePart(piece);
         var offset = landingPosition - piece.Offset;
-        yield return piece.Tween(StraightenSeconds,
-            t => (piece.Translation, piece.Rotation) = (offset * (1 - t), angle * (1 - t)), Ease.InOut);
+        yield return piece.Tween(StraightenSeconds, t =>
+        {
+            piece.Translation = offset * (1 - t);
+            piece.Rotation = angle * (1 - t);
+        }, Ease.InOut);
         RemoveLowestLayers(isInstant: false);
     }
 }

@@ -44,7 +44,15 @@ public sealed partial class Burger : Node
     }
 
     /// <summary>True for the burger of the leading player, which wears a cook's hat.</summary>
-    public bool IsLeading { get; set => hat.Active = field = value; }
+    public bool IsLeading
+    {
+        get;
+        set
+        {
+            field = value;
+            hat.Active = value;
+        }
+    }
 
     /// <summary>Replaces the cook's hat by a crown, because this player has won the round.</summary>
     public void WearCrown()
@@ -96,7 +104,7 @@ public sealed partial class Burger : Node
 
     /// <summary>The upper edge of the burger without its upper bun, as a y position.</summary>
     private float Top => FullHeight - BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun) + 6
-        - LayerHeight * Math.Max(0, pieces.Count(piece => piece.Part == BurgerPart.Ingredient));
+        - LayerHeight * pieces.Count(piece => piece.Part == BurgerPart.Ingredient);
 
     private Vector2 PositionOf(int index)
     {

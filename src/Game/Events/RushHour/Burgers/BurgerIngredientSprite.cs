@@ -22,13 +22,12 @@ public sealed class BurgerIngredientSprite : ClayPicture
         DrawBacon,
     ];
 
-    private readonly BurgerPart part;
     private readonly int layer;
     private readonly bool isMirrored = App.Current.Random.Next(2) == 0;
 
     public BurgerIngredientSprite(BurgerPart part, int layer = 0)
     {
-        this.part = part;
+        Part = part;
         this.layer = layer % ingredients.Length;
         Width = FullWidth;
         Height = HeightOf(part);
@@ -37,17 +36,18 @@ public sealed class BurgerIngredientSprite : ClayPicture
         Touchable = false;
     }
 
-    public BurgerPart Part => part;
+    public BurgerPart Part { get; }
+
     public static float HeightOf(BurgerPart part) => part switch
     {
         BurgerPart.TopBun => 74, BurgerPart.BottomBun => 40, _ => IngredientHeight,
     };
 
-    protected override object? PaintKey => (part, layer, isMirrored);
+    protected override object? PaintKey => (Part, layer, isMirrored);
     protected override void Paint(ClayPen clay)
     {
-        if (part == BurgerPart.BottomBun) clay.Shape(Polygon(16, V(2, 2), V(148, 2), V(142, 38), V(8, 38)), bun, 10);
-        else if (part == BurgerPart.TopBun) DrawTopBun(clay);
+        if (Part == BurgerPart.BottomBun) clay.Shape(Polygon(16, V(2, 2), V(148, 2), V(142, 38), V(8, 38)), bun, 10);
+        else if (Part == BurgerPart.TopBun) DrawTopBun(clay);
         else
         {
             if (isMirrored) clay.Canvas.Scale(-1, 1, FullWidth / 2, 0);

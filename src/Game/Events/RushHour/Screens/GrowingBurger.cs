@@ -7,7 +7,8 @@ public sealed class GrowingBurger : Node
 
     public GrowingBurger(int layers)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         var burger = new Burger(High) { Anchor = Place.TopLeft, IsLeading = true, PlaysSound = true };
         burger.SetScore(layers, 0);
         Add(new Camera

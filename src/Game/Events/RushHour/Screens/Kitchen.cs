@@ -5,11 +5,10 @@ namespace Zimoweave;
 /// <summary>The background of rush hour: a burger kitchen with a tiled wall, lamps and a counter.</summary>
 public sealed class Kitchen : Node
 {
-    private const float TileSize = 70, LampDistance = 672;
-    private static readonly Color wall = new(0xFFFFEFD2), joint = new(0xFFF7DDB0), wood = new(0xFFD98B4A);
-
     /// <summary>The height of the counter above the lower edge of the picture, when no players sit there.</summary>
     public const float LowCounterHeight = 96;
+    private const float TileSize = 70, LampDistance = 672;
+    private static readonly Color wall = new(0xFFFFEFD2), joint = new(0xFFF7DDB0), wood = new(0xFFD98B4A);
     private readonly float counterHeight;
 
     public Kitchen(float counterHeight = LowCounterHeight)
@@ -32,9 +31,8 @@ public sealed class Kitchen : Node
                     (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
         for (float x = (w - LampDistance) / 2 % LampDistance; x < w; x += LampDistance) DrawLamp(clay, x);
         clay.Shape(RoundRect(-30, counterTop + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
-        for (int i = 0; i * 42 < w; i++)
-            if (i % 2 == 0) pen.Box(Rect.Create(i * 42, counterTop + 30, 42, 21), 0, Palette.Cream);
-            else pen.Box(Rect.Create(i * 42, counterTop + 51, 42, 21), 0, Palette.Cream);
+        for (int i = 0; i * 42 < w; i++)                                // a chequered band
+            pen.Box(Rect.Create(i * 42, counterTop + (i % 2 == 0 ? 30 : 51), 42, 21), 0, Palette.Cream);
         clay.Shape(RoundRect(-30, counterTop, w + 60, 32, 10), wood, 9);
     }
 

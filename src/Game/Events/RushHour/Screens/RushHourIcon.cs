@@ -25,7 +25,7 @@ public sealed class RushHourIcon : Icon
         {
             bool isRoundRunning = rush.PlayerData.IsStarted;
             IconName = isRoundRunning ? "fire" : rush.Icon;
-            Scale = isRoundRunning && rush.GetRankings()[0] > 1 ? FollowerScale : 1;
+            Scale = isRoundRunning && rush.OwnRank > 1 ? FollowerScale : 1;
             yield return Wait.RealSeconds(1);
         }
     }

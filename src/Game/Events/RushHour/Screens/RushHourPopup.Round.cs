@@ -22,9 +22,9 @@ public sealed partial class RushHourPopup
 
     private void ShowRound()
     {
-        ShowContent(new Kitchen(AvatarWithBurger.SeatHeight + 14),
+        ShowContent(new Kitchen(AvatarWithBurger.CounterHeight),
             [MakePrizes(), AvatarWithBurger.MakeFreeSeats(1 + Data.Bots.Count)],
-            Timer, new BigButton(Text.Misc("play"), PlayLevel) { Name = "play" });
+            MakeTimer(), new BigButton(Text.Misc("play"), PlayLevel) { Name = "play" });
         stage.Add(MakeStandings());
         UpdateRanks();
         var winner = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
@@ -38,8 +38,7 @@ public sealed partial class RushHourPopup
     {
         Rush.BotManager.AdvanceBots();
         int bestScore = Data.Bots.Select(bot => bot.Score).Append(Data.Score).Max();
-        int GetLayers(int score) => ScaleBurgerScore(score, bestScore);
-        AddPlayer(new(Me.PlayerNameForShowing, Me.PlayerAvatar, Data.Score, IsMe: true), Data.ScoreBeforePopup);
+        AddPlayer(Rush.OwnStanding, Data.ScoreBeforePopup);
         foreach (var bot in Data.Bots)
         {
             var avatar = AddPlayer(new(bot.Name, bot.AvatarId, bot.Score), bot.ScoreBeforePopup);
@@ -54,7 +53,7 @@ public sealed partial class RushHourPopup
         AvatarWithBurger AddPlayer(Standing standing, int previousScore)
         {
             var avatar = new AvatarWithBurger(standing, SceneHeight);
-            avatar.SetScore(GetLayers(standing.Score), GetLayers(previousScore), standing.Score);
+            avatar.ShowScore(ScaleBurgerScore(standing.Score, bestScore), ScaleBurgerScore(previousScore, bestScore));
             instantiatedAvatars.Add(avatar);
             return avatar;
         }
@@ -84,15 +83,16 @@ public sealed partial class RushHourPopup
 
     private void LetBotsJoin()
     {
-        bool isNew = false;
+        bool hasNewPlayer = false;
         foreach (var (avatar, bot) in instantiatedAvatars.Skip(1).Zip(Data.Bots))
         {
             if (avatar.Active || !Rush.BotManager.IsBotJoined(bot)) continue;
-            isNew = avatar.Active = true;
+            hasNewPlayer = true;
+            avatar.Active = true;
             avatar.PopUp();
             if (bot.Score == 0) avatar.Begin();
         }
-        if (isNew) UpdateRanks();
+        if (hasNewPlayer) UpdateRanks();
     }
 
     // ---- the end of a round

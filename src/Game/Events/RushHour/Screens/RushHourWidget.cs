@@ -5,9 +5,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RushHourWidget : Tray
 {
-    private static RushHourController Rush => EventsManager.RushHourController;
     private readonly int points;
 
+    private static RushHourController Rush => EventsManager.RushHourController;
     private static bool IsRoundRunning => Rush.PlayerData.IsStarted && Rush.RemainingTime > TimeSpan.Zero;
 
     public RushHourWidget(LevelModel level)
@@ -86,8 +86,11 @@ public sealed class RushHourWidget : Tray
         Refresh();
     }
 
-    private static Tween TurnOver(Node icon, int direction) => icon.Tween(.5f,
-        t => (icon.Rotation, icon.Scale) = (direction * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
+    private static Tween TurnOver(Node icon, int direction) => icon.Tween(.5f, t =>
+    {
+        icon.Rotation = direction * MathF.Tau * t;
+        icon.Scale = 1 + .3f * MathF.Sin(MathF.PI * t);
+    }, Ease.InOut);
 
     // ---- while a round runs
     private List<Node> MakeStandings() =>
@@ -99,12 +102,12 @@ public sealed class RushHourWidget : Tray
     /// <summary>Returns the players in the order of their ranks. The first is on the left.</summary>
     private static IEnumerable<Node> MakeEntries()
     {
-        var (data, me) = (Rush.PlayerData, Player);
-        var players = data.Bots.Select(bot => new Standing(bot.Name, bot.AvatarId, bot.Score,
-                IsFree: !Rush.BotManager.IsBotJoined(bot)))
-            .Prepend(new(me.PlayerNameForShowing, me.PlayerAvatar, data.Score, IsMe: true));
-        return players.Zip(Rush.GetRankings(), (player, rank) => (player, rank)).OrderBy(entry => entry.rank)
-            .Select(entry => new RushHourWidgetEntry(entry.player, entry.rank));
+        var ranks = Rush.GetRankings();                         // also brings the scores of the bots up to date
+        List<Standing> players = [Rush.OwnStanding];
+        foreach (var bot in Rush.PlayerData.Bots)
+            players.Add(new(bot.Name, bot.AvatarId, bot.Score, IsFree: !Rush.BotManager.IsBotJoined(bot)));
+        return Enumerable.Range(0, players.Count).OrderBy(i => ranks[i])
+            .Select(i => new RushHourWidgetEntry(players[i], ranks[i]));
     }
 
     /// <summary>Shows the end of a round: the players slide out, and the burger icon turns back.</summary>
@@ -120,19 +123,5 @@ public sealed class RushHourWidget : Tray
         });
         Refresh();
         yield return TurnOver(Children[0], -1);
-    }
-}
-
-public sealed partial class RushHourController
-{
-    /// <summary>Adds the panel above the play button of all popups that begin a level, except during a pause.</summary>
-    private void OnPopupFocusChanged(PopupType type, bool isIn, float uiDelay)
-    {
-        if (!isIn || PopupManager.Instance.RetrievePopupBaseByType(type) is not ILevelStartPopup popup) return;
-        var card = ((Node)popup).Find<PopupCard>();
-        card?.Find<RushHourWidget>()?.Remove();
-        if (card == null || !isEventActive || IsOnCooldown) return;
-        int buttonIndex = card.Children.ToList().FindIndex(child => child.Name == "play");
-        card.Add(new RushHourWidget(popup.Level), buttonIndex);
     }
 }

@@ -19,8 +19,8 @@ public sealed class RushHourWidgetEntry : Box
             avatar = isFreeSeat ? new Icon("white-question-mark", 84) : new Portrait(standing, 84),
             new NameLabel(isFreeSeat ? "" : standing.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
             new Label(isFreeSeat ? "" : Numbers.Format(standing.Score)) { FontSize = 44, Weight = 800 },
-            rank <= AvatarWithBurger.Medals.Length
-                ? new Icon(AvatarWithBurger.Medals[rank - 1], 50)
+            rank <= RankMedals.Icons.Length
+                ? new Icon(RankMedals.Icons[rank - 1], 50)
                 {
                     Loose = true, Anchor = Place.TopLeft, Offset = new(-8, -10),
                 }

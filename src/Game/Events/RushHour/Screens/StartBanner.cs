@@ -1,0 +1,28 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The large word that appears for a moment when a round begins.</summary>
+public sealed class StartBanner : Label
+{
+    public StartBanner() : base(Zimoweave.Text.LiveOps("rush_hour_go"))
+    {
+        FontSize = 190;
+        Weight = 800;
+        Color = Palette.Paper;
+        OutlineColor = Palette.Coral;
+        OutlineWidth = 22;
+        Touchable = false;
+        Offset = V(0, -120);
+    }
+
+    protected override void OnShow() => Start(ShowBriefly());
+
+    private Steps ShowBriefly()
+    {
+        yield return Tween(.35f, t => Scale = t, Ease.Back(2.5f));
+        yield return Wait.Seconds(.7f);
+        yield return this.FadeOut();
+        Remove();
+    }
+}
