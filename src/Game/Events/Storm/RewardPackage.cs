@@ -36,8 +36,11 @@ public sealed class RewardPackage : ZimoButton
     public static BoxesRank RankOf(int cloud) =>
         cloud switch { 0 => BoxesRank.Bronze, 1 => BoxesRank.Silver, _ => BoxesRank.Gold };
 
-    public Tween Wiggle() =>
-        Box.Tween(.35f, t => (Box.Rotation, Box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
+    public Tween Wiggle() => Box.Tween(.35f, t =>
+    {
+        Box.Rotation = .2f * t;
+        Box.Scale = 1 + .1f * MathF.Abs(t);
+    }, Ease.Punch(4));
 
     public Tween ShowReward(Reward reward, bool isMine)
     {

@@ -9,6 +9,10 @@ namespace Zimoweave;
 public sealed class StormScene : Node
 {
     public const float FullHeight = 620;
+    /// <summary>
+    /// How much larger clouds and sheep are in a wide window, and how much higher the clouds hang there.
+    /// </summary>
+    private const float WideWindowScale = 1.15f, WideWindowRise = .2f;
     private static readonly Vector2[] cloudPlaces = [V(470, 30), V(30, 70), V(280, 130)];
     private static readonly Vector2[] sheepPlaces = [V(110, 420), V(590, 445), V(350, 455)];
 
@@ -19,14 +23,13 @@ public sealed class StormScene : Node
     private readonly Node cloudsAndSheep = PictureWindow.Middle(FullHeight);
     private readonly List<StormCloud> clouds = [];
     private readonly int cloudCount;
+    /// <summary>How far the clouds have moved aside, from 0 to 1.</summary>
     private float apartFraction;
-    /// <summary>
-    /// How much larger clouds and sheep are in a wide window, and how much higher the clouds hang there.
-    /// </summary>
-    private const float WideWindowScale = 1.15f, WideWindowRise = .2f;
 
+    /// <param name="goneCount">The number of clouds that are already sheep.</param>
     public StormScene(int cloudCount, int goneCount)
     {
+        this.cloudCount = cloudCount;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -38,16 +41,23 @@ public sealed class StormScene : Node
             stormySky, new Hill(new(0xFF7ECB6B)), darkHill, rain, cloudsAndSheep,
         ];
         for (int i = 0; i < cloudCount; i++)
-            if (i < goneCount)
-                cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, i) });
-            else this.clouds.Add(
-                cloudsAndSheep.Add(new StormCloud { Anchor = Place.TopLeft, Offset = GetPlace(cloudPlaces, i) }));
-        this.cloudCount = cloudCount;
-        HideGift(goneCount);
+        {
+            if (i < goneCount) AddSheep(i);
+            else AddCloud(i);
+        }
+        HideGiftBehindCloud(goneCount);
         ShowWeather(StormStrength);
     }
 
-    private void HideGift(int goneCount) => clouds.FirstOrDefault()?.HiddenGift = RewardPackage.RankOf(goneCount);
+    private void AddCloud(int index) => clouds.Add(
+        cloudsAndSheep.Add(new StormCloud { Anchor = Place.TopLeft, Offset = GetPlace(cloudPlaces, index) }));
+
+    private StormSheep AddSheep(int index) =>
+        cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, index) });
+
+    /// <summary>Lets the next gift peek out below the first cloud that is left.</summary>
+    private void HideGiftBehindCloud(int cloudIndex) =>
+        clouds.FirstOrDefault()?.HiddenGift = RewardPackage.RankOf(cloudIndex);
 
     /// <summary>How bad the weather is: 1 for heavy rain, 0 for sunshine with a rainbow.</summary>
     private float StormStrength => clouds.Count / MathF.Max(1, cloudCount);
@@ -64,7 +74,16 @@ public sealed class StormScene : Node
     }
 
     /// <summary>True while the clouds are moved aside, to make room for the gifts between them.</summary>
-    public bool AreCloudsApart { get; set { field = value; if (IsVisible) MoveClouds(); } }
+    public bool AreCloudsApart
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsVisible) MoveClouds();
+        }
+    }
+
     protected override void OnShow() => MoveClouds();
 
     private void MoveClouds()
@@ -73,12 +92,14 @@ public sealed class StormScene : Node
         Tween(.8f, t =>
         {
             apartFraction = from + (to - from) * t;
-            OnArranged();
+            PlaceClouds();
             ShowWeather(StormStrength * (1 - apartFraction));
         }, Ease.InOut);
     }
 
-    protected override void OnArranged()
+    protected override void OnArranged() => PlaceClouds();
+
+    private void PlaceClouds()
     {
         bool isEnlarged = PictureWindow.IsEnlarged(ActualSize.X);
         cloudsAndSheep.EnlargeIfWide(App.Current.ScreenSize, WideWindowScale);
@@ -91,10 +112,11 @@ public sealed class StormScene : Node
     public Steps TurnCloudIntoSheep()
     {
         if (clouds.Count == 0) yield break;
-        var (cloudIndex, cloud) = (cloudCount - clouds.Count, clouds[0]);
+        int cloudIndex = cloudCount - clouds.Count;
+        var cloud = clouds[0];
         clouds.RemoveAt(0);
         cloud.HiddenGift = null;
-        var (from, to) = (cloud.Translation, GetPlace(sheepPlaces, cloudIndex) - cloud.Offset - V(60, 30));
+        Vector2 from = cloud.Translation, to = GetPlace(sheepPlaces, cloudIndex) - cloud.Offset - V(60, 30);
         yield return cloud.Tween(.8f, t =>
         {
             cloud.Translation = Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI));
@@ -103,21 +125,22 @@ public sealed class StormScene : Node
         }, Ease.InOut);
         cloud.Remove();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-        var sheep =
-            cloudsAndSheep.Add(new StormSheep { Anchor = Place.TopLeft, Offset = GetPlace(sheepPlaces, cloudIndex) });
-        HideGift(cloudIndex + 1);
+        var sheep = AddSheep(cloudIndex);
+        HideGiftBehindCloud(cloudIndex + 1);
         yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
     }
 
     private sealed class Sky : Node
     {
         private readonly Fill fill;
+
         public Sky(Fill fill)
         {
             this.fill = fill;
             Width = Length.Fill;
             Height = Length.Fill;
         }
+
         protected override object? PaintKey => fill;
         protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, fill);
     }
@@ -139,6 +162,7 @@ public sealed class StormScene : Node
     private sealed class Hill : ClayPicture
     {
         private readonly Color grass;
+
         public Hill(Color grass)
         {
             this.grass = grass;
@@ -156,39 +180,4 @@ public sealed class StormScene : Node
                 V(w + 60, h - 80), V(w + 60, h + 60)), grass, 18, fall: .2f);
         }
     }
-}
-
-/// <summary>Slanting rain. The number of drops depends on the strength.</summary>
-public sealed class Rain : Node
-{
-    private const int MaxDrops = 70;
-    private static readonly Color drop = new(0x90D8E6FF);
-    private float time;
-
-    public float Strength { get; set; }
-    public Rain() => (Width, Height) = (Length.Fill, Length.Fill);
-
-    protected override void Update(float delta)
-    {
-        time += delta;
-        if (Strength > 0) Redraw();
-    }
-
-    protected override void Draw(Pen pen)
-    {
-        float width = ActualSize.X + 160;
-        float dropDistance = width * .618f;         // the golden ratio spreads any number of drops evenly
-        for (int i = 0; i < MaxDrops * Strength * ActualSize.X / PictureWindow.StandardWidth; i++)
-        {
-            float fall = (time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + MaxDrops * MaxDrops)) % 1;
-            var position = V((i * dropDistance - fall * 130) % width, fall * (ActualSize.Y + 60) - 40);
-            pen.Line(position, position + V(-7, 30), 4, drop);
-        }
-    }
-
-    /// <summary>
-    /// Returns a pseudo-random number from 0 to 1 for a drop. With a regular pattern the drops would line up now and
-    /// then.
-    /// </summary>
-    private static float PseudoRandom(int seed) => MathF.Abs(MathF.Sin(seed * 12.9898f) * 43758.5453f) % 1;
 }
