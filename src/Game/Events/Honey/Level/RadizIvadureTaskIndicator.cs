@@ -103,7 +103,8 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
 
     private void UpdateBoosters(Consumable booster)
     {
-        var type = (TaskType)(booster - Consumable.BoosterShovel);      // both enums list the boosters in the same order
+        // Both enums list the boosters in the same order.
+        var type = (TaskType)(booster - Consumable.BoosterShovel);
         if (!taskUIs.TryGetValue(type, out var row) || rules.ScoreOf(type) <= shownProgress[type]) return;
         Node start = App.Current.Root.Find<BoosterMenuUi>()?.GetBoosterButton(booster) ?? (Node)this;
         Flights.Instance.Fly(GameConstants.GetIconFor(booster), start.Center, row, () => UpdateProgress(type));

@@ -74,8 +74,8 @@ public sealed class RaceTrack : Node
         }
         foreach (var box in prizeBoxes)
             box.Offset = course.GetStepPosition((int)box.Style) + new Vector2(courseLeft, 12);
-        float snailX = course.StartX + (course.FinishX + 66 - course.StartX) * (1 - remainingFraction);
-        snail.Offset = new(courseLeft + snailX, -16);
+        float snailDistance = (course.FinishX + 66 - course.StartX) * (1 - remainingFraction);
+        snail.Offset = new(courseLeft + course.StartX + snailDistance, -16);
     }
 
     protected override bool IsAmbient => true;

@@ -11,7 +11,6 @@ public sealed class AvatarWithBurger : Node
     /// <summary>The height of the counter at which the players sit.</summary>
     public const float CounterHeight = SeatHeight + 14;
 
-
     private readonly NameLabel playerName = new() { FontSize = 32, Width = 136, Color = Palette.Soft };
     private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
     private readonly Icon placement = new("", 66)
@@ -65,7 +64,7 @@ public sealed class AvatarWithBurger : Node
     /// <summary>
     /// Shows the points, and a burger that grows from the previous number of layers to the current one.
     /// </summary>
-    public void ShowScore(int layers, int previousLayers)
+    public void SetScore(int layers, int previousLayers)
     {
         playerScore.Text = $"{Standing.Score}";
         playerScore.Active = true;

@@ -53,7 +53,7 @@ public sealed partial class RushHourPopup
         AvatarWithBurger AddPlayer(Standing standing, int previousScore)
         {
             var avatar = new AvatarWithBurger(standing, SceneHeight);
-            avatar.ShowScore(ScaleBurgerScore(standing.Score, bestScore), ScaleBurgerScore(previousScore, bestScore));
+            avatar.SetScore(ScaleBurgerScore(standing.Score, bestScore), ScaleBurgerScore(previousScore, bestScore));
             instantiatedAvatars.Add(avatar);
             return avatar;
         }
