@@ -36,10 +36,10 @@ public sealed class EloDebugRows : DebugRows
 
     private static void ShowText(string title, string text) => DebugTool.Instance.ShowDebugPopup(title, text);
 
-    private static void ReloadIf(bool isDone, string otherwise)
+    private static void ReloadIf(bool isDone, string errorText)
     {
         if (isDone) Reload();
-        else ShowText("Elo", otherwise);
+        else ShowText("Elo", errorText);
     }
 
     private static void Reload() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);

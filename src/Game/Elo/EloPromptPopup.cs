@@ -51,15 +51,15 @@ public sealed class EloPromptPopup : PopupBase
     public static void ApplyIntroTutorialChoice(EloStartingSkill skill)
     {
         var tutorials = Player.Tutorials;
-        var known = skill == EloStartingSkill.Beginner ? alwaysSkippedTutorials
+        var skippedTutorials = skill == EloStartingSkill.Beginner ? alwaysSkippedTutorials
             : alwaysSkippedTutorials.Concat(experiencedOnlySkippedTutorials);
-        TutorialType[] missing = [.. known.Except(tutorials.CompletedTutorialsIds)];
-        if (missing.Length == 0) return;
-        tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds, .. missing];
+        TutorialType[] newlySkipped = [.. skippedTutorials.Except(tutorials.CompletedTutorialsIds)];
+        if (newlySkipped.Length == 0) return;
+        tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds, .. newlySkipped];
         tutorials.RefreshAvailableTutorials();
         WebServiceController.Instance.Upload(tutorials);
         DebugLogger.Log(LoggingTopic.GamePlay,
-            $"[Elo] {skill} chosen, so these tutorials are marked complete: {string.Join(", ", missing)}");
+            $"[Elo] {skill} chosen, so these tutorials are marked complete: {string.Join(", ", newlySkipped)}");
     }
 
     public override void BackButtonClose() { }

@@ -19,12 +19,12 @@ internal static class EloReports
     {
         var data = Data;
         var window = Elo.DebugSearchWindow();
-        int passed = Player.GetCurrentLevel();
+        int passedLevels = Player.GetCurrentLevel();
         string tag = Elo.DebugDifficultyStep(out int offset);
         int target = data.PlayerElo + offset;
         var text = new StringBuilder();
         if (Elo.DebugSpikeStatus() is { } spikes) text.AppendLine(spikes);
-        text.AppendLine($"current level:      {passed + 1}   ({passed} passed)")
+        text.AppendLine($"current level:      {passedLevels + 1}   ({passedLevels} passed)")
             .AppendLine($"current elo:        {data.PlayerElo}")
             .Append($"current level elo:  {data.ServedLevelElo}")
             .AppendLine(data.ServedLevel > 0 ? $"   (Level{data.ServedLevel})" : "   (no level served)")
@@ -34,11 +34,11 @@ internal static class EloReports
             .Append($"picked from the band {target} {window}")
             .AppendLine(window.IsEmpty ? "" : $"   ({target - window.Below} to {target + window.Above})");
         if (data.ServedLevel < 1) return text.ToString();
-        string off = $"{Signed(data.ServedLevelElo - target)} off target";
-        string where = window.Contains(target, data.ServedLevelElo) ? $"  the level is inside it, {off}"
-            : $"  the level is OUTSIDE it, {off} - either the elo moved after the pick, or the band held "
+        string distance = $"{Signed(data.ServedLevelElo - target)} off target";
+        string comparison = window.Contains(target, data.ServedLevelElo) ? $"  the level is inside it, {distance}"
+            : $"  the level is OUTSIDE it, {distance} - either the elo moved after the pick, or the band held "
                 + "nothing better";
-        return text.AppendLine(where).ToString();
+        return text.AppendLine(comparison).ToString();
     }
 
     public static string EloExistingUserStatusText()
@@ -46,16 +46,16 @@ internal static class EloReports
         var data = Data;
         var config = Elo.Config;
         int level = Player.GetCurrentLevel();
-        int first = config?.ExistingUserMinLevel ?? 0;
-        int seed = Elo.DebugPreviewExistingPlayerSeed(out int sampled);
+        int minLevel = config?.ExistingUserMinLevel ?? 0;
+        int startingElo = Elo.DebugPreviewExistingPlayerSeed(out int sampleCount);
         int count = config?.SeedHardestLevelsCount is > 0 and var set ? set : FallbackSeedPreviewCount;
         var hardest = Elo.DebugHardestPassedLevels(count, out int mean);
-        string seeding = "  nothing to seed from - the default starting elo would be used";
-        if (sampled > 0) seeding = $"  {seed}, mean of the {sampled} hardest rated level(s) passed up to Level{level}";
-        else if (config?.ExistingUserStartingElo is > 0 and var given)
-            seeding = $"  {seed}, fixed by ExistingUserStartingElo ({given})";
-        string[] rated = [.. hardest.Select(passed => $"    Level{passed.Level}: {passed.Elo}"), $"  mean: {mean}"];
-        string levels = hardest.Count > 0 ? string.Join('\n', rated)
+        string seedText = "  nothing to seed from - the default starting elo would be used";
+        if (sampleCount > 0) seedText = $"  {startingElo}, mean of the {sampleCount} hardest rated level(s) passed up to Level{level}";
+        else if (config?.ExistingUserStartingElo is > 0 and var fixedElo)
+            seedText = $"  {startingElo}, fixed by ExistingUserStartingElo ({fixedElo})";
+        string[] lines = [.. hardest.Select(level => $"    Level{level.Level}: {level.Elo}"), $"  mean: {mean}"];
+        string levelsText = hardest.Count > 0 ? string.Join('\n', lines)
             : "  none of this player's levels are in the elo pool";
         return $"""
             AB TEST
@@ -63,8 +63,8 @@ internal static class EloReports
 
             ELIGIBILITY
               current level: {level}
-              ExistingUserMinLevel: {(first > 0 ? first : "NOT SET - test stays off")}
-              level requirement met: {first > 0 && level >= first}
+              ExistingUserMinLevel: {(minLevel > 0 ? minLevel : "NOT SET - test stays off")}
+              level requirement met: {minLevel > 0 && level >= minLevel}
 
             PLAYER
               seeded already: {data.HasBeenSeeded}
@@ -73,11 +73,11 @@ internal static class EloReports
               served level: {data.ServedLevel} (elo {data.ServedLevelElo})
               config version: {data.Version}
 
-            {seeding}
+            {seedText}
 
             HARDEST {count} PASSED ({hardest.Count} rated)
               seeding from passed levels: {config?.SeedFromPassedLevels == true}
-            {levels}
+            {levelsText}
 
             """;
     }

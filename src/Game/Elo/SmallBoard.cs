@@ -16,15 +16,15 @@ public sealed class SmallBoard : Node
     protected override object? PaintKey => rows;
     protected override void Paint(Pen pen)
     {
-        float edge = ActualSize.X * .06f;
-        float side = (ActualSize.X - 2 * edge) / rows;
-        float gap = MathF.Max(1.2f, side * .08f);
+        float border = ActualSize.X * .06f;
+        float cellSize = (ActualSize.X - 2 * border) / rows;
+        float gap = MathF.Max(1.2f, cellSize * .08f);
         pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), ActualSize.X * .16f, Palette.Grid);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < rows; column++)
             {
-                float left = edge + column * side + gap / 2, top = edge + row * side + gap / 2;
-                pen.Box(Rect.Create(left, top, side - gap, side - gap), side * .2f,
+                float left = border + column * cellSize + gap / 2, top = border + row * cellSize + gap / 2;
+                pen.Box(Rect.Create(left, top, cellSize - gap, cellSize - gap), cellSize * .2f,
                     IsFilled(column, row) ? Palette.Coral : Palette.OpenCell);
             }
     }

@@ -18,13 +18,13 @@ public sealed partial class EloSystemController
     }
 
     /// <summary>Returns the rating that an existing player would start with.</summary>
-    /// <param name="sampled">The number of passed levels that the rating is calculated from.</param>
-    public int DebugPreviewExistingPlayerSeed(out int sampled)
+    /// <param name="sampleCount">The number of passed levels that the rating is calculated from.</param>
+    public int DebugPreviewExistingPlayerSeed(out int sampleCount)
     {
-        int levels = 0;
-        int elo = SafeGet(() => Index == null ? 0 : ResolveExistingPlayerSeed(out levels),
+        int usedLevels = 0;
+        int elo = SafeGet(() => Index == null ? 0 : ResolveExistingPlayerSeed(out usedLevels),
             "could not work out what the seed would be.");
-        sampled = levels;
+        sampleCount = usedLevels;
         return elo;
     }
 
@@ -74,8 +74,8 @@ public sealed partial class EloSystemController
         var pool = IsNewcomer && PlainIndex != null ? PlainIndex : Index!;
         int elo = pool.ClampElo(ResolvePickElo(PlayerData) + (GetEffectiveDifficultyStep()?.DifficultyEloOffset ?? 0));
         PlayerData.SetServedLevel(new(level, elo, 0, 0, default), false);
-        string known = Index!.TryGetElo(level, out int rated) ? $"really rated {rated}" : "not in the pool, unrated";
-        Log.Info($"[Elo] serving Level{level} by hand - {known}, recorded at {elo} for a player rated " +
+        string ratingText = Index!.TryGetElo(level, out int rated) ? $"really rated {rated}" : "not in the pool, unrated";
+        Log.Info($"[Elo] serving Level{level} by hand - {ratingText}, recorded at {elo} for a player rated " +
             $"{PlayerData.PlayerElo}.");
         return Store();
     }, "could not serve the level chosen by hand.");
@@ -102,7 +102,7 @@ public sealed partial class EloSystemController
         return text + $"  spikes served: {data.SpikesServed.Count}\n";
     }, "could not describe the spike state.");
 
-    private static string YesNo(bool yes) => yes ? "yes" : "no";
+    private static string YesNo(bool value) => value ? "yes" : "no";
 
     private void SetWins(int wins)
     {

@@ -24,15 +24,15 @@ public sealed partial class EloSystemController
     private bool ShouldServePlainLevelForTutorial => PlainIndex != null && !IsExistingUserVariant
         && (IsBoosterTutorialDue || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
 
-    private static bool IsBoosterTutorialDue => Array.Exists(BoosterTutorials, lesson =>
-        IsDue(lesson.Tutorial) && Player.IsBoosterUnlocked(lesson.Booster));
+    private static bool IsBoosterTutorialDue => Array.Exists(BoosterTutorials, teaching =>
+        IsDue(teaching.Tutorial) && Player.IsBoosterUnlocked(teaching.Booster));
     private static bool IsDue(TutorialType tutorial) => Tutorials.IsTutorialAvailable(tutorial);
 
     // ---- difficulty
-    private EloLevelFilter AllowedFor(EloSystemPlayerData data, bool plainOnly, EloDifficultyStep? step, int target,
+    private EloLevelFilter ResolveAllowedContent(EloSystemPlayerData data, bool usesPlainPool, EloDifficultyStep? step, int target,
         EloWindow window, EloLevelIndex pool)
     {
-        if (plainOnly) return EloLevelFilter.RegularOnly;
+        if (usesPlainPool) return EloLevelFilter.RegularOnly;
         var allowed = ResolveDifficultyFilter(step, target, window, pool);
         if (!IsIngredientSpacingActive(data)) return allowed;
         int taught = ResolveTaughtIngredients();
@@ -61,20 +61,20 @@ public sealed partial class EloSystemController
     /// </summary>
     private int ApplyMinimumCountGate(int allowed, int target, EloWindow window, EloLevelIndex pool)
     {
-        if (Config is not { MinimumIngredientLevelsInRange: > 1 and var least }) return allowed;
+        if (Config is not { MinimumIngredientLevelsInRange: > 1 and var minimum }) return allowed;
         pool.CountIngredientsInRange(target, window, ingredientCountsInRange);
         for (int i = 0; i < ingredientCountsInRange.Length; i++)
-            if (ingredientCountsInRange[i] < least) allowed &= ~(1 << i);
+            if (ingredientCountsInRange[i] < minimum) allowed &= ~(1 << i);
         return allowed;
     }
 
     /// <summary>After a loss, limits the choice to levels of the same kind.</summary>
-    /// <param name="type">The type of the lost level, or <see cref="NoRequirement"/>.</param>
-    private static EloLevelFilter NarrowToRepeat(EloLevelFilter filter, int type) => type switch
+    /// <param name="lostLevelType">The type of the lost level, or <see cref="NoRequirement"/>.</param>
+    private static EloLevelFilter NarrowToRepeat(EloLevelFilter filter, int lostLevelType) => lostLevelType switch
     {
         NoRequirement => filter,
         RegularLevel => filter.AllowRegular ? EloLevelFilter.RegularOnly : new(),
-        _ => filter.LimitedTo(type),
+        _ => filter.LimitedTo(lostLevelType),
     };
 
     // ---- ingredients that the player knows
@@ -110,19 +110,19 @@ public sealed partial class EloSystemController
     /// can wait. If the player's rating has outgrown all such levels, one is shown at once, from a wider window.
     /// </summary>
     private (EloLevelFilter Filter, EloWindow Window)? ResolveFormatIntroduction(EloSystemPlayerData data,
-        LevelSearch quest)
+        LevelSearch search)
     {
         int taught = ResolveTaughtIngredients();
         int untaught = FormatMask & ~taught & ~ResolveLockedIngredients();
-        if (untaught == 0 || quest.PlainOnly) return null;
-        int highest = quest.Pool.HighestEloOfExactType(untaught);
-        if (highest < 0) return null;
+        if (untaught == 0 || search.UsesPlainPool) return null;
+        int highestElo = search.Pool.HighestEloOfExactType(untaught);
+        if (highestElo < 0) return null;
         var filter = EloLevelFilter.Exactly(untaught, taught)
             .LockingLives(ResolveLockedLives()).LockingGrids(ResolveLockedGrids());
-        if (highest < quest.Target - quest.Window.Below)
-            return (filter, new(quest.Target - highest, quest.Window.Above));
-        bool waits = IsIngredientSpacingActive(data) || data.RepeatLevelType != NoRequirement;
-        return waits ? null : (filter, quest.Window);
+        if (highestElo < search.Target - search.Window.Below)
+            return (filter, new(search.Target - highestElo, search.Window.Above));
+        bool canWait = IsIngredientSpacingActive(data) || data.RepeatLevelType != NoRequirement;
+        return canWait ? null : (filter, search.Window);
     }
 
     // ---- content that unlocks after a number of levels
@@ -141,7 +141,7 @@ public sealed partial class EloSystemController
         BitBeforeLevel(Config?.OneLifeUnlockLevel, 1) | BitBeforeLevel(Config?.TwoLivesUnlockLevel, 2);
     private int ResolveLockedGrids() =>
         BitBeforeLevel(Config?.Unlock10x10, 10) | BitBeforeLevel(Config?.Unlock15x15, 15);
-    private int BitBeforeLevel(int? level, int bit) => PassedLevelsForPick < level ? 1 << bit : 0;
+    private int BitBeforeLevel(int? unlockLevel, int bit) => PassedLevelsForPick < unlockLevel ? 1 << bit : 0;
 
     private EloLevelFilter Lock(EloLevelFilter filter) => filter.Locking(ResolveLockedIngredients())
         .LockingLives(ResolveLockedLives()).LockingGrids(ResolveLockedGrids());
@@ -149,7 +149,7 @@ public sealed partial class EloSystemController
     // ---- board sizes
     /// <summary>Bans 5x5 boards once the player's rating exceeds the starting rating of a beginner.</summary>
     private int ResolveBannedGrid(int pickElo) =>
-        IsNewUserVariant && Config is { StartingPlayerEloBeginner: > 0 and var beginner } && pickElo > beginner
+        IsNewUserVariant && Config is { StartingPlayerEloBeginner: > 0 and var beginnerElo } && pickElo > beginnerElo
             ? SmallGrid : EloLevelIndex.AnyGrid;
 
     private int ResolvePreferredGrid(EloDifficultyStep? step, EloSystemPlayerData data)

@@ -54,8 +54,8 @@ public sealed partial class EloSystemController
     private int ResolvePickElo(EloSystemPlayerData data)
     {
         if (HasAlreadyEnteredTheTest) return ClampToPool(data.PlayerElo);
-        int start = DefaultStartingElo;
-        return start > 0 ? start : (Index!.MinElo + Index.MaxElo) / 2;
+        int startingElo = DefaultStartingElo;
+        return startingElo > 0 ? startingElo : (Index!.MinElo + Index.MaxElo) / 2;
     }
 
     /// <summary>Chooses the next level and writes it into the record, which the caller saves.</summary>
@@ -74,28 +74,28 @@ public sealed partial class EloSystemController
         var step = GetEffectiveDifficultyStep();
         int pickElo = ResolvePickElo(data);
         int target = pickElo + (step?.DifficultyEloOffset ?? 0);
-        bool plainOnly = IsNewcomer && PlainIndex != null || ShouldServePlainLevelForTutorial;
-        var pool = plainOnly ? PlainIndex! : Index!;
+        bool usesPlainPool = IsNewcomer && PlainIndex != null || ShouldServePlainLevelForTutorial;
+        var pool = usesPlainPool ? PlainIndex! : Index!;
         var window = ResolveSearchWindow();
 
-        lastPickAllowed = AllowedFor(data, plainOnly, step, target, window, pool);
+        lastPickAllowed = ResolveAllowedContent(data, usesPlainPool, step, target, window, pool);
         var excluded = BuildPickExclusions(data);
-        return SearchLevel(data, new(pool, target, window, plainOnly, excluded, step, pickElo, isTrial));
+        return SearchLevel(data, new(pool, target, window, usesPlainPool, excluded, step, pickElo, isTrial));
     }
 
-    private sealed record LevelSearch(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly,
+    private sealed record LevelSearch(EloLevelIndex Pool, int Target, EloWindow Window, bool UsesPlainPool,
         List<int> Excluded, EloDifficultyStep? Step, int PickElo, bool IsTrial);
 
     /// <summary>Tries the filters in order, from the best fit to everything that is unlocked.</summary>
-    private PickedLevel? SearchLevel(EloSystemPlayerData data, LevelSearch quest)
+    private PickedLevel? SearchLevel(EloSystemPlayerData data, LevelSearch search)
     {
         var allowed = lastPickAllowed;
         int cooling = ResolveCoolingIngredients();
-        int banned = ResolveBannedGrid(quest.PickElo), preferred = ResolvePreferredGrid(quest.Step, data);
-        if (ResolveFormatIntroduction(data, quest) is var (intro, introWindow))
+        int bannedGrid = ResolveBannedGrid(search.PickElo), preferredGrid = ResolvePreferredGrid(search.Step, data);
+        if (ResolveFormatIntroduction(data, search) is var (introFilter, introWindow))
         {
-            EloLevelIndex.Criteria wish = new(intro, quest.Excluded, BannedGrid: banned);
-            if (quest.Pool.TryPickLevel(quest.Target, introWindow, wish, out var level)) return Served(level, intro, 0);
+            EloLevelIndex.Criteria criteria = new(introFilter, search.Excluded, BannedGrid: bannedGrid);
+            if (search.Pool.TryPickLevel(search.Target, introWindow, criteria, out var level)) return Served(level, introFilter, 0);
         }
         EloLevelFilter[] filters =
         [
@@ -105,24 +105,24 @@ public sealed partial class EloSystemController
             Lock(EloLevelFilter.Any),
             EloLevelFilter.Any.Locking(ResolveLockedIngredients()).LockingLives(ResolveLockedLives()),
         ];
-        int[] grids = preferred > 0 ? [preferred, EloLevelIndex.AnyGrid] : [EloLevelIndex.AnyGrid];
+        int[] grids = preferredGrid > 0 ? [preferredGrid, EloLevelIndex.AnyGrid] : [EloLevelIndex.AnyGrid];
         for (int i = 0; i < filters.Length; i++)
             foreach (int grid in grids)
             {
-                EloLevelIndex.Criteria wish = new(filters[i], quest.Excluded, grid, banned);
-                if (quest.Pool.TryPickLevel(quest.Target, quest.Window, wish, out var level))
+                EloLevelIndex.Criteria criteria = new(filters[i], search.Excluded, grid, bannedGrid);
+                if (search.Pool.TryPickLevel(search.Target, search.Window, criteria, out var level))
                     return Served(level, filters[i], i + 1);
             }
         return null;
 
-        PickedLevel Served(PickedLevel level, EloLevelFilter by, int attempt)
+        PickedLevel Served(PickedLevel level, EloLevelFilter filter, int attempt)
         {
-            if (quest.IsTrial) return level;
-            if (attempt > 0 && (cooling & by.AllowedIngredients) != 0)
+            if (search.IsTrial) return level;
+            if (attempt > 0 && (cooling & filter.AllowedIngredients) != 0)
                 DebugLogger.Log(LoggingTopic.GamePlay, "[Elo] every ingredient allowed at " +
-                    $"'{quest.Step?.DifficultyTag}' around elo {quest.Target} was on cooldown, so the best rating " +
+                    $"'{search.Step?.DifficultyTag}' around elo {search.Target} was on cooldown, so the best rating " +
                     "match is being served and its cooldown broken.");
-            if (DebugLogger.IsDebugActive) LogPick(level, by, attempt, preferred, quest);
+            if (DebugLogger.IsDebugActive) LogPick(level, filter, attempt, preferredGrid, search);
             return level;
         }
     }

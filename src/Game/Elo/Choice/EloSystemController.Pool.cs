@@ -31,15 +31,15 @@ public sealed partial class EloSystemController
         static string Extent(EloLevelIndex pool) => $"{pool.PoolSize} levels, elo {pool.MinElo}-{pool.MaxElo}";
     }
 
-    /// <param name="ifMissing">The error message if the file is missing; null if the game can do without this
+    /// <param name="errorIfMissing">The error message if the file is missing; null if the game can do without this
     /// pool.</param>
-    private static EloLevelIndex? LoadIndexAsset(string path, string? ifMissing)
+    private static EloLevelIndex? LoadIndexAsset(string path, string? errorIfMissing)
     {
         string file = App.Current.Assets.PathOf(path + ".bytes");
         try
         {
             if (File.Exists(file)) return EloLevelIndex.Load(File.ReadAllBytes(file));
-            if (ifMissing != null) throw new FileNotFoundException(ifMissing);
+            if (errorIfMissing != null) throw new FileNotFoundException(errorIfMissing);
             Log.Warn($"[Elo] no level pool at Resources/{path}. Newcomers will be served from the full pool.");
         }
         catch (Exception e) { Log.Error($"[Elo] {e.Message} Falling back to sequential level order."); }
@@ -51,14 +51,14 @@ public sealed partial class EloSystemController
     {
         try
         {
-            int passed = PassedLevelsForPick, shipped = Index!.MaxElo;
-            var tier = EloTierParams.ForLevel(Config?.PricingTiers, passed);
+            int passedLevels = PassedLevelsForPick, shippedMaxElo = Index!.MaxElo;
+            var tier = EloTierParams.ForLevel(Config?.PricingTiers, passedLevels);
             var repriced = Index.Repriced(tier.Price);
             PlainIndex = PlainIndex?.Repriced(tier.Price);
             Index = repriced;
             ActiveTier = tier;
-            DebugLogger.Log(LoggingTopic.Backend, $"EloSystem pool priced for {passed} passed levels with " +
-                $"{tier.Describe()} | pool elo now {Index.MinElo}-{Index.MaxElo} (shipped max {shipped})" +
+            DebugLogger.Log(LoggingTopic.Backend, $"EloSystem pool priced for {passedLevels} passed levels with " +
+                $"{tier.Describe()} | pool elo now {Index.MinElo}-{Index.MaxElo} (shipped max {shippedMaxElo})" +
                 RepriceServedLevel());
         }
         catch (Exception e)
@@ -70,11 +70,11 @@ public sealed partial class EloSystemController
     private string RepriceServedLevel()
     {
         var data = PlayerData;
-        if (data is not { Version: > 0, ServedLevel: > 0 and var level, ServedLevelElo: var old }) return "";
-        if (!Index!.TryGetElo(level, out int elo) || elo == old) return "";
+        if (data is not { Version: > 0, ServedLevel: > 0 and var level, ServedLevelElo: var oldElo }) return "";
+        if (!Index!.TryGetElo(level, out int elo) || elo == oldElo) return "";
         data.ServedLevelElo = elo;
         data.CommitChanges();
-        return $" | pending Level{level} re-priced {old} -> {elo}";
+        return $" | pending Level{level} re-priced {oldElo} -> {elo}";
     }
 
     private void RefreshTierIfChanged()

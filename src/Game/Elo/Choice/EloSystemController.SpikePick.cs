@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Chooses a spike: the level that replaces the next one in the usual order.</summary>
 public sealed partial class EloSystemController
 {
-    private const int SpikeWidenings = 4;
+    private const int MaxSpikeWidenings = 4;
 
     private void PickSpike(EloSystemPlayerData data, int level)
     {
@@ -28,47 +28,47 @@ public sealed partial class EloSystemController
         var window = ResolveSearchWindow();
         int playerElo = ClampToPool(data.PlayerElo), target = ClampToPool(playerElo + offset);
         // Excludes the levels around the player's progress, because they were just played or come next.
-        int from = Math.Max(1, CurrentLevel - OrDefault(Config.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
-        int to = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
-        int known = ResolveTaughtIngredients();
-        var exact = EloLevelFilter.Exactly(authoredType, authoredType).ExcludingIds(from, to);
-        var taught = new EloLevelFilter { AllowedIngredients = known, TaughtIngredients = known, AllowRegular = true }
-            .Locking(ResolveLockedIngredients()).ExcludingIds(from, to);
-        var excluded = data.SpikesServed.FindAll(served => served < from || served > to);
+        int excludedFrom = Math.Max(1, CurrentLevel - OrDefault(Config.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
+        int excludedTo = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
+        int taughtIngredients = ResolveTaughtIngredients();
+        var exactFilter = EloLevelFilter.Exactly(authoredType, authoredType).ExcludingIds(excludedFrom, excludedTo);
+        var taughtFilter = new EloLevelFilter { AllowedIngredients = taughtIngredients, TaughtIngredients = taughtIngredients, AllowRegular = true }
+            .Locking(ResolveLockedIngredients()).ExcludingIds(excludedFrom, excludedTo);
+        var excludedSpikes = data.SpikesServed.FindAll(served => served < excludedFrom || served > excludedTo);
 
         var searches = new List<(string Way, EloLevelIndex.Criteria Wish)>
         {
-            ("exact match", new(exact, excluded, authoredGrid)),
-            ("any taught ingredient", new(taught, excluded, authoredGrid)),
-            ("any taught ingredient, any board", new(taught, excluded)),
+            ("exact match", new(exactFilter, excludedSpikes, authoredGrid)),
+            ("any taught ingredient", new(taughtFilter, excludedSpikes, authoredGrid)),
+            ("any taught ingredient, any board", new(taughtFilter, excludedSpikes)),
         };
         if (authoredGrid < BigGrid)
-            searches.Insert(1, ("bigger board", new(exact, excluded, BannedGrid: authoredGrid)));
-        foreach (var (way, wish) in searches)
+            searches.Insert(1, ("bigger board", new(exactFilter, excludedSpikes, BannedGrid: authoredGrid)));
+        foreach (var (description, criteria) in searches)
         {
-            if (TrySearch(target, wish) is not { } found) continue;
+            if (TrySearch(target, criteria) is not { } found) continue;
             data.SetServedLevel(found, false);
             DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] spike at Level{level} ({type}, tier {tier.MinLevel}-" +
                 $"{tier.MaxLevel}): serving Level{found.Number} (elo {found.Elo}, {found.Grid}x{found.Grid}, " +
-                $"{EloLevelIngredients.Describe(found.Type)}) by {way} for player elo {playerElo} " +
+                $"{EloLevelIngredients.Describe(found.Type)}) by {description} for player elo {playerElo} " +
                 $"{offset:+#;-#;0} = target {target} {window}, found at {found.Window}" +
                 (found.Window.Exceeds(window) ? " WIDENED past the window" : "") +
                 $", wanted {authoredGrid}x{authoredGrid} {EloLevelIngredients.Describe(authoredType)}, " +
-                $"excluding Level{from}-{to}.");
+                $"excluding Level{excludedFrom}-{excludedTo}.");
             return;
         }
         PlayAsAuthored(level, $"no level within {window} of {target} (elo {playerElo} {offset:+#;-#;0}) even with " +
-            $"{taught.Describe()} on any board, outside Level{from}-{to} and {excluded.Count} earlier spike(s)");
+            $"{taughtFilter.Describe()} on any board, outside Level{excludedFrom}-{excludedTo} and {excludedSpikes.Count} earlier spike(s)");
     }
 
     private static void PlayAsAuthored(int level, string reason) =>
         Log.Warn($"[Elo] spike at Level{level}: {reason}. Playing it as authored.");
 
-    private PickedLevel? TrySearch(int target, EloLevelIndex.Criteria wish)
+    private PickedLevel? TrySearch(int target, EloLevelIndex.Criteria criteria)
     {
         var window = ResolveSearchWindow();
-        for (int i = 0; i <= SpikeWidenings; i++, window = window.Widened())
-            if (Index!.TryPickLevel(target, window, wish, out var found)) return found;
+        for (int i = 0; i <= MaxSpikeWidenings; i++, window = window.Widened())
+            if (Index!.TryPickLevel(target, window, criteria, out var found)) return found;
         return null;
     }
 
@@ -85,8 +85,8 @@ public sealed partial class EloSystemController
     public int SpikeOrdinalInTier(EloTierParams tier, int level)
     {
         int start = Config!.SpikeStartLevel, cadence = SpikeCadence;
-        int begin = Math.Max(start, tier.MinLevel);
-        int first = begin + ((start - begin) % cadence + cadence) % cadence;
-        return Math.Max(0, (level - first) / cadence);
+        int tierStart = Math.Max(start, tier.MinLevel);
+        int firstSpike = tierStart + ((start - tierStart) % cadence + cadence) % cadence;
+        return Math.Max(0, (level - firstSpike) / cadence);
     }
 }

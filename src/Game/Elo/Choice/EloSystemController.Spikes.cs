@@ -89,12 +89,12 @@ public sealed partial class EloSystemController
     private void GradeAuthoredLevel(EloSystemPlayerData data, bool won, LevelStats stats, int elo)
     {
         double score = CalculateResultScore(stats), expected = CalculateExpectedWinRate(data.PlayerElo, elo);
-        int before = data.PlayerElo;
+        int eloBefore = data.PlayerElo;
         CountStreaks(data, won, stats);
         SubmitMatchResult(data, elo, score, won);
         DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] Level{stats.levelNumber} (elo {elo}) " +
             $"{(won ? "passed" : "failed")}: score {score:0.00} vs expected {expected:0.00}, K " +
-            $"{GetEloChangeFactor(won)} x{lastEloMultiplier:0.##} - elo {before} -> {data.PlayerElo} (perfect streak " +
+            $"{GetEloChangeFactor(won)} x{lastEloMultiplier:0.##} - elo {eloBefore} -> {data.PlayerElo} (perfect streak " +
             $"{data.PerfectMatchesCount}, lose streak {data.LoseStreakCount}).");
     }
 

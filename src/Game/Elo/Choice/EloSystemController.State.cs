@@ -21,7 +21,7 @@ public sealed partial class EloSystemController
     /// <summary>
     /// The variant in which the player joined. The player keeps it, even if they would now qualify for another one.
     /// </summary>
-    private static int LatchedVariant => PlayerData switch
+    private static int JoinedVariant => PlayerData switch
     {
         { Version: < 1 } => EloSystemPlayerData.VariantUnset,
         { Variant: not EloSystemPlayerData.VariantUnset and var variant } => variant,
@@ -29,18 +29,18 @@ public sealed partial class EloSystemController
         _ => EloSystemPlayerData.VariantNew,
     };
 
-    private bool IsNewPlayer => Config is { NewUserMaxLevel: > 0 and var last } ? CurrentLevel <= last
+    private bool IsNewPlayer => Config is { NewUserMaxLevel: > 0 and var maxLevel } ? CurrentLevel <= maxLevel
         : NewUserCohortController.Instance.IsNewUserCohort;
     private bool IsDeepEnoughForExistingUserTest =>
-        Config is { ExistingUserMinLevel: > 0 and var first } && CurrentLevel >= first;
+        Config is { ExistingUserMinLevel: > 0 and var minLevel } && CurrentLevel >= minLevel;
 
     public bool IsNewUserVariant
     {
         get
         {
             if (!ConfigVariables.EloSystemNewUsersEnabled || IsSpikeTracking) return false;
-            int latched = LatchedVariant;
-            if (latched != EloSystemPlayerData.VariantUnset) return latched == EloSystemPlayerData.VariantNew;
+            int joinedVariant = JoinedVariant;
+            if (joinedVariant != EloSystemPlayerData.VariantUnset) return joinedVariant == EloSystemPlayerData.VariantNew;
             return IsNewPlayer;
         }
     }
@@ -50,8 +50,8 @@ public sealed partial class EloSystemController
         get
         {
             if (!ConfigVariables.EloSystemExistingUsersEnabled || IsSpikeTracking) return false;
-            int latched = LatchedVariant;
-            if (latched != EloSystemPlayerData.VariantUnset) return latched == EloSystemPlayerData.VariantExisting;
+            int joinedVariant = JoinedVariant;
+            if (joinedVariant != EloSystemPlayerData.VariantUnset) return joinedVariant == EloSystemPlayerData.VariantExisting;
             return !IsNewPlayer && IsDeepEnoughForExistingUserTest;
         }
     }
@@ -84,7 +84,7 @@ public sealed partial class EloSystemController
     private bool InWarmup => PlayerData.WarmupPending && PlayerData.WarmupIndex < WarmupCount;
 
     // ---- configured values: those of the player's tier, or else the general ones
-    private static int OrDefault(int? value, int otherwise) => value is >= 1 and var set ? set : otherwise;
+    private static int OrDefault(int? value, int defaultValue) => value is >= 1 and var set ? set : defaultValue;
 
     private int ResolveExcludeLimit() => OrDefault(Config?.LevelExcludeLimit, FallbackExcludeLimit);
 
@@ -99,9 +99,9 @@ public sealed partial class EloSystemController
     private int GetEloChangeFactor(bool won)
     {
         if (Config is not { } config) return 0;
-        int ofTier = (won ? ActiveTier?.PassEloChangeFactor : ActiveTier?.FailEloChangeFactor) ?? 0;
-        int ofAll = won ? config.PassEloChangeFactor : config.FailEloChangeFactor;
-        return OrDefault(ofTier, OrDefault(ofAll, FallbackEloChangeFactor));
+        int tierFactor = (won ? ActiveTier?.PassEloChangeFactor : ActiveTier?.FailEloChangeFactor) ?? 0;
+        int generalFactor = won ? config.PassEloChangeFactor : config.FailEloChangeFactor;
+        return OrDefault(tierFactor, OrDefault(generalFactor, FallbackEloChangeFactor));
     }
 
     private (int Limit, double Multiplier) ResolvePerfectMatchRule()
@@ -119,9 +119,9 @@ public sealed partial class EloSystemController
     }
 
     private Dictionary<string, int>? ResolveIngredientCooldowns() =>
-        ActiveTier?.IngredientCooldowns is { Count: > 0 } ofTier ? ofTier : Config?.IngredientCooldowns;
+        ActiveTier?.IngredientCooldowns is { Count: > 0 } tierCooldowns ? tierCooldowns : Config?.IngredientCooldowns;
     private List<EloDifficultyStep> ResolveDifficultyFlow() =>
-        (ActiveTier?.EloDifficultyFlow is { Count: > 0 } ofTier ? ofTier : Config?.EloDifficultyFlow) ?? [];
+        (ActiveTier?.EloDifficultyFlow is { Count: > 0 } tierFlow ? tierFlow : Config?.EloDifficultyFlow) ?? [];
 
     private static readonly EloDifficultyStep NewcomerDifficultyStep = new() { DifficultyTag = "Challenging" };
 

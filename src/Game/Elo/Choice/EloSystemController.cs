@@ -53,22 +53,22 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     public string EloGameMode => SafeGet(() => IsGradingActive ? lastEloGameMode : "",
         "could not read the elo game mode for analytics.") ?? "";
 
-    private static int ReadForAnalytics(Func<bool> gate, Func<int> read) =>
-        SafeGet(() => gate() ? read() : 0, "could not read the elo state for analytics.");
+    private static int ReadForAnalytics(Func<bool> isAvailable, Func<int> read) =>
+        SafeGet(() => isAvailable() ? read() : 0, "could not read the elo state for analytics.");
 
-    private static T? SafeGet<T>(Func<T> question, string trouble)
+    private static T? SafeGet<T>(Func<T> read, string errorText)
     {
-        try { return question(); }
+        try { return read(); }
         catch (Exception e)
         {
-            Log.Error($"[Elo] {trouble} {e}");
+            Log.Error($"[Elo] {errorText} {e}");
             return default;
         }
     }
 
-    private static void SafeRun(Action act, string trouble) => SafeGet(() =>
+    private static void SafeRun(Action action, string errorText) => SafeGet(() =>
     {
-        act();
+        action();
         return true;
-    }, trouble);
+    }, errorText);
 }

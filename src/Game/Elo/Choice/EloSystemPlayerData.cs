@@ -62,9 +62,9 @@ public sealed class EloSystemPlayerData : PlayerEventData
     internal override void MergeServerCopy(string text)
     {
         base.MergeServerCopy(text);
-        var now = SaveSystem.GetData<EloSystemPlayerData>();
-        if (now != this) DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: "
-            + $"version {now.Version}, elo {now.PlayerElo}, wins {now.Wins}, served level {now.ServedLevel}");
+        var current = SaveSystem.GetData<EloSystemPlayerData>();
+        if (current != this) DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: "
+            + $"version {current.Version}, elo {current.PlayerElo}, wins {current.Wins}, served level {current.ServedLevel}");
         else if (RecordText.Read(text, GetType()) == null)
             Log.Error("[Elo] the database copy of EloSystem deserialized to null, keeping the local one.");
     }

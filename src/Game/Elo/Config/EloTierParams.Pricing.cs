@@ -71,8 +71,8 @@ public sealed partial class EloTierParams
         text += OfGrid("15x15", TwoLivesPercent15x15, OneLifePercent15x15);
         return text + $", spider {SpiderBossPercent}%, bubbles {BubblePercentPerBubble}%/bubble";
 
-        static string OfGrid(string grid, double two, double one) =>
-            two == 0 && one == 0 ? "" : $" ({grid} {Percent(two)}/{Percent(one)})";
+        static string OfGrid(string grid, double twoLives, double oneLife) =>
+            twoLives == 0 && oneLife == 0 ? "" : $" ({grid} {Percent(twoLives)}/{Percent(oneLife)})";
         static string Percent(double value) => value == 0 ? "-" : $"{value}%";
     }
 }

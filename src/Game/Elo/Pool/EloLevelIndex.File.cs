@@ -19,8 +19,8 @@ public sealed partial class EloLevelIndex
         if (bytes == null) throw new Unsound("level pool data is null - the asset is missing or failed to import.");
         if (bytes.Length < HeaderByteCount)
             throw new Unsound($"level pool is {bytes.Length} bytes, shorter than the {HeaderByteCount}-byte header.");
-        var head = MemoryMarshal.Cast<byte, int>(bytes.AsSpan(0, HeaderByteCount));
-        var (magic, version, maxElo, count) = (head[0], head[1], head[2], head[3]);
+        var header = MemoryMarshal.Cast<byte, int>(bytes.AsSpan(0, HeaderByteCount));
+        var (magic, version, maxElo, count) = (header[0], header[1], header[2], header[3]);
         if (magic != StaleAssetPreventionNumber)
             throw new Unsound($"bad magic number 0x{magic:X8}, expected 0x{StaleAssetPreventionNumber:X8}. " +
                 "This is not an elo level pool asset.");
@@ -48,17 +48,17 @@ public sealed partial class EloLevelIndex
         return MemoryMarshal.AsBytes<int>(numbers).ToArray();
     }
 
-    private static void Validate(int[][] columns, int[] starts)
+    private static void Validate(int[][] columns, int[] bucketStart)
     {
         int[] ids = columns[LevelId], lives = columns[Lives];
-        if (starts[0] != 0)
-            throw new Unsound($"bucketStart[0] is {starts[0]}, must be 0 (no level can have an elo below 0).");
-        for (int e = 1; e < starts.Length; e++)
-            if (starts[e] < starts[e - 1])
-                throw new Unsound($"bucketStart is not monotonic at elo {e} ({starts[e]} < {starts[e - 1]}) " +
+        if (bucketStart[0] != 0)
+            throw new Unsound($"bucketStart[0] is {bucketStart[0]}, must be 0 (no level can have an elo below 0).");
+        for (int elo = 1; elo < bucketStart.Length; elo++)
+            if (bucketStart[elo] < bucketStart[elo - 1])
+                throw new Unsound($"bucketStart is not monotonic at elo {elo} ({bucketStart[elo]} < {bucketStart[elo - 1]}) " +
                     "- the level pool is corrupt.");
-        if (starts[^1] != ids.Length)
-            throw new Unsound($"bucketStart ends at {starts[^1]} but the pool holds {ids.Length} levels " +
+        if (bucketStart[^1] != ids.Length)
+            throw new Unsound($"bucketStart ends at {bucketStart[^1]} but the pool holds {ids.Length} levels " +
                 "- the level pool is corrupt.");
         for (int i = 0; i < ids.Length; i++)
             if (ids[i] < 1) throw new Unsound($"levelIds[{i}] is {ids[i]} - level numbers must be positive.");
@@ -82,11 +82,11 @@ public sealed partial class EloLevelIndex
             throw new ArgumentException($"expected {PerLevelIntArrays} columns", nameof(columns));
         if (Array.Exists(columns, column => column?.Length != elos.Length))
             throw new ArgumentException("every column must have one entry per level", nameof(columns));
-        var starts = new int[elos.Append(0).Max() + 2];
-        foreach (int elo in elos) starts[elo + 1]++;
-        for (int e = 1; e < starts.Length; e++) starts[e] += starts[e - 1];
+        var bucketStart = new int[elos.Append(0).Max() + 2];
+        foreach (int elo in elos) bucketStart[elo + 1]++;
+        for (int elo = 1; elo < bucketStart.Length; elo++) bucketStart[elo] += bucketStart[elo - 1];
         int[] order = [.. Enumerable.Range(0, elos.Length).OrderBy(i => elos[i])];
-        return new([.. columns.Select(column => Array.ConvertAll(order, i => column[i]))], starts);
+        return new([.. columns.Select(column => Array.ConvertAll(order, i => column[i]))], bucketStart);
     }
 
     /// <summary>Returns the same levels with new ratings.</summary>

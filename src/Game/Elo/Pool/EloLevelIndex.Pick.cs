@@ -18,10 +18,10 @@ public sealed partial class EloLevelIndex
             && (~Filter.AllowedIngredients & EloLevelIngredients.AllIngredientsMask) == 0;
     }
 
-    public bool TryPickLevel(int target, EloWindow window, Criteria wish, out PickedLevel picked)
+    public bool TryPickLevel(int target, EloWindow window, Criteria criteria, out PickedLevel picked)
     {
         int position = -1;
-        if (PoolSize > 0 && !wish.Filter.AcceptsNothing) position = Find(ClampElo(target), ref window, wish);
+        if (PoolSize > 0 && !criteria.Filter.AcceptsNothing) position = FindPosition(ClampElo(target), ref window, criteria);
         picked = position < 0 ? new(0, 0, 0, 0, window)
             : new(LevelIdAt(position), EloAtPosition(position), LevelTypeAt(position), LevelGridAt(position), window);
         return position >= 0;
@@ -30,70 +30,70 @@ public sealed partial class EloLevelIndex
     /// <summary>
     /// Returns the position of a level, or −1 if there is none. The window becomes the one that the search needed.
     /// </summary>
-    private int Find(int target, ref EloWindow window, Criteria wish)
+    private int FindPosition(int target, ref EloWindow window, Criteria criteria)
     {
         while (true)
         {
-            int found = FindNearest(target, window, wish, out var used);
-            if (found >= 0) window = used;
-            if (found >= 0 || !wish.AllowsAll) return found;
-            if (target - window.Below <= 0 && target + window.Above >= MaxElo) return FindAny(wish);
+            int position = FindNearest(target, window, criteria, out var usedWindow);
+            if (position >= 0) window = usedWindow;
+            if (position >= 0 || !criteria.AllowsAll) return position;
+            if (target - window.Below <= 0 && target + window.Above >= MaxElo) return FindAny(criteria);
             window = window.Widened();
         }
     }
 
     /// <summary>Looks for the exact rating first, then for harder levels, and only then for easier ones.</summary>
-    private int FindNearest(int target, EloWindow window, Criteria wish, out EloWindow used)
+    private int FindNearest(int target, EloWindow window, Criteria criteria, out EloWindow usedWindow)
     {
-        used = default;
-        int found = PickAt(target, wish);
-        for (int above = 1; found < 0 && above <= window.Above && target + above <= MaxElo; above++)
+        usedWindow = default;
+        int position = PickAt(target, criteria);
+        for (int above = 1; position < 0 && above <= window.Above && target + above <= MaxElo; above++)
         {
-            used = new(0, above);
-            found = PickAt(target + above, wish);
+            usedWindow = new(0, above);
+            position = PickAt(target + above, criteria);
         }
-        for (int below = 1; found < 0 && below <= window.Below && target - below >= 0; below++)
+        for (int below = 1; position < 0 && below <= window.Below && target - below >= 0; below++)
         {
-            used = new(below, 0);
-            found = PickAt(target - below, wish);
+            usedWindow = new(below, 0);
+            position = PickAt(target - below, criteria);
         }
-        return found;
+        return position;
     }
 
     /// <summary>
     /// Returns a random level of this rating. If a few random tries fail, returns the first one available.
     /// </summary>
-    private int PickAt(int elo, Criteria wish)
+    private int PickAt(int elo, Criteria criteria)
     {
         int start = bucketStart[elo], end = bucketStart[elo + 1];
-        for (int roll = 0; roll <= MaxRerolls && start < end; roll++)
+        for (int attempt = 0; attempt <= MaxRerolls && start < end; attempt++)
         {
             int position = App.Current.Random.Next(start, end);
-            if (IsAvailable(position, wish)) return position;
+            if (IsAvailable(position, criteria)) return position;
         }
         for (int position = start; position < end; position++)
-            if (IsAvailable(position, wish)) return position;
+            if (IsAvailable(position, criteria)) return position;
         return -1;
     }
 
-    private bool IsAvailable(int position, Criteria wish)
+    private bool IsAvailable(int position, Criteria criteria)
     {
         int grid = LevelGridAt(position), level = LevelIdAt(position);
-        if (wish.PreferredGrid != AnyGrid && grid != wish.PreferredGrid) return false;
-        if (wish.BannedGrid != AnyGrid && grid == wish.BannedGrid) return false;
-        if (!wish.Filter.Accepts(LevelTypeAt(position)) || !IsUnlocked(position, wish.Filter)) return false;
-        return wish.Filter.AcceptsId(level) && wish.Excluded?.Contains(level) != true;
+        if (criteria.PreferredGrid != AnyGrid && grid != criteria.PreferredGrid) return false;
+        if (criteria.BannedGrid != AnyGrid && grid == criteria.BannedGrid) return false;
+        if (!criteria.Filter.Accepts(LevelTypeAt(position)) || !IsUnlocked(position, criteria.Filter)) return false;
+        return criteria.Filter.AcceptsId(level) && criteria.Excluded?.Contains(level) != true;
     }
 
     /// <summary>Returns any unlocked level, because all others were played recently.</summary>
-    private int FindAny(Criteria wish)
+    private int FindAny(Criteria criteria)
     {
-        if (wish.BannedGrid != AnyGrid) return -1;
+        if (criteria.BannedGrid != AnyGrid) return -1;
         int start = App.Current.Random.Next(PoolSize);
         for (int i = 0; i < PoolSize; i++)
         {
             int position = (start + i) % PoolSize;
-            if (IsUnlocked(position, wish.Filter) && wish.Filter.AcceptsId(LevelIdAt(position))) return position;
+            if (IsUnlocked(position, criteria.Filter) && criteria.Filter.AcceptsId(LevelIdAt(position))) return position;
         }
         return -1;
     }

@@ -58,7 +58,7 @@ public sealed partial class EloLevelIndex
     // ---- a level by its number
     public bool TryGetLevel(int level, out int elo, out int type, out int grid)
     {
-        positionByLevelId ??= PositionsByLevelId();
+        positionByLevelId ??= ListPositionsByLevelId();
         bool isKnown = positionByLevelId.TryGetValue(level, out int position);
         elo = isKnown ? EloAtPosition(position) : 0;
         type = isKnown ? LevelTypeAt(position) : 0;
@@ -68,7 +68,7 @@ public sealed partial class EloLevelIndex
 
     public bool TryGetElo(int level, out int elo) => TryGetLevel(level, out elo, out _, out _);
 
-    private Dictionary<int, int> PositionsByLevelId()
+    private Dictionary<int, int> ListPositionsByLevelId()
     {
         Dictionary<int, int> positions = [];
         for (int i = 0; i < PoolSize; i++) positions[LevelIdAt(i)] = i;
@@ -79,8 +79,8 @@ public sealed partial class EloLevelIndex
     public int HighestEloOfExactType(int type)
     {
         if (highestEloByType.TryGetValue(type, out int highest)) return highest;
-        int last = Array.LastIndexOf(columns[Type], type);
-        highest = last < 0 ? -1 : EloAtPosition(last);
+        int lastPosition = Array.LastIndexOf(columns[Type], type);
+        highest = lastPosition < 0 ? -1 : EloAtPosition(lastPosition);
         highestEloByType[type] = highest;
         return highest;
     }
@@ -100,27 +100,27 @@ public sealed partial class EloLevelIndex
         end = bucketStart[high + 1];
     }
 
-    private IEnumerable<int> In(int elo, EloWindow window)
+    private IEnumerable<int> PositionsInRange(int elo, EloWindow window)
     {
         GetWindow(elo, window, out _, out _, out int start, out int end);
         return Enumerable.Range(start, end - start);
     }
 
-    public int CountInRange(int elo, EloWindow window) => In(elo, window).Count();
+    public int CountInRange(int elo, EloWindow window) => PositionsInRange(elo, window).Count();
 
     /// <summary>Counts the levels that the filter's locks allow. The rest of the filter is ignored.</summary>
     public int CountUnlockedInRange(int elo, EloWindow window, EloLevelFilter filter) =>
-        In(elo, window).Count(position => IsUnlocked(position, filter));
+        PositionsInRange(elo, window).Count(position => IsUnlocked(position, filter));
 
     public int CountGridInRange(int elo, EloWindow window, int grid) =>
-        In(elo, window).Count(position => grid == AnyGrid || LevelGridAt(position) == grid);
+        PositionsInRange(elo, window).Count(position => grid == AnyGrid || LevelGridAt(position) == grid);
 
     /// <summary>Counts how many levels contain each ingredient.</summary>
     public void CountIngredientsInRange(int elo, EloWindow window, int[]? counts)
     {
         if (counts == null) return;
         Array.Clear(counts);
-        foreach (int position in In(elo, window))
+        foreach (int position in PositionsInRange(elo, window))
             for (int i = 0; i < counts.Length; i++)
                 counts[i] += LevelTypeAt(position) >> i & 1;
     }

@@ -14,11 +14,11 @@ public static class EloLevelIngredients
     public static readonly int AllIngredientsMask = (1 << All.Count) - 1;
     public static readonly int FormatMask = MaskOf(ingredient => ingredient.IsFormat);
 
-    public static int MaskOf(Func<Ingredient, bool> which)
+    public static int MaskOf(Func<Ingredient, bool> isIncluded)
     {
         int mask = 0;
         for (int i = 0; i < All.Count; i++)
-            if (which(All[i])) mask |= 1 << i;
+            if (isIncluded(All[i])) mask |= 1 << i;
         return mask;
     }
 

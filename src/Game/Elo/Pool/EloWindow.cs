@@ -13,8 +13,8 @@ public readonly record struct EloWindow
     /// <summary>Returns a window that is half as wide again, and at least 1 wider on each side.</summary>
     public EloWindow Widened()
     {
-        return new(Wider(Below), Wider(Above));
-        static int Wider(int side) => Math.Max(side + 1, side + side / 2);
+        return new(Widen(Below), Widen(Above));
+        static int Widen(int distance) => Math.Max(distance + 1, distance + distance / 2);
     }
 
     public bool Exceeds(EloWindow other) => Below > other.Below || Above > other.Above;

@@ -112,6 +112,6 @@ public sealed class EloLevelResultReport
         return text.ToString().TrimEnd('\n');
 
         void Row(string label, string value) => text.Append(label).Append(": ").Append(value).Append('\n');
-        static string OrNone(string? word) => string.IsNullOrEmpty(word) ? "none" : word;
+        static string OrNone(string? text) => string.IsNullOrEmpty(text) ? "none" : text;
     }
 }

@@ -29,11 +29,11 @@ public sealed partial class EloSystemController
                 "Will retry next launch.");
             return;
         }
-        int limit = OrDefault(config.NewUserMaxLevel, config.UnlockLevel);
-        if (IsNewUserVariant && data.Version == 0 && CurrentLevel > limit)
+        int recruitLimit = OrDefault(config.NewUserMaxLevel, config.UnlockLevel);
+        if (IsNewUserVariant && data.Version == 0 && CurrentLevel > recruitLimit)
         {
             LogInfo($"EloSystem permanently skipped: player already on level {CurrentLevel}, past the recruit limit " +
-                $"of {limit}, when the config first arrived");
+                $"of {recruitLimit}, when the config first arrived");
             data.MarkPermanentlyExcluded();
             return;
         }

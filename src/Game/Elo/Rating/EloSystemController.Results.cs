@@ -65,17 +65,17 @@ public sealed partial class EloSystemController
             ApplyIngredientSpacing(data);
             if (!wasNewcomer) AdvanceDifficultyFlow(data);
         }
-        bool isKnownNow = wasNewcomer && !IsNewcomer && !data.CalculatedEloReported;
-        data.CalculatedEloReported |= isKnownNow;
+        bool isEloKnownNow = wasNewcomer && !IsNewcomer && !data.CalculatedEloReported;
+        data.CalculatedEloReported |= isEloKnownNow;
         PickAndStore();
-        if (isKnownNow) FirstEnterEvent.SendCalculatedElo(data.PlayerElo);
+        if (isEloKnownNow) FirstEnterEvent.SendCalculatedElo(data.PlayerElo);
         if (report != null) CompleteResultReport(report, data);
     }
 
     private void AdvanceDifficultyFlow(EloSystemPlayerData data)
     {
-        int steps = ResolveDifficultyFlow().Count;
-        if (steps > 0) data.CurrentFlowIndex = (data.CurrentFlowIndex + 1) % steps;
+        int flowLength = ResolveDifficultyFlow().Count;
+        if (flowLength > 0) data.CurrentFlowIndex = (data.CurrentFlowIndex + 1) % flowLength;
     }
 
     private static void CountStreaks(EloSystemPlayerData data, bool won, LevelStats? stats)
@@ -119,15 +119,15 @@ public sealed partial class EloSystemController
     private double ResolvePerfectMatchMultiplier()
     {
         var (limit, multiplier) = ResolvePerfectMatchRule();
-        bool counts = limit > 0 && multiplier > 1 && !IsNewcomer && PlayerData.PerfectMatchesCount >= limit;
-        return counts ? multiplier : 1;
+        bool applies = limit > 0 && multiplier > 1 && !IsNewcomer && PlayerData.PerfectMatchesCount >= limit;
+        return applies ? multiplier : 1;
     }
 
     private double ResolveLoseStreakMultiplier()
     {
         var (limit, multiplier) = ResolveLoseStreakRule();
-        bool counts = limit > 0 && multiplier > 0 && !IsNewcomer && PlayerData.LoseStreakCount >= limit;
-        return counts ? multiplier : 1;
+        bool applies = limit > 0 && multiplier > 0 && !IsNewcomer && PlayerData.LoseStreakCount >= limit;
+        return applies ? multiplier : 1;
     }
 
     // ---- ingredient cooldowns

@@ -29,22 +29,22 @@ public sealed partial class EloSystemController
         return levels;
     }
 
-    public static int MeanOfHardest(IEnumerable<int> values, int count)
+    public static int MeanOfHardest(IEnumerable<int> elos, int count)
     {
-        int[] hardest = [.. values.OrderDescending().Take(count)];
+        int[] hardest = [.. elos.OrderDescending().Take(count)];
         return hardest.Length == 0 ? 0 : (int)Math.Round(hardest.Average(), MidpointRounding.ToEven);
     }
 
-    /// <param name="sampled">The number of passed levels that the rating is calculated from.</param>
-    private int ResolveExistingPlayerSeed(out int sampled)
+    /// <param name="sampleCount">The number of passed levels that the rating is calculated from.</param>
+    private int ResolveExistingPlayerSeed(out int sampleCount)
     {
-        sampled = 0;
+        sampleCount = 0;
         if (Config is { SeedFromPassedLevels: true } config)
         {
             var grades = CollectPassedGrades();
             int count = OrDefault(config.SeedHardestLevelsCount, DefaultHardestLevelsCount);
-            sampled = Math.Min(count, grades.Count);
-            if (sampled > 0) return ClampToPool(MeanOfHardest(grades, count));
+            sampleCount = Math.Min(count, grades.Count);
+            if (sampleCount > 0) return ClampToPool(MeanOfHardest(grades, count));
             Log.Error(Index == null ? "[Elo] the level pool is not loaded, so the default starting elo is used."
                 : "[Elo] none of the levels this player has passed carry a rating, so the default starting elo is " +
                     "used.");
@@ -59,12 +59,12 @@ public sealed partial class EloSystemController
     private void SeedExistingPlayer()
     {
         var data = PlayerData;
-        data.SetSeededElo(ResolveExistingPlayerSeed(out int sampled));
+        data.SetSeededElo(ResolveExistingPlayerSeed(out int sampleCount));
         PickAndStore();
         data.CommitChanges();
         FirstEnterEvent.SendOldPlayerElo(data.PlayerElo);
-        string seed = sampled < 1 ? $"the configured starting elo {data.PlayerElo}."
-            : $"elo {data.PlayerElo} - mean of the {sampled} hardest level(s) they have passed.";
+        string seed = sampleCount < 1 ? $"the configured starting elo {data.PlayerElo}."
+            : $"elo {data.PlayerElo} - mean of the {sampleCount} hardest level(s) they have passed.";
         LogInfo($"[Elo] existing player seeded at {seed} Now serving Level{data.ServedLevel} " +
             $"(elo {data.ServedLevelElo}).");
     }

@@ -10,37 +10,37 @@ public static partial class HumanLikeSolver
     {
         private readonly int height, width;
         private readonly Result result = new();
-        private readonly bool wormLevel, autoFill;
+        private readonly bool isWormLevel, autoFills;
         private readonly Random random;
         private readonly bool[] solution;
         private ulong[] known, filled;              // one bit mask for each line
-        private int unknown, fillsLeft;
-        private bool probing;
+        private int unknownCount, fillsLeft;
+        private bool isProbing;
 
         private readonly Clue[] clues;
         private ulong[][] placements;               // every arrangement of a line's runs that is still possible
-        private readonly bool[] lineDone;
+        private readonly bool[] isLineDone;
 
-        private readonly record struct Clue(int[] Runs, int Sum, int Longest, bool ZeroSlack);
+        private readonly record struct Clue(int[] Runs, int Sum, int LongestRun, bool HasOnePlacement);
 
-        public Board(int[][] pattern, int[][]? presolved, int seed, bool wormLevel, bool autoFill)
+        public Board(int[][] pattern, int[][]? presolved, int seed, bool isWormLevel, bool autoFills)
         {
             height = pattern.Length;
             width = pattern[0].Length;
-            this.wormLevel = wormLevel;
-            this.autoFill = autoFill;
+            this.isWormLevel = isWormLevel;
+            this.autoFills = autoFills;
             random = new Random(seed);
             solution = [.. pattern.SelectMany(row => row.Select(value => value > 0))];
-            (unknown, fillsLeft) = (solution.Length, solution.Count(full => full));
-            int lines = height + width;
-            known = new ulong[lines];
-            filled = new ulong[lines];
-            lineDone = new bool[lines];
-            coverInLine = new int[lines];
+            (unknownCount, fillsLeft) = (solution.Length, solution.Count(isFilled => isFilled));
+            int lineCount = height + width;
+            known = new ulong[lineCount];
+            filled = new ulong[lineCount];
+            isLineDone = new bool[lineCount];
+            coveredCellsInLine = new int[lineCount];
             coverLayers = new int[solution.Length];
-            soaped = new bool[solution.Length];
-            bubbled = new bool[solution.Length];
-            slimed = new bool[solution.Length];
+            hasSoap = new bool[solution.Length];
+            hasBubble = new bool[solution.Length];
+            hasSlime = new bool[solution.Length];
 
             foreach (var (cell, _) in ReadMarks(presolved))
             {
@@ -48,10 +48,10 @@ public static partial class HumanLikeSolver
                 result.PresolvedCells++;
             }
 
-            clues = [.. Enumerable.Range(0, lines).Select(ReadClue)];
+            clues = [.. Enumerable.Range(0, lineCount).Select(ReadClue)];
             result.ClueGroupsPerLine = clues.Average(clue => Math.Max(1, clue.Runs.Length));
-            for (int line = 0; line < lines; line++) CheckRules(line);
-            placements = [.. Enumerable.Range(0, lines)
+            for (int line = 0; line < lineCount; line++) CheckRules(line);
+            placements = [.. Enumerable.Range(0, lineCount)
                 .Select(line => ListPlacements(clues[line].Runs, LineLength(line)).ToArray())];
         }
 
@@ -68,24 +68,24 @@ public static partial class HumanLikeSolver
         private bool IsKnown(int cell) => (known[RowOf(cell)] >> cell % width & 1) != 0;
         private bool IsLineKnown(int line) => known[line] == All(line);
         private bool HasKnownEnd(int line) => ((known[line] | known[line] >> (LineLength(line) - 1)) & 1) != 0;
-        private int Remaining => wormLevel ? fillsLeft : unknown;
+        private int Remaining => isWormLevel ? fillsLeft : unknownCount;
 
         /// <summary>Marks a cell as known in its row and its column. The caller updates the counters.</summary>
-        private void MarkKnown(int cell, bool full)
+        private void MarkKnown(int cell, bool isFilled)
         {
             (int row, int column) = (cell / width, cell % width);
             known[row] |= 1UL << column;
             known[height + column] |= 1UL << row;
-            if (!full) return;
+            if (!isFilled) return;
             filled[row] |= 1UL << column;
             filled[height + column] |= 1UL << row;
         }
 
-        private void SolveCell(int cell, bool full)
+        private void SolveCell(int cell, bool isFilled)
         {
-            MarkKnown(cell, full);
-            unknown--;
-            if (full) fillsLeft--;
+            MarkKnown(cell, isFilled);
+            unknownCount--;
+            if (isFilled) fillsLeft--;
         }
 
         /// <summary>
@@ -109,8 +109,8 @@ public static partial class HumanLikeSolver
                     run = 0;
                 }
             int sum = runs.Sum();
-            bool zeroSlack = runs.Count == 0 || sum + runs.Count - 1 == LineLength(line);
-            return new Clue([.. runs], sum, runs.Count == 0 ? 0 : runs.Max(), zeroSlack);
+            bool hasOnePlacement = runs.Count == 0 || sum + runs.Count - 1 == LineLength(line);
+            return new Clue([.. runs], sum, runs.Count == 0 ? 0 : runs.Max(), hasOnePlacement);
         }
 
         private void CheckRules(int line)
@@ -129,8 +129,8 @@ public static partial class HumanLikeSolver
                 yield return 0;
                 yield break;
             }
-            int rest = runs[index..].Sum() + runs.Length - index - 1;
-            for (int start = from; start + rest <= length; start++)
+            int restLength = runs[index..].Sum() + runs.Length - index - 1;
+            for (int start = from; start + restLength <= length; start++)
             {
                 ulong run = (ulong.MaxValue >> (64 - runs[index])) << start;
                 foreach (ulong others in ListPlacements(runs, length, start + runs[index] + 1, index + 1))
@@ -149,43 +149,43 @@ public static partial class HumanLikeSolver
         /// <summary>
         /// Fills in the cells on which all arrangements of a line agree, and returns their positions.
         /// </summary>
-        private List<int> SolveLine(int line, bool counting)
+        private List<int> SolveLine(int line, bool isCounted)
         {
             var possible = placements[line];
-            if (counting) result.Moves += possible.Length;
+            if (isCounted) result.Moves += possible.Length;
             if (possible.Length == 0) return [];
-            (ulong always, ulong ever) = (ulong.MaxValue, 0);
+            (ulong filledInAll, ulong filledInAny) = (ulong.MaxValue, 0);
             foreach (ulong placement in possible)
             {
-                always &= placement;
-                ever |= placement;
+                filledInAll &= placement;
+                filledInAny |= placement;
             }
-            ulong open = (always | ~ever) & All(line) & ~known[line];
+            ulong open = (filledInAll | ~filledInAny) & All(line) & ~known[line];
             if (open == 0) return [];
 
-            open = WithoutLocked(line, open, counting);
+            open = WithoutLocked(line, open, isCounted);
             ulong reachable = FindReachable(line, open);
-            List<int> written = [];
+            List<int> solvedPositions = [];
             for (; open != 0; open &= open - 1)
             {
                 int position = BitOperations.TrailingZeroCount(open), cell = CellAt(line, position);
-                bool full = (always >> position & 1) != 0;
+                bool isFilled = (filledInAll >> position & 1) != 0;
                 if ((reachable >> position & 1) == 0)
                 {
-                    if (counting) result.SoapBlocked++;
+                    if (isCounted) result.SoapBlocked++;
                 }
-                else if (full && WebActive && !probing)
+                else if (isFilled && IsWebActive && !isProbing)
                 {
-                    if (counting) result.SpiderBlocked++;
+                    if (isCounted) result.SpiderBlocked++;
                 }
                 else
                 {
                     RemoveSoap(cell);
-                    SolveCell(cell, full);
-                    written.Add(position);
+                    SolveCell(cell, isFilled);
+                    solvedPositions.Add(position);
                 }
             }
-            return written;
+            return solvedPositions;
         }
     }
 }

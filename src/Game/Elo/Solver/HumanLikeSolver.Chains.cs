@@ -36,7 +36,7 @@ public static partial class HumanLikeSolver
 
         private Technique TierOf(int line)
         {
-            if (clues[line].ZeroSlack || placements[line].Length == 1) return Technique.Forced;
+            if (clues[line].HasOnePlacement || placements[line].Length == 1) return Technique.Forced;
             return HasKnownEnd(line) ? Technique.Edge : Technique.Overlap;
         }
 
@@ -49,21 +49,21 @@ public static partial class HumanLikeSolver
         private (int, int, int, int, int) RankOf(int line)
         {
             var clue = clues[line];
-            int last = LineLength(line) - 1;
-            int At(int position) => (int)(known[line] >> position & 1);
-            int edge = (IsBorder(line) ? 2 : 0) + 2 * At(0) + 2 * At(last) + (last >= 2 ? At(1) + At(last - 1) : 0);
-            bool settled = placements[line].Length == 1 && !clue.ZeroSlack;
-            return (settled ? 0 : 1, clue.Runs.Length, -clue.Longest, -edge, placements[line].Length);
+            int lastPosition = LineLength(line) - 1;
+            int CountKnown(int position) => (int)(known[line] >> position & 1);
+            int edge = (IsBorder(line) ? 2 : 0) + 2 * CountKnown(0) + 2 * CountKnown(lastPosition) + (lastPosition >= 2 ? CountKnown(1) + CountKnown(lastPosition - 1) : 0);
+            bool isSettled = placements[line].Length == 1 && !clue.HasOnePlacement;
+            return (isSettled ? 0 : 1, clue.Runs.Length, -clue.LongestRun, -edge, placements[line].Length);
         }
 
         private IEnumerable<int> OpenLines => Enumerable.Range(0, clues.Length).Where(IsOpen);
         private bool IsOpen(int line) => !IsLineKnown(line) && IsLineReadable(line);
 
-        private void CountFoothold(int line, bool atEdge)
+        private void CountFoothold(int line, bool isAtEdge)
         {
             result.Footholds++;
-            if (clues[line].ZeroSlack) result.TrueFootholds++;
-            if (atEdge) result.EdgeStarts++;
+            if (clues[line].HasOnePlacement) result.TrueFootholds++;
+            if (isAtEdge) result.EdgeStarts++;
         }
 
         private void CloseChain(int length)
@@ -89,11 +89,11 @@ public static partial class HumanLikeSolver
             foreach (int line in RankLines(candidates).ToList())
             {
                 var tier = TierOf(line);
-                bool atEdge = IsBorder(line) || HasKnownEnd(line);
-                if (SolveLine(line, counting: true) is not { Count: > 0 } written) continue;
-                if (length == 0) CountFoothold(line, atEdge);
-                result.OpeningCells += written.Count;
-                RecordDeduction(line, tier, written, ref length);
+                bool isAtEdge = IsBorder(line) || HasKnownEnd(line);
+                if (SolveLine(line, isCounted: true) is not { Count: > 0 } solvedPositions) continue;
+                if (length == 0) CountFoothold(line, isAtEdge);
+                result.OpeningCells += solvedPositions.Count;
+                RecordDeduction(line, tier, solvedPositions, ref length);
                 return true;
             }
             return false;
@@ -107,28 +107,28 @@ public static partial class HumanLikeSolver
             Deduction? next = foothold;
             while (next is { } found)
             {
-                var disturbed = RecordDeduction(found.Line, found.Tier, found.Written, ref length);
-                next = FindDeduction(disturbed, searching: false);
+                var changedLines = RecordDeduction(found.Line, found.Tier, found.SolvedPositions, ref length);
+                next = FindDeduction(changedLines, isSearch: false);
             }
             CloseChain(length);
             return true;
         }
 
-        private readonly record struct Deduction(int Line, Technique Tier, List<int> Written);
+        private readonly record struct Deduction(int Line, Technique Tier, List<int> SolvedPositions);
 
-        private Deduction? FindDeduction(IEnumerable<int> lines, bool searching)
+        private Deduction? FindDeduction(IEnumerable<int> lines, bool isSearch)
         {
             foreach (int line in RankLines(lines).ToList())
             {
-                if (searching) result.SearchEffort++;
+                if (isSearch) result.SearchEffort++;
                 var tier = TierOf(line);
-                if (SolveLine(line, counting: true) is { Count: > 0 } written)
-                    return new Deduction(line, tier, written);
+                if (SolveLine(line, isCounted: true) is { Count: > 0 } solvedPositions)
+                    return new Deduction(line, tier, solvedPositions);
             }
             return null;
         }
 
-        private Deduction? FindFoothold() => FindDeduction(OpenLines, searching: true) ?? Probe();
+        private Deduction? FindFoothold() => FindDeduction(OpenLines, isSearch: true) ?? Probe();
 
         /// <summary>Tries both values of the cells beside known ones; a contradiction settles the cell.</summary>
         private Deduction? Probe()
@@ -136,7 +136,7 @@ public static partial class HumanLikeSolver
             for (int cell = 0; cell < solution.Length; cell++)
             {
                 if (IsKnown(cell) || IsCellLocked(cell) || !Neighbours(cell).Any(IsKnown)) continue;
-                foreach (bool full in new[] { false, true })
+                foreach (bool isFilled in new[] { false, true })
                 {
                     if (result.Probes >= ProbeBudget)
                     {
@@ -144,8 +144,8 @@ public static partial class HumanLikeSolver
                         return null;
                     }
                     result.Probes++;
-                    if (!Contradicts(cell, full)) continue;
-                    SolveCell(cell, !full);
+                    if (!Contradicts(cell, isFilled)) continue;
+                    SolveCell(cell, !isFilled);
                     return new Deduction(RowOf(cell), Technique.CrossRef, [cell % width]);
                 }
             }
@@ -155,30 +155,30 @@ public static partial class HumanLikeSolver
         /// <summary>
         /// True if assuming this value for a cell leads to a contradiction. Restores the board afterwards.
         /// </summary>
-        private bool Contradicts(int cell, bool full)
+        private bool Contradicts(int cell, bool isFilled)
         {
-            var before = (known, filled, placements, soaped, unknown, fillsLeft, result.SoapCleared);
+            var before = (known, filled, placements, hasSoap, unknownCount, fillsLeft, result.SoapCleared);
             known = [.. known];
             filled = [.. filled];
             placements = [.. placements];
-            soaped = [.. soaped];
-            probing = true;
-            SolveCell(cell, full);
-            bool contradiction = !Propagates(RowOf(cell), ColumnOf(cell));
-            probing = false;
-            (known, filled, placements, soaped, unknown, fillsLeft, result.SoapCleared) = before;
-            return contradiction;
+            hasSoap = [.. hasSoap];
+            isProbing = true;
+            SolveCell(cell, isFilled);
+            bool hasContradiction = !StaysPossible(RowOf(cell), ColumnOf(cell));
+            isProbing = false;
+            (known, filled, placements, hasSoap, unknownCount, fillsLeft, result.SoapCleared) = before;
+            return hasContradiction;
         }
 
-        private bool Propagates(int row, int column)
+        private bool StaysPossible(int row, int column)
         {
-            var todo = new Queue<int>([row, column]);
-            while (todo.TryDequeue(out int line))
+            var linesToCheck = new Queue<int>([row, column]);
+            while (linesToCheck.TryDequeue(out int line))
             {
                 if (!IsLineReadable(line)) continue;
                 Prune(line);
                 if (placements[line].Length == 0) return false;
-                foreach (int position in SolveLine(line, counting: false)) todo.Enqueue(CrossingLine(line, position));
+                foreach (int position in SolveLine(line, isCounted: false)) linesToCheck.Enqueue(CrossingLine(line, position));
             }
             return true;
         }
@@ -186,33 +186,33 @@ public static partial class HumanLikeSolver
         /// <summary>
         /// Records a deduction, lets the obstacles react, and returns the lines that may now reveal more cells.
         /// </summary>
-        private List<int> RecordDeduction(int line, Technique tier, List<int> written, ref int chain)
+        private List<int> RecordDeduction(int line, Technique tier, List<int> solvedPositions, ref int chainLength)
         {
-            chain++;
+            chainLength++;
             result.TierUses[(int)tier]++;
             result.Gestures++;
             result.Deductions++;
-            result.CellsWritten += written.Count;
-            bool thin = written.Count == 1;
-            bool early = solution.Length - unknown - written.Count < MopUpThreshold * solution.Length;
-            if (thin) result.ThinDeductions++;
-            if (early) result.EarlyDeductions++;
-            if (early && thin) result.EarlyThinDeductions++;
+            result.CellsWritten += solvedPositions.Count;
+            bool isThin = solvedPositions.Count == 1;
+            bool isEarly = solution.Length - unknownCount - solvedPositions.Count < MopUpThreshold * solution.Length;
+            if (isThin) result.ThinDeductions++;
+            if (isEarly) result.EarlyDeductions++;
+            if (isEarly && isThin) result.EarlyThinDeductions++;
 
-            List<int> disturbed = [.. written.Select(position => CrossingLine(line, position)), line];
-            LetObstaclesReact(line, written, disturbed);
+            List<int> changedLines = [.. solvedPositions.Select(position => CrossingLine(line, position)), line];
+            LetObstaclesReact(line, solvedPositions, changedLines);
             NoteSolvedLines();
-            disturbed = [.. disturbed.Distinct()];
-            foreach (int touched in disturbed) Prune(touched);
-            return disturbed.FindAll(IsOpen);
+            changedLines = [.. changedLines.Distinct()];
+            foreach (int changedLine in changedLines) Prune(changedLine);
+            return changedLines.FindAll(IsOpen);
         }
 
         private void NoteSolvedLines()
         {
             for (int line = 0; line < clues.Length; line++)
             {
-                if (lineDone[line] || !IsLineKnown(line)) continue;
-                lineDone[line] = true;
+                if (isLineDone[line] || !IsLineKnown(line)) continue;
+                isLineDone[line] = true;
                 result.LineSolveGestures.Add(result.Gestures);
             }
         }

@@ -6,14 +6,14 @@ public static partial class HumanLikeSolver
     private sealed partial class Board
     {
         private readonly List<int> slime = [];      // head first
-        private readonly bool[] slimed;
+        private readonly bool[] hasSlime;
         private int bee = -1, beeCameFrom = -1;
-        private int cobwebs, webMovesLeft, castMin, castMax, castEveryMove, movesCounter = 1;
+        private int websLeft, webMovesLeft, minMovesBetweenWebs, maxMovesBetweenWebs, movesBetweenWebs, movesSinceWeb = 1;
 
-        private bool WebActive => webMovesLeft > 0;
+        private bool IsWebActive => webMovesLeft > 0;
         private bool IsFree(int cell) => !IsKnown(cell) && !IsHardLocked(cell);
         private List<int> FreeNeighbours(int cell) => [.. Neighbours(cell).Where(IsFree)];
-        private List<int> SoapFreeNeighbours(int cell) => FreeNeighbours(cell).FindAll(step => !soaped[step]);
+        private List<int> SoapFreeNeighbours(int cell) => FreeNeighbours(cell).FindAll(step => !hasSoap[step]);
         private int PickRandom(List<int> cells) => cells[random.Next(cells.Count)];
 
         public void PlaceSlime(int[][]? grid)
@@ -23,16 +23,16 @@ public static partial class HumanLikeSolver
             foreach (int cell in body.Select(part => part.Last().Cell).Where(cell => !IsKnown(cell)))
             {
                 slime.Add(cell);
-                slimed[cell] = true;
+                hasSlime[cell] = true;
             }
             result.SlimeCells = slime.Count;
         }
 
         private void ShrinkSlime(int cell)
         {
-            for (int touched = Neighbours(cell).Count(n => slimed[n]); touched > 0 && slime.Count > 0; touched--)
+            for (int touchedCells = Neighbours(cell).Count(n => hasSlime[n]); touchedCells > 0 && slime.Count > 0; touchedCells--)
             {
-                slimed[slime[^1]] = false;
+                hasSlime[slime[^1]] = false;
                 slime.RemoveAt(slime.Count - 1);
                 result.SlimeShrinks++;
             }
@@ -41,18 +41,18 @@ public static partial class HumanLikeSolver
         private void WalkSlime()
         {
             if (slime.Count == 0) return;
-            var steps = SoapFreeNeighbours(slime[0]);
-            if (steps.Count == 0)
+            var targets = SoapFreeNeighbours(slime[0]);
+            if (targets.Count == 0)
             {
-                steps = SoapFreeNeighbours(slime[^1]);
-                if (steps.Count == 0) return;
+                targets = SoapFreeNeighbours(slime[^1]);
+                if (targets.Count == 0) return;
                 slime.Reverse();
             }
-            int head = PickRandom(steps);
-            slimed[slime[^1]] = false;
+            int head = PickRandom(targets);
+            hasSlime[slime[^1]] = false;
             slime.RemoveAt(slime.Count - 1);
             slime.Insert(0, head);
-            slimed[head] = true;
+            hasSlime[head] = true;
             result.SlimeMoves++;
         }
 
@@ -73,41 +73,41 @@ public static partial class HumanLikeSolver
         private void MoveBee()
         {
             if (bee < 0) return;
-            var steps = FreeNeighbours(bee);
-            if (steps.Count == 0)
+            var targets = FreeNeighbours(bee);
+            if (targets.Count == 0)
             {
                 result.BeeTrapped = true;
                 bee = -1;
                 return;
             }
             result.BeeMoves++;
-            if (steps.Count > 1) steps.Remove(beeCameFrom);
-            if (steps.Exists(step => EdgeDistance(step) == 0))
+            if (targets.Count > 1) targets.Remove(beeCameFrom);
+            if (targets.Exists(step => EdgeDistance(step) == 0))
             {
                 EscapeBee();
                 return;
             }
 
-            var candidates = steps.FindAll(step => !soaped[step] && FreeNeighbours(step).Count > 0);
+            var candidates = targets.FindAll(step => !hasSoap[step] && FreeNeighbours(step).Count > 0);
             if (candidates.Count == 0) return;
-            int to = PickRandom(candidates);
-            if (candidates.Count > 1 && candidates.FindAll(SeesEdge) is { Count: > 0 } seeing)
+            int target = PickRandom(candidates);
+            if (candidates.Count > 1 && candidates.FindAll(SeesEdge) is { Count: > 0 } seeingEdge)
             {
-                int nearest = seeing.Min(EdgeDistance);
-                seeing = seeing.FindAll(step => EdgeDistance(step) == nearest);
-                to = seeing.Count > 1 ? PickRandom(seeing) : seeing[0];
+                int nearest = seeingEdge.Min(EdgeDistance);
+                seeingEdge = seeingEdge.FindAll(step => EdgeDistance(step) == nearest);
+                target = seeingEdge.Count > 1 ? PickRandom(seeingEdge) : seeingEdge[0];
             }
             beeCameFrom = bee;
-            bee = to;
+            bee = target;
         }
 
         /// <summary>Lets the bee escape at the border. It returns on a random inner cell.</summary>
         private void EscapeBee()
         {
             result.BeeEscapes++;
-            var inside = FindCells(cell => IsFree(cell) && EdgeDistance(cell) > 0 && FreeNeighbours(cell).Count > 0);
+            var innerCells = FindCells(cell => IsFree(cell) && EdgeDistance(cell) > 0 && FreeNeighbours(cell).Count > 0);
             beeCameFrom = -1;
-            bee = inside.Count == 0 ? -1 : PickRandom(inside);
+            bee = innerCells.Count == 0 ? -1 : PickRandom(innerCells);
         }
 
         private bool SeesEdge(int cell)
@@ -116,8 +116,8 @@ public static partial class HumanLikeSolver
                 for (int row = cell / width + down, column = cell % width + right; ; row += down, column += right)
                 {
                     if (row < 0 || column < 0 || row >= height || column >= width) return true;
-                    int at = row * width + column;
-                    if (!IsFree(at) || soaped[at]) break;
+                    int seenCell = row * width + column;
+                    if (!IsFree(seenCell) || hasSoap[seenCell]) break;
                 }
             return false;
         }
@@ -125,36 +125,36 @@ public static partial class HumanLikeSolver
         public void PlaceSpider(int lives, int[]? castMoves)
         {
             if (lives <= 0 || castMoves is not [> 0, ..]) return;
-            cobwebs = lives;
-            castMin = castMoves[0];
-            castMax = Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0);
-            DrawNextCast();
+            websLeft = lives;
+            minMovesBetweenWebs = castMoves[0];
+            maxMovesBetweenWebs = Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0);
+            ChooseNextWebMove();
         }
 
-        private void DrawNextCast() =>
-            castEveryMove = castMin == castMax ? castMin : random.Next(castMin, castMax + 1);
+        private void ChooseNextWebMove() =>
+            movesBetweenWebs = minMovesBetweenWebs == maxMovesBetweenWebs ? minMovesBetweenWebs : random.Next(minMovesBetweenWebs, maxMovesBetweenWebs + 1);
 
         private void TickSpider()
         {
-            if (cobwebs == 0 && !WebActive) return;
+            if (websLeft == 0 && !IsWebActive) return;
             if (FindCells(cell => IsFree(cell) && !solution[cell]).Count <= 2)
             {
                 KillSpider();
                 return;
             }
-            movesCounter++;
-            if (WebActive)
+            movesSinceWeb++;
+            if (IsWebActive)
             {
                 result.SpiderWebMoves++;
                 webMovesLeft--;
                 if (webMovesLeft > 0) return;
-                movesCounter = 0;
-                DrawNextCast();
-                if (cobwebs == 0) KillSpider();
+                movesSinceWeb = 0;
+                ChooseNextWebMove();
+                if (websLeft == 0) KillSpider();
             }
-            else if (movesCounter > castEveryMove)
+            else if (movesSinceWeb > movesBetweenWebs)
             {
-                cobwebs--;
+                websLeft--;
                 webMovesLeft = WebMovesToClear;
                 result.SpiderWebs++;
             }
@@ -162,7 +162,7 @@ public static partial class HumanLikeSolver
 
         private void KillSpider()
         {
-            cobwebs = 0;
+            websLeft = 0;
             webMovesLeft = 0;
             result.SpiderKilled = true;
         }

@@ -7,11 +7,11 @@ public static partial class HumanLikeSolver
 {
     private sealed partial class Board
     {
-        private readonly int[] coverLayers, coverInLine;
+        private readonly int[] coverLayers, coveredCellsInLine;
         /// <summary>For each covered cell, the neighbours that still remove a layer when they are solved.</summary>
-        private readonly Dictionary<int, HashSet<int>> coverFree = [];
-        private bool[] soaped;
-        private readonly bool[] bubbled;
+        private readonly Dictionary<int, HashSet<int>> clearingNeighbours = [];
+        private bool[] hasSoap;
+        private readonly bool[] hasBubble;
 
         private IEnumerable<int> Neighbours(int cell)
         {
@@ -21,30 +21,30 @@ public static partial class HumanLikeSolver
             if (cell % width < width - 1) yield return cell + 1;
         }
 
-        private bool IsHardLocked(int cell) => coverLayers[cell] > 0 || slimed[cell] || cell == bee;
-        private bool IsCellLocked(int cell) => IsHardLocked(cell) || soaped[cell];
-        private bool IsLineReadable(int line) => coverInLine[line] == 0;
-        private List<int> FindCells(Func<int, bool> wanted) => [.. Enumerable.Range(0, solution.Length).Where(wanted)];
+        private bool IsHardLocked(int cell) => coverLayers[cell] > 0 || hasSlime[cell] || cell == bee;
+        private bool IsCellLocked(int cell) => IsHardLocked(cell) || hasSoap[cell];
+        private bool IsLineReadable(int line) => coveredCellsInLine[line] == 0;
+        private List<int> FindCells(Func<int, bool> condition) => [.. Enumerable.Range(0, solution.Length).Where(condition)];
 
         public void PlaceCovers(int[][]? grid)
         {
             foreach (var (cell, layers) in ReadMarks(grid).Where(marked => marked.Value > 0))
             {
                 coverLayers[cell] = layers;
-                coverFree[cell] = [.. Neighbours(cell).Where(n => !IsKnown(n))];
-                coverInLine[RowOf(cell)]++;
-                coverInLine[ColumnOf(cell)]++;
+                clearingNeighbours[cell] = [.. Neighbours(cell).Where(n => !IsKnown(n))];
+                coveredCellsInLine[RowOf(cell)]++;
+                coveredCellsInLine[ColumnOf(cell)]++;
                 result.CoverCells++;
                 result.CoverLayers += layers;
             }
-            result.CoverLinesAtStart = coverInLine.Count(covered => covered > 0);
+            result.CoverLinesAtStart = coveredCellsInLine.Count(covered => covered > 0);
         }
 
         public void PlaceSoap(int[][]? grid)
         {
             foreach (var (cell, _) in ReadMarks(grid).Where(marked => marked.Value == 1 && !IsKnown(marked.Cell)))
             {
-                soaped[cell] = true;
+                hasSoap[cell] = true;
                 result.SoapCells++;
             }
         }
@@ -61,7 +61,7 @@ public static partial class HumanLikeSolver
         {
             foreach (int cell in Shuffle(FindCells(c => !IsKnown(c) && !IsCellLocked(c))).Take(Math.Max(0, count)))
             {
-                bubbled[cell] = true;
+                hasBubble[cell] = true;
                 result.Bubbles++;
             }
         }
@@ -69,14 +69,14 @@ public static partial class HumanLikeSolver
         private List<int> Shuffle(List<int> cells) => [.. cells.OrderBy(_ => random.Next())];
 
         /// <summary>Removes the locked cells from those that a line could solve.</summary>
-        private ulong WithoutLocked(int line, ulong open, bool counting)
+        private ulong WithoutLocked(int line, ulong open, bool isCounted)
         {
             for (int position = 0; position < LineLength(line); position++)
             {
                 int cell = CellAt(line, position);
                 if ((open >> position & 1) == 0 || !IsHardLocked(cell)) continue;
                 open &= ~(1UL << position);
-                if (counting && coverLayers[cell] == 0 && slimed[cell]) result.SlimeBlocked++;
+                if (isCounted && coverLayers[cell] == 0 && hasSlime[cell]) result.SlimeBlocked++;
             }
             return open;
         }
@@ -89,7 +89,7 @@ public static partial class HumanLikeSolver
         {
             ulong reachable = known[line];
             for (int position = 0; position < LineLength(line); position++)
-                if ((open >> position & 1) != 0 && !soaped[CellAt(line, position)]) reachable |= 1UL << position;
+                if ((open >> position & 1) != 0 && !hasSoap[CellAt(line, position)]) reachable |= 1UL << position;
             for (int position = 1; position < LineLength(line); position++) Join(position, position - 1);
             for (int position = LineLength(line) - 2; position >= 0; position--) Join(position, position + 1);
             return reachable;
@@ -102,96 +102,96 @@ public static partial class HumanLikeSolver
 
         private void RemoveSoap(int cell)
         {
-            if (!soaped[cell]) return;
-            soaped[cell] = false;
+            if (!hasSoap[cell]) return;
+            hasSoap[cell] = false;
             result.SoapCleared++;
         }
 
-        private void LetObstaclesReact(int line, List<int> written, List<int> disturbed)
+        private void LetObstaclesReact(int line, List<int> solvedPositions, List<int> changedLines)
         {
-            foreach (int position in written)
+            foreach (int position in solvedPositions)
             {
                 int cell = CellAt(line, position);
-                ClearAround(cell, disturbed);
-                PopBubble(cell, disturbed);
+                ClearAround(cell, changedLines);
+                PopBubble(cell, changedLines);
             }
-            foreach (int position in written) ShrinkSlime(CellAt(line, position));
+            foreach (int position in solvedPositions) ShrinkSlime(CellAt(line, position));
             WalkSlime();
             MoveBee();
             TickSpider();
-            foreach (int position in written)
+            foreach (int position in solvedPositions)
             {
                 if ((filled[line] >> position & 1) == 0) continue;
-                CrossIfFinished(line, disturbed);
-                CrossIfFinished(CrossingLine(line, position), disturbed);
+                CrossIfFinished(line, changedLines);
+                CrossIfFinished(CrossingLine(line, position), changedLines);
             }
         }
 
-        private void ClearAround(int cell, List<int> disturbed)
+        private void ClearAround(int cell, List<int> changedLines)
         {
-            ClearCovers(cell, disturbed);
+            ClearCovers(cell, changedLines);
             foreach (int neighbour in Neighbours(cell)) RemoveSoap(neighbour);
         }
 
-        private void ClearCovers(int cell, List<int> disturbed)
+        private void ClearCovers(int cell, List<int> changedLines)
         {
             if (result.CoverCells == 0) return;
             foreach (int neighbour in Neighbours(cell))
             {
-                if (coverLayers[neighbour] == 0 || !coverFree[neighbour].Remove(cell)) continue;
+                if (coverLayers[neighbour] == 0 || !clearingNeighbours[neighbour].Remove(cell)) continue;
                 result.CoverLayersCleared++;
                 coverLayers[neighbour]--;
                 if (coverLayers[neighbour] > 0) continue;
                 result.CoversCleared++;
-                Uncover(RowOf(neighbour), disturbed);
-                Uncover(ColumnOf(neighbour), disturbed);
+                Uncover(RowOf(neighbour), changedLines);
+                Uncover(ColumnOf(neighbour), changedLines);
             }
         }
 
-        private void Uncover(int line, List<int> disturbed)
+        private void Uncover(int line, List<int> changedLines)
         {
-            coverInLine[line]--;
-            if (coverInLine[line] > 0) return;
-            disturbed.Add(line);
-            CrossIfFinished(line, disturbed);
+            coveredCellsInLine[line]--;
+            if (coveredCellsInLine[line] > 0) return;
+            changedLines.Add(line);
+            CrossIfFinished(line, changedLines);
         }
 
-        private void PopBubble(int cell, List<int> disturbed)
+        private void PopBubble(int cell, List<int> changedLines)
         {
-            if (!bubbled[cell]) return;
-            bubbled[cell] = false;
+            if (!hasBubble[cell]) return;
+            hasBubble[cell] = false;
             foreach (int freed in Shuffle(FindCells(c => !IsKnown(c) && !IsCellLocked(c))).Take(BubblePayload))
             {
                 if (IsKnown(freed)) continue;           // already solved, because the previous cell opened a cover
                 SolveCell(freed, solution[freed]);
                 ShrinkSlime(freed);
                 result.BubbleCellsFreed++;
-                disturbed.AddRange([RowOf(freed), ColumnOf(freed)]);
-                ClearAround(freed, disturbed);
+                changedLines.AddRange([RowOf(freed), ColumnOf(freed)]);
+                ClearAround(freed, changedLines);
             }
         }
 
         /// <summary>Crosses out the rest of a line once all its filled cells are found, as the game does.</summary>
-        private void CrossIfFinished(int line, List<int> disturbed)
+        private void CrossIfFinished(int line, List<int> changedLines)
         {
-            if (!autoFill || wormLevel || clues[line].Runs.Length == 0 || !IsLineReadable(line)) return;
+            if (!autoFills || isWormLevel || clues[line].Runs.Length == 0 || !IsLineReadable(line)) return;
             if (System.Numerics.BitOperations.PopCount(filled[line]) != clues[line].Sum) return;
-            var rest = Enumerable.Range(0, LineLength(line))
+            var positionsToCross = Enumerable.Range(0, LineLength(line))
                 .Where(p => !IsKnown(CellAt(line, p)) && !IsHardLocked(CellAt(line, p))).ToList();
-            if (rest.Count == 0) return;
-            foreach (int position in rest)
+            if (positionsToCross.Count == 0) return;
+            foreach (int position in positionsToCross)
             {
                 int cell = CellAt(line, position);
                 if (IsKnown(cell)) continue;
                 RemoveSoap(cell);
-                SolveCell(cell, full: false);
+                SolveCell(cell, isFilled: false);
                 result.AutoFilledCells++;
                 ShrinkSlime(cell);
-                disturbed.Add(CrossingLine(line, position));
-                ClearCovers(cell, disturbed);
+                changedLines.Add(CrossingLine(line, position));
+                ClearCovers(cell, changedLines);
             }
             result.AutoFills++;
-            disturbed.Add(line);
+            changedLines.Add(line);
         }
     }
 }

@@ -45,10 +45,10 @@ public static partial class HumanLikeSolver
     public static int ExpectedBossThrows(Result result, int lives, int[]? castMoves)
     {
         if (lives < 1 || castMoves is not [>= 1, ..]) return 0;
-        double every = (castMoves[0] + castMoves[^1]) / 2.0;
-        if (every <= 0) return 0;
+        double movesPerAttack = (castMoves[0] + castMoves[^1]) / 2.0;
+        if (movesPerAttack <= 0) return 0;
         int gestures = result.LineSolveGestures.Count >= lives ? result.LineSolveGestures[lives - 1] : result.Gestures;
-        return every > gestures ? 0 : (int)Math.Floor((gestures - every) / (every + 1)) + 1;
+        return movesPerAttack > gestures ? 0 : (int)Math.Floor((gestures - movesPerAttack) / (movesPerAttack + 1)) + 1;
     }
 
     public static double ExpectedIceLayers(Result result, int lives, int[]? castMoves) =>

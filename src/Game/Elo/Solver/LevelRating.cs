@@ -71,7 +71,7 @@ public static class LevelRating
             autoFill: true,
             spiderLives: spider?.lives ?? 0, spiderCastMoves: spider?.castAbilityOnMove);
 
-        int[][] Grid(Func<int, int, int> at) =>
-            [.. Enumerable.Range(0, rows).Select(r => Enumerable.Range(0, columns).Select(c => at(r, c)).ToArray())];
+        int[][] Grid(Func<int, int, int> getValue) =>
+            [.. Enumerable.Range(0, rows).Select(r => Enumerable.Range(0, columns).Select(c => getValue(r, c)).ToArray())];
     }
 }
