@@ -51,12 +51,16 @@ internal static class EloReports
         int count = config?.SeedHardestLevelsCount is > 0 and var set ? set : FallbackSeedPreviewCount;
         var hardest = Elo.DebugHardestPassedLevels(count, out int mean);
         string seedText = "  nothing to seed from - the default starting elo would be used";
-        if (sampleCount > 0) seedText = $"  {startingElo}, mean of the {sampleCount} hardest rated level(s) passed up to Level{level}";
+        if (sampleCount > 0)
+            seedText = $"  {startingElo}, mean of the {sampleCount} hardest rated level(s) passed up to Level{level}";
         else if (config?.ExistingUserStartingElo is > 0 and var fixedElo)
             seedText = $"  {startingElo}, fixed by ExistingUserStartingElo ({fixedElo})";
-        string[] lines = [.. hardest.Select(level => $"    Level{level.Level}: {level.Elo}"), $"  mean: {mean}"];
-        string levelsText = hardest.Count > 0 ? string.Join('\n', lines)
-            : "  none of this player's levels are in the elo pool";
+        string hardestText = "  none of this player's levels are in the elo pool";
+        if (hardest.Count > 0)
+        {
+            var lines = hardest.Select(passed => $"    Level{passed.Level}: {passed.Elo}").Append($"  mean: {mean}");
+            hardestText = string.Join('\n', lines);
+        }
         return $"""
             AB TEST
               in existing user test: {Elo.IsExistingUserEloTest}
@@ -77,7 +81,7 @@ internal static class EloReports
 
             HARDEST {count} PASSED ({hardest.Count} rated)
               seeding from passed levels: {config?.SeedFromPassedLevels == true}
-            {levelsText}
+            {hardestText}
 
             """;
     }

@@ -29,6 +29,7 @@ public sealed class SmallBoard : Node
             }
     }
 
+    /// <summary>True for the cells inside the heart curve (x² + y² − 1)³ = x²y³.</summary>
     private bool IsFilled(int column, int row)
     {
         float x = (column + .5f) / rows * 2.6f - 1.3f, y = 1.32f - (row + .5f) / rows * 2.6f;

@@ -74,7 +74,8 @@ public sealed partial class EloSystemController
         var pool = IsNewcomer && PlainIndex != null ? PlainIndex : Index!;
         int elo = pool.ClampElo(ResolvePickElo(PlayerData) + (GetEffectiveDifficultyStep()?.DifficultyEloOffset ?? 0));
         PlayerData.SetServedLevel(new(level, elo, 0, 0, default), false);
-        string ratingText = Index!.TryGetElo(level, out int rated) ? $"really rated {rated}" : "not in the pool, unrated";
+        string ratingText = "not in the pool, unrated";
+        if (Index!.TryGetElo(level, out int realElo)) ratingText = $"really rated {realElo}";
         Log.Info($"[Elo] serving Level{level} by hand - {ratingText}, recorded at {elo} for a player rated " +
             $"{PlayerData.PlayerElo}.");
         return Store();

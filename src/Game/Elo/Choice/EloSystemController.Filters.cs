@@ -24,13 +24,13 @@ public sealed partial class EloSystemController
     private bool ShouldServePlainLevelForTutorial => PlainIndex != null && !IsExistingUserVariant
         && (IsBoosterTutorialDue || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
 
-    private static bool IsBoosterTutorialDue => Array.Exists(BoosterTutorials, teaching =>
-        IsDue(teaching.Tutorial) && Player.IsBoosterUnlocked(teaching.Booster));
+    private static bool IsBoosterTutorialDue => Array.Exists(BoosterTutorials, pair =>
+        IsDue(pair.Tutorial) && Player.IsBoosterUnlocked(pair.Booster));
     private static bool IsDue(TutorialType tutorial) => Tutorials.IsTutorialAvailable(tutorial);
 
     // ---- difficulty
-    private EloLevelFilter ResolveAllowedContent(EloSystemPlayerData data, bool usesPlainPool, EloDifficultyStep? step, int target,
-        EloWindow window, EloLevelIndex pool)
+    private EloLevelFilter ResolveAllowedContent(EloSystemPlayerData data, bool usesPlainPool, EloDifficultyStep? step,
+        int target, EloWindow window, EloLevelIndex pool)
     {
         if (usesPlainPool) return EloLevelFilter.RegularOnly;
         var allowed = ResolveDifficultyFilter(step, target, window, pool);
@@ -47,12 +47,12 @@ public sealed partial class EloSystemController
     {
         if (step?.DifficultyTag is not { } tag
             || Config?.DifficultyIngredients?.GetValueOrDefault(tag) is not { } names) return EloLevelFilter.Any;
-        var ingredients = names.ToLookup(name => name.Trim().Equals("Regular", StringComparison.OrdinalIgnoreCase));
-        int allowed = MaskForNames(ingredients[false], $"difficulty '{tag}'") | FormatMask;
+        var ingredients = names.FindAll(name => !name.Trim().Equals("Regular", StringComparison.OrdinalIgnoreCase));
+        int allowed = MaskForNames(ingredients, $"difficulty '{tag}'") | FormatMask;
         return new()
         {
             AllowedIngredients = ApplyMinimumCountGate(allowed, target, window, pool),
-            AllowRegular = ingredients[true].Any(), TaughtIngredients = ResolveTaughtIngredients(),
+            AllowRegular = ingredients.Count < names.Count, TaughtIngredients = ResolveTaughtIngredients(),
         };
     }
 

@@ -89,14 +89,19 @@ public sealed partial class EloSystemController
     /// <summary>Tries the filters in order, from the best fit to everything that is unlocked.</summary>
     private PickedLevel? SearchLevel(EloSystemPlayerData data, LevelSearch search)
     {
-        var allowed = lastPickAllowed;
         int cooling = ResolveCoolingIngredients();
-        int bannedGrid = ResolveBannedGrid(search.PickElo), preferredGrid = ResolvePreferredGrid(search.Step, data);
+        int bannedGrid = ResolveBannedGrid(search.PickElo);
+        int preferredGrid = ResolvePreferredGrid(search.Step, data);
         if (ResolveFormatIntroduction(data, search) is var (introFilter, introWindow))
         {
             EloLevelIndex.Criteria criteria = new(introFilter, search.Excluded, BannedGrid: bannedGrid);
-            if (search.Pool.TryPickLevel(search.Target, introWindow, criteria, out var level)) return Served(level, introFilter, 0);
+            if (search.Pool.TryPickLevel(search.Target, introWindow, criteria, out var level))
+            {
+                LogPick(level, introFilter, 0, cooling, preferredGrid, search);
+                return level;
+            }
         }
+        var allowed = lastPickAllowed;
         EloLevelFilter[] filters =
         [
             Lock(NarrowToRepeat(allowed.WithoutIngredients(cooling), data.RepeatLevelType)),
@@ -110,21 +115,11 @@ public sealed partial class EloSystemController
             foreach (int grid in grids)
             {
                 EloLevelIndex.Criteria criteria = new(filters[i], search.Excluded, grid, bannedGrid);
-                if (search.Pool.TryPickLevel(search.Target, search.Window, criteria, out var level))
-                    return Served(level, filters[i], i + 1);
+                if (!search.Pool.TryPickLevel(search.Target, search.Window, criteria, out var level)) continue;
+                LogPick(level, filters[i], i + 1, cooling, preferredGrid, search);
+                return level;
             }
         return null;
-
-        PickedLevel Served(PickedLevel level, EloLevelFilter filter, int attempt)
-        {
-            if (search.IsTrial) return level;
-            if (attempt > 0 && (cooling & filter.AllowedIngredients) != 0)
-                DebugLogger.Log(LoggingTopic.GamePlay, "[Elo] every ingredient allowed at " +
-                    $"'{search.Step?.DifficultyTag}' around elo {search.Target} was on cooldown, so the best rating " +
-                    "match is being served and its cooldown broken.");
-            if (DebugLogger.IsDebugActive) LogPick(level, filter, attempt, preferredGrid, search);
-            return level;
-        }
     }
 
     /// <summary>

@@ -32,11 +32,13 @@ public sealed partial class EloSystemController
         int excludedTo = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
         int taughtIngredients = ResolveTaughtIngredients();
         var exactFilter = EloLevelFilter.Exactly(authoredType, authoredType).ExcludingIds(excludedFrom, excludedTo);
-        var taughtFilter = new EloLevelFilter { AllowedIngredients = taughtIngredients, TaughtIngredients = taughtIngredients, AllowRegular = true }
-            .Locking(ResolveLockedIngredients()).ExcludingIds(excludedFrom, excludedTo);
+        var taughtFilter = new EloLevelFilter
+        {
+            AllowedIngredients = taughtIngredients, TaughtIngredients = taughtIngredients, AllowRegular = true,
+        }.Locking(ResolveLockedIngredients()).ExcludingIds(excludedFrom, excludedTo);
         var excludedSpikes = data.SpikesServed.FindAll(served => served < excludedFrom || served > excludedTo);
 
-        var searches = new List<(string Way, EloLevelIndex.Criteria Wish)>
+        var searches = new List<(string Description, EloLevelIndex.Criteria Criteria)>
         {
             ("exact match", new(exactFilter, excludedSpikes, authoredGrid)),
             ("any taught ingredient", new(taughtFilter, excludedSpikes, authoredGrid)),
@@ -58,7 +60,8 @@ public sealed partial class EloSystemController
             return;
         }
         PlayAsAuthored(level, $"no level within {window} of {target} (elo {playerElo} {offset:+#;-#;0}) even with " +
-            $"{taughtFilter.Describe()} on any board, outside Level{excludedFrom}-{excludedTo} and {excludedSpikes.Count} earlier spike(s)");
+            $"{taughtFilter.Describe()} on any board, outside Level{excludedFrom}-{excludedTo} and " +
+            $"{excludedSpikes.Count} earlier spike(s)");
     }
 
     private static void PlayAsAuthored(int level, string reason) =>
@@ -86,7 +89,8 @@ public sealed partial class EloSystemController
     {
         int start = Config!.SpikeStartLevel, cadence = SpikeCadence;
         int tierStart = Math.Max(start, tier.MinLevel);
-        int firstSpike = tierStart + ((start - tierStart) % cadence + cadence) % cadence;
+        int levelsSinceSpike = (tierStart - start) % cadence;
+        int firstSpike = levelsSinceSpike == 0 ? tierStart : tierStart + cadence - levelsSinceSpike;
         return Math.Max(0, (level - firstSpike) / cadence);
     }
 }

@@ -88,14 +88,15 @@ public sealed partial class EloSystemController
 
     private void GradeAuthoredLevel(EloSystemPlayerData data, bool won, LevelStats stats, int elo)
     {
-        double score = CalculateResultScore(stats), expected = CalculateExpectedWinRate(data.PlayerElo, elo);
+        double score = CalculateResultScore(stats);
+        double expected = CalculateExpectedWinRate(data.PlayerElo, elo);
         int eloBefore = data.PlayerElo;
         CountStreaks(data, won, stats);
         SubmitMatchResult(data, elo, score, won);
         DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] Level{stats.levelNumber} (elo {elo}) " +
             $"{(won ? "passed" : "failed")}: score {score:0.00} vs expected {expected:0.00}, K " +
-            $"{GetEloChangeFactor(won)} x{lastEloMultiplier:0.##} - elo {eloBefore} -> {data.PlayerElo} (perfect streak " +
-            $"{data.PerfectMatchesCount}, lose streak {data.LoseStreakCount}).");
+            $"{GetEloChangeFactor(won)} x{lastEloMultiplier:0.##} - elo {eloBefore} -> {data.PlayerElo} " +
+            $"(perfect streak {data.PerfectMatchesCount}, lose streak {data.LoseStreakCount}).");
     }
 
     /// <summary>Adds the ratings of player and level to the statistics when a level of the spike test begins.</summary>

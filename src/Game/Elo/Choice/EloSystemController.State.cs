@@ -39,8 +39,8 @@ public sealed partial class EloSystemController
         get
         {
             if (!ConfigVariables.EloSystemNewUsersEnabled || IsSpikeTracking) return false;
-            int joinedVariant = JoinedVariant;
-            if (joinedVariant != EloSystemPlayerData.VariantUnset) return joinedVariant == EloSystemPlayerData.VariantNew;
+            int variant = JoinedVariant;
+            if (variant != EloSystemPlayerData.VariantUnset) return variant == EloSystemPlayerData.VariantNew;
             return IsNewPlayer;
         }
     }
@@ -50,8 +50,8 @@ public sealed partial class EloSystemController
         get
         {
             if (!ConfigVariables.EloSystemExistingUsersEnabled || IsSpikeTracking) return false;
-            int joinedVariant = JoinedVariant;
-            if (joinedVariant != EloSystemPlayerData.VariantUnset) return joinedVariant == EloSystemPlayerData.VariantExisting;
+            int variant = JoinedVariant;
+            if (variant != EloSystemPlayerData.VariantUnset) return variant == EloSystemPlayerData.VariantExisting;
             return !IsNewPlayer && IsDeepEnoughForExistingUserTest;
         }
     }

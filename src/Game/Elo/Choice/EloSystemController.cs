@@ -40,6 +40,7 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
         if (IsSpikeTracking) return IsPendingSpikeServed ? "hard" : null;
         string? tag = IsActive && !InWarmup ? GetEffectiveDifficultyStep()?.DifficultyTag : null;
         if (string.IsNullOrEmpty(tag)) return null;
+        // "VeryHard" becomes "very_hard".
         return string.Concat(tag.Select((c, i) => i > 0 && char.IsUpper(c) ? $"_{c}" : $"{c}")).ToLowerInvariant();
     }, "could not resolve the served level's difficulty.");
 

@@ -63,8 +63,9 @@ public sealed class EloSystemPlayerData : PlayerEventData
     {
         base.MergeServerCopy(text);
         var current = SaveSystem.GetData<EloSystemPlayerData>();
-        if (current != this) DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: "
-            + $"version {current.Version}, elo {current.PlayerElo}, wins {current.Wins}, served level {current.ServedLevel}");
+        if (current != this)
+            DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: version {current.Version}, "
+                + $"elo {current.PlayerElo}, wins {current.Wins}, served level {current.ServedLevel}");
         else if (RecordText.Read(text, GetType()) == null)
             Log.Error("[Elo] the database copy of EloSystem deserialized to null, keeping the local one.");
     }
@@ -137,8 +138,17 @@ public sealed class EloSystemPlayerData : PlayerEventData
         PlayerElo += eloDelta;
     }
 
-    public void SetStartingSkill(EloStartingSkill skill, int elo) => (StartingSkill, PlayerElo) = (skill, elo);
-    public void SetSeededElo(int elo) => (PlayerElo, HasBeenSeeded) = (elo, true);
+    public void SetStartingSkill(EloStartingSkill skill, int elo)
+    {
+        StartingSkill = skill;
+        PlayerElo = elo;
+    }
+
+    public void SetSeededElo(int elo)
+    {
+        PlayerElo = elo;
+        HasBeenSeeded = true;
+    }
 
     // ---- ingredients
     public void TickIngredientCooldowns() => IngredientCooldowns = IngredientCooldowns
@@ -154,8 +164,17 @@ public sealed class EloSystemPlayerData : PlayerEventData
         SeenFormatIngredients |= levelType & EloLevelIngredients.FormatMask;
 
     // ---- warm-up levels
-    public void BeginWarmup() => (WarmupIndex, WarmupPending) = (0, true);
-    public void CancelWarmup() => (WarmupIndex, WarmupPending) = (0, false);
+    public void BeginWarmup()
+    {
+        WarmupIndex = 0;
+        WarmupPending = true;
+    }
+
+    public void CancelWarmup()
+    {
+        WarmupIndex = 0;
+        WarmupPending = false;
+    }
 
     public void AdvanceWarmup(int warmupCount)
     {

@@ -35,17 +35,17 @@ public sealed partial class EloTierParams
 
     public static double Factor(double percent) => Math.Max(0, 1 + percent / 100);
 
-    public double LivesPercent(int lives, int grid)
+    public double LivesPercent(int lives, int grid) => lives switch
     {
-        var (always, ofGrid) = lives switch
-        {
-            1 => (OneLifePercent, OfGrid(OneLifePercent10x10, OneLifePercent15x15)),
-            2 => (TwoLivesPercent, OfGrid(TwoLivesPercent10x10, TwoLivesPercent15x15)),
-            _ => default,
-        };
-        return ofGrid != 0 ? ofGrid : always;
+        1 => ChooseForGrid(grid, OneLifePercent10x10, OneLifePercent15x15, OneLifePercent),
+        2 => ChooseForGrid(grid, TwoLivesPercent10x10, TwoLivesPercent15x15, TwoLivesPercent),
+        _ => 0,
+    };
 
-        double OfGrid(double small, double large) => grid switch { SmallGrid => small, LargeGrid => large, _ => 0 };
+    private static double ChooseForGrid(int grid, double smallGrid, double largeGrid, double general)
+    {
+        double percent = grid switch { SmallGrid => smallGrid, LargeGrid => largeGrid, _ => 0 };
+        return percent != 0 ? percent : general;
     }
 
     public int? SpikeOffsetFor(EloSpikeType type) =>

@@ -1,5 +1,5 @@
 using System.Runtime.InteropServices;
-using Unsound = Zimoweave.EloLevelIndexFormatException;
+using PoolError = Zimoweave.EloLevelIndexFormatException;
 
 namespace Zimoweave;
 
@@ -16,23 +16,23 @@ public sealed partial class EloLevelIndex
 
     public static EloLevelIndex Load(byte[]? bytes)
     {
-        if (bytes == null) throw new Unsound("level pool data is null - the asset is missing or failed to import.");
+        if (bytes == null) throw new PoolError("level pool data is null - the asset is missing or failed to import.");
         if (bytes.Length < HeaderByteCount)
-            throw new Unsound($"level pool is {bytes.Length} bytes, shorter than the {HeaderByteCount}-byte header.");
+            throw new PoolError($"level pool is {bytes.Length} bytes, shorter than the {HeaderByteCount}-byte header.");
         var header = MemoryMarshal.Cast<byte, int>(bytes.AsSpan(0, HeaderByteCount));
-        var (magic, version, maxElo, count) = (header[0], header[1], header[2], header[3]);
+        int magic = header[0], version = header[1], maxElo = header[2], count = header[3];
         if (magic != StaleAssetPreventionNumber)
-            throw new Unsound($"bad magic number 0x{magic:X8}, expected 0x{StaleAssetPreventionNumber:X8}. " +
+            throw new PoolError($"bad magic number 0x{magic:X8}, expected 0x{StaleAssetPreventionNumber:X8}. " +
                 "This is not an elo level pool asset.");
         if (version != FormatVersion)
-            throw new Unsound($"level pool format version {version}, expected {FormatVersion}. " +
+            throw new PoolError($"level pool format version {version}, expected {FormatVersion}. " +
                 "Rebuild it via Nonogram > Elo > Build Level Pool.");
-        if (maxElo < 0) throw new Unsound($"maxElo is {maxElo}, must not be negative.");
-        if (count < 0) throw new Unsound($"pool count is {count}, must not be negative.");
+        if (maxElo < 0) throw new PoolError($"maxElo is {maxElo}, must not be negative.");
+        if (count < 0) throw new PoolError($"pool count is {count}, must not be negative.");
         // Calculated with 64 bits, because a damaged header may name billions of levels.
         long expected = HeaderByteCount + sizeof(int) * ((long)PerLevelIntArrays * count + maxElo + 2L);
         if (bytes.Length != expected)
-            throw new Unsound($"level pool is {bytes.Length} bytes, expected {expected} for maxElo {maxElo} " +
+            throw new PoolError($"level pool is {bytes.Length} bytes, expected {expected} for maxElo {maxElo} " +
                 $"and pool count {count}.");
 
         var numbers = MemoryMarshal.Cast<byte, int>(bytes)[HeaderIntCount..];
@@ -52,22 +52,22 @@ public sealed partial class EloLevelIndex
     {
         int[] ids = columns[LevelId], lives = columns[Lives];
         if (bucketStart[0] != 0)
-            throw new Unsound($"bucketStart[0] is {bucketStart[0]}, must be 0 (no level can have an elo below 0).");
+            throw new PoolError($"bucketStart[0] is {bucketStart[0]}, must be 0 (no level can have an elo below 0).");
         for (int elo = 1; elo < bucketStart.Length; elo++)
             if (bucketStart[elo] < bucketStart[elo - 1])
-                throw new Unsound($"bucketStart is not monotonic at elo {elo} ({bucketStart[elo]} < {bucketStart[elo - 1]}) " +
-                    "- the level pool is corrupt.");
+                throw new PoolError($"bucketStart is not monotonic at elo {elo} ({bucketStart[elo]} < " +
+                    $"{bucketStart[elo - 1]}) - the level pool is corrupt.");
         if (bucketStart[^1] != ids.Length)
-            throw new Unsound($"bucketStart ends at {bucketStart[^1]} but the pool holds {ids.Length} levels " +
+            throw new PoolError($"bucketStart ends at {bucketStart[^1]} but the pool holds {ids.Length} levels " +
                 "- the level pool is corrupt.");
         for (int i = 0; i < ids.Length; i++)
-            if (ids[i] < 1) throw new Unsound($"levelIds[{i}] is {ids[i]} - level numbers must be positive.");
+            if (ids[i] < 1) throw new PoolError($"levelIds[{i}] is {ids[i]} - level numbers must be positive.");
         for (int i = 0; i < ids.Length; i++)
-            if (lives[i] is < 1 or > 3) throw new Unsound($"Level{ids[i]} has {lives[i]} lives - must be 1, 2 or 3.");
+            if (lives[i] is < 1 or > 3) throw new PoolError($"Level{ids[i]} has {lives[i]} lives - must be 1, 2 or 3.");
         foreach (int column in pricingFields)
             for (int i = 0; i < ids.Length; i++)
                 if (columns[column][i] < 0)
-                    throw new Unsound($"Level{ids[i]} has a negative pricing field " +
+                    throw new PoolError($"Level{ids[i]} has a negative pricing field " +
                         $"({EloLevelPricing.FieldName(column - BaseElo)} = {columns[column][i]}).");
     }
 

@@ -21,7 +21,8 @@ public sealed partial class EloLevelIndex
     public bool TryPickLevel(int target, EloWindow window, Criteria criteria, out PickedLevel picked)
     {
         int position = -1;
-        if (PoolSize > 0 && !criteria.Filter.AcceptsNothing) position = FindPosition(ClampElo(target), ref window, criteria);
+        if (PoolSize > 0 && !criteria.Filter.AcceptsNothing)
+            position = FindPosition(ClampElo(target), ref window, criteria);
         picked = position < 0 ? new(0, 0, 0, 0, window)
             : new(LevelIdAt(position), EloAtPosition(position), LevelTypeAt(position), LevelGridAt(position), window);
         return position >= 0;
@@ -35,9 +36,14 @@ public sealed partial class EloLevelIndex
         while (true)
         {
             int position = FindNearest(target, window, criteria, out var usedWindow);
-            if (position >= 0) window = usedWindow;
-            if (position >= 0 || !criteria.AllowsAll) return position;
-            if (target - window.Below <= 0 && target + window.Above >= MaxElo) return FindAny(criteria);
+            if (position >= 0)
+            {
+                window = usedWindow;
+                return position;
+            }
+            if (!criteria.AllowsAll) return -1;
+            bool coversAllRatings = target - window.Below <= 0 && target + window.Above >= MaxElo;
+            if (coversAllRatings) return FindAny(criteria);
             window = window.Widened();
         }
     }
@@ -93,7 +99,8 @@ public sealed partial class EloLevelIndex
         for (int i = 0; i < PoolSize; i++)
         {
             int position = (start + i) % PoolSize;
-            if (IsUnlocked(position, criteria.Filter) && criteria.Filter.AcceptsId(LevelIdAt(position))) return position;
+            if (!IsUnlocked(position, criteria.Filter)) continue;
+            if (criteria.Filter.AcceptsId(LevelIdAt(position))) return position;
         }
         return -1;
     }

@@ -5,7 +5,11 @@ public readonly record struct EloWindow
 {
     public readonly int Below, Above;
 
-    public EloWindow(int below, int above) => (Below, Above) = (Math.Max(0, below), Math.Max(0, above));
+    public EloWindow(int below, int above)
+    {
+        Below = Math.Max(0, below);
+        Above = Math.Max(0, above);
+    }
 
     public bool IsEmpty => Below < 1 && Above < 1;
     public bool Contains(int target, int elo) => target - Below <= elo && elo <= target + Above;

@@ -31,7 +31,8 @@ public static partial class HumanLikeSolver
             this.autoFills = autoFills;
             random = new Random(seed);
             solution = [.. pattern.SelectMany(row => row.Select(value => value > 0))];
-            (unknownCount, fillsLeft) = (solution.Length, solution.Count(isFilled => isFilled));
+            unknownCount = solution.Length;
+            fillsLeft = solution.Count(isFilled => isFilled);
             int lineCount = height + width;
             known = new ulong[lineCount];
             filled = new ulong[lineCount];
@@ -65,15 +66,16 @@ public static partial class HumanLikeSolver
         private bool IsBorder(int line) =>
             line == 0 || line == height - 1 || line == height || line == height + width - 1;
 
-        private bool IsKnown(int cell) => (known[RowOf(cell)] >> cell % width & 1) != 0;
+        private static bool IsSet(ulong cells, int position) => (cells >> position & 1) != 0;
+        private bool IsKnown(int cell) => IsSet(known[RowOf(cell)], cell % width);
         private bool IsLineKnown(int line) => known[line] == All(line);
-        private bool HasKnownEnd(int line) => ((known[line] | known[line] >> (LineLength(line) - 1)) & 1) != 0;
+        private bool HasKnownEnd(int line) => IsSet(known[line], 0) || IsSet(known[line], LineLength(line) - 1);
         private int Remaining => isWormLevel ? fillsLeft : unknownCount;
 
         /// <summary>Marks a cell as known in its row and its column. The caller updates the counters.</summary>
         private void MarkKnown(int cell, bool isFilled)
         {
-            (int row, int column) = (cell / width, cell % width);
+            int row = cell / width, column = cell % width;
             known[row] |= 1UL << column;
             known[height + column] |= 1UL << row;
             if (!isFilled) return;
@@ -154,23 +156,24 @@ public static partial class HumanLikeSolver
             var possible = placements[line];
             if (isCounted) result.Moves += possible.Length;
             if (possible.Length == 0) return [];
-            (ulong filledInAll, ulong filledInAny) = (ulong.MaxValue, 0);
+            ulong filledInAll = ulong.MaxValue, filledInAny = 0;
             foreach (ulong placement in possible)
             {
                 filledInAll &= placement;
                 filledInAny |= placement;
             }
-            ulong open = (filledInAll | ~filledInAny) & All(line) & ~known[line];
-            if (open == 0) return [];
+            ulong certain = (filledInAll | ~filledInAny) & All(line) & ~known[line];
+            if (certain == 0) return [];
 
-            open = WithoutLocked(line, open, isCounted);
-            ulong reachable = FindReachable(line, open);
+            certain = WithoutLocked(line, certain, isCounted);
+            ulong reachable = FindReachable(line, certain);
             List<int> solvedPositions = [];
-            for (; open != 0; open &= open - 1)
+            for (int position = 0; position < LineLength(line); position++)
             {
-                int position = BitOperations.TrailingZeroCount(open), cell = CellAt(line, position);
-                bool isFilled = (filledInAll >> position & 1) != 0;
-                if ((reachable >> position & 1) == 0)
+                if (!IsSet(certain, position)) continue;
+                int cell = CellAt(line, position);
+                bool isFilled = IsSet(filledInAll, position);
+                if (!IsSet(reachable, position))
                 {
                     if (isCounted) result.SoapBlocked++;
                 }

@@ -30,7 +30,10 @@ public static partial class HumanLikeSolver
         {
             int[] cells = new int[width];
             for (int column = 0; column < width; column++)
-                cells[column] = IsKnown(row * width + column) ? (int)(filled[row] >> column & 1) : -1;
+            {
+                cells[column] = IsSet(filled[row], column) ? 1 : 0;
+                if (!IsSet(known[row], column)) cells[column] = -1;
+            }
             return cells;
         }
 
@@ -50,10 +53,13 @@ public static partial class HumanLikeSolver
         {
             var clue = clues[line];
             int lastPosition = LineLength(line) - 1;
-            int CountKnown(int position) => (int)(known[line] >> position & 1);
-            int edge = (IsBorder(line) ? 2 : 0) + 2 * CountKnown(0) + 2 * CountKnown(lastPosition) + (lastPosition >= 2 ? CountKnown(1) + CountKnown(lastPosition - 1) : 0);
+            int edgeScore = 2 * CountKnown(0) + 2 * CountKnown(lastPosition);
+            if (lastPosition >= 2) edgeScore += CountKnown(1) + CountKnown(lastPosition - 1);
+            if (IsBorder(line)) edgeScore += 2;
             bool isSettled = placements[line].Length == 1 && !clue.HasOnePlacement;
-            return (isSettled ? 0 : 1, clue.Runs.Length, -clue.LongestRun, -edge, placements[line].Length);
+            return (isSettled ? 0 : 1, clue.Runs.Length, -clue.LongestRun, -edgeScore, placements[line].Length);
+
+            int CountKnown(int position) => IsSet(known[line], position) ? 1 : 0;
         }
 
         private IEnumerable<int> OpenLines => Enumerable.Range(0, clues.Length).Where(IsOpen);
@@ -178,7 +184,8 @@ public static partial class HumanLikeSolver
                 if (!IsLineReadable(line)) continue;
                 Prune(line);
                 if (placements[line].Length == 0) return false;
-                foreach (int position in SolveLine(line, isCounted: false)) linesToCheck.Enqueue(CrossingLine(line, position));
+                foreach (int position in SolveLine(line, isCounted: false))
+                    linesToCheck.Enqueue(CrossingLine(line, position));
             }
             return true;
         }

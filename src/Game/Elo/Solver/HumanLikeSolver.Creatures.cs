@@ -8,7 +8,8 @@ public static partial class HumanLikeSolver
         private readonly List<int> slime = [];      // head first
         private readonly bool[] hasSlime;
         private int bee = -1, beeCameFrom = -1;
-        private int websLeft, webMovesLeft, minMovesBetweenWebs, maxMovesBetweenWebs, movesBetweenWebs, movesSinceWeb = 1;
+        private int websLeft, webMovesLeft;
+        private int minMovesBetweenWebs, maxMovesBetweenWebs, movesBetweenWebs, movesSinceWeb = 1;
 
         private bool IsWebActive => webMovesLeft > 0;
         private bool IsFree(int cell) => !IsKnown(cell) && !IsHardLocked(cell);
@@ -16,21 +17,26 @@ public static partial class HumanLikeSolver
         private List<int> SoapFreeNeighbours(int cell) => FreeNeighbours(cell).FindAll(step => !hasSoap[step]);
         private int PickRandom(List<int> cells) => cells[random.Next(cells.Count)];
 
+        /// <summary>Places the slime. Its cells are numbered from the head, which is 1.</summary>
         public void PlaceSlime(int[][]? grid)
         {
-            var body = ReadMarks(grid).Where(marked => marked.Value > 0).GroupBy(marked => marked.Value)
-                .OrderBy(part => part.Key);
-            foreach (int cell in body.Select(part => part.Last().Cell).Where(cell => !IsKnown(cell)))
+            var cellByNumber = new SortedDictionary<int, int>();
+            foreach (var (cell, number) in ReadMarks(grid))
+                if (number > 0) cellByNumber[number] = cell;
+            foreach (int cell in cellByNumber.Values)
             {
+                if (IsKnown(cell)) continue;
                 slime.Add(cell);
                 hasSlime[cell] = true;
             }
             result.SlimeCells = slime.Count;
         }
 
+        /// <summary>Removes the slime's last cells: one for each of its cells beside the solved one.</summary>
         private void ShrinkSlime(int cell)
         {
-            for (int touchedCells = Neighbours(cell).Count(n => hasSlime[n]); touchedCells > 0 && slime.Count > 0; touchedCells--)
+            int touchedCells = Neighbours(cell).Count(neighbour => hasSlime[neighbour]);
+            for (int i = 0; i < touchedCells && slime.Count > 0; i++)
             {
                 hasSlime[slime[^1]] = false;
                 slime.RemoveAt(slime.Count - 1);
@@ -58,15 +64,17 @@ public static partial class HumanLikeSolver
 
         public void PlaceBee(int row, int column)
         {
-            if (row < 0 || column < 0 || row >= height || column >= width || IsKnown(row * width + column)) return;
+            if (!IsOnBoard(row, column) || IsKnown(row * width + column)) return;
             bee = row * width + column;
             result.Bees = 1;
         }
 
-        /// <summary>How many cells lie between a cell and the nearest edge.</summary>
+        private bool IsOnBoard(int row, int column) => row >= 0 && column >= 0 && row < height && column < width;
+
+        /// <summary>Returns how many cells lie between a cell and the nearest edge.</summary>
         private int EdgeDistance(int cell)
         {
-            (int row, int column) = (cell / width, cell % width);
+            int row = cell / width, column = cell % width;
             return Math.Min(Math.Min(row, height - 1 - row), Math.Min(column, width - 1 - column));
         }
 
@@ -105,21 +113,27 @@ public static partial class HumanLikeSolver
         private void EscapeBee()
         {
             result.BeeEscapes++;
-            var innerCells = FindCells(cell => IsFree(cell) && EdgeDistance(cell) > 0 && FreeNeighbours(cell).Count > 0);
+            var innerCells = FindCells(cell =>
+                IsFree(cell) && EdgeDistance(cell) > 0 && FreeNeighbours(cell).Count > 0);
             beeCameFrom = -1;
             bee = innerCells.Count == 0 ? -1 : PickRandom(innerCells);
         }
 
-        private bool SeesEdge(int cell)
+        /// <summary>True if the way to an edge is free in one of the four directions.</summary>
+        private bool SeesEdge(int cell) =>
+            SeesEdge(cell, 1, 0) || SeesEdge(cell, -1, 0) || SeesEdge(cell, 0, 1) || SeesEdge(cell, 0, -1);
+
+        private bool SeesEdge(int cell, int down, int right)
         {
-            foreach (var (down, right) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
-                for (int row = cell / width + down, column = cell % width + right; ; row += down, column += right)
-                {
-                    if (row < 0 || column < 0 || row >= height || column >= width) return true;
-                    int seenCell = row * width + column;
-                    if (!IsFree(seenCell) || hasSoap[seenCell]) break;
-                }
-            return false;
+            int row = cell / width + down, column = cell % width + right;
+            while (IsOnBoard(row, column))
+            {
+                int seenCell = row * width + column;
+                if (!IsFree(seenCell) || hasSoap[seenCell]) return false;
+                row += down;
+                column += right;
+            }
+            return true;
         }
 
         public void PlaceSpider(int lives, int[]? castMoves)
@@ -131,8 +145,12 @@ public static partial class HumanLikeSolver
             ChooseNextWebMove();
         }
 
-        private void ChooseNextWebMove() =>
-            movesBetweenWebs = minMovesBetweenWebs == maxMovesBetweenWebs ? minMovesBetweenWebs : random.Next(minMovesBetweenWebs, maxMovesBetweenWebs + 1);
+        private void ChooseNextWebMove()
+        {
+            movesBetweenWebs = minMovesBetweenWebs;
+            if (minMovesBetweenWebs != maxMovesBetweenWebs)
+                movesBetweenWebs = random.Next(minMovesBetweenWebs, maxMovesBetweenWebs + 1);
+        }
 
         private void TickSpider()
         {

@@ -24,7 +24,8 @@ public static partial class HumanLikeSolver
         private bool IsHardLocked(int cell) => coverLayers[cell] > 0 || hasSlime[cell] || cell == bee;
         private bool IsCellLocked(int cell) => IsHardLocked(cell) || hasSoap[cell];
         private bool IsLineReadable(int line) => coveredCellsInLine[line] == 0;
-        private List<int> FindCells(Func<int, bool> condition) => [.. Enumerable.Range(0, solution.Length).Where(condition)];
+        private List<int> FindCells(Func<int, bool> condition) =>
+            [.. Enumerable.Range(0, solution.Length).Where(condition)];
 
         public void PlaceCovers(int[][]? grid)
         {
@@ -69,34 +70,34 @@ public static partial class HumanLikeSolver
         private List<int> Shuffle(List<int> cells) => [.. cells.OrderBy(_ => random.Next())];
 
         /// <summary>Removes the locked cells from those that a line could solve.</summary>
-        private ulong WithoutLocked(int line, ulong open, bool isCounted)
+        private ulong WithoutLocked(int line, ulong certain, bool isCounted)
         {
             for (int position = 0; position < LineLength(line); position++)
             {
                 int cell = CellAt(line, position);
-                if ((open >> position & 1) == 0 || !IsHardLocked(cell)) continue;
-                open &= ~(1UL << position);
+                if (!IsSet(certain, position) || !IsHardLocked(cell)) continue;
+                certain &= ~(1UL << position);
                 if (isCounted && coverLayers[cell] == 0 && hasSlime[cell]) result.SlimeBlocked++;
             }
-            return open;
+            return certain;
         }
 
         /// <summary>
         /// Returns the cells that can be filled in. A soaped cell can only be solved next to a cell that is already
         /// known, or that is solved in the same step.
         /// </summary>
-        private ulong FindReachable(int line, ulong open)
+        private ulong FindReachable(int line, ulong certain)
         {
             ulong reachable = known[line];
             for (int position = 0; position < LineLength(line); position++)
-                if ((open >> position & 1) != 0 && !hasSoap[CellAt(line, position)]) reachable |= 1UL << position;
+                if (IsSet(certain, position) && !hasSoap[CellAt(line, position)]) reachable |= 1UL << position;
             for (int position = 1; position < LineLength(line); position++) Join(position, position - 1);
             for (int position = LineLength(line) - 2; position >= 0; position--) Join(position, position + 1);
             return reachable;
 
             void Join(int position, int beside)
             {
-                if ((open >> position & 1) != 0 && (reachable >> beside & 1) != 0) reachable |= 1UL << position;
+                if (IsSet(certain, position) && IsSet(reachable, beside)) reachable |= 1UL << position;
             }
         }
 
@@ -121,7 +122,7 @@ public static partial class HumanLikeSolver
             TickSpider();
             foreach (int position in solvedPositions)
             {
-                if ((filled[line] >> position & 1) == 0) continue;
+                if (!IsSet(filled[line], position)) continue;
                 CrossIfFinished(line, changedLines);
                 CrossIfFinished(CrossingLine(line, position), changedLines);
             }

@@ -46,13 +46,13 @@ public static class LevelRating
     public static HumanLikeSolver.Result Solve(LevelModel level, int luck = 0)
     {
         var pattern = level.levelPattern;
-        (int rows, int columns) = (pattern.GetLength(0), pattern.GetLength(1));
+        int rows = pattern.GetLength(0), columns = pattern.GetLength(1);
         var spider = level.bosses?.Find(boss => boss.bossType == BossType.SpiderBoss);
         int beeRow = -1, beeColumn = -1;
-        if (level.bees is [[var beeX, var beeY], ..])
+        if (level.bees is [[var rowFromBottom, var column], ..])
         {
-            beeRow = rows - 1 - beeX;
-            beeColumn = beeY;
+            beeRow = rows - 1 - rowFromBottom;
+            beeColumn = column;
         }
         int seed = 17 + luck;
         foreach (int value in pattern) seed = unchecked(seed * 31 + value);
@@ -71,7 +71,15 @@ public static class LevelRating
             autoFill: true,
             spiderLives: spider?.lives ?? 0, spiderCastMoves: spider?.castAbilityOnMove);
 
-        int[][] Grid(Func<int, int, int> getValue) =>
-            [.. Enumerable.Range(0, rows).Select(r => Enumerable.Range(0, columns).Select(c => getValue(r, c)).ToArray())];
+        int[][] Grid(Func<int, int, int> getValue)
+        {
+            var grid = new int[rows][];
+            for (int row = 0; row < rows; row++)
+            {
+                grid[row] = new int[columns];
+                for (int column = 0; column < columns; column++) grid[row][column] = getValue(row, column);
+            }
+            return grid;
+        }
     }
 }
