@@ -15,17 +15,17 @@ public static class LevelRating
     /// </summary>
     private const int SmallBoardCells = 25, MaxSmallBoardRating = 470;
 
-    public static string GetDifficultyName(int rating) => DifficultyNames.First(word => rating <= word.UpTo).Word;
+    public static string GetDifficultyName(int rating) => DifficultyNames.First(name => rating <= name.UpTo).Word;
 
     public static int Rate(LevelModel level) => Rate(level, Solve(level));
 
-    public static int Rate(LevelModel level, HumanLikeSolver.Result solved)
+    public static int Rate(LevelModel level, HumanLikeSolver.Result result)
     {
         var hedgeBoss = level.bosses?.Find(boss => boss.bossType == BossType.HedgeBoss);
         var iceBoss = level.bosses?.Find(boss => boss.bossType == BossType.IceBoss);
-        int rating = HumanLikeSolver.Elo(solved, level.levelPattern.GetLength(1), level.levelPattern.GetLength(0),
-            level.randomBubbles, level.GetSlimesCount(), hedgeBoss?.lives ?? 0, AttackMoves(hedgeBoss, solved),
-            iceBoss?.lives ?? 0, AttackMoves(iceBoss, solved));
+        int rating = HumanLikeSolver.Elo(result, level.levelPattern.GetLength(1), level.levelPattern.GetLength(0),
+            level.randomBubbles, level.GetSlimesCount(), hedgeBoss?.lives ?? 0, AttackMoves(hedgeBoss, result),
+            iceBoss?.lives ?? 0, AttackMoves(iceBoss, result));
         return level.levelPattern.Length <= SmallBoardCells ? Math.Min(rating, MaxSmallBoardRating) : rating;
     }
 
@@ -33,10 +33,10 @@ public static class LevelRating
     /// Returns the least and most moves between two attacks of a boss. If the boss counts solved cells, they are
     /// converted to moves.
     /// </summary>
-    public static int[]? AttackMoves(BossModel? boss, HumanLikeSolver.Result solved)
+    public static int[]? AttackMoves(BossModel? boss, HumanLikeSolver.Result result)
     {
         if (boss?.castAbilityOnTileSolved is not [> 0, ..] cells) return boss?.castAbilityOnMove;
-        return [.. cells.Select(count => (int)Math.Ceiling((double)count * solved.Gestures / solved.CellsWritten))];
+        return [.. cells.Select(count => (int)Math.Ceiling((double)count * result.Gestures / result.CellsWritten))];
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class BeeBoardObject : Owner
 {
     private const float EscapeTime = .7f;
-    private static readonly List<TileType> free = [TileType.TileDefault, TileType.TileWorm, TileType.TileSoap];
+    private static readonly List<TileType> walkableTypes = [TileType.TileDefault, TileType.TileWorm, TileType.TileSoap];
 
     private readonly TileManager board;
     private Vector2Int previousTile;
@@ -46,8 +46,8 @@ public sealed class BeeBoardObject : Owner
     }
 
     private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
-        [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)
-            .Where(near => !board.IsReservedByEvent(near))];
+        [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, walkableTypes).Except(board.jellyTargets)
+            .Where(neighbour => !board.IsReservedByEvent(neighbour))];
 
     /// <summary>Lets the bee act after a move: it hops on, escapes or is caught.</summary>
     public void TakeTurn()
@@ -66,23 +66,23 @@ public sealed class BeeBoardObject : Owner
             return;
         }
         if (options.Count > 1) options.Remove(previousTile);
-        if (options.FindIndex(Util.IsBorderTile) is >= 0 and var edge)
+        if (options.FindIndex(Util.IsBorderTile) is >= 0 and var edgeIndex)
         {
-            Start(BeeEscape(options[edge]));
+            Start(BeeEscape(options[edgeIndex]));
             return;
         }
         var from = beePosition;
         options.RemoveAll(cell =>
             board[cell].IsCurrentTileType(TileType.TileSoap) || GetNearTilesForMovement(cell).Count == 0);
-        if (options.Count > 0) MoveToPosition(Best(options));
+        if (options.Count > 0) MoveToPosition(PickTarget(options));
         previousTile = from;
     }
 
-    private static Vector2Int Best(List<Vector2Int> candidates)
+    private static Vector2Int PickTarget(List<Vector2Int> candidates)
     {
         var random = App.Current.Random;
-        var seeing = candidates.Where(Util.CanTileSeeBorder).ToList();
-        if (candidates.Count > 1 && seeing.Count > 0) candidates = Util.FindTilesNearestToBorder(seeing);
+        var seeingBorder = candidates.Where(Util.CanTileSeeBorder).ToList();
+        if (candidates.Count > 1 && seeingBorder.Count > 0) candidates = Util.FindTilesNearestToBorder(seeingBorder);
         return candidates[random.Next(candidates.Count)];
     }
 
@@ -94,16 +94,16 @@ public sealed class BeeBoardObject : Owner
     }
 
     /// <summary>
-    /// Moves the bee to a new cell, and frees the old one. <paramref name="seenAt"/> is the cell from which the player
+    /// Moves the bee to a new cell, and frees the old one. <paramref name="visibleStart"/> is the cell from which the player
     /// sees it come.
     /// </summary>
-    private void MoveTo(Vector2Int target, Vector2Int seenAt)
+    private void MoveTo(Vector2Int target, Vector2Int visibleStart)
     {
         var from = beePosition;
         beePosition = target;
         board[target].InsertAsCurrentLayer(TileType.TileBee);
         FreeCell(from);
-        TileBee.onBeeMovement.Raise(seenAt, target);
+        TileBee.onBeeMovement.Raise(visibleStart, target);
         TileManager.moveEnded.Raise();
     }
 
@@ -124,7 +124,7 @@ public sealed class BeeBoardObject : Owner
     {
         if (Game.livesCount < 1)
         {
-            if (FindLandingCell() is { } near) MoveTo(near, beePosition);
+            if (FindLandingCell() is { } cell) MoveTo(cell, beePosition);
             yield break;
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
@@ -132,9 +132,9 @@ public sealed class BeeBoardObject : Owner
         // a move now would let the bee escape a second time
         using (InputBlockerController.Block(this, "bee", BlockerType.Board))
             yield return Wait.Seconds(EscapeTime);
-        if (FindLandingCell() is { } place)
+        if (FindLandingCell() is { } landingCell)
         {
-            MoveTo(place, escapeTile);
+            MoveTo(landingCell, escapeTile);
             DebugLogger.Log(LoggingTopic.Misc, "Bee takes one life away");
         }
         else FlyAway(escapeTile);
@@ -165,9 +165,9 @@ public sealed class BeeBoardObject : Owner
     /// </summary>
     private static Vector2Int? FindLandingCell()
     {
-        var valid = Util.GetUnsolvedTiles().Select(tile => tile.TileIndex)
+        var landingCells = Util.GetUnsolvedTiles().Select(tile => tile.TileIndex)
             .Where(cell => !Util.IsBorderTile(cell) && HasOpenNeighbour(cell)).ToArray();
-        return valid.Length == 0 ? null : valid[App.Current.Random.Next(valid.Length)];
+        return landingCells.Length == 0 ? null : landingCells[App.Current.Random.Next(landingCells.Length)];
 
         static bool HasOpenNeighbour(Vector2Int cell) => Util.GetNearTiles(
             cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0;

@@ -8,14 +8,14 @@ public sealed class BeeView : Node
     private readonly BeeBoardObject beeObject;
     private readonly BeeIcon bee;
     private Vector2Int shownCell;
-    private Tween? hop;
+    private Tween? hopTween;
     private float time;
 
-    public BeeView(BoardView view, BeeBoardObject rules)
+    public BeeView(BoardView view, BeeBoardObject beeObject)
     {
         this.view = view;
-        this.beeObject = rules;
-        shownCell = rules.beePosition;
+        this.beeObject = beeObject;
+        shownCell = beeObject.beePosition;
         Anchor = Origin = Place.TopLeft;
         Touchable = false;
         Offset = view.MiddleOf(shownCell);
@@ -38,8 +38,8 @@ public sealed class BeeView : Node
 
     private void Hop(Vector2Int to)
     {
-        hop?.End();
-        Vector2 start = Offset + Translation, way = view.MiddleOf(to) - start;
+        hopTween?.End();
+        Vector2 start = Offset + Translation, path = view.MiddleOf(to) - start;
         shownCell = to;
         Offset = start;
         Translation = default;
@@ -47,11 +47,11 @@ public sealed class BeeView : Node
         Opacity = 1;
         Scale = 1;
         Order = 1;
-        bee.Rotation = Math.Clamp(way.X * .004f, -.4f, .4f);
-        bee.LooksRight = way.X > 1;
-        hop = Tween(HopTime, t =>
+        bee.Rotation = Math.Clamp(path.X * .004f, -.4f, .4f);
+        bee.LooksRight = path.X > 1;
+        hopTween = Tween(HopTime, t =>
         {
-            Translation = way * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
+            Translation = path * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
             if (t >= 1)
             {
                 bee.Rotation = 0;
@@ -63,7 +63,7 @@ public sealed class BeeView : Node
     /// <summary>Lets the bee fly to the middle of the board and grow, so that the player notices it.</summary>
     private Tween ZoomIn()
     {
-        hop?.End();
+        hopTween?.End();
         Order = 3;
         Vector2 from = Translation, middle = new Vector2(view.GridArea.MidX, view.GridArea.MidY) - Offset;
         return Tween(ZoomTime, t =>
@@ -100,7 +100,7 @@ public sealed class BeeView : Node
 
     private Steps FlyOff()
     {
-        hop?.End();
+        hopTween?.End();
         bee.LooksRight = true;
         var from = Translation;
         yield return Tween(.9f, t =>

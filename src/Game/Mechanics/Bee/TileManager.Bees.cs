@@ -41,7 +41,7 @@ public sealed partial class TileManager
         if (livesLeft < 1) beeMovePending = false;
     }
 
-    private void TriggerBeeMove(List<Vector2Int> solved)
+    private void TriggerBeeMove(List<Vector2Int> solvedCells)
     {
         if (!beeMovePending) return;
         beeMovePending = false;

@@ -55,21 +55,21 @@ public abstract class BossBase : Owner
     /// </summary>
     public void Begin(bool isFirst)
     {
-        bool resumed = isFirst && IsResumed;
-        if (!resumed) Store();                          // a level left before the first attack must know the lives, too
-        if (isFirst) Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Appear(resumed)));
+        bool isResumed = isFirst && IsResumed;
+        if (!isResumed) Store();                          // a level left before the first attack must know the lives, too
+        if (isFirst) Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Appear(isResumed)));
         else Start(Appear(false));
-        schedule.Begin(resumed);
+        schedule.Begin(isResumed);
     }
 
-    private Steps Appear(bool resumed)
+    private Steps Appear(bool isResumed)
     {
         Appeared.Raise();
         yield return Wait.Seconds(AppearTime);
-        OnAppeared(resumed);
+        OnAppeared(isResumed);
     }
 
-    protected virtual void OnAppeared(bool resumed) { }
+    protected virtual void OnAppeared(bool isResumed) { }
 
     /// <summary>Called when the schedule asks for an attack. The boss may ignore it.</summary>
     protected abstract void NextAbilityReadyToCast();
@@ -131,10 +131,10 @@ public abstract class BossBase : Owner
     protected void BookPendingAttack() => SetAttackPending(true);
     protected void ResolvePendingAttack() => SetAttackPending(false);
 
-    private void SetAttackPending(bool pending)
+    private void SetAttackPending(bool isPending)
     {
-        if (Snapshot.bossAttackPending == pending) return;
-        Snapshot.bossAttackPending = pending;
+        if (Snapshot.bossAttackPending == isPending) return;
+        Snapshot.bossAttackPending = isPending;
         SaveSystem.GetData<SnapshotSave>().Save();
     }
 

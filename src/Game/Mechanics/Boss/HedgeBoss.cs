@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A boss that throws hedges onto open cells. Each line that the player solves costs it a life.</summary>
 public sealed class HedgeBoss : BossBase
 {
-    private const string Cast = "hedge_boss_cast_ability";
+    private const string Blocker = "hedge_boss_cast_ability";
     private Routine? throwRoutine;
 
     public HedgeBoss(TileManager board, BossModel model) : base(board, model)
@@ -13,11 +13,11 @@ public sealed class HedgeBoss : BossBase
     }
 
     /// <summary>Throws at fixed cells after certain steps of the boss's tutorial.</summary>
-    private void TutorialStepDone(TutorialStepType step, List<Vector2Int> solved)
+    private void TutorialStepDone(TutorialStepType step, List<Vector2Int> solvedCells)
     {
         if (Game.currentTutorial != TutorialType.HedgeBoss || step != TutorialStepType.TileSolved || isDead) return;
-        if (solved.Contains(new(0, 0))) Start(Fire(new(2, 3)));
-        else if (solved.Contains(new(4, 4))) Start(Fire(new(2, 1)));
+        if (solvedCells.Contains(new(0, 0))) Start(ThrowAt(new(2, 3)));
+        else if (solvedCells.Contains(new(4, 4))) Start(ThrowAt(new(2, 1)));
     }
 
     private void LineSolved(bool isRow)
@@ -25,9 +25,9 @@ public sealed class HedgeBoss : BossBase
         if (Board.ObstaclesReact(TutorialType.HedgeBoss)) LoseLife();
     }
 
-    protected override void OnAppeared(bool resumed)
+    protected override void OnAppeared(bool isResumed)
     {
-        if (resumed && Snapshot.bossAttackPending) Throw();
+        if (isResumed && Snapshot.bossAttackPending) Throw();
     }
 
     protected override void NextAbilityReadyToCast()
@@ -43,36 +43,36 @@ public sealed class HedgeBoss : BossBase
     /// </summary>
     private void Throw()
     {
-        if (throwRoutine is not { Ended: false }) throwRoutine = Start(LaunchAttackOrSkip());
+        if (throwRoutine is not { Ended: false }) throwRoutine = Start(ThrowAtFairTarget());
     }
 
-    private Steps LaunchAttackOrSkip()
+    private Steps ThrowAtFairTarget()
     {
-        BlockBoard(Cast);
+        BlockBoard(Blocker);
         BookPendingAttack();
-        var open = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex)
+        var openCells = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex)
             .Where(cell => !Board.IsReservedByEvent(cell)).ToArray();
-        App.Current.Random.Shuffle(open);
-        var look = new FairnessCheck(Board);
-        foreach (var target in open.Where(CanTarget).Take(FairnessCheck.MaxTries))
+        App.Current.Random.Shuffle(openCells);
+        var fairness = new FairnessCheck(Board);
+        foreach (var target in openCells.Where(CanTarget).Take(FairnessCheck.MaxTries))
         {
             if (isDead) break;
-            if (look.IsFair(target, layers: 1))
+            if (fairness.IsFair(target, layers: 1))
             {
-                yield return Start(Fire(target));
+                yield return Start(ThrowAt(target));
                 yield break;
             }
             yield return null;
         }
         Missed.Raise();
         ResolvePendingAttack();
-        UnblockBoard(Cast);
+        UnblockBoard(Blocker);
     }
 
     private static bool CanTarget(Vector2Int cell) =>
         Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0;
 
-    private Steps Fire(Vector2Int target)
+    private Steps ThrowAt(Vector2Int target)
     {
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);
@@ -86,7 +86,7 @@ public sealed class HedgeBoss : BossBase
         Board.SetHedgePairHolders();
         ResolvePendingAttack();
         Board.TryCreateRegularSnapshot();
-        UnblockBoard(Cast);
+        UnblockBoard(Blocker);
     }
 
     protected override void Store() => Snapshot.hedgeBossLives = livesCount;

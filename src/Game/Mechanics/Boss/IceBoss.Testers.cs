@@ -29,9 +29,9 @@ public sealed partial class IceBoss
         Hurt.Raise();
     }
 
-    private static ZimoButton CreateButton(string does, Action tap) => new()
+    private static ZimoButton CreateButton(string caption, Action onTap) => new()
     {
-        Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass, OnTap = tap,
-        Children = [new Label(does) { FontSize = 28, IsPlainText = true }],
+        Name = caption, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass, OnTap = onTap,
+        Children = [new Label(caption) { FontSize = 28, IsPlainText = true }],
     };
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class IceBoss : BossBase
 {
-    private const string First = "ice_boss_initial_frost", Cast = "ice_boss_cast_ability";
+    private const string FirstThrowBlocker = "ice_boss_initial_frost", AttackBlocker = "ice_boss_cast_ability";
     private const int MaxFirstLayers = 2;
     private readonly FrostTargets targets;
     /// <summary>
@@ -22,17 +22,17 @@ public sealed partial class IceBoss : BossBase
         Listen(TileManager.OnLineSolved, _ => { if (Board.ObstaclesReact(TutorialType.IceBoss)) LoseLife(); });
     }
 
-    protected override void OnAppeared(bool resumed)
+    protected override void OnAppeared(bool isResumed)
     {
         if (Game.IsTutorial) return;
-        bool again = resumed && Snapshot.iceBossInitialThrowDone;
-        if (again && !Snapshot.bossAttackPending)
+        bool hasThrownBefore = isResumed && Snapshot.iceBossInitialThrowDone;
+        if (hasThrownBefore && !Snapshot.bossAttackPending)
         {
             isAttacking = false;
             return;
         }
         BookPendingAttack();
-        Start(again ? Attack() : OpeningVolley());
+        Start(hasThrownBefore ? Attack() : ThrowInitialFrost());
     }
 
     protected override void NextAbilityReadyToCast()
@@ -59,36 +59,36 @@ public sealed partial class IceBoss : BossBase
 
     private Steps TutorialAttack(Vector2Int cell, Action onComplete)
     {
-        BlockBoard(Cast);
+        BlockBoard(AttackBlocker);
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);
         Thrown.Raise(cell);
         yield return Wait.Seconds(FlightTime);
-        targets.PlaceFrost(cell, atMost: 1);
-        UnblockBoard(Cast);
+        targets.PlaceFrost(cell, maxLayers: 1);
+        UnblockBoard(AttackBlocker);
         onComplete();
     }
 
-    private Steps OpeningVolley()
+    private Steps ThrowInitialFrost()
     {
-        BlockBoard(First);
+        BlockBoard(FirstThrowBlocker);
         CountAbility();
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);
         List<Vector2Int> chosen = [];
-        var look = new FairnessCheck(Board);
-        foreach (var cell in targets.Best().Take(FairnessCheck.MaxTries))
+        var fairness = new FairnessCheck(Board);
+        foreach (var cell in targets.ListBestFirst().Take(FairnessCheck.MaxTries))
         {
             if (chosen.Count == model.initialFrostCount) break;
             bool hasNeighbour = chosen.Exists(other => Math.Abs(other.x - cell.x) + Math.Abs(other.y - cell.y) == 1);
-            if (!hasNeighbour && targets.CanTarget(cell) && look.IsFair(cell, MaxFirstLayers)) chosen.Add(cell);
+            if (!hasNeighbour && targets.CanTarget(cell) && fairness.IsFair(cell, MaxFirstLayers)) chosen.Add(cell);
             yield return null;
         }
         foreach (var cell in chosen) Thrown.Raise(cell);
         yield return Wait.Seconds(FlightTime);
         foreach (var cell in chosen) targets.PlaceFrost(cell, App.Current.Random.Next(1, MaxFirstLayers + 1));
         Snapshot.iceBossInitialThrowDone = true;
-        Finish(First);
+        Finish(FirstThrowBlocker);
     }
 
     public override void LoseLife()
@@ -99,47 +99,47 @@ public sealed partial class IceBoss : BossBase
 
     private Steps Attack()
     {
-        BlockBoard(Cast);
+        BlockBoard(AttackBlocker);
         yield return null;  // the same move may also cost the boss a life
         yield return Wait.Until(() => App.Current.Time >= hurtUntil);
         if (isDead)
         {
-            Finish(Cast);
+            Finish(AttackBlocker);
             yield break;
         }
-        var order = targets.Best();
-        if (order.Count == 0)
+        var possibleTargets = targets.ListBestFirst();
+        if (possibleTargets.Count == 0)
         {
             Missed.Raise();
-            Finish(Cast);
+            Finish(AttackBlocker);
             yield break;
         }
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);
-        bool thickens = App.Current.Random.Next(100) < model.upgradeChance;
-        int frozen = 0;
-        var look = new FairnessCheck(Board);
-        var wanted = order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens);
-        foreach (var cell in wanted.Take(FairnessCheck.MaxTries))
+        bool prefersFrozenCells = App.Current.Random.Next(100) < model.upgradeChance;
+        int frozenCount = 0;
+        var fairness = new FairnessCheck(Board);
+        var orderedTargets = possibleTargets.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != prefersFrozenCells);
+        foreach (var cell in orderedTargets.Take(FairnessCheck.MaxTries))
         {
-            if (frozen == model.tilesToFreeze || isDead) break;
+            if (frozenCount == model.tilesToFreeze || isDead) break;
             yield return null;
             // Both are checked now, because earlier throws have changed the board.
-            if (!targets.CanTarget(cell) || !look.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;
+            if (!targets.CanTarget(cell) || !fairness.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;
             Thrown.Raise(cell);
             yield return Wait.Seconds(FlightTime);
             targets.PlaceFrost(cell, TileFrost.MaxLayers);
-            frozen++;
+            frozenCount++;
         }
-        Finish(Cast);
+        Finish(AttackBlocker);
     }
 
-    private void Finish(string block)
+    private void Finish(string blockerName)
     {
         ResolvePendingAttack();
         isAttacking = false;
         Board.TryCreateRegularSnapshot();
-        UnblockBoard(block);
+        UnblockBoard(blockerName);
     }
 
     protected override void Store() => Snapshot.iceBossLives = livesCount;

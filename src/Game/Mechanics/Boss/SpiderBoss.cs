@@ -52,12 +52,12 @@ public sealed class SpiderBoss : BossBase
     /// Begins to count the moves of the web. The schedule has been listening for longer, so it counts each move first:
     /// the move that clears a web doesn't bring the next one nearer.
     /// </summary>
-    protected override void OnAppeared(bool resumed)
+    protected override void OnAppeared(bool isResumed)
     {
         LogDebug("pop Spider boss");
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
-        if (resumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // throws the stored web again
+        if (isResumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // throws the stored web again
     }
 
     protected override void NextAbilityReadyToCast()
@@ -130,7 +130,7 @@ public sealed class SpiderBoss : BossBase
         WebChanged.Raise();
     }
 
-    private static void LogDebug(string what) => DebugLogger.Log(LoggingTopic.GamePlay, what);
+    private static void LogDebug(string text) => DebugLogger.Log(LoggingTopic.GamePlay, text);
 
     protected override void Store() => (Snapshot.webMoves, Snapshot.cobwebs) = (webMoves, cobwebs);
 

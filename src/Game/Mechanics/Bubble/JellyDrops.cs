@@ -7,8 +7,8 @@ public sealed class JellyDrops(BoardView view) : Node
 
     private Steps Fly(Vector2Int from, Vector2Int to)
     {
-        var half = new Vector2(BoardView.CellSize / 2);
-        Vector2 start = view.TopLeftOf(from) + half, end = view.TopLeftOf(to) + half;
+        var halfCell = new Vector2(BoardView.CellSize / 2);
+        Vector2 start = view.TopLeftOf(from) + halfCell, end = view.TopLeftOf(to) + halfCell;
         var drop = Add(new Icon("jelly", 56) { Anchor = Place.TopLeft, Pivot = Place.Center, Touchable = false });
         yield return drop.Tween(TileBubble.FlightTime, t =>
         {

@@ -6,12 +6,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TileBubble : Tile
 {
-    private const int numberOfTilesToSolve = 3;
+    private const int JellyCount = 3;
     internal const float PopTime = .25f, FlightTime = .55f;
     private const float LandingTime = .3f;
 
-    private List<Vector2Int> rndChosenTiles = [];
-    private bool solveNextCorrect, hasPopped;
+    private List<Vector2Int> jellyTargets = [];
+    private bool isMoveCorrect, hasPopped;
 
     /// <summary>Raised when the bubble bursts and its jelly is about to fly.</summary>
     public readonly Signal Popped = new();
@@ -40,7 +40,7 @@ public sealed class TileBubble : Tile
         hasPopped = true;
         tileStack.State = TileState.Solving;
         Stats.bubblesDestroyed++;
-        solveNextCorrect = isCorrect;
+        isMoveCorrect = isCorrect;
         if (!isCorrect)
         {
             Stats.bubblesMistakes++;
@@ -48,10 +48,10 @@ public sealed class TileBubble : Tile
             return;
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
-        rndChosenTiles = Board.GetRandomTiles(numberOfTilesToSolve);
-        foreach (var cell in rndChosenTiles) Board.AddSolvedInOneMove(cell);
+        jellyTargets = Board.GetRandomTiles(JellyCount);
+        foreach (var cell in jellyTargets) Board.AddSolvedInOneMove(cell);
         Board.AddSolvedInOneMove(tileStack.TileIndex);
-        Board.jellyTargets.AddRange([.. rndChosenTiles, tileStack.TileIndex]);
+        Board.jellyTargets.AddRange([.. jellyTargets, tileStack.TileIndex]);
         Popped.Raise();
         Start(Pop());
         Board.TryCreateRegularSnapshot();
@@ -60,10 +60,10 @@ public sealed class TileBubble : Tile
     private Steps Pop()
     {
         yield return Wait.Seconds(PopTime);
-        foreach (var cell in rndChosenTiles)
+        foreach (var cell in jellyTargets)
         {
             JellyShot.Raise(tileStack.TileIndex, cell);
-            Board.Start(DandalionLand(cell));  // runs on the board, because the bubble ends before its jelly lands
+            Board.Start(LandJelly(cell));  // runs on the board, because the bubble ends before its jelly lands
         }
         Deactivate();
     }
@@ -72,11 +72,11 @@ public sealed class TileBubble : Tile
     {
         var cell = tileStack;
         cell.CurrentTileSolved(false);  // this stores the board, with the cell still open
-        if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);  // a shovel may have solved the cell beneath
+        if (!cell.IsSolved()) cell.SolveCurrentTile(isMoveCorrect);  // a shovel may have solved the cell beneath
         Board.jellyTargets.Remove(cell.TileIndex);
     }
 
-    private Steps DandalionLand(Vector2Int cell)
+    private Steps LandJelly(Vector2Int cell)
     {
         var board = Board;
         yield return Wait.Seconds(FlightTime);

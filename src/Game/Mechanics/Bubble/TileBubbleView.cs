@@ -28,12 +28,12 @@ public sealed class TileBubbleView : TileView
 
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(2, 2, ActualSize.X - 2, ActualSize.Y - 2);
-        float radius = all.Width / 2;
+        var area = new Rect(2, 2, ActualSize.X - 2, ActualSize.Y - 2);
+        float radius = area.Width / 2;
         pen.Icon("jelly",
             Rect.Create(ActualSize.X * .18f, ActualSize.Y * .18f, ActualSize.X * .64f, ActualSize.Y * .64f));
-        pen.Box(all, radius, skin);
-        pen.Edge(all, radius, 5, rim);
+        pen.Box(area, radius, skin);
+        pen.Edge(area, radius, 5, rim);
         pen.Box(Rect.Create(ActualSize.X * .22f, ActualSize.Y * .16f, ActualSize.X * .3f, ActualSize.Y * .13f),
             6, light);
     }

@@ -12,10 +12,10 @@ public sealed partial class TileManager
     /// <summary>Returns random open cells without obstacles; fewer, if there aren't enough.</summary>
     public List<Vector2Int> GetRandomTiles(int count)
     {
-        var open = Cells.Where(cell => cell.State == TileState.Default && cell.IsDefaultBasedType())
+        var openCells = Cells.Where(cell => cell.State == TileState.Default && cell.IsDefaultBasedType())
             .Select(cell => cell.TileIndex).Except(jellyTargets).Where(cell => !IsConeReservedTile(cell)).ToArray();
-        App.Current.Random.Shuffle(open);
-        return [.. open.Take(count)];
+        App.Current.Random.Shuffle(openCells);
+        return [.. openCells.Take(count)];
     }
 
     private void BubbleSetup(List<Vector2Int> positions)

@@ -41,18 +41,18 @@ public sealed class PairsCoverView : Node
 
     protected override void Paint(Pen pen)
     {
-        var all = isRow ? new Rect(0, 4, ActualSize.X, ActualSize.Y - 4)
+        var area = isRow ? new Rect(0, 4, ActualSize.X, ActualSize.Y - 4)
             : new Rect(4, 0, ActualSize.X - 4, ActualSize.Y);
-        pen.Box(all, 20, isHedge ? leaves : ice);
-        string sign = isHedge ? "hedge" : "snowflake";
+        pen.Box(area, 20, isHedge ? leaves : ice);
+        string icon = isHedge ? "hedge" : "snowflake";
         var (length, breadth) = isRow ? (ActualSize.X, ActualSize.Y) : (ActualSize.Y, ActualSize.X);
-        float side = Math.Min(breadth * .68f, length * .92f / shownCount), step =
-            Math.Min(side * 1.25f, length / shownCount);
+        float iconSize = Math.Min(breadth * .68f, length * .92f / shownCount), iconDistance =
+            Math.Min(iconSize * 1.25f, length / shownCount);
         for (int i = 0; i < shownCount; i++)
         {
-            float along = length / 2 + (i - (shownCount - 1) / 2f) * step;
+            float along = length / 2 + (i - (shownCount - 1) / 2f) * iconDistance;
             var middle = isRow ? new Vector2(along, ActualSize.Y / 2) : new Vector2(ActualSize.X / 2, along);
-            pen.Icon(sign, Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side));
+            pen.Icon(icon, Rect.Create(middle.X - iconSize / 2, middle.Y - iconSize / 2, iconSize, iconSize));
         }
     }
 
@@ -63,9 +63,9 @@ public sealed class PairsCoverView : Node
     protected override void Update(float delta)
     {
         time += delta;
-        float now = MathF.Floor(time * FogStepsPerSecond) / FogStepsPerSecond;
-        if (isHedge || now == fogTime) return;
-        fogTime = now;
+        float steppedTime = MathF.Floor(time * FogStepsPerSecond) / FogStepsPerSecond;
+        if (isHedge || steppedTime == fogTime) return;
+        fogTime = steppedTime;
         Redraw();
     }
 
@@ -73,12 +73,12 @@ public sealed class PairsCoverView : Node
     {
         if (isHedge) return;
         var (length, breadth) = isRow ? (ActualSize.X, ActualSize.Y) : (ActualSize.Y, ActualSize.X);
-        float puff = breadth * .34f;
+        float radius = breadth * .34f;
         for (int i = 0; i < 4; i++)
         {
-            float along = length / 2 + (length / 2 - puff) * MathF.Sin(fogTime * .25f + i * 1.9f);
-            float across = breadth / 2 + (breadth / 2 - puff - 4) * MathF.Cos(fogTime * .19f + i * 2.6f);
-            pen.Circle(isRow ? new(along, across) : new(across, along), puff, fog);
+            float along = length / 2 + (length / 2 - radius) * MathF.Sin(fogTime * .25f + i * 1.9f);
+            float across = breadth / 2 + (breadth / 2 - radius - 4) * MathF.Cos(fogTime * .19f + i * 2.6f);
+            pen.Circle(isRow ? new(along, across) : new(across, along), radius, fog);
         }
     }
 
@@ -88,9 +88,9 @@ public sealed class PairsCoverView : Node
     {
         yield return Tween(UnravelTime, t =>
         {
-            var way = isRow ? new Vector2(-ActualSize.X, 0) : new Vector2(0, -ActualSize.Y);
+            var path = isRow ? new Vector2(-ActualSize.X, 0) : new Vector2(0, -ActualSize.Y);
             Opacity = 1 - t;
-            Translation = way * .4f * t;
+            Translation = path * .4f * t;
         }, Ease.In);
         Remove();
     }

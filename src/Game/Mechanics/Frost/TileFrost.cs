@@ -25,19 +25,19 @@ public sealed class TileFrost : Tile
         base.Init(tileStack);
         CurrentLayerCount = TileManager.boardReadyToPlay
             ? 1
-            : Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MaxLayers);
-        nearTiles = Neighbours();
+            : Math.Clamp(GetLayersInLevel(tileStack.GetMatrixIndex()), 1, MaxLayers);
+        nearTiles = FindOpenNeighbours();
         Listen(TileStack.OnTileSolved, CheckCorrect);
     }
 
-    private int LayersInLevel(Vector2Int at)
+    private int GetLayersInLevel(Vector2Int cell)
     {
         var pattern = Board.loadedLevel.frostPattern;
-        bool isInPattern = pattern != null && at.x < pattern.GetLength(0) && at.y < pattern.GetLength(1);
-        return isInPattern ? pattern![at.x, at.y] : 1;
+        bool isInPattern = pattern != null && cell.x < pattern.GetLength(0) && cell.y < pattern.GetLength(1);
+        return isInPattern ? pattern![cell.x, cell.y] : 1;
     }
 
-    private List<Vector2Int> Neighbours() =>
+    private List<Vector2Int> FindOpenNeighbours() =>
         Util.GetNearTiles(
             tileStack.TileIndex, includeCorners: false, includeSolved: false, includeNonDefaultTypes: true);
 
@@ -49,7 +49,7 @@ public sealed class TileFrost : Tile
     {
         if (CurrentLayerCount == MaxLayers) return;
         CurrentLayerCount++;
-        nearTiles = Neighbours();
+        nearTiles = FindOpenNeighbours();
         Changed.Raise();
     }
 

@@ -12,7 +12,7 @@ public sealed class TileFrostView : TileView
         new(new(0xFFE2F7FF), new(0xFFACE2FB)), new(new(0xFFB4E6FF), new(0xFF74C4F4)),
         new(new(0xFF8DD0FA), new(0xFF4AA2E8)), new(new(0xFF6DB4F2), new(0xFF2F7DD2)),
     ];
-    private static readonly Color crack = new(0xC0FFFFFF), snow = new(0xB0FFFFFF), deep = new(0xFF1F5FB8);
+    private static readonly Color crack = new(0xC0FFFFFF), snow = new(0xB0FFFFFF), countColour = new(0xFF1F5FB8);
     private readonly Label count = new()
     {
         FontSize = 30, Weight = 900, Color = Palette.Paper, Anchor = Place.Center, Pivot = Place.Center,
@@ -46,13 +46,13 @@ public sealed class TileFrostView : TileView
     protected override bool HasAmbientAnimation => true;
     private Steps ShineLoop()
     {
-        float offset = 4.5f + App.Current.Random.NextSingle() * 1.5f;
+        float pauseSeconds = 4.5f + App.Current.Random.NextSingle() * 1.5f;
         while (true)
         {
             yield return Tween(.7f, t => { gleam = t; Redraw(); }, Ease.InOut);
             gleam = -1;
             Redraw();
-            yield return Wait.LoopPause(offset);
+            yield return Wait.LoopPause(pauseSeconds);
         }
     }
 
@@ -61,14 +61,14 @@ public sealed class TileFrostView : TileView
     protected override void Paint(Pen pen)
     {
         int layers = Math.Max(1, Frost.CurrentLayerCount);
-        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        pen.Box(all, 16, ice[layers - 1]);
-        pen.Edge(all, 16, 5, crack);
+        var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.Box(area, 16, ice[layers - 1]);
+        pen.Edge(area, 16, 5, crack);
         var middle = ActualSize / 2;
         float size = ActualSize.X * .8f;
         pen.Circle(middle, size * .47f, snow);
         pen.Icon("snowflake", Rect.Create(middle.X - size / 2, middle.Y - size / 2, size, size));
-        if (layers > 1) pen.Circle(ActualSize * CountPosition, ActualSize.X * .24f, deep);
+        if (layers > 1) pen.Circle(ActualSize * CountPosition, ActualSize.X * .24f, countColour);
     }
 
     protected override void Draw(Pen pen)

@@ -25,10 +25,10 @@ public sealed class TileHedgeView : TileView
 
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        pen.Box(all, 16, ground);
-        all.Inflate(5, 5);
-        pen.Icon("hedge", all);
+        var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.Box(area, 16, ground);
+        area.Inflate(5, 5);
+        pen.Icon("hedge", area);
     }
 
     protected override void Draw(Pen pen)

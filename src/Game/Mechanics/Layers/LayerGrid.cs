@@ -37,10 +37,10 @@ public sealed class LayerGrid : Card
         public Grid(LevelModel layer)
         {
             pattern = layer.levelPattern;
-            int[] across = [.. Enumerable.Range(0, pattern.GetLength(0))];
-            int[] down = [.. Enumerable.Range(0, pattern.GetLength(1))];
-            rows = [.. across.Select(row => Runs(down.Select(column => pattern[row, column])))];
-            columns = [.. down.Select(column => Runs(across.Select(row => pattern[row, column])))];
+            int[] rowIndexes = [.. Enumerable.Range(0, pattern.GetLength(0))];
+            int[] columnIndexes = [.. Enumerable.Range(0, pattern.GetLength(1))];
+            rows = [.. rowIndexes.Select(row => FindRuns(columnIndexes.Select(column => pattern[row, column])))];
+            columns = [.. columnIndexes.Select(column => FindRuns(rowIndexes.Select(row => pattern[row, column])))];
             gridCorner =
                 new(ClueView.LengthOf(rows, true, rows.Length), ClueView.LengthOf(columns, false, rows.Length));
             Anchor = Place.TopLeft;
@@ -49,7 +49,7 @@ public sealed class LayerGrid : Card
         }
 
         /// <summary>Returns the lengths of the runs of filled cells in a line.</summary>
-        private static int[] Runs(IEnumerable<int> line)
+        private static int[] FindRuns(IEnumerable<int> line)
         {
             List<int> runs = [];
             bool isInRun = false;
@@ -78,15 +78,15 @@ public sealed class LayerGrid : Card
                 DrawStrip(pen, new(gridCorner.X + column * BoardView.CellSize, 0), false, column, columns[column]);
         }
 
-        private void DrawStrip(Pen pen, Vector2 at, bool isRow, int index, int[] numbers)
+        private void DrawStrip(Pen pen, Vector2 position, bool isRow, int index, int[] numbers)
         {
             pen.Canvas.Save();
-            pen.Canvas.Translate(at.X, at.Y);
+            pen.Canvas.Translate(position.X, position.Y);
             float length = (isRow ? gridCorner.X : gridCorner.Y) - 14;
-            var extent = isRow ? new Vector2(length, BoardView.CellSize) : new(BoardView.CellSize, length);
-            ClueView.PaintStrip(pen, extent, isRow, index, false);
-            int[] written = numbers.Length == 0 ? [0] : numbers;
-            ClueView.PaintNumbers(pen, extent, isRow, [.. written.Select(number => (number, false))], rows.Length);
+            var size = isRow ? new Vector2(length, BoardView.CellSize) : new(BoardView.CellSize, length);
+            ClueView.PaintStrip(pen, size, isRow, index, false);
+            int[] shownNumbers = numbers.Length == 0 ? [0] : numbers;
+            ClueView.PaintNumbers(pen, size, isRow, [.. shownNumbers.Select(number => (number, false))], rows.Length);
             pen.Canvas.Restore();
         }
     }

@@ -8,7 +8,7 @@ public sealed class LayerSlides : Node
 {
     private readonly TileManager board;
     private readonly Node boardCard;
-    private readonly List<Node> waiting = [];
+    private readonly List<Node> nextLayers = [];
 
     public LayerSlides(TileManager board, Node sheet)
     {
@@ -29,25 +29,25 @@ public sealed class LayerSlides : Node
         Listen(layers.PreviewStarted, () => Start(ShowAllLayers(layers.levelLayers.Count)));
         Listen(layers.SlideOutStarted, () => Slide(0, -1, MultilayerComponent.SlideOutTime, Ease.In));
         Listen(layers.SlideInStarted, () => Slide(1, 0, MultilayerComponent.SlideInTime, Ease.Out));
-        if (board.IsResumed || layers.allLayersLoaded || waiting.Count > 0) return;
+        if (board.IsResumed || layers.allLayersLoaded || nextLayers.Count > 0) return;
         foreach (var layer in layers.levelLayers.Skip(1))
         {
-            var place = new Vector2(ScreenWidth * (waiting.Count + 1), 0);
-            waiting.Add(
-                Add(new LayerGrid(layer) { Width = boardCard.Width, Height = boardCard.Height, Translation = place }));
+            var position = new Vector2(ScreenWidth * (nextLayers.Count + 1), 0);
+            nextLayers.Add(
+                Add(new LayerGrid(layer) { Width = boardCard.Width, Height = boardCard.Height, Translation = position }));
         }
-        Translation = new(-ScreenWidth * waiting.Count, 0);           // begins with a look at the last layer
+        Translation = new(-ScreenWidth * nextLayers.Count, 0);           // begins with a look at the last layer
     }
 
     private void Slide(float from, float to, float seconds, Curve curve) =>
         Tween(seconds, t => Translation = new(ScreenWidth * (from + (to - from) * t), 0), curve);
 
-    private Steps ShowAllLayers(int layers)
+    private Steps ShowAllLayers(int layerCount)
     {
-        float far = Translation.X;
-        yield return Tween(layers * MultilayerComponent.LookTimePerLayer, t =>
-            Translation = new(far * (1 - t), 0), Ease.InOut);
-        foreach (var node in waiting) node.Remove();
-        waiting.Clear();
+        float startX = Translation.X;
+        yield return Tween(layerCount * MultilayerComponent.LookTimePerLayer, t =>
+            Translation = new(startX * (1 - t), 0), Ease.InOut);
+        foreach (var node in nextLayers) node.Remove();
+        nextLayers.Clear();
     }
 }

@@ -63,9 +63,9 @@ public sealed class MLCounter : Box
         protected override object? PaintKey => order;
         protected override void Paint(Pen pen)
         {
-            var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-            pen.Box(all, 22, order switch { < 0 => Palette.Leaf, 0 => Palette.Sun, _ => Palette.Faint });
-            if (order == 0) pen.Edge(all, 22, 5, Palette.Paper);
+            var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+            pen.Box(area, 22, order switch { < 0 => Palette.Leaf, 0 => Palette.Sun, _ => Palette.Faint });
+            if (order == 0) pen.Edge(area, 22, 5, Palette.Paper);
             if (order >= 0) return;
             pen.Line(new(12, 23), new(19, 31), 6, Palette.Paper);
             pen.Line(new(19, 31), new(32, 14), 6, Palette.Paper);

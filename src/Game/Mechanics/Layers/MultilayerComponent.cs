@@ -71,9 +71,9 @@ public sealed class MultilayerComponent : Owner
         return layers;
     }
 
-    public Steps Enter() => allLayersLoaded ? NewLayerSlideIn() : MultlayerEntry();
+    public Steps Enter() => allLayersLoaded ? SlideInNextLayer() : ShowAllLayers();
 
-    private Steps NewLayerSlideIn()
+    private Steps SlideInNextLayer()
     {
         SlideInStarted.Raise();
         Changed.Raise();
@@ -81,10 +81,10 @@ public sealed class MultilayerComponent : Owner
     }
 
     /// <summary>Lets all layers pass by before the first move, the last one first.</summary>
-    private Steps MultlayerEntry()
+    private Steps ShowAllLayers()
     {
-        using var quiet = BlockInput("layers");
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("layers");
+        using var fastForward = new FastForward(this);
         allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
         SaveSystem.GetData<SnapshotSave>().Save();
         PreviewStarted.Raise();
@@ -101,8 +101,8 @@ public sealed class MultilayerComponent : Owner
     private Steps ChangeLayer()
     {
         yield return Wait.Until(() => !Game.isGamePaused);
-        using var quiet = BlockInput("next layer");
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("next layer");
+        using var fastForward = new FastForward(this);
         yield return board.Start(board.WaitForPicture());
         SlideOutStarted.Raise();
         yield return Wait.Seconds(SlideOutTime);

@@ -7,7 +7,7 @@ public sealed partial class BoardView
     /// Returns the colour of the bits that a cell leaves when it disappears. Filled cells leave bits in the colour of
     /// the look that the player has chosen.
     /// </summary>
-    private Color BurstColourOf(TileStack cell) => (cell.State, cell.ShouldBeFilled) switch
+    private Color GetBurstColour(TileStack cell) => (cell.State, cell.ShouldBeFilled) switch
     {
         (TileState.Incorrect, true) => Palette.Paper,
         (TileState.Incorrect, false) => Palette.Coral,
@@ -24,18 +24,18 @@ public sealed partial class BoardView
             foreach (var cell in cleared)
             {
                 CellViewAt(cell.TileIndex)!.Vanish();
-                Burst(cell.TileIndex, 3, BurstColourOf(cell));
+                Burst(cell.TileIndex, 3, GetBurstColour(cell));
             }
         });
         Listen(nonStop.SlideStarted, (moves, seconds) =>
         {
             foreach (var (from, to) in moves) CellViewAt(from)!.SlideBy(TopLeftOf(to) - TopLeftOf(from), seconds);
         });
-        Listen(nonStop.Refilled, fresh =>
+        Listen(nonStop.Refilled, newCells =>
         {
-            var appearing = fresh.Select(cell => cell.TileIndex).ToHashSet();
-            foreach (var cell in cells) cell.ReturnToPlace(isNew: appearing.Contains(cell.Index));
-            foreach (var cell in appearing) bubbles.Spawn(cell);
+            var newIndexes = newCells.Select(cell => cell.TileIndex).ToHashSet();
+            foreach (var cell in cells) cell.ReturnToPlace(isNew: newIndexes.Contains(cell.Index));
+            foreach (var cell in newIndexes) bubbles.Spawn(cell);
         });
     }
 }

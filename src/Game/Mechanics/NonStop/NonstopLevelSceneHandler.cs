@@ -41,7 +41,7 @@ public sealed class NonstopLevelSceneHandler : Owner
     }
 
     /// <summary>Returns the points for solving this many lines in one move.</summary>
-    public static int LinesScore(int lines) => 10 * lines * lines;
+    public static int LinesScore(int lineCount) => 10 * lineCount * lineCount;
 
     /// <summary>
     /// Notes a complete line, which disappears when the move is over. The more lines the player has solved, the fewer
@@ -67,7 +67,7 @@ public sealed class NonstopLevelSceneHandler : Owner
 
     private Steps MoveTiles()
     {
-        using var quiet = BlockInput("lines leave");
+        using var inputBlock = BlockInput("lines leave");
         // More lines may be finished by cells that are crossed automatically, by a booster, or by a drag that the
         // player has already begun. Until a booster or a drag is done, the cells must stay where the player aims.
         do yield return Wait.Layout;
@@ -79,8 +79,8 @@ public sealed class NonstopLevelSceneHandler : Owner
         Cleared.Raise([.. Tiles.Where(tile => tile.markedForDeath).Select(tile => tile.tileStack)]);
         foreach (var line in OrderSolvedLines()) Shift(line);
         AudioManager.Instance.PlaySound(AudioType.NonStopZimo_RowColumnClear);
-        var moved = Tiles.Where(tile => tile.move);
-        SlideStarted.Raise([.. moved.Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
+        var movedTiles = Tiles.Where(tile => tile.move);
+        SlideStarted.Raise([.. movedTiles.Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
         yield return Wait.Seconds(SlideTime);
 
         solvedPairHolders.Clear();
@@ -94,7 +94,7 @@ public sealed class NonstopLevelSceneHandler : Owner
 
     private IEnumerable<TileNonstop> Tiles => board.Cells.Select(cell => (TileNonstop)cell.CurrentTile!);
 
-    private static ShiftDirection DirectionOf(PairHolder line, int size) =>
+    private static ShiftDirection GetDirection(PairHolder line, int size) =>
         Util.DirectionToShift(line.IsRow, size, line.MyIndex);
 
     private static bool IsBackwards(ShiftDirection direction) =>
@@ -104,18 +104,18 @@ public sealed class NonstopLevelSceneHandler : Owner
     /// Returns the solved lines, columns first. In each half of the board they are ordered from the middle outwards.
     /// </summary>
     private IEnumerable<PairHolder> OrderSolvedLines() =>
-        solvedPairHolders.OrderBy(line => DirectionOf(line, board.GridSize.x))
-        .ThenBy(line => IsBackwards(DirectionOf(line, board.GridSize.x)) ? -line.MyIndex : line.MyIndex);
+        solvedPairHolders.OrderBy(line => GetDirection(line, board.GridSize.x))
+        .ThenBy(line => IsBackwards(GetDirection(line, board.GridSize.x)) ? -line.MyIndex : line.MyIndex);
 
     /// <summary>Moves all cells beyond a solved line one step towards it.</summary>
     private void Shift(PairHolder line)
     {
-        var direction = DirectionOf(line, board.GridSize.x);
+        var direction = GetDirection(line, board.GridSize.x);
         foreach (var cell in board.Cells)
         {
-            int at = line.IsRow ? cell.TileIndex.x : cell.TileIndex.y;
-            bool beyond = IsBackwards(direction) ? at > line.MyIndex : at < line.MyIndex;
-            if (beyond) cell.CurrentTile!.CalculateMovement(direction);
+            int index = line.IsRow ? cell.TileIndex.x : cell.TileIndex.y;
+            bool isBeyondLine = IsBackwards(direction) ? index > line.MyIndex : index < line.MyIndex;
+            if (isBeyondLine) cell.CurrentTile!.CalculateMovement(direction);
         }
     }
 
@@ -124,22 +124,22 @@ public sealed class NonstopLevelSceneHandler : Owner
     /// </summary>
     private void Refill()
     {
-        Dictionary<Vector2Int, (TileState State, bool ShouldBeFilled)> settled = [];
+        Dictionary<Vector2Int, (TileState State, bool ShouldBeFilled)> keptCells = [];
         foreach (var tile in Tiles)
             if (!tile.markedForDeath)
-                settled[tile.myCurrentPosition] = (tile.tileStack.State, tile.tileStack.ShouldBeFilled);
-        List<TileStack> fresh = [];
+                keptCells[tile.myCurrentPosition] = (tile.tileStack.State, tile.tileStack.ShouldBeFilled);
+        List<TileStack> newCells = [];
         foreach (var cell in board.Cells)
         {
-            if (!settled.TryGetValue(cell.TileIndex, out var content))
+            if (!keptCells.TryGetValue(cell.TileIndex, out var content))
             {
                 content = (TileState.Default, App.Current.Random.Next(100) < chanceForFill);
-                fresh.Add(cell);
+                newCells.Add(cell);
             }
             var tile = TileManager.MakeTile(TileType.TileNonstop);
             tile.Init(cell);
             cell.InjectPreloadedTile(content.State, tile, TileType.TileNonstop, content.ShouldBeFilled);
         }
-        Refilled.Raise(fresh);
+        Refilled.Raise(newCells);
     }
 }

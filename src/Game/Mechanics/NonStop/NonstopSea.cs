@@ -50,19 +50,19 @@ public sealed class NonstopSea : Node
     private static readonly float[] levelLimits = [.2f, .45f, .7f, .92f];
 
     private readonly TileManager board;
-    private readonly Func<Node> card;
-    private readonly Func<Zimo> zimo;
+    private readonly Func<Node> getCard;
+    private readonly Func<Zimo> getZimo;
     private readonly Water water = new();
     private AudioType ambientSound = AudioType.NonStopZimo_AboveWater;
     private int waterLevel = -1;            // not known before the clock starts
     private float waterHeight;
     private Tween? riseTween;
 
-    public NonstopSea(TileManager board, Func<Node> card, Func<Zimo> zimo)
+    public NonstopSea(TileManager board, Func<Node> getCard, Func<Zimo> getZimo)
     {
         this.board = board;
-        this.card = card;
-        this.zimo = zimo;
+        this.getCard = getCard;
+        this.getZimo = getZimo;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -97,7 +97,7 @@ public sealed class NonstopSea : Node
             ambientSound = AudioType.NonStopZimo_AboveWater;
             AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimo, .5f);
         }
-        zimo().TakePose(
+        getZimo().TakePose(
             level switch { 0 => Pose.Ouch, 1 => Pose.Sorry, 2 => Pose.Look, 3 => Pose.Stand, _ => Pose.Cheer });
         float from = waterHeight, to = level / (float)MaxWaterLevel;
         riseTween?.End();
@@ -130,16 +130,16 @@ public sealed class NonstopSea : Node
     /// </summary>
     private void PlaceWaterAndZimo()
     {
-        var around = LocalArea(card().Bounds);
-        float room = Math.Clamp(around.Top - 420, 40, MaxWaterDepth);
-        float surface = around.Top - 30 - room * waterHeight, feet = around.Top + 12;
+        var boardArea = LocalArea(getCard().Bounds);
+        float waterDepth = Math.Clamp(boardArea.Top - 420, 40, MaxWaterDepth);
+        float surface = boardArea.Top - 30 - waterDepth * waterHeight, feet = boardArea.Top + 12;
         if (ActualSize.IsWide())
         {
             surface = ActualSize.Y * (.74f - .32f * waterHeight);
-            feet = around.Bottom - 20;
+            feet = boardArea.Bottom - 20;
         }
         water.Translation = new(0, surface);
-        zimo().Translation = new(0, surface + 102 - feet);
+        getZimo().Translation = new(0, surface + 102 - feet);
     }
 
     private sealed class Water : Node

@@ -9,7 +9,7 @@ internal sealed class Clam : Node
 {
     private const float Middle = .58f, MaxOpening = .3f;
     private static readonly Color throat = new(0xFF7A3068), pearl = new(0xFFFFFAFF), gloss = new(0xFFD9C4F0);
-    private readonly ClamHalf lid = new(isLid: true), bowl = new(isLid: false);
+    private readonly ClamHalf lid = new(isLid: true), bottom = new(isLid: false);
 
     /// <summary>How far the clam is open, from 0 (shut) to 1.</summary>
     public float Open
@@ -29,23 +29,23 @@ internal sealed class Clam : Node
     /// <summary>True when the clam has given away its pearl or heart.</summary>
     public bool IsEmpty;
 
-    public Clam() => Children = [bowl, lid];
+    public Clam() => Children = [bottom, lid];
 
     protected override void Draw(Pen pen)
     {
-        float wide = ActualSize.X, lift = MaxOpening * Open * wide, foot = Middle * wide;
-        if (lift < 1) return;
-        pen.Box(new Rect(wide * .12f, foot - lift - wide * .06f, wide * .88f, foot + wide * .1f), wide * .1f, throat);
+        float width = ActualSize.X, gap = MaxOpening * Open * width, bottomEdge = Middle * width;
+        if (gap < 1) return;
+        pen.Box(new Rect(width * .12f, bottomEdge - gap - width * .06f, width * .88f, bottomEdge + width * .1f), width * .1f, throat);
         if (IsEmpty) return;
-        var at = new Vector2(wide / 2, foot - lift * .34f);
-        float size = wide * .14f * Math.Min(1, .45f + Open);
+        var pearlMiddle = new Vector2(width / 2, bottomEdge - gap * .34f);
+        float size = width * .14f * Math.Min(1, .45f + Open);
         if (HoldsHeart)
         {
-            pen.Icon("red-heart", Rect.Create(at.X - size, at.Y - size, 2 * size, 2 * size));
+            pen.Icon("red-heart", Rect.Create(pearlMiddle.X - size, pearlMiddle.Y - size, 2 * size, 2 * size));
             return;
         }
-        pen.Circle(at, size, gloss);
-        pen.Circle(at - new Vector2(size * .12f), size * .84f, pearl);
+        pen.Circle(pearlMiddle, size, gloss);
+        pen.Circle(pearlMiddle - new Vector2(size * .12f), size * .84f, pearl);
     }
 
     /// <summary>One half of the clam: ribbed, with a wavy rim.</summary>
@@ -72,21 +72,21 @@ internal sealed class Clam : Node
         {
             c.DrawAt(ActualSize.X / 2, ActualSize.Y * Middle, ActualSize.X, () =>
             {
-                float high = isLid ? -54 : 30, wave = 2 * HalfWidth / RibCount;
-                var shape = Build(b =>
+                float height = isLid ? -54 : 30, waveLength = 2 * HalfWidth / RibCount;
+                var shape = Build(path =>
                 {
-                    b.MoveTo(-HalfWidth, 0);
-                    b.CubicTo(-HalfWidth - 3, high * .62f, -HalfWidth * .5f, high, 0, high);
-                    b.CubicTo(HalfWidth * .5f, high, HalfWidth + 3, high * .62f, HalfWidth, 0);
-                    for (float x = HalfWidth; x > -HalfWidth + 1; x -= wave)
-                        b.QuadTo(x - wave / 2, isLid ? 15 : -6, x - wave, 0);
-                    b.Close();
+                    path.MoveTo(-HalfWidth, 0);
+                    path.CubicTo(-HalfWidth - 3, height * .62f, -HalfWidth * .5f, height, 0, height);
+                    path.CubicTo(HalfWidth * .5f, height, HalfWidth + 3, height * .62f, HalfWidth, 0);
+                    for (float x = HalfWidth; x > -HalfWidth + 1; x -= waveLength)
+                        path.QuadTo(x - waveLength / 2, isLid ? 15 : -6, x - waveLength, 0);
+                    path.Close();
                 });
                 c.Shape(shape, isLid ? pink : berry, 9);
                 for (int i = 1; i < RibCount; i++)
                 {
-                    float x = -HalfWidth + i * wave;
-                    c.Line(Arc(V(x, high * .04f), V(x * .96f, high * .3f), V(x * .78f, high * .52f)), 2.6f, groove);
+                    float x = -HalfWidth + i * waveLength;
+                    c.Line(Arc(V(x, height * .04f), V(x * .96f, height * .3f), V(x * .78f, height * .52f)), 2.6f, groove);
                 }
             });
         }
@@ -108,7 +108,7 @@ internal sealed class ClamFace : Node
 
     protected override void Draw(Pen pen)
     {
-        float wide = ActualSize.X;
-        Eyes.Draw(pen, new(wide / 2, wide * .34f), wide * .12f, wide * .085f, Gaze * wide * .03f, shut: !IsAwake);
+        float width = ActualSize.X;
+        Eyes.Draw(pen, new(width / 2, width * .34f), width * .12f, width * .085f, Gaze * width * .03f, isShut: !IsAwake);
     }
 }

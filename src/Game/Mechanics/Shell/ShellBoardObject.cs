@@ -53,10 +53,10 @@ public sealed class ShellBoardObject : Owner
     /// <summary>Restores the shell on a resumed board, where some or all of the water may be solved already.</summary>
     private void Replay()
     {
-        int solved = nearTiles.Count(cell => board[cell].IsSolved());
-        if (solved == 0) return;
+        int solvedCount = nearTiles.Count(cell => board[cell].IsSolved());
+        if (solvedCount == 0) return;
         Trigger();
-        if (solved == nearTiles.Count) Free();
+        if (solvedCount == nearTiles.Count) Free();
     }
 
     private void Trigger()
@@ -83,13 +83,13 @@ public sealed class ShellBoardObject : Owner
         if (!isWater) return;
         Game.levelStats.shellTilesSolved++;
         WaterSolved.Raise(cell);
-        if (nearTiles.All(near => board[near].IsSolved())) Open();
+        if (nearTiles.All(waterCell => board[waterCell].IsSolved())) Open();
     }
 
-    private void OnMoveEnded(List<Vector2Int> solved)
+    private void OnMoveEnded(List<Vector2Int> solvedCells)
     {
         if (shellFinished || !shellTriggered || !board.ObstaclesReact(TutorialType.Shell)) return;
-        if (solved.Any(nearTiles.Contains) || solved.All(cell => board[cell].IsAutoSolved)) return;
+        if (solvedCells.Any(nearTiles.Contains) || solvedCells.All(cell => board[cell].IsAutoSolved)) return;
         if (shellWarning)
         {
             Break();

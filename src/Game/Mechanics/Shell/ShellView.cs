@@ -43,14 +43,14 @@ public sealed class ShellView : Node
         {
             clam.IsAwake = true;
             clam.HoldsHeart = shell.RewardIsLife;
-            OpenTo(Solved);
+            OpenTo(SolvedOpening);
             Start(WakeWater());
         });
         Listen(shell.WaterSolved, cell =>
         {
             Splash(cell);
             clam.Tween(.35f, t => clam.Rotation = .14f * t, Ease.Punch(3));
-            OpenTo(Solved);
+            OpenTo(SolvedOpening);
             Redraw();
         });
         Listen(shell.Warned, () => Tween(1.2f, Warn, Ease.Linear));
@@ -85,12 +85,12 @@ public sealed class ShellView : Node
     /// <summary>
     /// How far the shell is open: a little further with each solved water cell. It opens wide only at the end.
     /// </summary>
-    private float Solved => .15f + .5f * shell.nearTiles.Count(view.IsSolved) / shell.nearTiles.Count;
+    private float SolvedOpening => .15f + .5f * shell.nearTiles.Count(view.IsSolved) / shell.nearTiles.Count;
 
-    private void OpenTo(float width)
+    private void OpenTo(float opening)
     {
         float from = clam.Open;
-        clam.Tween(.35f, t => clam.Open = from + (width - from) * t, Ease.OutBack);
+        clam.Tween(.35f, t => clam.Open = from + (opening - from) * t, Ease.OutBack);
     }
 
     protected override void Update(float delta) => clam.Opacity = view.OpacityOf(shell.BlockCells);
@@ -178,17 +178,17 @@ public sealed class ShellView : Node
         foreach (var (i, cell) in shell.nearTiles.Index())
         {
             if (i < dryCells || view.IsSolved(cell)) continue;
-            var place = view.TopLeftOf(cell);
-            var all = Rect.Create(place.X + 2, place.Y + 2, BoardView.CellSize - 4, BoardView.CellSize - 4);
-            pen.Box(all, 14, i < wokenCells ? awake : water);
-            Vector2 left = new(all.Left + 14, all.MidY + 6), right = new(all.Right - 14, all.MidY + 6);
-            Vector2 middle = new(all.MidX, all.MidY - 4);
+            var corner = view.TopLeftOf(cell);
+            var area = Rect.Create(corner.X + 2, corner.Y + 2, BoardView.CellSize - 4, BoardView.CellSize - 4);
+            pen.Box(area, 14, i < wokenCells ? awake : water);
+            Vector2 left = new(area.Left + 14, area.MidY + 6), right = new(area.Right - 14, area.MidY + 6);
+            Vector2 middle = new(area.MidX, area.MidY - 4);
             pen.Line(left, middle, 5, foam);
             pen.Line(middle, right, 5, foam);
-            if (alarmStrength > 0) pen.Box(all, 14, Palette.Coral.WithAlpha((byte)(alarmStrength * 150)));
+            if (alarmStrength > 0) pen.Box(area, 14, Palette.Coral.WithAlpha((byte)(alarmStrength * 150)));
             if (gleamSeconds < 0) continue;
             float shine = 1 - MathF.Abs(2 * (gleamSeconds - i * SecondsPerCell) / GleamTime - 1);
-            if (shine > 0) pen.Box(all, 14, (shell.shellWarning ? Palette.Coral : Palette.Paper).Fade(.55f * shine));
+            if (shine > 0) pen.Box(area, 14, (shell.shellWarning ? Palette.Coral : Palette.Paper).Fade(.55f * shine));
         }
         pen.Box(block, 26, sand);
     }

@@ -32,9 +32,9 @@ public sealed class SlimeObject : Owner
     }
 
     // ---- crawling
-    private void CheckMove(List<Vector2Int> solved)
+    private void CheckMove(List<Vector2Int> solvedCells)
     {
-        if (solved.Any(cell => !board[cell].IsAutoSolved)) CheckMove();
+        if (solvedCells.Any(cell => !board[cell].IsAutoSolved)) CheckMove();
     }
 
     private void CheckMove()
@@ -52,9 +52,9 @@ public sealed class SlimeObject : Owner
 
     private Vector2Int? PickNextCell(Vector2Int from)
     {
-        var near = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, walkableTypes);
-        var free = near.Except(board.jellyTargets).Where(cell => !board.IsReservedByEvent(cell)).ToArray();
-        return free.Length == 0 ? null : free[App.Current.Random.Next(free.Length)];
+        var neighbours = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, walkableTypes);
+        var freeCells = neighbours.Except(board.jellyTargets).Where(cell => !board.IsReservedByEvent(cell)).ToArray();
+        return freeCells.Length == 0 ? null : freeCells[App.Current.Random.Next(freeCells.Length)];
     }
 
     private void MoveToPosition(Vector2Int position)
@@ -74,13 +74,13 @@ public sealed class SlimeObject : Owner
     /// Shortens the tail by one cell for each part of the slime beside the solved cell. The tail gets shorter even if
     /// the solved cell lies beside the head.
     /// </summary>
-    private void CheckSolved(Vector2Int solved)
+    private void CheckSolved(Vector2Int solvedCell)
     {
         if (!board.ObstaclesReact(TutorialType.Slime, TutorialType.BoosterPaint)) return;
         foreach (var part in slimeTiles.ToArray())
         {
-            var way = part - solved;
-            if (slimeTiles.Count > 0 && Math.Abs(way.x) + Math.Abs(way.y) == 1) LoseTail();
+            var distance = part - solvedCell;
+            if (slimeTiles.Count > 0 && Math.Abs(distance.x) + Math.Abs(distance.y) == 1) LoseTail();
         }
     }
 
@@ -94,11 +94,11 @@ public sealed class SlimeObject : Owner
         onSlimeDamage.Raise(tail);
     }
 
-    private void Die(Vector2Int at)
+    private void Die(Vector2Int cell)
     {
         Game.levelStats.slimeTime = Game.levelStats.timePlayed;
         Game.levelStats.slimesSolvedInLevel++;
-        Defeated.Raise(at);
+        Defeated.Raise(cell);
     }
 
     /// <summary>Stores where the slime is, for a resumed board.</summary>

@@ -16,7 +16,7 @@ public sealed class SlimeView : Node
     private Tween? flowTween;
 
     /// <summary>Where the parts of the slime are drawn at this moment, head first.</summary>
-    internal Vector2[] PartPositions => [.. to.Select((place, i) => Vector2.Lerp(from[i], place, moveProgress))];
+    internal Vector2[] PartPositions => [.. to.Select((position, i) => Vector2.Lerp(from[i], position, moveProgress))];
 
     public SlimeView(BoardView view, SlimeObject slime)
     {
@@ -33,19 +33,19 @@ public sealed class SlimeView : Node
     protected override void OnEnter()
     {
         Listen(slime.onSlimeMovement, Crawl);
-        Listen(slime.onSlimeDamage, at =>
+        Listen(slime.onSlimeDamage, cell =>
         {
-            view.Burst(at, 12, body, light, dark);
+            view.Burst(cell, 12, body, light, dark);
             Flow(GetCellMiddles());
         });
-        Listen(slime.Defeated, at =>
+        Listen(slime.Defeated, cell =>
         {
-            var last = view.Add(new Icon("slime", 90)
+            var remains = view.Add(new Icon("slime", 90)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(at), Touchable = false, Order = 4,
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(cell), Touchable = false, Order = 4,
             });
-            BonusElementUi.BonusElementEvent.Raise(last, null, LevelFeatures.Slime);
-            last.Start(view.FadeAway(last));
+            BonusElementUi.BonusElementEvent.Raise(remains, null, LevelFeatures.Slime);
+            remains.Start(view.FadeAway(remains));
         });
     }
 
@@ -55,24 +55,24 @@ public sealed class SlimeView : Node
     /// </summary>
     private void Crawl()
     {
-        var next = GetCellMiddles();
-        if (next.Count > 1 && next[1] != to[0])
+        var newPositions = GetCellMiddles();
+        if (newPositions.Count > 1 && newPositions[1] != to[0])
         {
             from = [.. Enumerable.Reverse(from)];
             to = [.. Enumerable.Reverse(to)];
         }
-        Flow(next);
+        Flow(newPositions);
     }
 
     /// <summary>
     /// Moves the body from where it is drawn now, because a quick player may make a move before the slime has arrived.
     /// </summary>
-    private void Flow(List<Vector2> next)
+    private void Flow(List<Vector2> newPositions)
     {
-        var seen = PartPositions;
+        var shownPositions = PartPositions;
         flowTween?.End();
-        from = [.. next.Select((_, i) => seen[Math.Min(i, seen.Length - 1)])];
-        to = next;
+        from = [.. newPositions.Select((_, i) => shownPositions[Math.Min(i, shownPositions.Length - 1)])];
+        to = newPositions;
         moveProgress = 0;
         flowTween = Tween(CrawlTime, t => { moveProgress = t; Redraw(); }, Ease.InOut);
     }
@@ -82,54 +82,54 @@ public sealed class SlimeView : Node
     {
         if (to.Count == 0) return;
         Opacity = view.OpacityOf(slime.slimeTiles);
-        float before = wobbleTime;
+        float previousTime = wobbleTime;
         wobbleTime += delta;
         // 15 frames a second are enough for breathing
-        if (moveProgress < 1 || (int)(before * 15) != (int)(wobbleTime * 15)) Redraw();
+        if (moveProgress < 1 || (int)(previousTime * 15) != (int)(wobbleTime * 15)) Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
         if (to.Count == 0) return;
-        var places = PartPositions;
+        var positions = PartPositions;
         float breath = 2 * MathF.Sin(wobbleTime * 3);
         // its tail leaves a drop behind
         if (moveProgress < 1) pen.Circle(from[^1], BodyWidth * .36f * MathF.Sqrt(1 - moveProgress), body);
-        DrawBody(pen, places, breath, dark, new(0, 5));
-        DrawBody(pen, places, breath - 5, body, default);
-        foreach (var (i, at) in places.Index().Skip(1))
+        DrawBody(pen, positions, breath, dark, new(0, 5));
+        DrawBody(pen, positions, breath - 5, body, default);
+        foreach (var (i, position) in positions.Index().Skip(1))
         {
             float rise = 3 * MathF.Sin(wobbleTime * 2 + i * 2);
-            pen.Circle(at + new Vector2(9, 8 + rise), 9, dark.WithAlpha(110));
-            pen.Circle(at + new Vector2(7, 6 + rise), 6, light);
-            pen.Circle(at + new Vector2(-13, 13 - rise), 5, light);
-            pen.Line(at + new Vector2(-16, -17), at + new Vector2(-5, -21), 8, gloss);
+            pen.Circle(position + new Vector2(9, 8 + rise), 9, dark.WithAlpha(110));
+            pen.Circle(position + new Vector2(7, 6 + rise), 6, light);
+            pen.Circle(position + new Vector2(-13, 13 - rise), 5, light);
+            pen.Line(position + new Vector2(-16, -17), position + new Vector2(-5, -21), 8, gloss);
         }
-        pen.Line(places[0] + new Vector2(-18, -24), places[0] + new Vector2(-6, -29), 8, gloss);
-        DrawFace(pen, places);
+        pen.Line(positions[0] + new Vector2(-18, -24), positions[0] + new Vector2(-6, -29), 8, gloss);
+        DrawFace(pen, positions);
     }
 
     /// <summary>Draws a lump on each cell, the largest at the head, and thinner slime between them.</summary>
-    private static void DrawBody(Pen pen, Vector2[] places, float more, Color colour, Vector2 aside)
+    private static void DrawBody(Pen pen, Vector2[] positions, float extraWidth, Color colour, Vector2 offset)
     {
-        for (int i = 1; i < places.Length; i++)
-            pen.Line(places[i - 1] + aside, places[i] + aside, BodyWidth * .74f + more, colour);
-        foreach (var (i, at) in places.Index())
+        for (int i = 1; i < positions.Length; i++)
+            pen.Line(positions[i - 1] + offset, positions[i] + offset, BodyWidth * .74f + extraWidth, colour);
+        foreach (var (i, position) in positions.Index())
         {
             float size = 1.06f;
             if (i == 0) size = 1.2f;
-            else if (i > 1 && i == places.Length - 1) size = .9f;
-            float breath = i % 2 == 0 ? more : -more;
-            pen.Circle(at + aside, (BodyWidth * size + breath) / 2, colour);
+            else if (i > 1 && i == positions.Length - 1) size = .9f;
+            float breath = i % 2 == 0 ? extraWidth : -extraWidth;
+            pen.Circle(position + offset, (BodyWidth * size + breath) / 2, colour);
         }
     }
 
-    private void DrawFace(Pen pen, Vector2[] places)
+    private void DrawFace(Pen pen, Vector2[] positions)
     {
-        var look = places.Length > 1 && places[0] != places[1]
-            ? Vector2.Normalize(places[0] - places[1]) * 5
+        var gaze = positions.Length > 1 && positions[0] != positions[1]
+            ? Vector2.Normalize(positions[0] - positions[1]) * 5
             : new Vector2(0, 3);
-        Eyes.Draw(pen, places[0] + new Vector2(0, -5) + look, 14, 12, look * .6f, shut: wobbleTime % 3.7f < .12f);
-        pen.Line(places[0] + look + new Vector2(-6, 13), places[0] + look + new Vector2(6, 13), 4, eye);
+        Eyes.Draw(pen, positions[0] + new Vector2(0, -5) + gaze, 14, 12, gaze * .6f, isShut: wobbleTime % 3.7f < .12f);
+        pen.Line(positions[0] + gaze + new Vector2(-6, 13), positions[0] + gaze + new Vector2(6, 13), 4, eye);
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Soap bubbles that rise where a cell was washed.</summary>
 public sealed class SoapBubbleSpawner(BoardView view) : Node
 {
-    private const float randomDelayMax = .5f;
+    private const float MaxDelay = .5f;
 
     /// <summary>
     /// Raised when the soap of a cell is washed off, with the position of its middle, measured in cells.
@@ -23,11 +23,11 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
     private Steps Rise(Vector2 from)
     {
         var random = App.Current.Random;
-        float aside = random.NextSingle() * BoardView.CellSize, size = 26 + random.NextSingle() * 30;
-        yield return Wait.Seconds(random.NextSingle() * randomDelayMax);
+        float offsetX = random.NextSingle() * BoardView.CellSize, size = 26 + random.NextSingle() * 30;
+        yield return Wait.Seconds(random.NextSingle() * MaxDelay);
         var bubble = Add(new Icon("bubbles", size)
         {
-            Anchor = Place.TopLeft, Offset = from + new Vector2(aside - size / 2, 0), Touchable = false,
+            Anchor = Place.TopLeft, Offset = from + new Vector2(offsetX - size / 2, 0), Touchable = false,
         });
         yield return bubble.Tween(1.3f, t =>
         {

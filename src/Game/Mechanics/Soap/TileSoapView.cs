@@ -11,8 +11,8 @@ public sealed class TileSoapView : TileView
 
     private bool IsSoap(int up, int right)
     {
-        var there = Cell.TileIndex + new Vector2Int(up, right);
-        return Cell.Board.IsTileValid(there) && Cell.Board[there].IsCurrentTileType(TileType.TileSoap);
+        var neighbour = Cell.TileIndex + new Vector2Int(up, right);
+        return Cell.Board.IsTileValid(neighbour) && Cell.Board[neighbour].IsCurrentTileType(TileType.TileSoap);
     }
 
     private (bool Up, bool Down, bool Left, bool Right) JoinedSides =>
@@ -32,31 +32,31 @@ public sealed class TileSoapView : TileView
         DrawFoam(pen, foam, RimWidth);
         foreach (var (x, y, r) in new[] { (.32f, .36f, 17f), (.7f, .27f, 10f), (.66f, .7f, 13f) })
         {
-            var at = new Vector2(ActualSize.X * x, ActualSize.Y * y);
-            pen.Circle(at, r, drop);
-            pen.Circle(at + new Vector2(r * .12f), r * .72f, foam);
-            pen.Circle(at - new Vector2(r * .35f), r * .3f, puff);
+            var middle = new Vector2(ActualSize.X * x, ActualSize.Y * y);
+            pen.Circle(middle, r, drop);
+            pen.Circle(middle + new Vector2(r * .12f), r * .72f, foam);
+            pen.Circle(middle - new Vector2(r * .35f), r * .3f, puff);
         }
     }
 
     /// <summary>
-    /// Draws the cell's foam with its puffs. <paramref name="less"/> makes it smaller on its open sides.
+    /// Draws the cell's foam with its puffs. <paramref name="inset"/> makes it smaller on its open sides.
     /// </summary>
-    private void DrawFoam(Pen pen, Color colour, float less)
+    private void DrawFoam(Pen pen, Color colour, float inset)
     {
         var (up, down, left, right) = JoinedSides;
-        var all = new Rect(Inset(left), Inset(up), ActualSize.X - Inset(right), ActualSize.Y - Inset(down));
-        pen.Box(all, 6, colour);
+        var area = new Rect(Inset(left), Inset(up), ActualSize.X - Inset(right), ActualSize.Y - Inset(down));
+        pen.Box(area, 6, colour);
         if (down && right && IsSoap(-1, 1))
-            pen.Box(new Rect(ActualSize.X, ActualSize.Y, all.Right, all.Bottom), 0, colour);
+            pen.Box(new Rect(ActualSize.X, ActualSize.Y, area.Right, area.Bottom), 0, colour);
         foreach (float along in new[] { .2f, .5f, .8f })
         {
-            if (!up) pen.Circle(new(ActualSize.X * along, 10), 15 - less, colour);
-            if (!down) pen.Circle(new(ActualSize.X * along, ActualSize.Y - 10), 15 - less, colour);
-            if (!left) pen.Circle(new(10, ActualSize.Y * along), 15 - less, colour);
-            if (!right) pen.Circle(new(ActualSize.X - 10, ActualSize.Y * along), 15 - less, colour);
+            if (!up) pen.Circle(new(ActualSize.X * along, 10), 15 - inset, colour);
+            if (!down) pen.Circle(new(ActualSize.X * along, ActualSize.Y - 10), 15 - inset, colour);
+            if (!left) pen.Circle(new(10, ActualSize.Y * along), 15 - inset, colour);
+            if (!right) pen.Circle(new(ActualSize.X - 10, ActualSize.Y * along), 15 - inset, colour);
         }
 
-        float Inset(bool isJoined) => isJoined ? -CellGap : less;
+        float Inset(bool isJoined) => isJoined ? -CellGap : inset;
     }
 }

@@ -69,9 +69,9 @@ public sealed class TimedLevelObject : Owner
     }
 
     /// <summary>Returns an action that gives seconds back, and lets the clock go on.</summary>
-    public Action OnRewind(int addTimeOnRewind) => () =>
+    public Action OnRewind(int seconds) => () =>
     {
-        time = Math.Min(time + addTimeOnRewind, initTime);
+        time = Math.Min(time + seconds, initTime);
         StartCountdown();
     };
 

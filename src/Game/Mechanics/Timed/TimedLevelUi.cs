@@ -21,7 +21,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     // ---- the box
     private SceneGame LevelScene => Up<SceneGame>()!;
-    private RewardBoxSkin? rewardBoxAnim;
+    private RewardBoxSkin? rewardBox;
 
     /// <summary>
     /// Where the box waits, measured from the upper right corner, and its scale there. In a wide window, that is the
@@ -30,7 +30,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private (Vector2 Place, float Size) WaitingPlace => LevelScene.Column == 0 ? (new(-100, 250), .32f)
         : (new(GameCanvasManager.Current!.Center.X - LevelScene.ActualSize.X, 200), .45f);
     /// <summary>The way from the box's waiting place to the board.</summary>
-    private Vector2 Board =>
+    private Vector2 PathToBoard =>
         new Vector2(-LevelScene.ActualSize.X / 2, LevelScene.ActualSize.Y / 2 + 60) - WaitingPlace.Place;
     /// <summary>1 if the box is on the board, 0 if it is at its waiting place.</summary>
     private float boardProgress = 1;
@@ -41,24 +41,24 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         {
             Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = WaitingPlace.Place,
         });
-        rewardBoxAnim = box;
+        rewardBox = box;
         yield return box.Tween(TimedLevelObject.DropTime,
-            t => box.Translation = Board - new Vector2(0, 1500 * (1 - t)), Ease.OutBack);
+            t => box.Translation = PathToBoard - new Vector2(0, 1500 * (1 - t)), Ease.OutBack);
         Fly(box, toBoard: false);
         yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
         for (int number = 3; number > 0; number--)
         {
-            var count = LevelScene.Add(new Label(number.ToString())
+            var countdown = LevelScene.Add(new Label(number.ToString())
             {
                 FontSize = 460, Weight = 800, Color = Palette.Sun, Touchable = false,
                 OutlineColor = Tone.Warm.Edge, OutlineWidth = 40,
             });
-            yield return count.Tween(TimedLevelObject.CountdownTime / 3, t =>
+            yield return countdown.Tween(TimedLevelObject.CountdownTime / 3, t =>
             {
-                count.Scale = Ease.Back(2)(Math.Min(1, t * 3));
-                count.Opacity = Math.Min(1, (1 - t) * 4);
+                countdown.Scale = Ease.Back(2)(Math.Min(1, t * 3));
+                countdown.Opacity = Math.Min(1, (1 - t) * 4);
             }, Ease.Linear);
-            count.Remove();
+            countdown.Remove();
         }
     }
 
@@ -72,20 +72,20 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     {
         var (place, size) = WaitingPlace;
         box.Offset = place;
-        box.Translation = Board * boardProgress;
+        box.Translation = PathToBoard * boardProgress;
         box.Scale = size + (1 - size) * boardProgress;
     }
 
     /// <summary>Keeps the box at its waiting place when the window changes.</summary>
     protected override void Update(float delta)
     {
-        if (boardProgress == 0 && rewardBoxAnim is { Ended: false } box) PlaceBox(box);
+        if (boardProgress == 0 && rewardBox is { Ended: false } box) PlaceBox(box);
     }
 
     private Steps OpenBox()
     {
         this.FadeOut(.3f);
-        if (rewardBoxAnim is not { Ended: false } box) yield break;
+        if (rewardBox is not { Ended: false } box) yield break;
         box.SetupBoxSkin(BoxesRank.Gold);
         yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);
         yield return Fly(box, toBoard: true);

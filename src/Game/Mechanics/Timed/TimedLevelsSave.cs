@@ -72,18 +72,18 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     {
         if (lastLevelLoadedBeforePlaying > 0) return lastLevelLoadedBeforePlaying;
         playedLevels ??= [];
-        var all = TimedModelList.Load();
-        List<int> candidates = [.. all.Except(playedLevels)];
+        var allLevels = TimedModelList.Load();
+        List<int> candidates = [.. allLevels.Except(playedLevels)];
         if (candidates.Count == 0)
         {
             playedLevels = [];
-            candidates = all.Count == 1 ? all : [.. all.Where(level => level != lastLevelPlayed)];
+            candidates = allLevels.Count == 1 ? allLevels : [.. allLevels.Where(level => level != lastLevelPlayed)];
         }
-        int pick = candidates[App.Current.Random.Next(candidates.Count)];
-        playedLevels.Add(pick);
-        lastLevelPlayed = lastLevelLoadedBeforePlaying = pick;
+        int level = candidates[App.Current.Random.Next(candidates.Count)];
+        playedLevels.Add(level);
+        lastLevelPlayed = lastLevelLoadedBeforePlaying = level;
         Save();
-        return pick;
+        return level;
     }
 
     /// <summary>

@@ -46,12 +46,12 @@ public sealed class WormBoard : Owner
             for (int row = 0; row < pattern.GetLength(0); row++)
                 for (int column = 0; column < pattern.GetLength(1); column++)
                     if (pattern[row, column] > 0) cells[pattern[row, column]] = new(rows - 1 - row, column);
-        var inOrder = cells.Values.ToList();
+        var orderedCells = cells.Values.ToList();
         List<WormBody> worms = [];
         foreach (int length in level.worms ?? [])
         {
-            worms.Add(new([.. inOrder.Take(length)]));
-            inOrder.RemoveRange(0, Math.Min(length, inOrder.Count));
+            worms.Add(new([.. orderedCells.Take(length)]));
+            orderedCells.RemoveRange(0, Math.Min(length, orderedCells.Count));
         }
         return worms;
     }
@@ -108,7 +108,7 @@ public sealed class WormBoard : Owner
         Game.EndGame(true);
     }
 
-    private static void BlockInput(bool block) => InputBlockerController.BlockInput(block, "wormBody");
+    private static void BlockInput(bool isBlocked) => InputBlockerController.BlockInput(isBlocked, "wormBody");
 
     protected override void OnEnd()
     {

@@ -7,19 +7,19 @@ public sealed class WormPot : Node
 {
     private const float Side = 490, HeadsWidth = 340;
 
-    public WormPot(int worms)
+    public WormPot(int wormCount)
     {
         Width = Height = Side;
-        float size = Math.Min(124, 2 * HeadsWidth / (worms + 1));
-        float step = worms > 1 ? (HeadsWidth - size) / (worms - 1) : 0;
-        foreach (int i in Enumerable.Range(0, worms).OrderBy(i => i % 2))
+        float size = Math.Min(124, 2 * HeadsWidth / (wormCount + 1));
+        float step = wormCount > 1 ? (HeadsWidth - size) / (wormCount - 1) : 0;
+        foreach (int i in Enumerable.Range(0, wormCount).OrderBy(i => i % 2))
         {
             float top = 28 + i % 2 * 84;
             var head = new WormView.Head(i, size) { Anchor = Place.Top, Pivot = new(.5f, .2f) };
             Add(new Box
             {
                 Width = size * .76f, Height = 256 - top, Radius = size * .38f, Fill = head.Skin, Anchor = Place.Top,
-                Offset = new((i - (worms - 1) / 2f) * step, top), Children = [head],
+                Offset = new((i - (wormCount - 1) / 2f) * step, top), Children = [head],
             });
         }
         Add(new Pot());

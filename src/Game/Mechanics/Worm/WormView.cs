@@ -40,48 +40,48 @@ public sealed class WormView : Node
         Listen(GameManager.OnEndGame, _ => wiggles = true);
     }
 
-    private Steps ClearCells(float each)
+    private Steps ClearCells(float secondsPerCell)
     {
         foreach (var cell in worm.wormCoordinates)
         {
             view.ShowEmpty(cell);
-            if (each > 0) yield return Wait.Seconds(each);
+            if (secondsPerCell > 0) yield return Wait.Seconds(secondsPerCell);
         }
     }
 
     protected override void Update(float delta)
     {
         if (grownShare <= 0) return;
-        float before = time;
+        float previousTime = time;
         time += delta;
-        if (wiggles || (int)(before * 10) != (int)(time * 10)) Redraw();
+        if (wiggles || (int)(previousTime * 10) != (int)(time * 10)) Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
         if (grownShare <= 0) return;
-        var seen = cellMiddles.Select((place, i) => place + Sway(i)).ToArray();
-        float last = (seen.Length - 1) * grownShare;
-        DrawBody(pen, seen, last, new(0, 4), 8, colour.Ring);
-        DrawBody(pen, seen, last, default, 0, colour.Body);
-        for (int i = 1; i <= last; i++)
+        var positions = cellMiddles.Select((middle, i) => middle + Sway(i)).ToArray();
+        float lastIndex = (positions.Length - 1) * grownShare;
+        DrawBody(pen, positions, lastIndex, new(0, 4), 8, colour.Ring);
+        DrawBody(pen, positions, lastIndex, default, 0, colour.Body);
+        for (int i = 1; i <= lastIndex; i++)
         {
-            var way = Vector2.Normalize(seen[i] - seen[i - 1]);
-            var across = new Vector2(-way.Y, way.X) * BodyWidth * .3f;
-            var middle = (seen[i] + seen[i - 1]) / 2;
+            var direction = Vector2.Normalize(positions[i] - positions[i - 1]);
+            var across = new Vector2(-direction.Y, direction.X) * BodyWidth * .3f;
+            var middle = (positions[i] + positions[i - 1]) / 2;
             pen.Line(middle - across, middle + across, 7, colour.Ring);
         }
-        DrawFace(pen, seen);
+        DrawFace(pen, positions);
     }
 
     /// <summary>Draws the body: thick at first, thin at the tail.</summary>
-    private static void DrawBody(Pen pen, Vector2[] seen, float last, Vector2 aside, float more, Color colour)
+    private static void DrawBody(Pen pen, Vector2[] positions, float lastIndex, Vector2 offset, float extraWidth, Color colour)
     {
-        for (int i = 1; i < seen.Length && i <= last + 1; i++)
+        for (int i = 1; i < positions.Length && i <= lastIndex + 1; i++)
         {
-            var end = Vector2.Lerp(seen[i - 1], seen[i], Math.Min(1, last - i + 1));
-            float thickness = i == seen.Length - 1 ? BodyWidth * .72f : BodyWidth;
-            pen.Line(seen[i - 1] + aside, end + aside, thickness + more, colour);
+            var end = Vector2.Lerp(positions[i - 1], positions[i], Math.Min(1, lastIndex - i + 1));
+            float thickness = i == positions.Length - 1 ? BodyWidth * .72f : BodyWidth;
+            pen.Line(positions[i - 1] + offset, end + offset, thickness + extraWidth, colour);
         }
     }
 
@@ -118,13 +118,13 @@ public sealed class WormView : Node
         }
     }
 
-    private void DrawFace(Pen pen, Vector2[] seen)
+    private void DrawFace(Pen pen, Vector2[] positions)
     {
-        pen.Circle(seen[0] + new Vector2(0, 3), BodyWidth / 2 + 8, colour.Ring);
-        pen.Circle(seen[0], BodyWidth / 2 + 5, colour.Body);
-        foreach (int side in new[] { -1, 1 }) pen.Circle(seen[0] + new Vector2(side * 20, 9), 6, colour.Ring);
-        Eyes.Draw(pen, seen[0] + new Vector2(0, -6), 12, 11, new(0, 1), shut: time % 3.3f < .12f);
+        pen.Circle(positions[0] + new Vector2(0, 3), BodyWidth / 2 + 8, colour.Ring);
+        pen.Circle(positions[0], BodyWidth / 2 + 5, colour.Body);
+        foreach (int side in new[] { -1, 1 }) pen.Circle(positions[0] + new Vector2(side * 20, 9), 6, colour.Ring);
+        Eyes.Draw(pen, positions[0] + new Vector2(0, -6), 12, 11, new(0, 1), isShut: time % 3.3f < .12f);
         foreach (int side in new[] { -1, 1 })
-            pen.Line(seen[0] + new Vector2(0, 14), seen[0] + new Vector2(side * 7, 10), 4, Palette.Ink);
+            pen.Line(positions[0] + new Vector2(0, 14), positions[0] + new Vector2(side * 7, 10), 4, Palette.Ink);
     }
 }

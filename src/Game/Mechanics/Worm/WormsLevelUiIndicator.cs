@@ -34,7 +34,7 @@ public sealed class WormsLevelUiIndicator : Box
 
     private void Show()
     {
-        foreach (var old in Children) old.Remove();
+        foreach (var child in Children) child.Remove();
         Active = board.wormsBoard != null;
         var worms = board.wormsBoard?.wormBodyList ?? [];
         for (int i = 0; i < worms.Count; i++) Add(new Count(worms[i], i, isSeen: board.IsResumed));

@@ -18,10 +18,10 @@ internal sealed class FairnessCheck(TileManager board)
     public bool IsFair(Vector2Int cell, int layers)
     {
         if (needsGuessing == true) return true;
-        int before = plannedCovers.GetValueOrDefault(cell);
+        int previousLayers = plannedCovers.GetValueOrDefault(cell);
         plannedCovers[cell] = layers;
         if (IsSolvableByLogic()) return true;
-        if (before > 0) plannedCovers[cell] = before;
+        if (previousLayers > 0) plannedCovers[cell] = previousLayers;
         else plannedCovers.Remove(cell);
         needsGuessing ??= !IsSolvableByLogic();
         return needsGuessing.Value;
@@ -31,7 +31,7 @@ internal sealed class FairnessCheck(TileManager board)
     {
         var result = HumanLikeSolver.Solve(
             Grid(cell => cell.ShouldBeFilled ? 1 : 0),
-            cover: Grid(cell => Math.Max(plannedCovers.GetValueOrDefault(cell.TileIndex), LayersOn(cell))),
+            cover: Grid(cell => Math.Max(plannedCovers.GetValueOrDefault(cell.TileIndex), CountLayers(cell))),
             presolved: Grid(cell => cell.IsSolved() ? 1 : 0),
             soap: Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0),
             autoFill: true);
@@ -39,7 +39,7 @@ internal sealed class FairnessCheck(TileManager board)
     }
 
     /// <summary>Returns how many layers cover a cell. A cover that is just disappearing doesn't count.</summary>
-    private static int LayersOn(TileStack cell) => cell.CurrentTile switch
+    private static int CountLayers(TileStack cell) => cell.CurrentTile switch
     {
         _ when cell.State == TileState.Solving => 0,
         TileHedge => 1,
@@ -48,7 +48,7 @@ internal sealed class FairnessCheck(TileManager board)
     };
 
     /// <summary>Returns a value for each cell, row by row from the top.</summary>
-    private int[][] Grid(Func<TileStack, int> value)
+    private int[][] Grid(Func<TileStack, int> getValue)
     {
         var (rows, columns) = (board.GridSize.x, board.GridSize.y);
         int[][] grid = new int[rows][];
@@ -56,7 +56,7 @@ internal sealed class FairnessCheck(TileManager board)
         {
             grid[row] = new int[columns];
             for (int column = 0; column < columns; column++)
-                grid[row][column] = value(board.tiles[rows - 1 - row, column]);
+                grid[row][column] = getValue(board.tiles[rows - 1 - row, column]);
         }
         return grid;
     }

@@ -11,57 +11,57 @@ internal sealed class FrostTargets(TileManager board)
     private static int CountOpenNeighbours(Vector2Int cell) =>
         Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count;
 
-    private TileFrost? FrostOn(Vector2Int cell) => board[cell].CurrentTile as TileFrost;
+    private TileFrost? GetFrost(Vector2Int cell) => board[cell].CurrentTile as TileFrost;
 
     /// <summary>
     /// Returns the cells that may be frozen. Those whose row and column are nearly solved come first.
     /// </summary>
-    public List<Vector2Int> Best() =>
+    public List<Vector2Int> ListBestFirst() =>
         [.. board.Cells.Select(cell => cell.TileIndex)
             .Where(cell => IsEligibleTarget(cell) && CanTarget(cell)).OrderByDescending(Score)];
 
     private float Score(Vector2Int cell)
     {
-        float row = Progress(board.GetPairHolder(cell.x, true)), column = Progress(board.GetPairHolder(cell.y, false));
-        bool both = row > IntersectionBonusThreshold && column > IntersectionBonusThreshold;
-        float bonus = both ? IntersectionBonusScore : 0;
+        float row = GetSolvedShare(board.GetPairHolder(cell.x, true)), column = GetSolvedShare(board.GetPairHolder(cell.y, false));
+        bool areBothNearlySolved = row > IntersectionBonusThreshold && column > IntersectionBonusThreshold;
+        float bonus = areBothNearlySolved ? IntersectionBonusScore : 0;
         return row + column + bonus + App.Current.Random.NextSingle() * .1f;
     }
 
-    private static float Progress(PairHolder line) => line.GetMyTileStacks().Average(cell => cell.IsSolved() ? 1f : 0f);
+    private static float GetSolvedShare(PairHolder line) => line.GetMyTileStacks().Average(cell => cell.IsSolved() ? 1f : 0f);
 
     private bool IsEligibleTarget(Vector2Int cell) =>
         board[cell].State == TileState.Default && !board.IsConeReservedTile(cell)
-        && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MaxLayers });
+        && (board[cell].IsDefaultBasedType() || GetFrost(cell) is { CurrentLayerCount: < TileFrost.MaxLayers });
 
     /// <summary>Returns the most layers that the open neighbours can thaw; 0 if the cell has as many already.</summary>
     public int GetHighestSafeLayer(Vector2Int cell)
     {
-        int most = Math.Min(CountOpenNeighbours(cell), TileFrost.MaxLayers);
-        return FrostOn(cell) is { } frost && frost.CurrentLayerCount >= most ? 0 : most;
+        int safeLayers = Math.Min(CountOpenNeighbours(cell), TileFrost.MaxLayers);
+        return GetFrost(cell) is { } frost && frost.CurrentLayerCount >= safeLayers ? 0 : safeLayers;
     }
 
     /// <summary>True if the cell may be frozen. It must not be the neighbour that other ice needs to thaw.</summary>
     public bool CanTarget(Vector2Int cell)
     {
         if (GetHighestSafeLayer(cell) < 1) return false;
-        if (FrostOn(cell) != null) return true;
+        if (GetFrost(cell) != null) return true;
         return Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, [TileType.TileFrost])
-            .All(near => CountOpenNeighbours(near) - 1 >= FrostOn(near)!.CurrentLayerCount);
+            .All(neighbour => CountOpenNeighbours(neighbour) - 1 >= GetFrost(neighbour)!.CurrentLayerCount);
     }
 
     /// <summary>
-    /// Freezes a cell with as many layers as its neighbours can thaw, but not more than <paramref name="atMost"/>. The
+    /// Freezes a cell with as many layers as its neighbours can thaw, but not more than <paramref name="maxLayers"/>. The
     /// frost also covers clues.
     /// </summary>
-    public void PlaceFrost(Vector2Int cell, int atMost)
+    public void PlaceFrost(Vector2Int cell, int maxLayers)
     {
-        int safe = GetHighestSafeLayer(cell);
-        if (safe < 1 || board[cell].State != TileState.Default) return;
-        int layers = Math.Min(atMost, safe);
-        if (FrostOn(cell) == null) board[cell].InsertAsCurrentLayer(TileType.TileFrost);
+        int safeLayers = GetHighestSafeLayer(cell);
+        if (safeLayers < 1 || board[cell].State != TileState.Default) return;
+        int layers = Math.Min(maxLayers, safeLayers);
+        if (GetFrost(cell) == null) board[cell].InsertAsCurrentLayer(TileType.TileFrost);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_FrostLayerSolved);
-        while (FrostOn(cell) is { } frost && frost.CurrentLayerCount < layers) frost.IncrementLayer();
+        while (GetFrost(cell) is { } frost && frost.CurrentLayerCount < layers) frost.IncrementLayer();
         board.SetFrostPairHolders();
     }
 }

@@ -25,7 +25,7 @@ public sealed class WebOnSwitch : Node
         {
             Active = false;
             if (board.theBoss is not SpiderBoss spider) return;
-            Listen(spider.SwitchPulled, () => Show(spider, isThere: true, InputMode.Cross));
+            Listen(spider.SwitchPulled, () => Show(spider, isWebThere: true, InputMode.Cross));
             Listen(spider.WebChanged, () => Show(spider, spider.blockedCross, Game.inputMode));
         });
     }
@@ -45,14 +45,14 @@ public sealed class WebOnSwitch : Node
         return true;
     }
 
-    private void Show(SpiderBoss spider, bool isThere, InputMode mode)
+    private void Show(SpiderBoss spider, bool isWebThere, InputMode mode)
     {
-        bool comes = isThere && !Active;
-        Active = isThere;
+        bool appears = isWebThere && !Active;
+        Active = isWebThere;
         Up<CrossButtonHelper>()?.SlideTo(mode);
         if (!Active) return;
         count.Text = spider.webMoves.ToString();
-        if (comes) Tween(.3f, t => Scale = 1.6f - .6f * t, Ease.OutBack);
+        if (appears) Tween(.3f, t => Scale = 1.6f - .6f * t, Ease.OutBack);
         else Tween(.3f, t => Scale = 1 + .1f * t, Ease.Punch(1));
     }
 }

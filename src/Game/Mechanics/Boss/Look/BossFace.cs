@@ -15,7 +15,7 @@ public sealed class BossFace : Node
 
     protected override bool IsAmbient => true;
 
-    public void Show(Mood next) => (mood, moodTime) = (next, 0);
+    public void Show(Mood newMood) => (mood, moodTime) = (newMood, 0);
 
     protected override void Update(float delta)
     {

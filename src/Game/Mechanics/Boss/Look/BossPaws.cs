@@ -15,16 +15,16 @@ public sealed class BossPaws : ClayPicture
     }
 
     protected override object? PaintKey => Colour;
-    protected override void Paint(ClayPen clay)
+    protected override void Paint(ClayPen c)
     {
         foreach (float x in (float[])[44, 206])
         {
-            clay.Blur(Oval(x, 46, 34, 14), 7, Palette.Shade);
+            c.Blur(Oval(x, 46, 34, 14), 7, Palette.Shade);
             using var paw = Union([RoundRect(x - 33, 4, 66, 44, 22), .. Enumerable.Range(-1, 3).Select(i =>
                 Disc(V(x + i * 20, 44 - MathF.Abs(i) * 3), 12.5f))]);
-            clay.Shape(paw, Colour, 8);
-            foreach (float toe in (float[])[-10, 10])
-                clay.Line(V(x + toe, 40), V(x + toe, 50), 3, Colour.Darker().Darker());
+            c.Shape(paw, Colour, 8);
+            foreach (float toeX in (float[])[-10, 10])
+                c.Line(V(x + toeX, 40), V(x + toeX, 50), 3, Colour.Darker().Darker());
         }
     }
 }

@@ -31,11 +31,11 @@ public readonly record struct BossPose() : IPose<BossPose>
 
     public static BossPose Lerp(BossPose a, BossPose b, float t)
     {
-        float Of(float from, float to) => from + (to - from) * t;
+        float Blend(float from, float to) => from + (to - from) * t;
         return new()
         {
-            Eyes = Of(a.Eyes, b.Eyes), Cross = Of(a.Cross, b.Cross), BrowRaise = Of(a.BrowRaise, b.BrowRaise),
-            Mouth = Of(a.Mouth, b.Mouth), Smile = Of(a.Smile, b.Smile), Dizzy = Of(a.Dizzy, b.Dizzy),
+            Eyes = Blend(a.Eyes, b.Eyes), Cross = Blend(a.Cross, b.Cross), BrowRaise = Blend(a.BrowRaise, b.BrowRaise),
+            Mouth = Blend(a.Mouth, b.Mouth), Smile = Blend(a.Smile, b.Smile), Dizzy = Blend(a.Dizzy, b.Dizzy),
         };
     }
 }

@@ -65,8 +65,8 @@ public sealed class BossView : Node
     {
         get
         {
-            Vector2 a = ToScreen(new(0, Side - HeightWithLives)), b = ToScreen(ActualSize);
-            return Active ? new(a.X, a.Y, b.X, b.Y) : default;
+            Vector2 topLeft = ToScreen(new(0, Side - HeightWithLives)), bottomRight = ToScreen(ActualSize);
+            return Active ? new(topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y) : default;
         }
     }
 
@@ -124,17 +124,17 @@ public sealed class BossView : Node
             ShowLives(look.Life);
             Start(PlayDefeat());
         });
-        string thrown = boss is IceBoss ? look.Life : look.Body;
-        Listen(boss.Thrown, cell => Start(Throw(thrown, () => view.CellToScreen(cell))));
+        string thrownIcon = boss is IceBoss ? look.Life : look.Body;
+        Listen(boss.Thrown, cell => Start(Throw(thrownIcon, () => view.CellToScreen(cell))));
     }
 
     private void ShowLives(string icon)
     {
         lives.Refill();
-        float last = (boss!.livesCount - 1) / 2f * LifeAngle, lean = GetLivesTilt(last);
+        float lastAngle = (boss!.livesCount - 1) / 2f * LifeAngle, tilt = GetLivesTilt(lastAngle);
         for (int i = 0; i < boss.livesCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * LifeAngle - last - lean);
+            var (sin, cos) = MathF.SinCos(i * LifeAngle - lastAngle - tilt);
             lives.Add(new Box
             {
                 Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8,
@@ -147,13 +147,13 @@ public sealed class BossView : Node
     /// <summary>
     /// Returns how far the lives lean to the left, so that the counters at the upper right cover none of them.
     /// </summary>
-    private float GetLivesTilt(float last)
+    private float GetLivesTilt(float lastAngle)
     {
         if (Up<SceneGame>()?.Find<EventCounters>()?.Bounds is not { Width: > 0, Height: > 0 } counters) return 0;
         var foot = ToScreen(new(Side / 2, Side));
-        float scale = currentScale * healthSize, lean = 0;
-        while (lean < 2 * LifeAngle && IsCovered(last - lean)) lean += LifeAngle / 6;
-        return lean;
+        float scale = currentScale * healthSize, tilt = 0;
+        while (tilt < 2 * LifeAngle && IsCovered(lastAngle - tilt)) tilt += LifeAngle / 6;
+        return tilt;
 
         bool IsCovered(float angle)
         {
@@ -187,12 +187,12 @@ public sealed class BossView : Node
     {
         yield return Wait.Seconds(BossBase.SwingTime);
         ShowLives(icon);
-        if (App.Current.Root.Find<CrossButtonHelper>() is { } aim) yield return Start(Throw(icon, () => aim.Center));
+        if (App.Current.Root.Find<CrossButtonHelper>() is { } modeSwitch) yield return Start(Throw(icon, () => modeSwitch.Center));
     }
 
-    /// <param name="target">Returns the target. It is asked all the way, because the window may change during the
+    /// <param name="getTarget">Returns the target. It is asked all the way, because the window may change during the
     /// flight.</param>
-    private Steps Throw(string icon, Func<Vector2> target)
+    private Steps Throw(string icon, Func<Vector2> getTarget)
     {
         var shot = Up<SceneGame>()!.Add(new Icon(icon, 90)  // part of the scene: below menus, and gone with the level
         {
@@ -200,7 +200,7 @@ public sealed class BossView : Node
         });
         yield return shot.Tween(BossBase.FlightTime, t =>
         {
-            shot.Translation = (target() - shot.Offset) * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
+            shot.Translation = (getTarget() - shot.Offset) * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
             shot.Rotation = 6 * t;
         }, Ease.Linear);
         shot.Remove();
