@@ -3,7 +3,6 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>An eye of a boss: glossy, under a lid that comes down when the boss is angry.</summary>
-/// <param name="HalfWidth">HalfWidth its width.</param>
 internal sealed record BossEye(float HalfWidth, Color Iris, Color Lid)
 {
     public static readonly Color Ink = new(0xFF33264F);
