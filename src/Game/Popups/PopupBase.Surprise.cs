@@ -29,10 +29,10 @@ public abstract partial class PopupBase
     /// </summary>
     protected Steps BlockEarlyInput()
     {
-        using var deaf = BlockInput("it has just come");
+        using var inputBlock = BlockInput("it has just come");
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Wait.RealSeconds(LookTime);
-        double end = App.Current.RealTime + MaxBlockSeconds;
-        yield return Wait.Until(() => App.Current.RealTime >= Math.Min(App.Current.Input.LastKeyTime + LookTime, end));
+        double deadline = App.Current.RealTime + MaxBlockSeconds;
+        yield return Wait.Until(() => App.Current.RealTime >= Math.Min(App.Current.Input.LastKeyTime + LookTime, deadline));
     }
 }

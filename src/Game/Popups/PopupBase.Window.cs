@@ -37,19 +37,19 @@ public abstract partial class PopupBase
 
     private Node BuildContent()
     {
-        var tree = Build();
+        var content = Build();
         builtLayoutKey = LayoutKey;
-        return tree;
+        return content;
     }
 
     private void FindCloseButton()
     {
         closeButton ??= Find<Button>("close");
         if (closeButton == null) return;
-        var close = closeButton.OnTap ?? Close;
+        var onTap = closeButton.OnTap ?? Close;
         closeButton.OnTap = () =>
         {
-            if (!popuper.IsTransitioning) close();  // while the popup still moves in, the player hasn't looked at it
+            if (!popuper.IsTransitioning) onTap();  // while the popup still moves in, the player hasn't looked at it
         };
     }
 }

@@ -7,11 +7,11 @@ namespace Zimoweave;
 /// </summary>
 public abstract partial class PopupBase : Node
 {
-    private enum Leaving { No, Hidden, Closed }
+    private enum Exit { None, Hidden, Closed }
 
-    private Leaving leaving, requestedLeaving;
+    private Exit exit, requestedExit;
     private Action? onCloseCallback, onHideCallback, onOpened;
-    private Routine? show;
+    private Routine? mainAnimation;
 
     protected PopupBase()
     {
@@ -23,8 +23,8 @@ public abstract partial class PopupBase : Node
 
     public PopupType popupType { get; internal set; }
     /// <summary>True if the popup closes for good, now or as soon as it has opened.</summary>
-    internal bool IsClosing => leaving == Leaving.Closed || requestedLeaving == Leaving.Closed;
-    internal bool IsOpening => leaving == Leaving.No && popuper.IsTransitioning;
+    internal bool IsClosing => exit == Exit.Closed || requestedExit == Exit.Closed;
+    internal bool IsOpening => exit == Exit.None && popuper.IsTransitioning;
     public readonly Popuper popuper;
     /// <summary>Describes the popup in analytics, unless the caller gives a description.</summary>
     public virtual string Spec => "";
@@ -89,12 +89,12 @@ public abstract partial class PopupBase : Node
     internal void Reopen()
     {
         if (IsClosing) return;
-        bool isBack = IsSuspended;
+        bool wasHidden = IsSuspended;
         // before Open, which may show the popup only later
         IsSuspended = false;
-        leaving = Leaving.No;
-        requestedLeaving = Leaving.No;
-        if (isBack) Open();
+        exit = Exit.None;
+        requestedExit = Exit.None;
+        if (wasHidden) Open();
         else MoveIn();
     }
 
@@ -115,19 +115,19 @@ public abstract partial class PopupBase : Node
     /// </summary>
     public virtual void Close(bool shouldDestroy)
     {
-        var newLeaving = shouldDestroy ? Leaving.Closed : Leaving.Hidden;
-        if (newLeaving <= leaving) return;
+        var newExit = shouldDestroy ? Exit.Closed : Exit.Hidden;
+        if (newExit <= exit) return;
         Touchable = false;                              // only the first tap counts
-        if (leaving == Leaving.No && popuper.IsTransitioning)
+        if (exit == Exit.None && popuper.IsTransitioning)
         {
-            if (newLeaving > requestedLeaving) requestedLeaving = newLeaving;
-            if (requestedLeaving == Leaving.Closed || !popuper.IsUnseen) return;
+            if (newExit > requestedExit) requestedExit = newExit;
+            if (requestedExit == Exit.Closed || !popuper.IsUnseen) return;
         }
-        bool alreadyGoing = leaving == Leaving.Hidden;
-        leaving = newLeaving;
-        if (!alreadyGoing) SpeechBubbleManager.DismissTips();     // they point at something in this popup
+        bool wasHidden = exit == Exit.Hidden;
+        exit = newExit;
+        if (!wasHidden) SpeechBubbleManager.DismissTips();     // they point at something in this popup
         if (shouldDestroy) CallOnce(ref onCloseCallback);
-        if (!alreadyGoing) popuper.DoTransitionOut();
+        if (!wasHidden) popuper.DoTransitionOut();
         else if (!popuper.IsTransitioning) Hide();      // it was hidden already
     }
 
@@ -152,8 +152,8 @@ public abstract partial class PopupBase : Node
     protected void ShowMissedGifts(ZimoRewardsHolder unseen)
     {
         if (unseen.TotalCount == 0) return;
-        var next = onHideCallback;
-        onHideCallback = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, unseen, onHideCallback: next);
+        var previousCallback = onHideCallback;
+        onHideCallback = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, unseen, onHideCallback: previousCallback);
     }
 
     /// <summary>
@@ -183,15 +183,15 @@ public abstract partial class PopupBase : Node
     /// <summary>
     /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses.
     /// </summary>
-    protected void PlayAnimation(Func<Steps> steps) => show ??= Start(steps());
+    protected void PlayAnimation(Func<Steps> steps) => mainAnimation ??= Start(steps());
 
     /// <summary>Opens another popup over this one, and waits until the player has closed it.</summary>
     protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
     {
-        bool isSeen = false;
-        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isSeen = true,
+        bool isClosed = false;
+        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isClosed = true,
             showOverCurrentPopup: true, popupInfo: info);
-        yield return Wait.Until(() => isSeen);
+        yield return Wait.Until(() => isClosed);
     }
 
     /// <summary>Plays a clip to its end. A tap skips it.</summary>
@@ -205,13 +205,13 @@ public abstract partial class PopupBase : Node
 
     private void FinishOpening()
     {
-        if (requestedLeaving != Leaving.No) Close(requestedLeaving == Leaving.Closed);
+        if (requestedExit != Exit.None) Close(requestedExit == Exit.Closed);
         CallOnce(ref onOpened);
     }
 
     private void Hide()
     {
-        if (leaving == Leaving.Hidden)
+        if (exit == Exit.Hidden)
         {
             IsSuspended = true;
             return;
@@ -224,15 +224,15 @@ public abstract partial class PopupBase : Node
 
     private void CallOnce(ref Action? callback)
     {
-        var call = callback;
+        var action = callback;
         callback = null;
-        if (call != null) Log.Guard(call, this);
+        if (action != null) Log.Guard(action, this);
     }
 
-    private void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
+    private void OnFocusChanged(PopupType type, bool isFocused, float uiDelay)
     {
-        if (type != popupType || isIn && IsSuspended) return;
-        if (isIn) OnFocus();
+        if (type != popupType || isFocused && IsSuspended) return;
+        if (isFocused) OnFocus();
         else OnDefocus();
     }
 
@@ -247,7 +247,7 @@ public abstract partial class PopupBase : Node
     /// <summary>Lets the main button hop, because the player has tried to close a popup that needs an answer.</summary>
     internal void HintMainButton()
     {
-        if (leaving != Leaving.No) return;
+        if (exit != Exit.None) return;
         foreach (var button in All<BigButton>())
             if (button is { IsVisible: true, IsEnabled: true, Scale: 1 } && button.Tone == Tone.Warm)
                 button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));

@@ -10,42 +10,42 @@ public sealed class PopupFader : Node
     /// <summary>The number of steps in a fade. There are few, because each one paints the whole screen.</summary>
     private const int FadeSteps = 5;
     private readonly Action<Phase> onTouched;
-    private readonly FadingLayer left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+    private readonly FadingLayer oldVeil = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
     /// <summary>The opacity of both layers together.</summary>
     private float alpha;
     private Color colour = CardColours.Standard.Veil;
 
-    public PopupFader(Action<Phase> touched)
+    public PopupFader(Action<Phase> onTouched)
     {
-        this.onTouched = touched;
+        this.onTouched = onTouched;
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
     }
 
-    protected override void OnEnter() => Parent!.Add(left);
+    protected override void OnEnter() => Parent!.Add(oldVeil);
 
-    private float OwnAlpha => 1 - (1 - alpha) / (1 - left.Alpha);
+    private float OwnAlpha => 1 - (1 - alpha) / (1 - oldVeil.Alpha);
 
     /// <summary>
     /// Moves the veil behind a popup. Call <see cref="FadeTo" /> afterwards, to fade out the layer that stays.
     /// </summary>
     public void MoveBehind(PopupBase popup)
     {
-        int order = popup.Order - 1;
-        if (order == Order) return;
-        left.Dim(OwnAlpha, colour);
-        left.Order = Order;
-        Order = order;
+        int newOrder = popup.Order - 1;
+        if (newOrder == Order) return;
+        oldVeil.Dim(OwnAlpha, colour);
+        oldVeil.Order = Order;
+        Order = newOrder;
     }
 
-    /// <param name="into">The new colour. Null: the colour stays the same.</param>
-    public void FadeTo(float to, Color? into = null)
+    /// <param name="newColour">The new colour. Null: the colour stays the same.</param>
+    public void FadeTo(float newAlpha, Color? newColour = null)
     {
-        float startAlpha = alpha, startAlphaLeft = left.Alpha;
-        var newColour = into ?? colour;
-        var startColour = startAlpha == 0 ? newColour : colour;
+        float startAlpha = alpha, startAlphaOfOldVeil = oldVeil.Alpha;
+        var endColour = newColour ?? colour;
+        var startColour = startAlpha == 0 ? endColour : colour;
         fading?.End();
         int shownStep = 0;
         fading = Tween(App.Current.HasNewSize ? 0 : .2f, t =>
@@ -53,10 +53,10 @@ public sealed class PopupFader : Node
             int step = (int)(t * FadeSteps);
             if (step == shownStep) return;
             shownStep = step;
-            float part = step / (float)FadeSteps;
-            alpha = startAlpha + (to - startAlpha) * part;
-            colour = startColour.Mix(newColour, part);
-            left.Dim(startAlphaLeft * (1 - part), colour);
+            float progress = step / (float)FadeSteps;
+            alpha = startAlpha + (newAlpha - startAlpha) * progress;
+            colour = startColour.Mix(endColour, progress);
+            oldVeil.Dim(startAlphaOfOldVeil * (1 - progress), colour);
             Redraw();
         }, Ease.Linear);
     }

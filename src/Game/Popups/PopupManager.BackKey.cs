@@ -25,7 +25,7 @@ public sealed partial class PopupManager
     /// </summary>
     private string GoBack()
     {
-        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return "BLOCKED";
+        if (TransitionsInProgress > 0 || backButtonPause is { Ended: false }) return "BLOCKED";
         if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return "BLOCKED";
         if (CloseLastPopup()) return "close popup";
         if (Game.overideBackButton) return "overideBackButton";
@@ -34,7 +34,7 @@ public sealed partial class PopupManager
             case Scenes.GameScene or Scenes.GameSceneZimodoku: LeaveLevel(); break;
             case Scenes.GameSceneZimoClash when Game.isIngameOptionsShowing: CloseOptions(); break;
             case Scenes.GameSceneZimoClash: Game.tileManager?.DeselectBooster(); break;
-            case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } lesson: lesson.Leave(); break;
+            case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } tutorial: tutorial.Leave(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
         bool isMap = ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
@@ -49,8 +49,8 @@ public sealed partial class PopupManager
         else if (!Game.IsTutorial && Game.boosterActive != Consumable.None)
             Game.tileManager?.ActivateBooster(Consumable.None);
         else if (!Game.IsEndlessMode
-            && GameCanvasManager.Current?.skipTutButton is { IsVisible: true, OnTap: { } skip })
-            skip();
+            && GameCanvasManager.Current?.skipTutButton is { IsVisible: true, OnTap: { } onTap })
+            onTap();
         // otherwise the tutorial is over, and continues by itself
         else if (!Game.IsTutorial || Player.Tutorials.Showing != null)
             ShowPopupLater(Game.Mode.PausePopup);

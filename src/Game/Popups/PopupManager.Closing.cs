@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Closes popups: one, all, or those that are still waiting.</summary>
 public sealed partial class PopupManager
 {
-    private Routine? enablingBackButton;
+    private Routine? backButtonPause;
 
     /// <summary>Closes the popup of this type as its own button would.</summary>
     public void ClosePopupByType(PopupType type) => RetrievePopupBaseByType(type)?.Close(true);
@@ -27,8 +27,8 @@ public sealed partial class PopupManager
 
     private void Remove(PopupStackElement? element)
     {
-        bool isInFront = element == popupStack.FrontElement;
-        if (popupStack.Remove(element)) Destroy(element!, isInFront);
+        bool wasInFront = element == popupStack.FrontElement;
+        if (popupStack.Remove(element)) Destroy(element!, wasInFront);
     }
 
     /// <summary>Closes all popups, and calls back when the last has gone.</summary>
@@ -48,7 +48,7 @@ public sealed partial class PopupManager
     internal void CloseHidden()
     {
         foreach (var element in popupStack.popupList.FindAll(e => e.state == PopupState.HIDDEN))
-            if (element.popupBase is { canBeClosed: true } hidden) hidden.Close();
+            if (element.popupBase is { canBeClosed: true } popup) popup.Close();
     }
 
     /// <summary>
@@ -84,7 +84,7 @@ public sealed partial class PopupManager
     /// <summary>Disables the back key for some seconds. A second call during that time changes nothing.</summary>
     public void DisableBackButton(float duration)
     {
-        if (enablingBackButton is not { Ended: false }) enablingBackButton = Start(Pause());
+        if (backButtonPause is not { Ended: false }) backButtonPause = Start(Pause());
         Steps Pause() { yield return Wait.Seconds(duration); }
     }
 

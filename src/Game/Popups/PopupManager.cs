@@ -65,52 +65,52 @@ public sealed partial class PopupManager : Owner
         OpenOrWait(new(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec),
             popupStack.Push);
 
-    private void OpenOrWait(PopupStackElement element, Action<PopupStackElement> wait)
+    private void OpenOrWait(PopupStackElement element, Action<PopupStackElement> enqueue)
     {
-        if (popupStack.Count == 0) Open(element, over: false, skipEvent: false);
-        else if (!IsMissing(element.type, element.onHideCallback)) wait(element);
+        if (popupStack.Count == 0) Open(element, showOverCurrentPopup: false, skipShowPopupEvent: false);
+        else if (!IsMissing(element.type, element.onHideCallback)) enqueue(element);
     }
 
-    private void Open(PopupStackElement element, bool over, bool skipEvent)
+    private void Open(PopupStackElement element, bool showOverCurrentPopup, bool skipShowPopupEvent)
     {
         if (IsMissing(element.type, element.onHideCallback)) return;
-        var open = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
-        if (open != null && (element.HasArguments || open.popupBase!.IsClosing))
+        var shown = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
+        if (shown != null && (element.HasArguments || shown.popupBase!.IsClosing))
         {
-            popupStack.InsertBehind(open, element);
+            popupStack.InsertBehind(shown, element);
             return;
         }
-        if (!element.HasArguments && popupStack.GetIfExists(element.type) is { } known)
+        if (!element.HasArguments && popupStack.GetIfExists(element.type) is { } existing)
         {
-            BringBack(known, over, skipEvent);
+            BringBack(existing, showOverCurrentPopup, skipShowPopupEvent);
             return;
         }
-        HideFront(element, over);
+        HideFront(element, showOverCurrentPopup);
         popupStack.Push(element);
-        Show(element, skipEvent);
+        Show(element, skipShowPopupEvent);
     }
 
     /// <summary>
     /// Brings an open popup to the front as it is, with the popups that it has opened over itself, since it waits for
     /// them.
     /// </summary>
-    private void BringBack(PopupStackElement known, bool over, bool skipEvent)
+    private void BringBack(PopupStackElement existing, bool showOverCurrentPopup, bool skipShowPopupEvent)
     {
-        var group = popupStack.popupList.FindAll(element => element == known || element.LiesOver(known));
-        if (!group.Contains(popupStack.FrontElement!)) HideFront(known, over);
+        var group = popupStack.popupList.FindAll(element => element == existing || element.LiesOver(existing));
+        if (!group.Contains(popupStack.FrontElement!)) HideFront(existing, showOverCurrentPopup);
         foreach (var element in group)
         {
             popupStack.Remove(element);
             popupStack.Push(element);
-            if (element == known || element.state != PopupState.INACTIVE) Show(element, skipEvent);
+            if (element == existing || element.state != PopupState.INACTIVE) Show(element, skipShowPopupEvent);
         }
     }
 
     /// <summary>Hides the popup in front, or leaves it visible beneath the new one.</summary>
-    private void HideFront(PopupStackElement to, bool over)
+    private void HideFront(PopupStackElement newElement, bool showOverCurrentPopup)
     {
         if (popupStack.FrontElement is not { } current) return;
-        if (over) to.popupBeforeMe = current;
+        if (showOverCurrentPopup) newElement.popupBeforeMe = current;
         else Hide(current);
     }
 
@@ -148,14 +148,14 @@ public sealed partial class PopupManager : Owner
             if (!IsOnTop(element.popupBase!)) BringToFront(element.popupBase!);
             return;
         }
-        if (element is { state: PopupState.HIDDEN, popupBase: { } hidden })
+        if (element is { state: PopupState.HIDDEN, popupBase: { } popup })
         {
             element.state = PopupState.ACTIVE;
-            BringToFront(hidden);
-            hidden.Reopen();
+            BringToFront(popup);
+            popup.Reopen();
         }
         else if (!Create(element)) return;
-        if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
+        if (element.popupBeforeMe is { } elementBelow) focusChanged.Raise(elementBelow.type, false, 0);
         if (!skipShowPopupEvent)
             TrackView(element.type, element.info,
                 element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec);
@@ -171,7 +171,7 @@ public sealed partial class PopupManager : Owner
     /// The price in money for continuing a lost level, if the player sees that offer now; otherwise 0.
     /// </summary>
     private int RewindMoneyPrice =>
-        RetrievePopupBaseByType(PopupType.LevelFailed) is LevelFailedPopup lost ? lost.offer.MoneyPrice : 0;
+        RetrievePopupBaseByType(PopupType.LevelFailed) is LevelFailedPopup popup ? popup.offer.MoneyPrice : 0;
 
     private bool Create(PopupStackElement element)
     {
@@ -190,7 +190,7 @@ public sealed partial class PopupManager : Owner
         {
             Log.Error(e, element.type);
             Remove(element);
-            if (element.onHideCallback is { } hidden) Log.Guard(hidden, this);
+            if (element.onHideCallback is { } onHide) Log.Guard(onHide, this);
             ShowPopupFromTop();
             return false;
         }
@@ -228,7 +228,7 @@ public sealed partial class PopupManager : Owner
 
     private void ShowPopupFromTop()
     {
-        if (popupStack.Peek() is { } top) Show(top);
+        if (popupStack.Peek() is { } front) Show(front);
         else focusChanged.Raise(PopupType.None, true, 0);
     }
 
@@ -238,23 +238,23 @@ public sealed partial class PopupManager : Owner
     /// </summary>
     private void Destroy(PopupStackElement element, bool wasInFront)
     {
-        var next = popupStack.FrontElement;
+        var newFront = popupStack.FrontElement;
         if (element.popupBase is { } popup)
         {
             focusChanged.Raise(element.type, false, popup.uiInteractionDelay);
             popup.Remove();
         }
-        if (wasInFront && next != null && next == popupStack.Peek()) focusChanged.Raise(next.type, true, 0);
+        if (wasInFront && newFront != null && newFront == popupStack.Peek()) focusChanged.Raise(newFront.type, true, 0);
     }
 
-    private void OnPopupFocus(PopupType type, bool isIn, float delay)
+    private void OnPopupFocus(PopupType type, bool isFocused, float delay)
     {
         fader.Touchable = popupStack.Count > 0;
         Keys.UnframePrice();
-        var top = popupStack.Front;
-        if (top != null) App.Current.Input.CancelTouchBelow(top);
-        if (top is { popuper.LeavesFaderInPlace: false }) fader.MoveBehind(top);
-        Dim(top);
+        var front = popupStack.Front;
+        if (front != null) App.Current.Input.CancelTouchBelow(front);
+        if (front is { popuper.LeavesFaderInPlace: false }) fader.MoveBehind(front);
+        Dim(front);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
         Game.PauseGame(popupStack.Count > 0);
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
@@ -280,11 +280,11 @@ public sealed partial class PopupManager : Owner
     /// True if there is a figure at this place, such as Zimo: a tap on it doesn't count as a tap beside the card.
     /// Figures in lists are left out, because they are on the card or scrolled out of sight.
     /// </summary>
-    private bool IsFigureAt(Vector2 place)
+    private bool IsFigureAt(Vector2 position)
     {
         if (popupStack.Front is not { } popup) return false;
         return popup.All<Node>().Any(node => node is IFigure && node.IsVisible && node.Up<Scroll>() == null
-            && node.Bounds.Contains(place.X, place.Y));
+            && node.Bounds.Contains(position.X, position.Y));
     }
 
     internal void PressCloseButton()
@@ -292,8 +292,8 @@ public sealed partial class PopupManager : Owner
         if (popupStack.Front is not { Touchable: true } popup) return;
         // the player may be dragging a list
         if (popup.popuper.IsTransitioning || App.Current.Input.HasMovedAway) return;
-        if (popup.closeButton is { IsVisible: true, Touchable: true, OnTap: { } close })
-            App.Current.Input.RunAsUserAction(close);
+        if (popup.closeButton is { IsVisible: true, Touchable: true, OnTap: { } onTap })
+            App.Current.Input.RunAsUserAction(onTap);
         else popup.HandleOutsideTap();
     }
 }

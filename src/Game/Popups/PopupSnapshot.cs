@@ -12,9 +12,9 @@ public sealed class PopupSnapshot : Node
 
     public bool IsLeaving { get; private set; }
 
-    private PopupSnapshot(SKPicture seen, int order)
+    private PopupSnapshot(SKPicture picture, int order)
     {
-        this.picture = seen;
+        this.picture = picture;
         Order = order;
         Width = Length.Fill;
         Height = Length.Fill;
@@ -24,23 +24,23 @@ public sealed class PopupSnapshot : Node
     /// <summary>Leaves such a picture of a popup. Returns false if the popup was never visible.</summary>
     public static bool Take(PopupBase popup)
     {
-        var seen = popup.TakePicture();
-        if (seen != null) popup.Parent!.Add(new PopupSnapshot(seen, popup.Order));
-        return seen != null;
+        var picture = popup.TakePicture();
+        if (picture != null) popup.Parent!.Add(new PopupSnapshot(picture, popup.Order));
+        return picture != null;
     }
 
     /// <summary>Removes the pictures beneath a popup that has opened.</summary>
     public static void Clear(PopupBase popup)
     {
-        foreach (var trace in popup.Parent!.Children.OfType<PopupSnapshot>())
-            if (trace.IsBeneath(popup)) trace.Remove();
+        foreach (var snapshot in popup.Parent!.Children.OfType<PopupSnapshot>())
+            if (snapshot.IsBeneath(popup)) snapshot.Remove();
     }
 
     private bool IsBeneath(PopupBase popup) =>
         popup.Order > Order && popup is { IsVisible: true, popuper.fillsScreen: true };
 
     private bool IsNeeded =>
-        Parent!.Children.OfType<PopupBase>().Any(next => next.popuper.IsTransitioning && IsBeneath(next));
+        Parent!.Children.OfType<PopupBase>().Any(popup => popup.popuper.IsTransitioning && IsBeneath(popup));
 
     protected override void OnEnter()
     {

@@ -15,7 +15,7 @@ public sealed record PopupStackElement(PopupType type, object? param, Action? on
     public PopupStackElement? popupBeforeMe;
 
     internal bool LiesOver(PopupStackElement other) =>
-        popupBeforeMe is { } before && (before == other || before.LiesOver(other));
+        popupBeforeMe is { } elementBelow && (elementBelow == other || elementBelow.LiesOver(other));
 
     /// <summary>
     /// True if the popup was opened with parameters or callbacks. No other popup of its type can take its place then.
@@ -38,23 +38,23 @@ public sealed class PopupStack
     /// <summary>True if no other popup covers the node. A popup that is just closing doesn't count.</summary>
     public bool IsUncovered(Node? node)
     {
-        var home = node as PopupBase ?? node?.Up<PopupBase>();
+        var popup = node as PopupBase ?? node?.Up<PopupBase>();
         return popupList.FindLast(e => e.state == PopupState.ACTIVE
-            && (e.popupBase == home || e.popupBase is { IsClosing: false }))?.popupBase == home;
+            && (e.popupBase == popup || e.popupBase is { IsClosing: false }))?.popupBase == popup;
     }
 
     public void Push(PopupStackElement element) => popupList.Add(element);
     public void Insert(PopupStackElement element) => popupList.Insert(0, element);
 
     /// <summary>
-    /// Has a popup shown when <paramref name="open"/> has closed, after others of the same type that wait for that.
+    /// Has a popup shown when <paramref name="shown"/> has closed, after others of the same type that wait for that.
     /// </summary>
-    public void InsertBehind(PopupStackElement open, PopupStackElement element)
+    public void InsertBehind(PopupStackElement shown, PopupStackElement element)
     {
-        int at = popupList.IndexOf(open);
-        while (at > 0 && popupList[at - 1] is { state: PopupState.INACTIVE } before && before.type == open.type) at--;
-        popupList.Insert(at, element);
-        element.popupBeforeMe = open.popupBeforeMe;
+        int index = popupList.IndexOf(shown);
+        while (index > 0 && popupList[index - 1] is { state: PopupState.INACTIVE } elementBelow && elementBelow.type == shown.type) index--;
+        popupList.Insert(index, element);
+        element.popupBeforeMe = shown.popupBeforeMe;
     }
 
     public PopupStackElement? GetIfExists(PopupType type) => popupList.Find(e => e.type == type);

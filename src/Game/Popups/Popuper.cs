@@ -13,7 +13,7 @@ public sealed class Popuper(PopupBase popup)
     private Routine? transition;
     private Lease? mapCover;
     private bool isOpen;
-    private double openSince;
+    private double openedAt;
     /// <summary>
     /// True if the popup and another one that also fills the screen follow each other. Then it fades and doesn't slide.
     /// </summary>
@@ -48,7 +48,7 @@ public sealed class Popuper(PopupBase popup)
     /// </summary>
     internal bool IsUnseen { get; private set; } = true;
     /// <summary>True if the popup has stood still for this many seconds.</summary>
-    internal bool IsOpenFor(float seconds) => isOpen && App.Current.RealTime >= openSince + seconds;
+    internal bool IsOpenFor(float duration) => isOpen && App.Current.RealTime >= openedAt + duration;
     internal bool LeavesFaderInPlace => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
     /// <summary>
@@ -67,7 +67,7 @@ public sealed class Popuper(PopupBase popup)
     public void DoTransitionIn()
     {
         ChooseTransition();
-        Begin(popupIn, isIn: true, SecondsIn);
+        Begin(popupIn, isEntering: true, SecondsIn);
     }
 
     /// <summary>
@@ -77,48 +77,48 @@ public sealed class Popuper(PopupBase popup)
     public void DoTransitionOut()
     {
         ChooseTransition();
-        bool leavesTrace = isOpen && fillsScreen && popupOut == PopupDirection.Bottom && !staysInPlace
+        bool leavesSnapshot = isOpen && fillsScreen && popupOut == PopupDirection.Bottom && !staysInPlace
             && PopupSnapshot.Take(popup);
-        Begin(IsUnseen ? PopupDirection.None : popupOut, isIn: false, leavesTrace ? OneFrame : SecondsOut);
+        Begin(IsUnseen ? PopupDirection.None : popupOut, isEntering: false, leavesSnapshot ? OneFrame : SecondsOut);
     }
 
-    private void Begin(PopupDirection way, bool isIn, float seconds)
+    private void Begin(PopupDirection direction, bool isEntering, float duration)
     {
         transition?.End();
         isOpen = false;
         CoverMap();
-        IsTransitioning = way != PopupDirection.None;
-        if (IsTransitioning) transition = popup.Start(Move(way, isIn, seconds));
-        else FinishTransition(way, isIn);
+        IsTransitioning = direction != PopupDirection.None;
+        if (IsTransitioning) transition = popup.Start(Move(direction, isEntering, duration));
+        else FinishTransition(direction, isEntering);
     }
 
-    private Steps Move(PopupDirection way, bool isIn, float seconds)
+    private Steps Move(PopupDirection direction, bool isEntering, float duration)
     {
         // a fade also runs while the game's time stands still
-        bool usesRealTime = isIn && way == PopupDirection.Fade;
-        float time = 0;
-        while (time < seconds)
+        bool usesRealTime = isEntering && direction == PopupDirection.Fade;
+        float elapsed = 0;
+        while (elapsed < duration)
         {
             // no swing beyond its place, which would show what is behind it
-            var arrive = fillsScreen ? Ease.Out : Ease.OutBack;
-            ApplyTransition(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
+            var easeIn = fillsScreen ? Ease.Out : Ease.OutBack;
+            ApplyTransition(direction, isEntering ? easeIn(elapsed / duration) : 1 - Ease.In(elapsed / duration));
             yield return null;
-            for (int i = 0; isIn && popup.IsPreparing && i < MaxPreparingFrames; i++) yield return null;
+            for (int i = 0; isEntering && popup.IsPreparing && i < MaxPreparingFrames; i++) yield return null;
             float delta = usesRealTime ? App.Current.RealDelta : App.Current.Delta;
-            time += MathF.Min(delta, 1 / 30f);                       // a slow first frame must not skip the animation
+            elapsed += MathF.Min(delta, 1 / 30f);                       // a slow first frame must not skip the animation
         }
         IsTransitioning = false;
-        FinishTransition(way, isIn);
+        FinishTransition(direction, isEntering);
     }
 
-    private void FinishTransition(PopupDirection way, bool isIn)
+    private void FinishTransition(PopupDirection direction, bool isEntering)
     {
-        ApplyTransition(way, isIn ? 1 : 0);
-        isOpen = isIn;
-        openSince = App.Current.RealTime;
+        ApplyTransition(direction, isEntering ? 1 : 0);
+        isOpen = isEntering;
+        openedAt = App.Current.RealTime;
         CoverMap();
-        if (isIn) PopupSnapshot.Clear(popup);
-        (isIn ? OnEntryTransition : OnExitTransition).Raise();
+        if (isEntering) PopupSnapshot.Clear(popup);
+        (isEntering ? OnEntryTransition : OnExitTransition).Raise();
     }
 
     private void CoverMap()
@@ -130,19 +130,19 @@ public sealed class Popuper(PopupBase popup)
     /// <summary>
     /// Puts the popup where it belongs at this part of a transition, from 0 (out of sight) to 1 (in its place).
     /// </summary>
-    private void ApplyTransition(PopupDirection way, float at)
+    private void ApplyTransition(PopupDirection direction, float progress)
     {
-        IsUnseen = at <= 0;
-        bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay;
-        popup.Translation = staysInPlace ? default : CalculateCoordinates(way) * (1 - at);
-        popup.Scale = fades ? 0.8f + 0.2f * at : 1;
-        popup.Opacity = fades || staysInPlace || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
+        IsUnseen = progress <= 0;
+        bool fades = direction is PopupDirection.Fade or PopupDirection.FadeOverlay;
+        popup.Translation = staysInPlace ? default : CalculateCoordinates(direction) * (1 - progress);
+        popup.Scale = fades ? 0.8f + 0.2f * progress : 1;
+        popup.Opacity = fades || staysInPlace || direction == PopupDirection.None ? Math.Clamp(progress, 0, 1) : 1;
     }
 
-    private Vector2 CalculateCoordinates(PopupDirection way)
+    private Vector2 CalculateCoordinates(PopupDirection direction)
     {
         var screen = popup.Parent!.ActualSize;
-        return way switch
+        return direction switch
         {
             PopupDirection.Top => new(0, -screen.Y),
             PopupDirection.Bottom => new(0, screen.Y),

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class GameManager
 {
-    private Countdown? newDay;
+    private Countdown? newDayCountdown;
 
     private DailyQuestSave Quests => playerInfo.DailyQuests;
 
@@ -59,8 +59,8 @@ public sealed partial class GameManager
 
     private void ScheduleNewDay()
     {
-        newDay?.End();
-        newDay = CountDownTo(Util.Day.AddDays(1), OnNewDay, clock: () => Util.DateNow);
+        newDayCountdown?.End();
+        newDayCountdown = CountDownTo(Util.Day.AddDays(1), OnNewDay, clock: () => Util.DateNow);
     }
 
     /// <summary>Gives the player new hints on each new day.</summary>

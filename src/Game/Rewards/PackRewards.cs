@@ -42,9 +42,9 @@ public sealed class PackRewardsPlacement
         }
     }
 
-    private static Reward ApplyRule(Reward reward, RewardReplacement rule, int more, bool invert)
+    private static Reward ApplyRule(Reward reward, RewardReplacement rule, int increase, bool invert)
     {
-        if (more != 0) return new Reward(reward.type, reward.amount + more);
+        if (increase != 0) return new Reward(reward.type, reward.amount + increase);
         if (rule.multiplier == 1) return reward;
         float amount = invert ? reward.amount / rule.multiplier : reward.amount * rule.multiplier;
         return new Reward(reward.type, (int)amount);
@@ -65,9 +65,9 @@ public static class PackRewards
         IEnumerable<PackRewardsPlacement>? rules, bool runs)
     {
         if (rewards == null || rules?.FirstOrDefault(rule => rule.Includes(rewardId)) is not { } rule) return [];
-        bool changed = rewards.Exists(IsJigsaw);
-        if (runs && !changed) rule.Apply(rewards);
-        if (!runs && changed) rule.Undo(rewards);
+        bool isChanged = rewards.Exists(IsJigsaw);
+        if (runs && !isChanged) rule.Apply(rewards);
+        if (!runs && isChanged) rule.Undo(rewards);
         return runs ? rewards.FindAll(IsJigsaw) : [];
     }
 
@@ -78,10 +78,10 @@ public static class PackRewards
         IEnumerable<PackRewardsPlacement>? rules, bool runs, int multiplier)
     {
         if (rewards == null || rules?.FirstOrDefault(rule => rule.Includes(rewardId)) is not { } rule) return;
-        bool changed = rewards.Exists(reward => reward.type == Consumable.CollectionToken);
-        if (runs && !changed) rule.Apply(rewards);
-        if (runs || changed) SetCandyAmount(rewards, rule, runs ? multiplier : 1);
-        if (!runs && changed) rule.Undo(rewards);
+        bool isChanged = rewards.Exists(reward => reward.type == Consumable.CollectionToken);
+        if (runs && !isChanged) rule.Apply(rewards);
+        if (runs || isChanged) SetCandyAmount(rewards, rule, runs ? multiplier : 1);
+        if (!runs && isChanged) rule.Undo(rewards);
     }
 
     private static void SetCandyAmount(List<Reward> rewards, PackRewardsPlacement rule, int multiplier)

@@ -37,12 +37,12 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
     /// </summary>
     public void AddClassicReward(TReward reward)
     {
-        int same = CanMerge(reward) ? classicRewards.FindIndex(r => IsKind(r, reward.GetType()) && CanMerge(r)) : -1;
-        if (same >= 0)
+        int index = CanMerge(reward) ? classicRewards.FindIndex(r => IsKind(r, reward.GetType()) && CanMerge(r)) : -1;
+        if (index >= 0)
         {
-            long both = (long)classicRewards[same].GetAmount() + reward.GetAmount();
-            reward = reward.Constructor(reward.GetType(), (int)Math.Min(int.MaxValue, both));
-            classicRewards.RemoveAt(same);
+            long sum = (long)classicRewards[index].GetAmount() + reward.GetAmount();
+            reward = reward.Constructor(reward.GetType(), (int)Math.Min(int.MaxValue, sum));
+            classicRewards.RemoveAt(index);
         }
         classicRewards.Add(reward);
     }
@@ -67,11 +67,11 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
     /// <summary>Returns such rewards as objects. Those that can't be read are logged and left out.</summary>
     public List<T> GetSerializedRewards<T>(TKind kind)
     {
-        var read = new List<T>();
+        var result = new List<T>();
         foreach (string text in GetSerializedRewards(kind))
-            try { read.Add(JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty")); }
+            try { result.Add(JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty")); }
             catch (JsonException) { Log.Warn(typeof(T).FullName + " is not a valid reward type"); }
-        return read;
+        return result;
     }
 
     public TKind GetRewardType() => classicRewards.Count > 0 ? classicRewards[0].GetType() : serializedRewards[0].Key;

@@ -11,9 +11,9 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
     /// </summary>
     public static ZimoRewardsHolder Combine(IEnumerable<Reward> rewards)
     {
-        var all = new ZimoRewardsHolder();
-        foreach (var reward in rewards) all.AddClassicReward(reward);
-        return all;
+        var bundle = new ZimoRewardsHolder();
+        foreach (var reward in rewards) bundle.AddClassicReward(reward);
+        return bundle;
     }
 
     // The text of a cosmetic or a timed booster says what it is. Adding up such rewards would lose the text, and the

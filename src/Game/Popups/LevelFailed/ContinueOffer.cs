@@ -4,11 +4,11 @@ namespace Zimoweave;
 /// The offer to continue a lost level: for nothing in the first levels, for a free life, or for coins. All popups about
 /// lost lives use it. The payment and the life are saved together.
 /// </summary>
-/// <param name="place">The name of the popup in analytics.</param>
+/// <param name="popupName">The name of the popup in analytics.</param>
 /// <param name="hasHelp">True if beginners needn't pay, and players without enough coins may pay with money.</param>
-/// <param name="goOn">Called if something other than a life is bought, with the kind of payment and the number of
+/// <param name="onBought">Called if something other than a life is bought, with the kind of payment and the number of
 /// coins.</param>
-public sealed class ContinueOffer(string place, bool hasHelp = true, Action<string, int>? goOn = null)
+public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<string, int>? onBought = null)
 {
     private static CurrenciesSave Wallet => Player.Currencies;
 
@@ -30,13 +30,13 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     public bool IsFree => IsOnboarding || HasFreeLife;
 
     private bool HasFreeLife => Game.Mode.TakesFreeLives && Wallet.HasAny(Consumable.FreeExtraLives)
-        && (goOn != null || !Game.IsFreeRewindBlocked);
+        && (onBought != null || !Game.IsFreeRewindBlocked);
 
     /// <summary>Creates the button that continues the level, with the price if there is one.</summary>
     public BigButton MakeButton()
     {
         if (!IsFree && TakesMoney)
-            return new QuickRefill().MakeButton(bought: () => ContinueLevel("money", ExchangePrice));
+            return new QuickRefill().MakeButton(onBought: () => ContinueLevel("money", ExchangePrice));
         var button = IsFree
             ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700 }
             : new PriceButton(Text.Misc("continue"), ExchangePrice) { Name = "continue" };
@@ -56,8 +56,8 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     private void UseFreeExtraLife()
     {
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
-        using var together = SaveSystem.DelaySaving(Game, "a free life");
-        bool isTimed = goOn != null;
+        using var delayedSaving = SaveSystem.DelaySaving(Game, "a free life");
+        bool isTimed = onBought != null;
         string reason = isTimed ? "level_timed_extra_life_free" : "level_map_extra_life_free";
         string location = isTimed ? "timed_level_failed_popup" : "level_failed_popup";
         if (!IsOnboarding) Wallet.Decrease(Consumable.FreeExtraLives, 1, reason, location);
@@ -67,19 +67,19 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     private void PayCoinsForExtraLife(Node button)
     {
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
-        var together = SaveSystem.DelaySaving(Game, "a life for coins");
+        var delayedSaving = SaveSystem.DelaySaving(Game, "a life for coins");
         Game.levelStats.goldSpent += ExchangePrice;
         var (reason, location) = Game.Mode.RewindBill;
-        var (name, version) = Game.Mode.RewindEvent;
-        Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
-        if (name == "")                                 // only for levels, not for the games of an event
-            AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, goOn == null ? "regular" : "timed");
+        var (eventName, eventVersion) = Game.Mode.RewindEvent;
+        Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: eventName, eventVersion: eventVersion);
+        if (eventName == "")                                 // only for levels, not for the games of an event
+            AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, onBought == null ? "regular" : "timed");
         // meanwhile the streaks are shown as safe again
         if (button.Up<PopupBase>() is { } popup) StakesRow.RestoreStreaks(popup);
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {
             ContinueLevel("coins", ExchangePrice);
-            together.End();
+            delayedSaving.End();
         });
     }
 
@@ -87,7 +87,7 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     public void ContinueLevel(string currencyUsed, int goldSpent)
     {
         AudioManager.Instance.PlayMusic(Game.Mode.Music);
-        if (goOn != null) goOn(currencyUsed, goldSpent);
-        else Game.RewindGame(currencyUsed, goldSpent, place);
+        if (onBought != null) onBought(currencyUsed, goldSpent);
+        else Game.RewindGame(currencyUsed, goldSpent, popupName);
     }
 }

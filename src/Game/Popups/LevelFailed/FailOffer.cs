@@ -11,16 +11,16 @@ public sealed class FailOffer : Tray
     private readonly SegmentedFailOffer offer;
 
     /// <summary>Creates the offer, or returns null if there is none for this player.</summary>
-    /// <param name="bought">Called to give the life. Everything else is in the wallet already.</param>
-    /// <param name="seen">Called when the player has seen everything else: the level continues.</param>
-    public static FailOffer? Make(Action bought, Action seen)
+    /// <param name="giveLife">Called to give the life. Everything else is in the wallet already.</param>
+    /// <param name="onRewardsSeen">Called when the player has seen everything else: the level continues.</param>
+    public static FailOffer? Make(Action giveLife, Action onRewardsSeen)
     {
         if (!IsOpen) return null;
         if (!Game.ShouldKeepFailContext)
             Game.CurrentSegmentedFailOffer = EventsManager.FailOfferContext!.SegmentedFailOfferList
                 .Find(offer => offer.SegmentationConditions?.PassedConditions() == true);
         return Game.CurrentSegmentedFailOffer is { } offer && Store.HasProductData(offer.ProductID)
-            ? new FailOffer(offer, bought, seen) : null;
+            ? new FailOffer(offer, giveLife, onRewardsSeen) : null;
     }
 
     private static bool IsOpen
@@ -36,7 +36,7 @@ public sealed class FailOffer : Tray
         }
     }
 
-    private FailOffer(SegmentedFailOffer offer, Action bought, Action seen)
+    private FailOffer(SegmentedFailOffer offer, Action giveLife, Action onRewardsSeen)
     {
         this.offer = offer;
         Fill = Palette.Cream;
@@ -49,7 +49,7 @@ public sealed class FailOffer : Tray
                 .Select(reward => new OfferItemUI(reward, IsCounted(reward) ? "x" : "")),
             .. When(boosters.Length > 0, () => Bundle(boosters)),
             new Node { Width = Length.Fill },
-            new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(bought, seen))
+            new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(giveLife, onRewardsSeen))
             {
                 Name = "buy help", Width = 250, Height = 122, Radius = 48, Padding = new(16, 0, 16, 14),
                 Tone = Tone.Green, buttonText = { FontSize = 56 },
@@ -81,15 +81,15 @@ public sealed class FailOffer : Tray
     protected override void OnEnter() => new ShowPopupEvent(PopupType.ContinuePack,
         new(PopupGroup.Offer, PopupPlacement.Level, PopupPlacementType.Promo, ""), offer.ProductID, 0).Send();
 
-    private void Buy(Action bought, Action seen) =>
+    private void Buy(Action giveLife, Action onRewardsSeen) =>
         PurchaseManager.PurchaseInPlace(offer.ProductID, offer.Rewards, "level_fail_popup", () =>
         {
             Game.KeepFailContext = true;
             Game.KeepFailContextLevel = Game.levelStats.levelNumber;
-            bought();
+            giveLife();
         }, seen: () =>
         {
             Active = false;
-            seen();
+            onRewardsSeen();
         });
 }

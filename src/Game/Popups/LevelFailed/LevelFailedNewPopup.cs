@@ -11,10 +11,10 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            HeartPicture("broken-heart"),
+            MakeHeartPicture("broken-heart"),
             new PopupText(Texts.Offer),
             MakeContinueButton(),
-            .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(), WatchAd),
+            .. When(FreeLifeAd is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(), MakeAdButton),
             new QuietButton(Text.Misc("no_thanks"), Decline),
         ],
     };
@@ -29,24 +29,24 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
 public sealed class LevelFailedConfirmPopup()
     : LostLifePopup(new ContinueOffer("areYouSure", hasHelp: false))
 {
-    private BigButton retry = null!;
+    private BigButton retryButton = null!;
 
     protected override Node Build()
     {
         var stakes = new StakesRow();
-        retry = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Width = 700, Tone = Tone.Green };
-        retry.Add(new ButtonCornerWidget());
+        retryButton = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Width = 700, Tone = Tone.Green };
+        retryButton.Add(new ButtonCornerWidget());
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
             VerticalMargin = 230, Offset = new(0, 56),              // below the energy timer
             Children =
             [
-                HeartPicture("red-heart"),
+                MakeHeartPicture("red-heart"),
                 .. When(!stakes.IsEmpty, () => new Label(Text.Misc("you_would_lose")) { FontSize = 50 }),
                 .. When(!stakes.IsEmpty, () => stakes),
                 MakeContinueButton(),
-                retry,
+                retryButton,
                 new QuietButton(Text.Misc("to_the_map"), Decline) { Name = "quit" },
             ],
         };
@@ -62,11 +62,11 @@ public sealed class LevelFailedConfirmPopup()
             return;
         }
         int level = Game.levelStats.levelNumber - 1;
-        retry.IsEnabled = false;
+        retryButton.IsEnabled = false;
         Game.EndGame(false, () =>
         {
             Game.StartLevel(level);
-            Flights.Instance.Spend(Consumable.Energy, retry, () =>
+            Flights.Instance.Spend(Consumable.Energy, retryButton, () =>
             {
                 ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
                 Close(true);

@@ -9,7 +9,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     /// <summary>
     /// The space above the card, for the counters. If much is at stake the card is scaled down to fit below it.
     /// </summary>
-    private const float Above = 200;
+    private const float SpaceAboveCard = 200;
 
     private readonly StakesInTurn stakes = new();
     private PictureWindow pictureWindow = null!;
@@ -18,32 +18,32 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     protected override Node Build()
     {
         var picture = new UnfinishedPicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
-        bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
-        var help = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
-        float size = 480;
+        bool isNearlyDone = picture.IsNearlyDone && !Game.IsEndlessMode;
+        var failOffer = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
+        float pictureSize = 480;
         if (Card.MaxScale == 1)
         {
             // the card can't grow, so the picture makes room for the other parts
-            if (help != null) size -= 100;
-            if (!stakes.IsEmpty) size -= 100;
+            if (failOffer != null) pictureSize -= 100;
+            if (!stakes.IsEmpty) pictureSize -= 100;
         }
-        zimo.Width = zimo.Height = Math.Min(360, size + 40);            // leaves room for Zimo's feelers
-        frame = new PictureFrame(size, picture);
-        string left = Palette.Highlight(picture.Left.ToString());
-        string message = isClose
-            ? Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left))
+        zimo.Width = zimo.Height = Math.Min(360, pictureSize + 40);            // leaves room for Zimo's feelers
+        frame = new PictureFrame(pictureSize, picture);
+        string cellsLeft = Palette.Highlight(picture.CellsLeft.ToString());
+        string message = isNearlyDone
+            ? Text.Misc(picture.CellsLeft == 1 ? "cell_left" : "cells_left", ("count", cellsLeft))
             : Texts.Offer;
-        return new PopupCard(isClose ? Text.Misc("so_close") : Texts.Title, closes: false)
+        return new PopupCard(isNearlyDone ? Text.Misc("so_close") : Texts.Title, closes: false)
         {
-            Ribbon = { Tone = Tone.Red }, VerticalMargin = Above,
+            Ribbon = { Tone = Tone.Red }, VerticalMargin = SpaceAboveCard,
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                pictureWindow = new PlaceWindow(size + 80, frame, zimo)
+                pictureWindow = new PlaceWindow(pictureSize + 80, frame, zimo)
                 {
                     Hangs = true, ContentScale = 1.2f,
                 },
-                .. When(isClose || !Param.isTimedLevel, () => new Label(message)
+                .. When(isNearlyDone || !Param.isTimedLevel, () => new Label(message)
                 {
                     FontSize = 64, Weight = 800, MaxLines = 0, Width = 840,
                 }),
@@ -51,8 +51,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
                 stakes,
                 MakeContinueButton(),
-                .. When(CanWatchAd, WatchAd),
-                .. When(help != null, () => help!),
+                .. When(CanWatchAd, MakeAdButton),
+                .. When(failOffer != null, () => failOffer!),
                 new QuietButton(Text.Misc("give_up"),
                     () => { if (Param.isTimedLevel || !stakes.ShowNext()) Decline(); }),
             ],
@@ -75,7 +75,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         Game.tileManager?.TryCreateRegularSnapshot();
     }
 
-    private bool CanWatchAd => FreeLife is { } ad && ad.CanBeShown(Game.gameID)
+    private bool CanWatchAd => FreeLifeAd is { } ad && ad.CanBeShown(Game.gameID)
         && Game.GetLevelRewindAmount() < 1
         && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
 
@@ -97,9 +97,9 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         heart.Remove();
     }
 
-    protected override void OnShow() => Start(TakeHeart());
+    protected override void OnShow() => Start(PointAtPicture());
 
-    private Steps TakeHeart()
+    private Steps PointAtPicture()
     {
         yield return Wait.Seconds(2.2f);
         zimo.TakePose(Pose.Point);

@@ -8,9 +8,9 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 {
     public readonly ContinueOffer offer;
     protected readonly Zimo zimo = new(360, Pose.Sorry) { Anchor = Place.BottomLeft, Offset = new(24, -20) };
-    private readonly Node slot = new();
+    private readonly Node continueButtonSlot = new();
 
-    protected static AdFreeLife? FreeLife => AdsController.Instance.GetAdPlacement<AdFreeLife>();
+    protected static AdFreeLife? FreeLifeAd => AdsController.Instance.GetAdPlacement<AdFreeLife>();
 
     protected LostLifePopup(ContinueOffer offer) => (this.offer, canBeClosed) = (offer, false);
 
@@ -33,7 +33,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>Creates a picture of Zimo beside a large heart.</summary>
-    protected Node HeartPicture(string icon) =>
+    protected Node MakeHeartPicture(string icon) =>
         new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { ContentScale = 1.1f };
 
     /// <summary>
@@ -42,22 +42,22 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     /// </summary>
     protected Node MakeContinueButton()
     {
-        slot.Refill(Timed(offer.MakeButton()));
-        return slot;
+        continueButtonSlot.Refill(AddTimeBadge(offer.MakeButton()));
+        return continueButtonSlot;
     }
 
     /// <summary>Creates the button that gives a heart for watching a video.</summary>
-    protected BigButton WatchAd() =>
-        Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.ContinueLevel("ad", 0),
+    protected BigButton MakeAdButton() =>
+        AddTimeBadge(new AdButton(FreeLifeAd, "level_failed_popup", () => offer.ContinueLevel("ad", 0),
         () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show")) { IsOffered = true });
 
     /// <summary>Shows on a button that in a timed level a heart also brings some seconds.</summary>
-    private BigButton Timed(BigButton button) => Param.isTimedLevel
+    private BigButton AddTimeBadge(BigButton button) => Param.isTimedLevel
         ? TimeButtonCornerWidget.AddTo(button, ConfigVariables.AddRewindSecondsOnLivesLoss) : button;
 
     protected override void OnFocus()
     {
-        if (slot.IsInTree) MakeContinueButton();
+        if (continueButtonSlot.IsInTree) MakeContinueButton();
     }
 
     /// <summary>
@@ -65,19 +65,19 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     /// </summary>
     protected Steps GiveLife()
     {
-        using var quiet = BlockInput("a life comes back");
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("a life comes back");
+        using var fast = new FastForward(this);
         zimo.TakePose(Pose.Cheer);
         if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.5f);
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = Layers.FlyingItem });
         // after a video, the heart comes from the prize that was shown there
-        var way = ToLocal(AdsController.Instance.GetRewardSource(this).Center) - ActualSize / 2;
-        yield return heart.Tween(.35f, t => (heart.Scale, heart.Translation) = (t, way * (1 - t)), Ease.Back(2.2f));
+        var startOffset = ToLocal(AdsController.Instance.GetRewardSource(this).Center) - ActualSize / 2;
+        yield return heart.Tween(.35f, t => (heart.Scale, heart.Translation) = (t, startOffset * (1 - t)), Ease.Back(2.2f));
         yield return Wait.Seconds(.15f);
-        bool landed = false;
+        bool hasLanded = false;
         heart.Opacity = 0;
-        Flights.Instance.Send(Consumable.Life, heart, Param.heartTarget, () => landed = true);
-        yield return Wait.Until(() => landed);
+        Flights.Instance.Send(Consumable.Life, heart, Param.heartTarget, () => hasLanded = true);
+        yield return Wait.Until(() => hasLanded);
         Param.onGetLifeAction?.Invoke();
         Close(true);
     }

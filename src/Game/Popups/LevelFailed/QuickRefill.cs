@@ -21,9 +21,9 @@ public sealed class QuickRefill
     /// <summary>The price in whole dollars, for analytics.</summary>
     public int Price => (int)Math.Round(Store.GetProductData(productId)!.priceUSD);
 
-    public BigButton MakeButton(Action bought)
+    public BigButton MakeButton(Action onBought)
     {
-        var button = new BuyButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(productId)}", () => Buy(bought))
+        var button = new BuyButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(productId)}", () => Buy(onBought))
         {
             Name = "refill", Width = 700,
         };
@@ -32,6 +32,6 @@ public sealed class QuickRefill
         return button;
     }
 
-    private void Buy(Action bought) =>
-        PurchaseManager.PurchaseInPlace(productId, Rewards, "contextual_popup", bought, isQuiet: true);
+    private void Buy(Action onBought) =>
+        PurchaseManager.PurchaseInPlace(productId, Rewards, "contextual_popup", onBought, isQuiet: true);
 }

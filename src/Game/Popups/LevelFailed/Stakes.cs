@@ -39,10 +39,10 @@ public sealed class Stakes : PopupLines<StakeKind, Stake>
     public Stake[] GetStakes()
     {
         if (Game.IsTutorial || Game.Mode.RefillsBoard) return [];
-        var all = GetLines();
-        bool areHigh = GetLines(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers))
+        var stakes = GetLines();
+        bool isWorthStaying = GetLines(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers))
             .Any(stake => !stake.IsStreak);
-        return areHigh ? all : [.. all.Where(stake => stake.IsStreak)];
+        return isWorthStaying ? stakes : [.. stakes.Where(stake => stake.IsStreak)];
     }
 }
 
@@ -55,11 +55,11 @@ public sealed class StakesRow : TileRows
 
     public StakesRow() : this(Stakes.Instance.GetStakes()) { }
 
-    public StakesRow(IEnumerable<Stake> all)
-        : base(all.Where(stake => stake is { Streak: null, MakeBar: null })
+    public StakesRow(IEnumerable<Stake> stakes)
+        : base(stakes.Where(stake => stake is { Streak: null, MakeBar: null })
             .Select(stake => new SmallTile(stake.icon, stake.amount)))
     {
-        foreach (var stake in all)
+        foreach (var stake in stakes)
         {
             if (stake.Streak is { } makeStreak)
             {
@@ -89,20 +89,20 @@ public sealed class StakesRow : TileRows
 /// </summary>
 public sealed class StakesInTurn : Node
 {
-    private readonly StakesRow streaks, others;
-    private bool streakDismissed;
+    private readonly StakesRow streaks, otherStakes;
+    private bool hasSeenStreaks;
 
-    public bool IsEmpty => streaks.IsEmpty && others.IsEmpty;
+    public bool IsEmpty => streaks.IsEmpty && otherStakes.IsEmpty;
 
     public StakesInTurn()
     {
-        var all = Stakes.Instance.GetStakes();
+        var stakes = Stakes.Instance.GetStakes();
         bool isAskedOnce = Game.Mode.RunsAgainstClock;
-        streaks = new StakesRow(all.Where(stake => isAskedOnce || stake.IsStreak));
-        others = new StakesRow(all.Where(stake => !stake.IsStreak));
+        streaks = new StakesRow(stakes.Where(stake => isAskedOnce || stake.IsStreak));
+        otherStakes = new StakesRow(stakes.Where(stake => !stake.IsStreak));
         Layout = Layout.Column(30);
         Active = !IsEmpty;
-        Show(streaks.IsEmpty ? others : streaks);
+        Show(streaks.IsEmpty ? otherStakes : streaks);
     }
 
     private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new PopupText(Text.Misc("you_would_lose")), row]);
@@ -110,18 +110,18 @@ public sealed class StakesInTurn : Node
     /// <summary>Shows what else would be lost. False if the player has seen everything already.</summary>
     public bool ShowNext()
     {
-        if (streakDismissed || streaks.IsEmpty) return false;
-        streakDismissed = true;
+        if (hasSeenStreaks || streaks.IsEmpty) return false;
+        hasSeenStreaks = true;
         Start(SwitchStreakToBonus());
         return true;
     }
 
     private Steps SwitchStreakToBonus()
     {
-        using var quiet = BlockInput("what else there is to lose");
+        using var inputBlock = BlockInput("what else there is to lose");
         yield return this.FadeOut(.2f);
-        Active = !others.IsEmpty;
-        Show(others);
+        Active = !otherStakes.IsEmpty;
+        Show(otherStakes);
         yield return this.FadeIn(.2f);
     }
 }

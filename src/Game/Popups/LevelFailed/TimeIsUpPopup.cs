@@ -9,7 +9,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
     private readonly ContinueOffer offer;
     private readonly StakesInTurn stakes = new();
 
-    private static AdFreeTime? FreeTime => AdsController.Instance.GetAdPlacement<AdFreeTime>();
+    private static AdFreeTime? FreeTimeAd => AdsController.Instance.GetAdPlacement<AdFreeTime>();
 
     public TimeIsUpPopup()
     {
@@ -28,8 +28,8 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
             new PopupText(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             stakes,
             AddTimeBadge(offer.MakeButton()),
-            .. When(FreeTime?.CanBeShown(Game.gameID) == true, () => AddTimeBadge(
-                new AdButton(FreeTime, "time_is_up_popup", () => offer.ContinueLevel("ad", 0),
+            .. When(FreeTimeAd?.CanBeShown(Game.gameID) == true, () => AddTimeBadge(
+                new AdButton(FreeTimeAd, "time_is_up_popup", () => offer.ContinueLevel("ad", 0),
                     () => DebugLogger.Log(LoggingTopic.Ads, "Ad extra time failed to show")) { IsOffered = true })),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],

@@ -41,7 +41,7 @@ public sealed class ContinueLevelPopup : PopupBase
             : Stakes.Instance.GetLines(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
     }
 
-    private static bool WasResumed(LevelStats left) => left.continueLevelTries > 0;
+    private static bool WasResumed(LevelStats stats) => stats.continueLevelTries > 0;
 
     /// <summary>When the popup has opened, Zimo appears and says which level is waiting.</summary>
     public override void Open()
@@ -65,8 +65,8 @@ public sealed class ContinueLevelPopup : PopupBase
     }
 
     /// <summary>Returns what Zimo says. Levels of the raffle have no number that the player knows.</summary>
-    private static string MakeGreeting(LevelStats left) => left.Mode.AdvancesMap
-        ? Text.Misc("Continue_Zimo", ("number", left.levelNumber)) : Text.LiveOps("champions_raffle_waits");
+    private static string MakeGreeting(LevelStats stats) => stats.Mode.AdvancesMap
+        ? Text.Misc("Continue_Zimo", ("number", stats.levelNumber)) : Text.LiveOps("champions_raffle_waits");
 
     /// <summary>
     /// Continues the level, if it is still the right one: support may have moved the player to another level since the

@@ -12,7 +12,7 @@ public interface ILevelStartPopup
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
 {
-    private const float ZimoSize = 330, CardOffset = 110, Above = 100;
+    private const float ZimoSize = 330, CardOffset = 110, SpaceAboveZimo = 100;
 
     private PopupCard card = null!;
     private Zimo zimo = null!;
@@ -21,12 +21,12 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
 
     protected override Node Build()
     {
-        bool raffle = Game.IsLotteryActive;
+        bool isRaffle = Game.IsLotteryActive;
         Game.LoadNextLevelModel();
         Game.ApplyTrialCosmetics();
         var model = Level;
-        var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
-        string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", Next + 1));
+        var reducedEnergyAd = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
+        string title = isRaffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", NextLevelIndex + 1));
         card = new PopupCard(title)
         {
             Ribbon = { Tone = ToneOf(model) },
@@ -44,20 +44,20 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
                 .. HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount) is { } streak
                     ? new Node[] { streak } : [],
                 new BoosterEffectRow(),
-                PlayButton(),
-                cheaper?.IsReady == true || !raffle ? MakeCheaperButton(cheaper) : MakeOtherLevelButton(),
+                MakePlayButton(),
+                reducedEnergyAd?.IsReady == true || !isRaffle ? MakeCheaperButton(reducedEnergyAd) : MakeOtherLevelButton(),
             ],
         };
         return card;
     }
 
     private AdButton MakeCheaperButton(AdReducedEnergy? offer) =>
-        new(offer, "level_play_popup", ReduceEnergy, ComeBack) { Caption = AdReducedEnergy.Description };
+        new(offer, "level_play_popup", ReduceEnergy, OpenAgain) { Caption = AdReducedEnergy.Description };
 
     private AdButton MakeOtherLevelButton()
     {
         var offer = AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>();
-        return new AdButton(offer, "level_play_popup", ShuffleLevel, ComeBack)
+        return new AdButton(offer, "level_play_popup", ShuffleLevel, OpenAgain)
         {
             ShowsCountdown = true, StaysVisible = true, Caption = Text.LiveOps("champions_raffle_another"),
         };
@@ -71,7 +71,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     {
         base.Update(delta);
         float top = (ActualSize.Y - card.ActualSize.Y * card.Scale) / 2 + CardOffset;
-        zimo.Scale = Math.Clamp((top - Above) / (ZimoSize * card.Scale), .4f, 1);
+        zimo.Scale = Math.Clamp((top - SpaceAboveZimo) / (ZimoSize * card.Scale), .4f, 1);
     }
 
     internal static Tone ToneOf(LevelModel model) =>
@@ -115,26 +115,26 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     internal static string Describe(LevelModel model)
     {
         string difficulty = model.difficulty ?? "easy";
-        string? served = model.gameMode == GameMode.Regular
+        string? servedDifficulty = model.gameMode == GameMode.Regular
             ? EloSystemController.Instance.GetServedDifficultyKey() : null;
-        string key = served ?? difficulty.Replace(' ', '_');
+        string key = servedDifficulty ?? difficulty.Replace(' ', '_');
         var cells = model.levelPattern;
         int layers = BoardsOf(model).Count;
-        string extent = layers > 1
+        string size = layers > 1
             ? Text.Misc("layer", ("count", layers))
             : $"{cells.GetLength(0)}x{cells.GetLength(1)}";
-        return $"{Palette.Highlight(Text.Misc(key))} - {extent}";
+        return $"{Palette.Highlight(Text.Misc(key))} - {size}";
     }
 
-    private BigButton PlayButton()
+    private BigButton MakePlayButton()
     {
         var button = new BigButton(Text.Misc("play"))
         {
             Name = "play", Width = 700, soundOnClick = AudioType.Play_button,
         };
         button.SetOnClickEvent(() => StartLevel(button));
-        var energy = button.Add(new ButtonCornerWidget());
-        if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
+        var energyPrice = button.Add(new ButtonCornerWidget());
+        if (Game.IsEnergyOnHold) energyPrice.SetWidgetManually(Consumable.Energy, 0);
         return button;
     }
 
@@ -142,7 +142,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     private void ReduceEnergy()
     {
         Player.Currencies.SetEnergyReduceExpiration(ConfigVariables.EnergyAdReduceDuration);
-        ComeBack();
+        OpenAgain();
     }
 
     /// <summary>Changes to another level of the raffle, an easier one.</summary>
@@ -151,13 +151,13 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>()!.StartCooldown(
             ConfigVariables.AdSwitchLotteryLevel);
         Game.LoadLotteryLevelModel(switchLevel: true);
-        ComeBack();
+        OpenAgain();
     }
 
-    private void ComeBack() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
+    private void OpenAgain() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
 
     /// <summary>The index of the level that comes next.</summary>
-    private static int Next => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;
+    private static int NextLevelIndex => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;
 
     private void StartLevel(BigButton button)
     {
@@ -166,7 +166,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
             return;
         }
-        Game.StartLevel(Next);
+        Game.StartLevel(NextLevelIndex);
         Flights.Instance.Spend(Consumable.Energy, button, OpenLevel);
     }
 

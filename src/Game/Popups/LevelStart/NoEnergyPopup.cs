@@ -9,13 +9,13 @@ public sealed class NoEnergyPopup : PopupBase
     private readonly Zimo zimo = new(310, Pose.Sleep) { Offset = new(-150, 20) };
     private readonly PopupText waitText = new("");
     private PopupCard card = null!;
-    private Node offers = null!, play = null!;
+    private Node offers = null!, playButton = null!;
     private Countdown? countdown;
     private bool hasWaited;
     private Reward[] arrivingRewards = [];
 
     private static CurrenciesSave Wallet => Player.Currencies;
-    private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
+    private static AdFreeEnergy? FreeEnergyAd => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
 
     /// <summary>New energy that hasn't flown to its counter yet. The counter leaves it out until then.</summary>
     public override IEnumerable<Reward> UnshownRewards => arrivingRewards;
@@ -24,18 +24,18 @@ public sealed class NoEnergyPopup : PopupBase
 
     protected override Node Build()
     {
-        var buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
-        buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
-        var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
-        gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
-        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, OnFailAd)
+        var refillButton = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
+        refillButton.SetOnClickEvent(() => OnBuyButtonClick(refillButton));
+        var refillAmount = refillButton.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
+        refillAmount.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
+        var adButton = new AdButton(FreeEnergyAd, "no_energy_popup", OnSuccessAd, OnFailAd)
         {
             // by keyboard the button is framed first, so that no video starts by surprise
             ShowsCountdown = true, StaysVisible = true, IsDefault = true, IsCostly = true,
         };
-        watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
-        play = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
-        offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch, play] };
+        adButton.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
+        playButton = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
+        offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [refillButton, adButton, playButton] };
         card = new PopupCard("")
         {
             Layout = Layout.Column(52), Children = [new PlaceWindow(460, zimo, energyIcon), waitText, offers],
@@ -52,17 +52,17 @@ public sealed class NoEnergyPopup : PopupBase
         base.Open();
         countdown?.End();
         float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
-        countdown = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: left =>
+        countdown = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: timeLeft =>
         {
-            bool suffices = left <= TimeSpan.Zero;
-            hasWaited |= !suffices;
-            card.Ribbon.Title.Text = Text.Misc(suffices ? "more_energy_title" : "no_energy_title");
-            waitText.Text = !suffices
-                ? Text.Misc("no_energy_wait", ("time", Palette.Highlight(Util.TimeSpanToString(left))))
+            bool hasEnough = timeLeft <= TimeSpan.Zero;
+            hasWaited |= !hasEnough;
+            card.Ribbon.Title.Text = Text.Misc(hasEnough ? "more_energy_title" : "no_energy_title");
+            waitText.Text = !hasEnough
+                ? Text.Misc("no_energy_wait", ("time", Palette.Highlight(Util.TimeSpanToString(timeLeft))))
                 : Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
-            if (!suffices || !hasWaited) return;
+            if (!hasEnough || !hasWaited) return;
             zimo.TakePose(Pose.Up);
-            foreach (var button in offers.Children) button.Active = button == play;
+            foreach (var button in offers.Children) button.Active = button == playButton;
         });
     }
 
@@ -91,7 +91,7 @@ public sealed class NoEnergyPopup : PopupBase
         arrivingRewards = [new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount)];
         Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup",
             AnalyticGroupUsageType.UseCurrentGroup);
-        FreeEnergy!.StartCooldown(ConfigVariables.AdFreeEnergyCooldown);
+        FreeEnergyAd!.StartCooldown(ConfigVariables.AdFreeEnergyCooldown);
         PlayEnergyAnimation(AdsController.Instance.GetRewardSource(energyIcon));
         Game.AnalyticsCloseCurrentGroup();
     }

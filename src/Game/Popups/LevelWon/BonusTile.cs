@@ -15,8 +15,8 @@ public sealed class BonusTile : SmallTile
         multiplierBadge ??= Add(new Badge($"{bonus.multiplier}x", Palette.Sun));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         yield return multiplierBadge.Tween(.2f, t => multiplierBadge.Scale = t, Ease.Back(2.5f));
-        int from = bonus.amount, more = from * (bonus.multiplier - 1);
-        yield return Tween(.3f, t => amount.Text = Numbers.Format(from + (int)(more * t)), Ease.Out);
+        int startAmount = bonus.amount, increase = startAmount * (bonus.multiplier - 1);
+        yield return Tween(.3f, t => amount.Text = Numbers.Format(startAmount + (int)(increase * t)), Ease.Out);
         Tween(.25f, t => Scale = 1 + .1f * t, Ease.Punch(1));
     }
 }

@@ -7,24 +7,24 @@ namespace Zimoweave;
 public sealed class EventSection : Box
 {
     private const int MaxEvents = 5;
-    private const float Side = 124;
-    private static readonly Layout row = Layout.Row(30), column = Layout.Column(40);
+    private const float ButtonSize = 124;
+    private static readonly Layout rowLayout = Layout.Row(30), columnLayout = Layout.Column(40);
 
     private readonly LiveEvent[] events;
     private readonly Action<LiveEvent> openEvent;
 
-    /// <param name="given">The icons of what the level gave. The events that got something come first.</param>
-    public EventSection(Action<LiveEvent> leadTo, params string[] given)
+    /// <param name="bonusIcons">The icons of what the level gave. The events that got something come first.</param>
+    public EventSection(Action<LiveEvent> openEvent, params string[] bonusIcons)
     {
-        var shown = EventsManager.Instance.All.Where(liveEvent => liveEvent.ShowsInLevelResult);
-        events = [.. EventRail.SortByUrgency(shown)
-            .OrderByDescending(liveEvent => given.Contains(liveEvent.Icon)).Take(MaxEvents)];
-        this.openEvent = leadTo;
+        var shownEvents = EventsManager.Instance.All.Where(liveEvent => liveEvent.ShowsInLevelResult);
+        events = [.. EventRail.SortByUrgency(shownEvents)
+            .OrderByDescending(liveEvent => bonusIcons.Contains(liveEvent.Icon)).Take(MaxEvents)];
+        this.openEvent = openEvent;
         Active = events.Length > 0;
         Fill = Palette.Mist;
         Radius = 60;
         PlaceInCard();
-        Children = [.. events.Select(_ => new Node { Width = Side, Height = Side })];
+        Children = [.. events.Select(_ => new Node { Width = ButtonSize, Height = ButtonSize })];
     }
 
     public void PlaceInCard()
@@ -34,7 +34,7 @@ public sealed class EventSection : Box
         Pivot = null;
         Offset = default;
         Padding = new(34, 20, 34, 36);
-        Layout = row;
+        Layout = rowLayout;
     }
 
     public void PlaceBesideCard()
@@ -44,7 +44,7 @@ public sealed class EventSection : Box
         Pivot = Place.Right;
         Offset = new(-24, 0);
         Padding = new(20, 24, 20, 40);
-        Layout = column;
+        Layout = columnLayout;
     }
 
     /// <summary>Lets something that the level gave to an event fly to that event's button.</summary>
@@ -58,15 +58,15 @@ public sealed class EventSection : Box
     public void Clear()
     {
         Opacity = 0;
-        foreach (var place in Children) place.Refill();
+        foreach (var slot in Children) slot.Refill();
     }
 
     public Steps Appear()
     {
         this.FadeIn(.2f);
-        foreach (var (place, liveEvent) in Children.ToArray().Zip(events))
+        foreach (var (slot, liveEvent) in Children.ToArray().Zip(events))
         {
-            var button = place.Add(new EventButton(liveEvent, () => openEvent(liveEvent)));
+            var button = slot.Add(new EventButton(liveEvent, () => openEvent(liveEvent)));
             button.Tween(.3f, t => button.Scale = t, Ease.Back(2));
             yield return Wait.Seconds(.2f);
         }

@@ -7,7 +7,7 @@ public sealed class MissionSection : Box
 {
     private readonly MissionState mission;
     private readonly GenericProgressBar bar = new();
-    private readonly BarLabel score = new(size: 38);
+    private readonly BarLabel scoreLabel = new(size: 38);
 
     /// <summary>
     /// Returns null where no points are collected: before the first mission, in the raffle and in timed levels.
@@ -38,32 +38,32 @@ public sealed class MissionSection : Box
                 Children =
                 [
                     new Label(Text.Chapters($"chapter_{chapter}_mission_{mission.number}_name")) { FontSize = 44 },
-                    new Node { Width = Length.Fill, Children = [bar, score] },
+                    new Node { Width = Length.Fill, Children = [bar, scoreLabel] },
                 ],
             },
         ];
-        int before = mission.score - 1;
-        Show(before);
-        bar.SetProgres(before / (float)mission.maxScore);
+        int previousScore = mission.score - 1;
+        Show(previousScore);
+        bar.SetProgres(previousScore / (float)mission.maxScore);
     }
 
     /// <summary>Shows the points. A full bar is golden and has no number.</summary>
     private void Show(int points)
     {
-        score.Text = $"{points} / {mission.maxScore}";
+        scoreLabel.Text = $"{points} / {mission.maxScore}";
         if (points >= mission.maxScore)
         {
             bar.Colour = Palette.Sun;
-            score.Active = false;
+            scoreLabel.Active = false;
         }
     }
 
     /// <summary>Adds the point of this level, which has just arrived.</summary>
     public Steps AddPoint()
     {
-        const float Growing = .2f;
-        bar.ShiftProgress(mission.score / (float)mission.maxScore, duration: Growing);
-        yield return Wait.Seconds(Growing);
+        const float GrowingTime = .2f;
+        bar.ShiftProgress(mission.score / (float)mission.maxScore, duration: GrowingTime);
+        yield return Wait.Seconds(GrowingTime);
         Show(mission.score);
         Tween(.35f, t => Scale = 1 + .05f * t, Ease.Punch(1));
     }

@@ -36,16 +36,16 @@ public sealed partial class PlayNextLevelPopup
     /// Creates the button for a video that pays the streak once more, and makes the levels of the next minutes pay
     /// more.
     /// </summary>
-    private AdButton MultiplyButton()
+    private AdButton MakeMultiplyButton()
     {
-        var offer = streak == null ? null : AdsController.Instance.GetAdPlacement<AdMultiplier>();
-        return new AdButton(offer, "play_next_level_popup", Multiply)
+        var placement = streakBar == null ? null : AdsController.Instance.GetAdPlacement<AdMultiplier>();
+        return new AdButton(placement, "play_next_level_popup", Multiply)
         {
             Name = "multiply", Width = 460, Height = 128, Padding = new(20, 0, 24, 16),
         };
     }
 
-    private Node Video()
+    private Node MakeVideoOffer()
     {
         var multiplier = Player.AdsSave.CoinMultiplierAdData;
         string time = Util.MinutesToString(multiplier.GetDuration);
@@ -68,14 +68,14 @@ public sealed partial class PlayNextLevelPopup
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         LevelPay.Instance.RaiseStreakBonus();
         EventsManager.Get<WeeklyLeaderboardController>().DoubleStreakPoints();
-        playNext.Active = video.Active = false;  // the card closes the gap, because it stays open for a while
-        Start(ContinueSequence(streak!.DoubleStreakMultipliers(Wins)));
+        continueButton.Active = videoOffer.Active = false;  // the card closes the gap, because it stays open for a while
+        Start(ContinueSequence(streakBar!.DoubleStreakMultipliers(Wins)));
     }
 
     private void Continue()
     {
-        playNext.FadeOut(.2f);
-        video.FadeOut(.2f);
+        continueButton.FadeOut(.2f);
+        videoOffer.FadeOut(.2f);
         Start(ContinueSequence());
     }
 
@@ -83,7 +83,7 @@ public sealed partial class PlayNextLevelPopup
     private Steps ContinueSequence(Steps? firstAnimation = null)
     {
         using var inputBlock = BlockInput("what was won flies");
-        using var fastForward = new FastForward(this);
+        using var fast = new FastForward(this);
         if (firstAnimation != null) yield return Start(firstAnimation);
         if (GivesCoins) yield return Start(MoveLivesToCoins());
         yield return Start(MoveBonuses());
@@ -98,18 +98,18 @@ public sealed partial class PlayNextLevelPopup
     {
         if (GivesCoins)
         {
-            foreach (var (kind, _, coins) in Stats.Extras)
+            foreach (var (feature, _, coins) in Stats.Extras)
             {
-                yield return Start(MoveCoins(features[kind], coins));
-                features[kind].FadeOut(.2f);
+                yield return Start(MoveCoins(featureTiles[feature], coins));
+                featureTiles[feature].FadeOut(.2f);
                 yield return Wait.Seconds(.3f);
             }
             // all coins that it shows have flown
-            if (streak != null || Stats.hotStreakAmount == 0) coinTile.FadeOut(.2f);
+            if (streakBar != null || Stats.hotStreakAmount == 0) coinTile.FadeOut(.2f);
         }
-        foreach (var tile in Bonuses)
+        foreach (var tile in BonusTiles)
         {
-            events.Receive(tile, tile.bonus.icon);
+            eventSection.Receive(tile, tile.bonus.icon);
             tile.FadeOut(.2f);
             yield return Wait.Seconds(.3f);
         }
@@ -117,26 +117,26 @@ public sealed partial class PlayNextLevelPopup
 
     private Steps MoveHotStreak()
     {
-        if (streak is { Points.Active: true })
+        if (streakBar is { Points.Active: true })
         {
-            events.Receive(streak.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
-            streak.Points.FadeOut(.2f);
+            eventSection.Receive(streakBar.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
+            streakBar.Points.FadeOut(.2f);
             yield return Wait.Seconds(.8f);
         }
-        var from = streak?.Coins ?? coinTile;
+        var from = streakBar?.Coins ?? coinTile;
         yield return Start(MoveCoins(from, Stats.hotStreakAmount, pause: .018f));
         from.FadeOut(.2f);
     }
 
     private Steps MoveLivesToCoins()
     {
-        if (Hearts is not { } lives) yield break;
-        for (int i = 0; i < Math.Min(Game.livesCount, lives.livesImages.Count); i++)
+        if (Hearts is not { } hearts) yield break;
+        for (int i = 0; i < Math.Min(Game.livesCount, hearts.livesImages.Count); i++)
         {
             yield return Start(
-                MoveCoins(lives.livesImages[i], ConfigVariables.CoinsGainedPerLifeSaved, MaxCoinsPerHeart,
+                MoveCoins(hearts.livesImages[i], ConfigVariables.CoinsGainedPerLifeSaved, MaxCoinsPerHeart,
                 .06f));
-            lives.PopFX(i);
+            hearts.PopFX(i);
         }
     }
 
@@ -144,20 +144,20 @@ public sealed partial class PlayNextLevelPopup
     {
         for (int flightsLeft = Math.Min(coins, maxFlights); flightsLeft > 0; flightsLeft--)
         {
-            int worth = coins / flightsLeft;
-            FlyCoin(from, worth);
-            coins -= worth;
+            int value = coins / flightsLeft;
+            FlyCoin(from, value);
+            coins -= value;
             if (pause > 0) yield return Wait.Seconds(pause);
         }
     }
 
-    private void FlyCoin(Node from, int worth)
+    private void FlyCoin(Node from, int value)
     {
         gateCounter++;
         Flights.Instance.Gain(Consumable.Coin, from, () =>
         {
             gateCounter--;
-            LevelPay.Instance.Coins?.OnLanded(Consumable.Coin, worth);
+            LevelPay.Instance.Coins?.OnLanded(Consumable.Coin, value);
         });
     }
 

@@ -9,7 +9,7 @@ public sealed record PlayNextLevelParam(LevelModel level, int levelNumber, strin
 /// </summary>
 public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 {
-    private static readonly Fill behindPicture = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
+    private static readonly Fill pictureBackground = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
 
     /// <summary>The space that stays free above and below the card, and how far the card is below the middle.</summary>
     private const float FreeMargin = 126, CardOffset = 60;
@@ -20,21 +20,21 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
     private Node foundPicture = null!;
-    private TileRows rewards = null!;
-    private MissionSection? mission;
-    private HotStreakProgressBar? streak;
-    private EventSection events = null!;
+    private TileRows rewardRows = null!;
+    private MissionSection? missionSection;
+    private HotStreakProgressBar? streakBar;
+    private EventSection eventSection = null!;
     private Box streakBox = null!;
-    private BigButton playNext = null!;
-    private Node video = null!;
+    private BigButton continueButton = null!;
+    private Node videoOffer = null!;
     private AdButton multiplyButton = null!;
     private Node coinTile = null!;
-    private readonly Dictionary<LevelFeatures, Node> features = [];
+    private readonly Dictionary<LevelFeatures, Node> featureTiles = [];
 
     public PlayNextLevelPopup() => canBeClosed = false;
 
     /// <summary>The tiles with what events got.</summary>
-    private IEnumerable<BonusTile> Bonuses => rewards.Tiles.OfType<BonusTile>();
+    private IEnumerable<BonusTile> BonusTiles => rewardRows.Tiles.OfType<BonusTile>();
 
     protected override Node Build()
     {
@@ -43,12 +43,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         Hearts?.CleanEmptyHearts();
         var level = Param.level;
         string name = Text.Levels(level.levelName);
-        mission = MissionSection.Make();
-        streak = GivesCoins ? HotStreakProgressBar.MakeForWin(Wins) : null;
-        multiplyButton = MultiplyButton();
-        card = new PopupCard(Text.Misc(Praise()), closes: false)
+        missionSection = MissionSection.Make();
+        streakBar = GivesCoins ? HotStreakProgressBar.MakeForWin(Wins) : null;
+        multiplyButton = MakeMultiplyButton();
+        card = new PopupCard(Text.Misc(ChoosePraise()), closes: false)
         {
-            Layout = Layout.Column(streak == null ? 34 : 26), VerticalMargin = FreeMargin + CardOffset,
+            Layout = Layout.Column(streakBar == null ? 34 : 26), VerticalMargin = FreeMargin + CardOffset,
             Children =
             [
                 new PlaceWindow(596, sceneCelebration, MakeFoundPicture(484)) { Hangs = true, ContentScale = 1.16f },
@@ -57,23 +57,23 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                     Layout = Layout.Column(),
                     Children =
                     [
-                        .. When(HasName, () => new Label(LevelNumber) { FontSize = 44, Color = Palette.Soft }),
-                        new Label(Headline(name)) { FontSize = 62 },
+                        .. When(HasName, () => new Label(LevelNumberText) { FontSize = 44, Color = Palette.Soft }),
+                        new Label(GetHeadline(name)) { FontSize = 62 },
                     ],
                 },
                 .. MakeGains(),
                 streakBox = MakeStreakBox(),
-                playNext = new BigButton(Text.Misc("continue"), Continue)
+                continueButton = new BigButton(Text.Misc("continue"), Continue)
                 {
                     Name = "continue", Width = 700, soundOnClick = AudioType.Play_button,
                 },
-                events = new EventSection(ContinueToEvent, [.. Bonuses.Select(tile => tile.bonus.icon)]),
+                eventSection = new EventSection(ContinueToEvent, [.. BonusTiles.Select(tile => tile.bonus.icon)]),
             ],
         };
-        rewards.Add(sparks);
+        rewardRows.Add(sparks);
         Add(celebration);
         card.Offset = new(0, CardOffset);
-        foreach (var part in AppearingParts) part.Scale = 0;
+        foreach (var node in AppearingParts) node.Scale = 0;
         return card;
     }
 
@@ -81,9 +81,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         celebration.Active = !IsWide;
         sceneCelebration.Active = IsWide;
-        if (IsWide) events.PlaceBesideCard();
-        else events.PlaceInCard();
-        card.Padding = card.Padding with { Bottom = events is { Active: true, Loose: false } ? 44 : 64 };
+        if (IsWide) eventSection.PlaceBesideCard();
+        else eventSection.PlaceInCard();
+        card.Padding = card.Padding with { Bottom = eventSection is { Active: true, Loose: false } ? 44 : 64 };
     }
 
     /// <summary>
@@ -94,27 +94,27 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (HasNumber && !HasName) foundPicture = new WormPot(Param.level.GetWormsCount());
         else
         {
-            var background = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture };
-            var icon = new Icon(Picture, size * .77f) { Offset = new(0, -size * .035f) };
+            var background = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = pictureBackground };
+            var icon = new Icon(PictureIcon, size * .77f) { Offset = new(0, -size * .035f) };
             foundPicture = new PictureFrame(size, background, icon);
         }
         foundPicture.Anchor = Place.Top;
         return new Node
         {
-            Width = size, Height = size + 70, Children = [foundPicture, new Stars(Earned) { Anchor = Place.Bottom }],
+            Width = size, Height = size + 70, Children = [foundPicture, new Stars(StarsEarned) { Anchor = Place.Bottom }],
         };
     }
 
-    private string Picture => Param.stockPicture ?? LevelIcons.Of(Param.level.levelName);
+    private string PictureIcon => Param.stockPicture ?? LevelIcons.Of(Param.level.levelName);
 
     /// <summary>
     /// The number of stars: three for a level without a mistake, one less for each mistake, but at least one.
     /// </summary>
-    private static int Earned => Math.Clamp(3 - Game.levelStats.mistakesMade, 1, 3);
+    private static int StarsEarned => Math.Clamp(3 - Game.levelStats.mistakesMade, 1, 3);
 
-    private static string Praise()
+    private static string ChoosePraise()
     {
-        string[] words = Earned switch
+        string[] words = StarsEarned switch
         {
             3 => ["perfect", "flawless", "wonderful", "brilliant"],
             2 => ["amazing", "awesome", "well_played"],
@@ -123,7 +123,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return words[App.Current.Random.Next(words.Length)];
     }
 
-    private string LevelNumber => Text.Misc("level_number", ("number", Param.levelNumber));
+    private string LevelNumberText => Text.Misc("level_number", ("number", Param.levelNumber));
     /// <summary>True if the level is a step on the map. Others have no number.</summary>
     private static bool HasNumber => Game.levelStats.Mode is { StockPicture: null, RunsAgainstClock: false };
     /// <summary>True if the level has a picture with a name. Levels with worms have none.</summary>
@@ -133,24 +133,24 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// Returns the headline. A level of several boards shows only its name, because none of the boards is a picture of
     /// it.
     /// </summary>
-    private string Headline(string name)
+    private string GetHeadline(string name)
     {
         if (!HasNumber) return Text.Tutorials("well_done");
-        if (!HasName) return LevelNumber;
+        if (!HasName) return LevelNumberText;
         string highlighted = Palette.Highlight(name);
         return Game.levelStats.IsType(LevelType.Multilayered)
             ? highlighted : Text.Misc("you_found", ("name", highlighted));
     }
 
-    private Node[] Rewards()
+    private Node[] MakeRewardTiles()
     {
-        string coins = Numbers.Format(streak == null ? Stats.Coins : Stats.goldEarnedInLevel);
-        foreach (var (kind, count, _) in Stats.Extras)
-            features[kind] = new SmallTile(GameConstants.GetFeatureImage(kind) ?? "coin", Numbers.Format(count));
-        var events = LevelBonuses.Instance.GetLines().Select(bonus => new BonusTile(bonus));
-        Node[] others = [.. events, .. features.Values];
-        coinTile = others.Length == 0 && streak == null ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
-        return GivesCoins ? [coinTile, .. others] : others;
+        string coins = Numbers.Format(streakBar == null ? Stats.Coins : Stats.goldEarnedInLevel);
+        foreach (var (feature, count, _) in Stats.Extras)
+            featureTiles[feature] = new SmallTile(GameConstants.GetFeatureImage(feature) ?? "coin", Numbers.Format(count));
+        var bonusTiles = LevelBonuses.Instance.GetLines().Select(bonus => new BonusTile(bonus));
+        Node[] otherTiles = [.. bonusTiles, .. featureTiles.Values];
+        coinTile = otherTiles.Length == 0 && streakBar == null ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
+        return GivesCoins ? [coinTile, .. otherTiles] : otherTiles;
     }
 
     /// <summary>
@@ -159,24 +159,24 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// </summary>
     private Node[] MakeGains()
     {
-        rewards = new TileRows(Rewards());
-        if (mission == null) return [rewards];
-        if (streak == null || rewards.Tiles.Count > 1) return [rewards, mission];
-        mission.Width = Length.Fill;
-        return [new Node { Width = Length.Fill, Layout = Layout.Row(20), Children = [rewards, mission] }];
+        rewardRows = new TileRows(MakeRewardTiles());
+        if (missionSection == null) return [rewardRows];
+        if (streakBar == null || rewardRows.Tiles.Count > 1) return [rewardRows, missionSection];
+        missionSection.Width = Length.Fill;
+        return [new Node { Width = Length.Fill, Layout = Layout.Row(20), Children = [rewardRows, missionSection] }];
     }
 
     /// <summary>Creates the display of the streak, with the video that makes it worth more.</summary>
     private Box MakeStreakBox() => new()
     {
-        Width = Length.Fill, Fill = Palette.Cream, Radius = 48, Layout = Layout.Column(), Active = streak != null,
-        Children = [.. When(streak != null, () => streak!), video = Video()],
+        Width = Length.Fill, Fill = Palette.Cream, Radius = 48, Layout = Layout.Column(), Active = streakBar != null,
+        Children = [.. When(streakBar != null, () => streakBar!), videoOffer = MakeVideoOffer()],
     };
 
     /// <summary>
     /// The parts that appear one after another. They have their places in the layout from the beginning.
     /// </summary>
-    private IEnumerable<Node> AppearingParts => [.. rewards.Tiles, streakBox, playNext, multiplyButton];
+    private IEnumerable<Node> AppearingParts => [.. rewardRows.Tiles, streakBox, continueButton, multiplyButton];
 
     /// <summary>
     /// Lets a part grow to its size. The streak doesn't swing beyond it, because it is as wide as the card.
@@ -196,49 +196,49 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         yield return Start(ShowGains());
         // outside of ShowGains, which blocks touches
-        if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
-        Appear(playNext);
+        if (AdsController.Instance.RegisterPassedLevel()) yield return Start(ShowInterstitial());
+        Appear(continueButton);
         Appear(multiplyButton);
     }
 
     /// <summary>Shows the mission, the rewards, the events and the streak, one after another.</summary>
     private Steps ShowGains()
     {
-        using var quiet = BlockInput("end_screen_animation");
+        using var inputBlock = BlockInput("end_screen_animation");
         // speeds up more than usual, because each of the many short steps takes at least one frame
-        using var haste = new FastForward(this, 20);
-        if (mission != null)
+        using var fast = new FastForward(this, 20);
+        if (missionSection != null)
         {
-            yield return Flights.Instance.Fly(new Icon(Picture, 220), foundPicture.Center, mission);
-            Start(mission.AddPoint());                                              // the rest doesn't wait for that
+            yield return Flights.Instance.Fly(new Icon(PictureIcon, 220), foundPicture.Center, missionSection);
+            Start(missionSection.AddPoint());                                              // the rest doesn't wait for that
         }
-        foreach (var tile in Bonuses.Where(tile => tile.bonus.multiplier > 1))
+        foreach (var tile in BonusTiles.Where(tile => tile.bonus.multiplier > 1))
         {
             Appear(tile);
             yield return Start(tile.Multiply());
         }
-        foreach (var tile in rewards.Tiles)
+        foreach (var tile in rewardRows.Tiles)
         {
             Appear(tile);
             sparks.Burst(sparks.ToLocal(tile.Center), 12, 900, 24, .8f, Palette.Confetti);
             yield return Wait.Seconds(.12f);
         }
-        yield return Start(events.Appear());
-        if (streak == null) yield break;
+        yield return Start(eventSection.Appear());
+        if (streakBar == null) yield break;
         Appear(streakBox);
         yield return Wait.Seconds(.2f);
-        yield return Start(streak.ShowNextState(Wins));
+        yield return Start(streakBar.ShowNextState(Wins));
     }
 
     /// <summary>
     /// Shows an advert and waits for its end, but for a minute at most: some videos never report their end.
     /// </summary>
-    private static Steps Interstitial()
+    private static Steps ShowInterstitial()
     {
-        bool over = false;
-        double latest = App.Current.RealTime + 60;
+        bool hasEnded = false;
+        double deadline = App.Current.RealTime + 60;
         AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed,
-            () => over = true);
-        yield return Wait.Until(() => over || App.Current.RealTime > latest);
+            () => hasEnded = true);
+        yield return Wait.Until(() => hasEnded || App.Current.RealTime > deadline);
     }
 }

@@ -19,15 +19,15 @@ public sealed class GamePausePopup : PopupBase
         isFailedLevel = Game.IsLevelLost;
         canBeClosed = !isFailedLevel;
         var stakes = new StakesRow();
-        bool loses = !isFailedLevel && !stakes.IsEmpty;
+        bool hasStakes = !isFailedLevel && !stakes.IsEmpty;
         return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
         {
             Layout = Layout.Column(isFailedLevel ? 50 : 34),            // room for the price at the button's corner
             Children =
             [
                 new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
-                new PopupText(Text.Misc(ChooseMessage(loses))),
-                .. When(loses && !openedFromLevelFailed, () => stakes),
+                new PopupText(Text.Misc(ChooseMessage(hasStakes))),
+                .. When(hasStakes && !openedFromLevelFailed, () => stakes),
                 .. When(isFailedLevel && EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 playButton = PlayButton(),
                 new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
@@ -35,9 +35,9 @@ public sealed class GamePausePopup : PopupBase
         };
     }
 
-    private string ChooseMessage(bool loses)
+    private string ChooseMessage(bool hasStakes)
     {
-        if (loses) return "if_you_quit_you_lose";
+        if (hasStakes) return "if_you_quit_you_lose";
         if (isFailedLevel) return "another_try";
         bool costsEnergy = Game.Mode.CostsEnergy && !Game.IsTutorial && !Game.IsEnergyOnHold;
         return costsEnergy ? "leaving_costs_energy" : "are_you_sure_quit";
@@ -47,11 +47,11 @@ public sealed class GamePausePopup : PopupBase
     {
         if (!isFailedLevel) return Button("play", () => Start(ResumeLevel()));
         var button = Button(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay", Replay);
-        var energy = button.Add(new ButtonCornerWidget());
-        if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
+        var energyPrice = button.Add(new ButtonCornerWidget());
+        if (Game.IsEnergyOnHold) energyPrice.SetWidgetManually(Consumable.Energy, 0);
         return button;
 
-        static BigButton Button(string text, Action tap) => new(Text.Misc(text), tap)
+        static BigButton Button(string text, Action onTap) => new(Text.Misc(text), onTap)
         {
             Name = "play", soundOnClick = AudioType.Play_button,
         };
@@ -63,7 +63,7 @@ public sealed class GamePausePopup : PopupBase
     private Steps ResumeLevel()
     {
         Touchable = false;
-        using var haste = new FastForward(this);
+        using var fast = new FastForward(this);
         if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.6f);
         Close();
     }

@@ -9,8 +9,8 @@ namespace Zimoweave;
 public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 {
     private readonly Dictionary<string, QueuedPopup> registry = [];
-    private readonly List<QueuedPopup> active = [];
-    private readonly Dictionary<string, Func<bool>> dueTests = [];
+    private readonly List<QueuedPopup> waiting = [];
+    private readonly Dictionary<string, Func<bool>> dueChecks = [];
     private int levelsAttemptedInSession;
 
     private static PopupsSave ShownPopups => SaveSystem.GetData<PopupsSave>();
@@ -24,8 +24,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     protected override void OnInstanceSet()
     {
-        string file = App.Current.Assets.ReadText("settings/PopupQueue.json") ?? "[]";
-        foreach (var entry in JsonConvert.DeserializeObject<QueuedPopup[]>(file)!) registry[entry.popupName] = entry;
+        string json = App.Current.Assets.ReadText("settings/PopupQueue.json") ?? "[]";
+        foreach (var entry in JsonConvert.DeserializeObject<QueuedPopup[]>(json)!) registry[entry.popupName] = entry;
         Listen(GameManager.OnEndGame, IncreaseLevelAttempted);
     }
 
@@ -37,20 +37,20 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     /// <param name="priority">Replaces the usual priority.</param>
     public void AddToActivePopup(string popupName, Func<bool>? isDue = null, int? priority = null)
     {
-        if (isDue != null) dueTests[popupName] = isDue;
+        if (isDue != null) dueChecks[popupName] = isDue;
         if (Get(popupName) is not { } entry) return;
-        active.RemoveAll(queued => queued.popupName == popupName);
-        active.Add(entry with { priority = priority ?? entry.priority });
+        waiting.RemoveAll(queued => queued.popupName == popupName);
+        waiting.Add(entry with { priority = priority ?? entry.priority });
     }
 
-    public bool IsDue(QueuedPopup entry) => dueTests.GetValueOrDefault(entry.popupName)?.Invoke() != false;
+    public bool IsDue(QueuedPopup entry) => dueChecks.GetValueOrDefault(entry.popupName)?.Invoke() != false;
 
     /// <summary>Shows a popup as soon as the player is on the map.</summary>
     /// <param name="priority">Replaces the usual priority.</param>
     /// <param name="line">Replaces the popup's entry in PopupQueue.json.</param>
     public void Show(string popupName, Func<bool> isDue, int? priority = null, QueuedPopup? line = null)
     {
-        dueTests[popupName] = isDue;
+        dueChecks[popupName] = isDue;
         if ((line ?? Get(popupName)) is not { } entry)
             Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
         else ForceAddInteraction(new InteractionQueuedPopup(entry with { priority = priority ?? entry.priority }));
@@ -77,7 +77,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         if (!stats.Mode.PaysCoins) return;
         levelsAttemptedInSession++;
         foreach (var list in new[] { PopupList.Event, PopupList.Promo, PopupList.Info })
-            if (active.Exists(e => e.list == list && IsLevelDue(e)))
+            if (waiting.Exists(entry => entry.list == list && IsLevelDue(entry)))
                 AddPopupToInteraction(list, PopupPlacement.Level);
     }
 
@@ -86,17 +86,17 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     private void AddPopupToInteraction(PopupList list, PopupPlacement placement)
     {
-        if (active.Where(e => e.list == list && IsCooldownOver(e)).MaxBy(e => e.priority) is not { } next) return;
-        ForceAddInteraction(new InteractionQueuedPopup(next) { popupPlacement = placement });
-        active.Remove(next);
+        if (waiting.Where(entry => entry.list == list && IsCooldownOver(entry)).MaxBy(entry => entry.priority) is not { } chosen) return;
+        ForceAddInteraction(new InteractionQueuedPopup(chosen) { popupPlacement = placement });
+        waiting.Remove(chosen);
     }
 
     private static bool IsCooldownOver(QueuedPopup entry)
     {
-        var last = LastShown(entry.popupName);
-        if (last == default) return true;
-        if (last > DeviceNow.AddDays(1)) return true;  // a date in the future comes from a wrong clock
-        return last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow;
+        var lastShown = LastShown(entry.popupName);
+        if (lastShown == default) return true;
+        if (lastShown > DeviceNow.AddDays(1)) return true;  // a date in the future comes from a wrong clock
+        return lastShown + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow;
     }
 
     /// <summary>Returns when the popup was shown last, or the default date if it never was.</summary>
@@ -105,10 +105,10 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     public void SetCooldown(string popupName) => Remember(popupName, DeviceNow);
     public void ClearCooldown(string popupName) => Remember(popupName, default);
 
-    private void Remember(string popupName, DateTime when)
+    private void Remember(string popupName, DateTime time)
     {
         if (!registry.ContainsKey(popupName)) return;
-        ShownPopups.LastShownPopups[popupName] = when;
+        ShownPopups.LastShownPopups[popupName] = time;
         ShownPopups.Save();
     }
 }

@@ -20,12 +20,12 @@ public sealed record QueuedPopup(PopupList list, string popupName, PopupType pop
     int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic, PopupPlacement? placement = null,
     PopupPlacementType placementType = PopupPlacementType.None, string? reason = null, string? param = null)
 {
-    /// <param name="chosen">The moment at which the popup was chosen.</param>
-    public PopupInfo? Info(PopupPlacement chosen)
+    /// <param name="currentPlacement">The moment at which the popup was chosen.</param>
+    public PopupInfo? Info(PopupPlacement currentPlacement)
     {
         if (reason == null) return null;
-        var reported = placement ?? chosen;
-        return new(group, reported, placementType, reason.StartsWith('_') ? reported + reason : reason);
+        var reportedPlacement = placement ?? currentPlacement;
+        return new(group, reportedPlacement, placementType, reason.StartsWith('_') ? reportedPlacement + reason : reason);
     }
 }
 

@@ -21,7 +21,7 @@ public sealed class AdButton : BigButton
 {
     private const double RefreshInterval = .5;
 
-    private readonly IAdPlacement? offer;
+    private readonly IAdPlacement? placement;
     /// <summary>
     /// The badge for members of the club. It is at the left, because the other corner shows what the video gives.
     /// </summary>
@@ -44,47 +44,47 @@ public sealed class AdButton : BigButton
     /// <summary>The text of the button. Set it if the prize can't be shown at the corner.</summary>
     public string Caption { get; init { field = value; Refresh(); } } = Text.Misc("watch_ad");
 
-    /// <param name="place">The name of the popup in analytics.</param>
-    public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
+    /// <param name="popupName">The name of the popup in analytics.</param>
+    public AdButton(IAdPlacement? placement, string popupName, Action onSuccess, Action? onFail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
         // never larger than the main button
-        this.offer = offer;
+        this.placement = placement;
         Width = 640;
         Height = 148;
         Padding = Padding with { Left = 30, Right = 30 };
         buttonText.FontSize = 58;
         Add(skipBadge);
-        SetOnClickEvent(() => Watch(place, success, fail));
+        SetOnClickEvent(() => Watch(popupName, onSuccess, onFail));
         UpdateTone();
         Refresh();
     }
 
-    private void Watch(string place, Action success, Action? fail)
+    private void Watch(string popupName, Action onSuccess, Action? onFail)
     {
         if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "offline");
-        else if (offer is not { IsReady: true } && IsOffered) Active = false;
-        else if (offer is not { IsReady: true }) Refresh();
+        else if (placement is not { IsReady: true } && IsOffered) Active = false;
+        else if (placement is not { IsReady: true }) Refresh();
         else
         {
             isWatching = true;
             IsEnabled = false;
-            offer.Get(place, () =>
+            placement.Get(popupName, () =>
             {
                 isUsedUp = IsOnlyOne;
-                OnAdEnded(success);
-            }, () => OnAdEnded(fail));
+                OnAdEnded(onSuccess);
+            }, () => OnAdEnded(onFail));
         }
     }
 
     /// <summary>
     /// Called when the video is over. If the popup stays open there may be another one, now or after a pause.
     /// </summary>
-    private void OnAdEnded(Action? call)
+    private void OnAdEnded(Action? callback)
     {
         isWatching = false;
         nextRefresh = 0;
-        call?.Invoke();
+        callback?.Invoke();
     }
 
     /// <summary>Makes the button grey while there is no network. A tap then says what is missing.</summary>
@@ -95,13 +95,13 @@ public sealed class AdButton : BigButton
     /// </summary>
     private void Refresh()
     {
-        bool isReady = !isUsedUp && offer?.IsReady == true;
-        var pause = isReady || !ShowsCountdown ? null : offer?.Pause;
-        if (pause <= TimeSpan.Zero) pause = null;  // there is no video for another reason than the pause
-        if (!IsInTree) Active = IsOffered || StaysVisible || isReady || pause != null;
+        bool isReady = !isUsedUp && placement?.IsReady == true;
+        var timeUntilNextAd = isReady || !ShowsCountdown ? null : placement?.Pause;
+        if (timeUntilNextAd <= TimeSpan.Zero) timeUntilNextAd = null;  // there is no video for another reason than the pause
+        if (!IsInTree) Active = IsOffered || StaysVisible || isReady || timeUntilNextAd != null;
         IsEnabled = IsOffered || isReady;
-        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Caption;
-        skipBadge.Active = isReady && offer!.IsSkipAdPerkReady;
+        buttonText.Text = timeUntilNextAd is { } time ? Util.TimeSpanToString(time) : Caption;
+        skipBadge.Active = isReady && placement!.IsSkipAdPerkReady;
     }
 
     protected override void Update(float delta)
@@ -109,6 +109,6 @@ public sealed class AdButton : BigButton
         if (isWatching || App.Current.RealTime < nextRefresh) return;
         nextRefresh = App.Current.RealTime + RefreshInterval;
         UpdateTone();
-        if (ShowsCountdown || !IsEnabled || skipBadge.Active != offer!.IsSkipAdPerkReady) Refresh();
+        if (ShowsCountdown || !IsEnabled || skipBadge.Active != placement!.IsSkipAdPerkReady) Refresh();
     }
 }

@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelIcons
 {
-    private readonly TextTable others = TextTable.Read(App.Current.Assets.ReadText("settings/LevelIcons.txt"));
+    private readonly TextTable exceptions = TextTable.Read(App.Current.Assets.ReadText("settings/LevelIcons.txt"));
 
     public static string Of(string levelName) =>
-        App.Get<LevelIcons>().others.Texts.GetValueOrDefault(levelName) ?? levelName.Replace('_', '-');
+        App.Get<LevelIcons>().exceptions.Texts.GetValueOrDefault(levelName) ?? levelName.Replace('_', '-');
 }

@@ -43,7 +43,7 @@ public abstract class LevelPicture : Node
     protected abstract Color RestColour(int row, int column);
     protected virtual Color? GlowColour(int row, int column) => null;
     /// <summary>The space that stays free around a cell, as a part of its size.</summary>
-    private const float GapPart = .05f;
+    private const float GapFraction = .05f;
     /// <summary>The width of the light that passes over the picture, as a part of the picture.</summary>
     private const float LightWidth = .42f;
 
@@ -58,27 +58,27 @@ public abstract class LevelPicture : Node
     /// Returns the colour of a cell while a light passes over the empty cells. The light shows the colours of the
     /// picture, but in the wrong places, so that it doesn't tell what the picture is.
     /// </summary>
-    protected Color? GlimpseColour(int row, int column)
+    protected Color? PassingLightColour(int row, int column)
     {
-        float light = Time * .9f % 2.9f - LightWidth;  // the light starts before the picture and ends after it
-        float away = MathF.Abs((row + column * .8f) / Rows - light) / LightWidth;
-        if (away >= 1) return null;
+        float lightPosition = Time * .9f % 2.9f - LightWidth;  // the light starts before the picture and ends after it
+        float distance = MathF.Abs((row + column * .8f) / Rows - lightPosition) / LightWidth;
+        if (distance >= 1) return null;
         var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
-        return IsWhite(colour) ? null : colour.Fade(1.6f * (1 - away));
+        return IsWhite(colour) ? null : colour.Fade(1.6f * (1 - distance));
     }
 
     protected override void Paint(Pen pen) => DrawCells(pen, (row, column) => RestColour(row, column));
     protected override void Draw(Pen pen) => DrawCells(pen, GlowColour);
 
-    private void DrawCells(Pen pen, Func<int, int, Color?> look)
+    private void DrawCells(Pen pen, Func<int, int, Color?> getColour)
     {
-        float step = ActualSize.X / Math.Max(Rows, Columns), gap = step * GapPart, side = step - gap * 2;
+        float step = ActualSize.X / Math.Max(Rows, Columns), gap = step * GapFraction, cellSize = step - gap * 2;
         float left = (ActualSize.X - step * Columns) / 2, top = (ActualSize.Y - step * Rows) / 2;
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
-                if (look(row, column) is { } colour)
+                if (getColour(row, column) is { } colour)
                 {
-                    var cell = Rect.Create(left + column * step + gap, top + row * step + gap, side, side);
+                    var cell = Rect.Create(left + column * step + gap, top + row * step + gap, cellSize, cellSize);
                     pen.Box(cell, step * .2f, colour);
                     if (IsWhite(colour))
                         pen.Edge(cell, step * .2f, step * .04f, Palette.PaleGrey.WithAlpha(colour.Alpha));
@@ -95,7 +95,7 @@ public abstract class LevelPicture : Node
 public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
 {
     protected override Color RestColour(int row, int column) => new(0xFFE3ECFA);
-    protected override Color? GlowColour(int row, int column) => GlimpseColour(row, column);
+    protected override Color? GlowColour(int row, int column) => PassingLightColour(row, column);
 }
 
 /// <summary>The picture of a solved level.</summary>
@@ -109,8 +109,8 @@ public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
 /// </summary>
 public sealed class UnfinishedPicture : LevelPicture
 {
-    private readonly HashSet<(int Row, int Column)> solved = [];
-    private readonly int filled;
+    private readonly HashSet<(int Row, int Column)> solvedCells = [];
+    private readonly int cellsToFill;
     /// <summary>
     /// The board, if it is an endless one; otherwise null. Such a board no longer shows the level's picture, and is
     /// never nearly done.
@@ -122,20 +122,20 @@ public sealed class UnfinishedPicture : LevelPicture
         endlessBoard = board?.nonStop != null ? board : null;
         foreach (var cell in board?.Cells ?? [])
         {
-            if (cell.State == TileState.Correct) solved.Add((Rows - 1 - cell.TileIndex.x, cell.TileIndex.y));
+            if (cell.State == TileState.Correct) solvedCells.Add((Rows - 1 - cell.TileIndex.x, cell.TileIndex.y));
             if (!cell.ShouldBeFilled) continue;
-            filled++;
-            if (cell.State == TileState.Default) Left++;
+            cellsToFill++;
+            if (cell.State == TileState.Default) CellsLeft++;
         }
     }
 
     /// <summary>The number of cells that are still to be filled.</summary>
-    public int Left { get; }
-    public bool IsNearlyDone => endlessBoard == null && Left * 3 <= filled;
+    public int CellsLeft { get; }
+    public bool IsNearlyDone => endlessBoard == null && CellsLeft * 3 <= cellsToFill;
 
     protected override Color RestColour(int row, int column)
     {
-        if (!solved.Contains((row, column))) return new(0xFFE3ECFA);
+        if (!solvedCells.Contains((row, column))) return new(0xFFE3ECFA);
         if (endlessBoard == null) return Colour(row, column);
         return endlessBoard[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
     }
@@ -146,9 +146,9 @@ public sealed class UnfinishedPicture : LevelPicture
     /// </summary>
     protected override Color? GlowColour(int row, int column)
     {
-        if (solved.Contains((row, column))) return null;
-        bool hasGlimpses = App.Current.IsWide() && endlessBoard == null && !IsNearlyDone;
-        return hasGlimpses ? GlimpseColour(row, column)
+        if (solvedCells.Contains((row, column))) return null;
+        bool showsColours = App.Current.IsWide() && endlessBoard == null && !IsNearlyDone;
+        return showsColours ? PassingLightColour(row, column)
             : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
     }
 }

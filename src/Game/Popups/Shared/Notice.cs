@@ -7,7 +7,7 @@ public sealed class Notice : Box
 {
     private sealed class LastNotice { public Notice? Shown; }
 
-    private Notice(string words, string? icon)
+    private Notice(string text, string? icon)
     {
         Height = 120;
         Radius = 60;
@@ -20,13 +20,13 @@ public sealed class Notice : Box
         OverlayOrder = Layers.Notification;
         Touchable = false;
         Opacity = 0;
-        Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(words) { FontSize = 50, Weight = 700 }];
+        Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(text) { FontSize = 50, Weight = 700 }];
     }
 
-    public static void Say(string words, string? icon = null)
+    public static void Say(string text, string? icon = null)
     {
         App.Get<LastNotice>().Shown?.Remove();
-        App.Get<LastNotice>().Shown = App.Current.Root.Add(new Notice(words, icon));
+        App.Get<LastNotice>().Shown = App.Current.Root.Add(new Notice(text, icon));
     }
 
     protected override void OnShow() => Start(ShowBriefly());

@@ -8,16 +8,16 @@ public abstract class PopupLines<TPlace, TLine> where TPlace : struct, Enum wher
 {
     private readonly SortedDictionary<TPlace, Func<TLine?>> lines = [];
 
-    public void Add(TPlace place, Func<TLine?> line) => lines[place] = line;
+    public void Add(TPlace place, Func<TLine?> getLine) => lines[place] = getLine;
 
     public TLine[] GetLines() => GetLines(_ => true);
 
-    public TLine[] GetLines(Func<TPlace, bool> which)
+    public TLine[] GetLines(Func<TPlace, bool> isIncluded)
     {
-        var now = new List<TLine>();
+        var result = new List<TLine>();
         // A copy, because asking a line may create a feature that adds a line of its own.
-        foreach (var (place, line) in lines.Where(line => which(line.Key)).ToArray())
-            Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
-        return [.. now];
+        foreach (var (place, line) in lines.Where(line => isIncluded(line.Key)).ToArray())
+            Log.Guard(() => { if (line() is { } said) result.Add(said); }, place);
+        return [.. result];
     }
 }

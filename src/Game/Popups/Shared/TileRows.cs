@@ -9,11 +9,11 @@ public class TileRows : Node
     {
         Tiles = [.. tiles];
         Layout = Layout.Column(gap);
-        int from = 0;
+        int start = 0;
         foreach (int count in Extensions.PyramidSort(Tiles.Count, most))
         {
-            Add(new Node { Layout = Layout.Row(gap), Children = [.. Tiles.Skip(from).Take(count)] });
-            from += count;
+            Add(new Node { Layout = Layout.Row(gap), Children = [.. Tiles.Skip(start).Take(count)] });
+            start += count;
         }
     }
 }

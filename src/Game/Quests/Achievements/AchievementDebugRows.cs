@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <summary>Buttons for testers that raise the counts of achievements without playing.</summary>
 public sealed class AchievementDebugRows : DebugRows
 {
-    private const int First = 3;
+    private const int FirstRow = 3;
     private static readonly (string Label, CustomStat Stat)[] stats =
     [
         ("Energy", EnergySpent), ("Spider Boss", SpiderBossesKilled), ("Chest collected", TeamChestCollected),
@@ -37,7 +37,7 @@ public sealed class AchievementDebugRows : DebugRows
             Achievements.Save();
         });
         foreach (var (i, (label, stat)) in stats.Index())
-            pages.Achievements.Number(First + i, label, amount =>
+            pages.Achievements.Number(FirstRow + i, label, amount =>
             {
                 Achievements.AddStat(stat, amount);
                 Achievements.CheckAchievements();

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class AchievementsSave
 {
     /// <summary>What a won level adds to each count.</summary>
-    private static readonly Dictionary<CustomStat, Func<LevelStats, int>> levels = new()
+    private static readonly Dictionary<CustomStat, Func<LevelStats, int>> amountsFromLevel = new()
     {
         [CustomStat.RegularTiles] = s => s.movesFillMade,
         [CustomStat.CrossTiles] = s => s.movesCrossMade,
@@ -26,13 +26,13 @@ public sealed partial class AchievementsSave
         [CustomStat.IceBossesKilled] = s => Math.Max(0, s.iceBoss),
     };
 
-    private static int OneIf(bool counts) => counts ? 1 : 0;
+    private static int OneIf(bool condition) => condition ? 1 : 0;
 
     public void AddLevelStats(LevelStats level)
     {
         if (!IsUnlocked || !level.passed) return;
         foreach (var achievement in ActiveAchievements)
-            if (achievement.Model is { } model && levels.TryGetValue(model.stat, out var amount))
+            if (achievement.Model is { } model && amountsFromLevel.TryGetValue(model.stat, out var amount))
                 PutStat(model.stat, Get(model.stat) + amount(level));
         Save();
     }

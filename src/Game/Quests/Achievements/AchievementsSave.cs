@@ -73,14 +73,14 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
     /// <summary>Claims everything that can be claimed, rank after rank. Returns all rewards that were paid.</summary>
     public List<Reward> ClaimAll()
     {
-        List<Reward> won = [];
+        List<Reward> paidRewards = [];
         CheckAchievements();
-        while (ActiveAchievements.Find(a => a.status == AchievementStatus.Claimable) is { } next)
+        while (ActiveAchievements.Find(a => a.status == AchievementStatus.Claimable) is { } achievement)
         {
-            if (ClaimAchievement(next)) won.AddRange(next.Rewards);
+            if (ClaimAchievement(achievement)) paidRewards.AddRange(achievement.Rewards);
             CheckAchievements();
         }
-        return won;
+        return paidRewards;
     }
 
     // ---- queries

@@ -21,11 +21,11 @@ public static class DailyQuestGenerator
     /// <summary>Returns the reward for completing all three quests of a day.</summary>
     public static List<Reward> MasterReward(int day)
     {
-        List<Reward>? onboarding = null;
-        if (UsesEloOnboardingQuests(day)) onboarding = QuestCatalog.EloOnboardingMasterReward(day);
-        else if (UsesOnboardingQuests(day)) onboarding = QuestCatalog.OnboardingMasterReward(day);
+        List<Reward>? onboardingReward = null;
+        if (UsesEloOnboardingQuests(day)) onboardingReward = QuestCatalog.EloOnboardingMasterReward(day);
+        else if (UsesOnboardingQuests(day)) onboardingReward = QuestCatalog.OnboardingMasterReward(day);
         var booster = day % 2 == 0 ? Consumable.BoosterShovel : Consumable.BoosterRocket;
-        return onboarding ?? [new(Consumable.Coin, 100), new(booster, 1)];
+        return onboardingReward ?? [new(Consumable.Coin, 100), new(booster, 1)];
     }
 
     // ---- the first days, which are the same for all new players
@@ -45,61 +45,61 @@ public static class DailyQuestGenerator
     }
 
     private static QuestTemplate[] ChooseQuests(
-        IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterday, int day, bool killswitch)
+        IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounters, int day, bool killswitch)
     {
         if (UsesEloOnboardingQuests(day)) return QuestCatalog.EloOnboardingDay(day)!;
         if (UsesOnboardingQuests(day)) return QuestCatalog.OnboardingDay(day)!;
-        var drawn = killswitch ? null : DrawQuests(catalog, yesterday);
+        var drawn = killswitch ? null : DrawQuests(catalog, yesterdayCounters);
         return drawn ?? [.. Enumerable.Range(0, 3).Select(PassLevels)];
     }
 
-    private static QuestTemplate[]? DrawQuests(IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterday)
+    private static QuestTemplate[]? DrawQuests(IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounters)
     {
         List<QuestTemplate> eligible = [.. catalog.Where(template => template.Eligible)];
         bool hasEvent = eligible.Exists(template => template.category == QuestCategory.Liveops);
-        QuestCategory[] others = [QuestCategory.Skill, QuestCategory.Spend];
-        Random.Shuffle(others);
-        QuestCategory[] picked = hasEvent
-            ? [QuestCategory.Liveops, QuestCategory.Progression, others[0]] : [QuestCategory.Progression, .. others];
-        var day = TryBuildDay(eligible, picked, yesterday);
-        if (!hasEvent) return day;
+        QuestCategory[] playerCategories = [QuestCategory.Skill, QuestCategory.Spend];
+        Random.Shuffle(playerCategories);
+        QuestCategory[] categories = hasEvent
+            ? [QuestCategory.Liveops, QuestCategory.Progression, playerCategories[0]] : [QuestCategory.Progression, .. playerCategories];
+        var quests = TryBuildDay(eligible, categories, yesterdayCounters);
+        if (!hasEvent) return quests;
         // tries again with the category that was left out
-        for (int i = 0; day == null && i < picked.Length; i++)
+        for (int i = 0; quests == null && i < categories.Length; i++)
         {
-            QuestCategory[] changed = [.. picked];
-            changed[i] = others[1];
-            day = TryBuildDay(eligible, changed, yesterday);
+            QuestCategory[] otherCategories = [.. categories];
+            otherCategories[i] = playerCategories[1];
+            quests = TryBuildDay(eligible, otherCategories, yesterdayCounters);
         }
-        return day;
+        return quests;
     }
 
     private static QuestTemplate[]? TryBuildDay(
-        List<QuestTemplate> eligible, QuestCategory[] picked, List<QuestCounterType> yesterday)
+        List<QuestTemplate> eligible, QuestCategory[] categories, List<QuestCounterType> yesterdayCounters)
     {
         int[][] orders = [[0, 1, 2], [0, 2, 1], [1, 0, 2], [1, 2, 0], [2, 0, 1], [2, 1, 0]];
         Random.Shuffle(orders);
-        return orders.Select(order => TryFill(eligible, [.. order.Select(i => picked[i])], yesterday))
-            .FirstOrDefault(day => day != null);
+        return orders.Select(order => TryFill(eligible, [.. order.Select(i => categories[i])], yesterdayCounters))
+            .FirstOrDefault(quests => quests != null);
     }
 
     private static QuestTemplate[]? TryFill(
-        List<QuestTemplate> eligible, QuestCategory[] order, List<QuestCounterType> yesterday)
+        List<QuestTemplate> eligible, QuestCategory[] order, List<QuestCounterType> yesterdayCounters)
     {
-        var day = new List<QuestTemplate>();
+        var quests = new List<QuestTemplate>();
         for (int slot = 0; slot < order.Length; slot++)
         {
-            var blocked = day.Select(quest => quest.counter).Append(yesterday[slot]);
-            if (PickForSlot(eligible, order[slot], slot, blocked) is not { } pick) return null;
-            day.Add(pick);
+            var blockedCounters = quests.Select(quest => quest.counter).Append(yesterdayCounters[slot]);
+            if (PickForSlot(eligible, order[slot], slot, blockedCounters) is not { } chosen) return null;
+            quests.Add(chosen);
         }
-        return [.. day];
+        return [.. quests];
     }
 
     private static QuestTemplate? PickForSlot(IEnumerable<QuestTemplate> eligible, QuestCategory category, int slot,
-        IEnumerable<QuestCounterType> blocked, string? excludeId = null)
+        IEnumerable<QuestCounterType> blockedCounters, string? excludeId = null)
     {
         QuestTemplate[] candidates = [.. eligible.Where(template => template.category == category
-            && template.slot == slot && template.id != excludeId && !blocked.Contains(template.counter))];
+            && template.slot == slot && template.id != excludeId && !blockedCounters.Contains(template.counter))];
         return candidates.Length == 0 ? null : candidates[Random.Next(candidates.Length)];
     }
 
@@ -107,15 +107,15 @@ public static class DailyQuestGenerator
     /// Returns another quest for the same slot and category. If there is none, the new quest is to win some levels.
     /// </summary>
     public static DailyQuestState Reroll(
-        IReadOnlyList<QuestTemplate> catalog, DailyQuestState old, IReadOnlyList<DailyQuestState> currentDay)
+        IReadOnlyList<QuestTemplate> catalog, DailyQuestState replaced, IReadOnlyList<DailyQuestState> currentDay)
     {
-        var category = old.pool ?? QuestCategory.Progression;
-        int slot = old.difficulty;
+        var category = replaced.pool ?? QuestCategory.Progression;
+        int slot = replaced.difficulty;
         QuestTemplate[] eligible = [.. catalog.Where(template => template.Eligible)];
-        var others = currentDay.Where(quest => quest != old).Select(quest => quest.counter);
-        var pick = PickForSlot(eligible, category, slot, others, old.name)
-            ?? PickForSlot(eligible, category, slot, [], old.name) ?? PassLevels(slot);
-        return CreateQuestState(pick);
+        var others = currentDay.Where(quest => quest != replaced).Select(quest => quest.counter);
+        var chosen = PickForSlot(eligible, category, slot, others, replaced.name)
+            ?? PickForSlot(eligible, category, slot, [], replaced.name) ?? PassLevels(slot);
+        return CreateQuestState(chosen);
     }
 
     private static QuestTemplate PassLevels(int slot) => new("pass_levels", DailyQuestType.Level,
@@ -124,7 +124,7 @@ public static class DailyQuestGenerator
     public static DailyQuestState CreateQuestState(QuestTemplate template) => new()
     {
         name = template.id, type = template.type, difficulty = template.slot, requiredScore = template.goal,
-        rewards = template.rewards is { } own ? [.. own] : SlotReward(template.slot),
+        rewards = template.rewards is { } templateRewards ? [.. templateRewards] : SlotReward(template.slot),
         pool = template.category, counter = template.counter,
     };
 }

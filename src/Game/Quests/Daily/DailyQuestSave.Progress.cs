@@ -22,9 +22,9 @@ public sealed partial class DailyQuestSave
     {
         var quests = FindQuests(questName);
         if (quests.Count == 0) return;
-        int before = GetSolvedQuests;
+        int solvedBefore = GetSolvedQuests;
         quests.ForEach(change);
-        OpenQuests.Instance.CountCompleted(GetSolvedQuests - before);
+        OpenQuests.Instance.CountCompleted(GetSolvedQuests - solvedBefore);
         if (quests.TrueForAll(quest => quest.completed)) OpenQuests.Instance.Stop(questName);
         Save();
         RefreshQuestsIndicator();
@@ -68,7 +68,7 @@ public sealed partial class DailyQuestSave
 
     public List<Reward> EnsureMasterRewards()
     {
-        if (masterRewards is { Count: > 0 } known) return known;
+        if (masterRewards is { Count: > 0 } existing) return existing;
         masterRewards = DailyQuestGenerator.MasterReward(day);
         Save();
         return masterRewards;
@@ -92,8 +92,8 @@ public sealed partial class DailyQuestSave
     internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (DailyQuestSave)other;
-        foreach (var (quest, their) in Today.Zip(theirs.Today))
-            if (quest.name == their.name) quest.MergeWith(their);
+        foreach (var (quest, theirQuest) in Today.Zip(theirs.Today))
+            if (quest.name == theirQuest.name) quest.MergeWith(theirQuest);
         MasterRewardClaimed |= theirs.MasterRewardClaimed;
     }
 
@@ -114,15 +114,15 @@ public sealed partial class DailyQuestSave
         var copy = new ServerCopy(json);
         var quests = copy.Read("quests", Quests);
         var date = copy.ReadDay(nameof(lastDailyQuest), lastDailyQuest);
-        var master = copy.Read(nameof(masterRewards), masterRewards) ?? [];
-        bool claimed = copy.Read(nameof(MasterRewardClaimed), MasterRewardClaimed);
-        int number = copy.Read(nameof(day), day);
+        var newMasterRewards = copy.Read(nameof(masterRewards), masterRewards) ?? [];
+        bool isMasterRewardClaimed = copy.Read(nameof(MasterRewardClaimed), MasterRewardClaimed);
+        int dayNumber = copy.Read(nameof(day), day);
         var counters = copy.Read(nameof(yesterdayCounter), yesterdayCounter);
         Quests = quests;
         lastDailyQuest = date;
-        masterRewards = master;
-        MasterRewardClaimed = claimed;
-        day = number;
+        masterRewards = newMasterRewards;
+        MasterRewardClaimed = isMasterRewardClaimed;
+        day = dayNumber;
         if (counters.Count == yesterdayCounter.Count) yesterdayCounter = counters;
     }
 }

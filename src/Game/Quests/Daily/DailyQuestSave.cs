@@ -70,9 +70,9 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         if (IsNextDay || !HasAnyContent)
         {
             if (HasAnyContent) Lapsed.KeepCopy(this);
-            if (Lapsed.TakePostponed<DailyQuestSave>(day => day.lastDailyQuest == Util.Day) is { } begun)
+            if (Lapsed.TakePostponed<DailyQuestSave>(day => day.lastDailyQuest == Util.Day) is { } postponed)
             {
-                begun.CalculateQuests();
+                postponed.CalculateQuests();
                 return;
             }
             SetupForNewDay();
@@ -115,9 +115,9 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         Replace(index, DailyQuestGenerator.Reroll(QuestCatalog.Templates, old, Today));
     }
 
-    private void Replace(int place, DailyQuestState quest)
+    private void Replace(int index, DailyQuestState quest)
     {
-        Today[place] = quest;
+        Today[index] = quest;
         OpenQuests.Instance.Track(Today);
         Announce(quest);
         Save();
@@ -127,10 +127,10 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     /// <summary>Completes the quests of live events that have ended, because nobody can play them any more.</summary>
     public void CompleteUnplayableLiveOpsQuests()
     {
-        DailyQuestState[] over = [.. Today.Where(quest => !quest.completed
+        DailyQuestState[] unplayable = [.. Today.Where(quest => !quest.completed
             && quest.pool == QuestCategory.Liveops && QuestTriggers.IsLiveOpsEventOver(quest.counter))];
-        foreach (var quest in over) quest.RaiseScoreTo(quest.requiredScore);
-        if (over.Length == 0) return;
+        foreach (var quest in unplayable) quest.RaiseScoreTo(quest.requiredScore);
+        if (unplayable.Length == 0) return;
         Save();
         RefreshQuestsIndicator();
     }

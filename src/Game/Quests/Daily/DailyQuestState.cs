@@ -36,8 +36,8 @@ public sealed class DailyQuestState
     /// </summary>
     internal void MergeWith(DailyQuestState other)
     {
-        bool isRow = counter is QuestCounterType.Streak or QuestCounterType.Flawless;
-        if (!isRow || other.completed) RaiseScoreTo(Math.Max(score, other.score));
+        bool isStreak = counter is QuestCounterType.Streak or QuestCounterType.Flawless;
+        if (!isStreak || other.completed) RaiseScoreTo(Math.Max(score, other.score));
         rewardsCollected |= other.rewardsCollected;
     }
 

@@ -17,16 +17,16 @@ public static class QuestCatalog
         .. Row("place_x_tiles", MovesCross, Progression, LevelWins, [300, 600, 1100]),
         .. Row("map_upgrade", Mission, Progression, LevelWins, [1, 1, 1], MapUpgradeWithin),
         .. Row("discover_chapter", FinishChapter, Progression, LevelWins, [1, 1, 1], NextChapterWithin),
-        With("slime", SlimeLevel, LevelFeatures.Slime),
-        With("bubble", BubbleLevel, LevelFeatures.Bubble),
-        With("hedge", HedgeLevel, LevelFeatures.Hedge),
-        With("soap", SoapLevel, LevelFeatures.Soap),
-        With("shell", ShellLevel, LevelFeatures.Shell),
-        With("frost", FrostLevel, LevelFeatures.Frost),
-        With("bee", BeeLevel, LevelFeatures.Bee),
-        With("hedge_boss", DailyQuestType.HedgeBoss, LevelFeatures.HedgeBoss),
-        With("spider_boss", DailyQuestType.SpiderBoss, LevelFeatures.SpiderBoss),
-        With("ice_boss", DailyQuestType.IceBoss, LevelFeatures.IceBoss),
+        WithObstacle("slime", SlimeLevel, LevelFeatures.Slime),
+        WithObstacle("bubble", BubbleLevel, LevelFeatures.Bubble),
+        WithObstacle("hedge", HedgeLevel, LevelFeatures.Hedge),
+        WithObstacle("soap", SoapLevel, LevelFeatures.Soap),
+        WithObstacle("shell", ShellLevel, LevelFeatures.Shell),
+        WithObstacle("frost", FrostLevel, LevelFeatures.Frost),
+        WithObstacle("bee", BeeLevel, LevelFeatures.Bee),
+        WithObstacle("hedge_boss", DailyQuestType.HedgeBoss, LevelFeatures.HedgeBoss),
+        WithObstacle("spider_boss", DailyQuestType.SpiderBoss, LevelFeatures.SpiderBoss),
+        WithObstacle("ice_boss", DailyQuestType.IceBoss, LevelFeatures.IceBoss),
         .. Row("pass_in_row", LevelInRow, Skill, Streak, [5, 10, 15]),
         .. Row("pass_no_mistake", LevelNoMistake, Skill, Flawless, [3, 6, 10]),
         .. Row("spend_energy", EnergySpend, Spend, Energy, [50, 150, 200]),
@@ -49,28 +49,28 @@ public static class QuestCatalog
     ];
 
     // ---- a new player's first days
-    private static readonly QuestTemplate Unlocked =
-        First("quests_unlocked", Login, Progression, None, 0, 1, new(Consumable.Energy, 100));
+    private static readonly QuestTemplate questsUnlocked =
+        Onboarding("quests_unlocked", Login, Progression, None, 0, 1, new(Consumable.Energy, 100));
 
     public static readonly QuestTemplate[] OnboardingDay1 =
     [
-        Unlocked,
-        First("pass_levels", Level, Progression, LevelWins, 1, 5, new(Consumable.Energy, 100)),
-        First("pass_levels", Level, Progression, LevelWins, 2, 11, new(Consumable.Coin, 50)),
+        questsUnlocked,
+        Onboarding("pass_levels", Level, Progression, LevelWins, 1, 5, new(Consumable.Energy, 100)),
+        Onboarding("pass_levels", Level, Progression, LevelWins, 2, 11, new(Consumable.Coin, 50)),
     ];
 
     public static readonly QuestTemplate[] OnboardingDay2 =
     [
-        First("spend_energy", EnergySpend, Spend, Energy, 0, 30, new(Consumable.Coin, 50)),
-        First("pass_levels", Level, Progression, LevelWins, 1, 5, new(Consumable.Energy, 100)),
-        First("pass_no_mistake", LevelNoMistake, Skill, Flawless, 2, 3, new(Consumable.Coin, 50)),
+        Onboarding("spend_energy", EnergySpend, Spend, Energy, 0, 30, new(Consumable.Coin, 50)),
+        Onboarding("pass_levels", Level, Progression, LevelWins, 1, 5, new(Consumable.Energy, 100)),
+        Onboarding("pass_no_mistake", LevelNoMistake, Skill, Flawless, 2, 3, new(Consumable.Coin, 50)),
     ];
 
     public static readonly QuestTemplate[] EloOnboardingDay1 =
     [
-        Unlocked,
-        First("pass_levels", Level, Progression, LevelWins, 1, 10, new(Consumable.BoosterShovel, 1)),
-        First("map_upgrade", Mission, Progression, LevelWins, 2, 1, new(Consumable.Energy, 100)),
+        questsUnlocked,
+        Onboarding("pass_levels", Level, Progression, LevelWins, 1, 10, new(Consumable.BoosterShovel, 1)),
+        Onboarding("map_upgrade", Mission, Progression, LevelWins, 2, 1, new(Consumable.Energy, 100)),
     ];
 
     public static QuestTemplate[]? OnboardingDay(int day) =>
@@ -98,10 +98,10 @@ public static class QuestCatalog
         Row(id, type, Liveops, EventJigsaw, goals,
             _ => IsLiveOpsEventActive(EventJigsaw) && EventsManager.Get<JigsawEventController>().CanGetPack(pack));
 
-    private static QuestTemplate With(string obstacle, DailyQuestType type, LevelFeatures feature) =>
+    private static QuestTemplate WithObstacle(string obstacle, DailyQuestType type, LevelFeatures feature) =>
         new("pass_with_" + obstacle, type, Progression, LevelWins, 0, 1, () => NextLevelHasFeature(feature));
 
-    private static QuestTemplate First(string id, DailyQuestType type, QuestCategory category,
+    private static QuestTemplate Onboarding(string id, DailyQuestType type, QuestCategory category,
         QuestCounterType counter, int slot, int goal, Reward reward) =>
         new(id, type, category, counter, slot, goal, rewards: [reward]);
 }

@@ -34,10 +34,10 @@ public sealed class QuestDebugRows : DebugRows
     /// Sets how skilled the player is, from 1 to 8: three groups with three steps each. A text that isn't a number
     /// clears the value.
     /// </summary>
-    private static void SetCluster(string typed)
+    private static void SetCluster(string text)
     {
         Player.ClustersSave.Clusters = [];
-        int step = Math.Clamp(int.Parse(typed, CultureInfo.InvariantCulture), 1, 8) - 1;
+        int step = Math.Clamp(int.Parse(text, CultureInfo.InvariantCulture), 1, 8) - 1;
         string name = $"cluster_proficiency_{step / 3 + 1}";
         int value = step % 3;
         Log.Error($"Setting: {name} {value}");
@@ -63,14 +63,14 @@ public sealed class QuestDebugRows : DebugRows
 
     private static void ShowPicker(DebugPage quests, QuestCategory category, QuestTemplate[] choices)
     {
-        int chosen = 0;
+        int chosenIndex = 0;
         var menu = new DebugPage($"{category}".ToUpperInvariant());
-        menu.Dropdown(1, $"{category}", choices.Select(LabelOf), option => chosen = option);
+        menu.Dropdown(1, $"{category}", choices.Select(LabelOf), option => chosenIndex = option);
         menu.Spacer(2);
         menu.Button(3, "Set Selected Quest", () =>
         {
-            Quests.DebugSetQuest(Require(choices.ElementAtOrDefault(chosen)));
-            Log.Error("Quest set: " + LabelOf(choices[chosen]));
+            Quests.DebugSetQuest(Require(choices.ElementAtOrDefault(chosenIndex)));
+            Log.Error("Quest set: " + LabelOf(choices[chosenIndex]));
         });
         menu.Button(4, "< Back to Categories", () => ShowCategories(quests), stays: true);
         DebugTool.Instance.ShowMenu(menu);
@@ -86,8 +86,8 @@ public sealed partial class DailyQuestSave
     /// <summary>Replaces today's quest in the template's slot.</summary>
     public void DebugSetQuest(QuestTemplate template)
     {
-        int place = Today.FindIndex(quest => quest.difficulty == template.slot);
-        if (place >= 0) Replace(place, DailyQuestGenerator.CreateQuestState(template));
+        int index = Today.FindIndex(quest => quest.difficulty == template.slot);
+        if (index >= 0) Replace(index, DailyQuestGenerator.CreateQuestState(template));
     }
 
     public void DebugRestart()

@@ -22,17 +22,17 @@ public sealed class DailyPrizeConfig
         Player.Settings.currentRemoteConfig?.dailyPrizes;
 
     public List<DailyPrizeModel> FirstCycle =>
-        Remote?.dailyPrizesFirstCycle is { Count: > 0 } sent ? sent : builtIn.DailyPrizes;
+        Remote?.dailyPrizesFirstCycle is { Count: > 0 } prizes ? prizes : builtIn.DailyPrizes;
     public List<DailyPrizeModel> RecurringCycle =>
-        Remote?.dailyPrizesRecurringCycle is { Count: > 0 } sent ? sent : builtIn.RecurringDailyPrizes;
+        Remote?.dailyPrizesRecurringCycle is { Count: > 0 } prizes ? prizes : builtIn.RecurringDailyPrizes;
     public List<DailyPrizeModel> Milestones =>
-        Remote?.dailyPrizeMilestones is { Count: > 0 } sent ? sent : builtIn.SpecialDailyPrizes;
+        Remote?.dailyPrizeMilestones is { Count: > 0 } prizes ? prizes : builtIn.SpecialDailyPrizes;
 
     /// <param name="index">The first day is 0.</param>
     public List<Reward> GetRewardsForDay(int index, bool includeFirstCycle)
     {
-        int first = includeFirstCycle ? FirstCycle.Count : 0;
-        if (index < first) return FirstCycle[index].rewards;
-        return RecurringCycle.Count == 0 ? [] : RecurringCycle[(index - first) % RecurringCycle.Count].rewards;
+        int daysInFirstCycle = includeFirstCycle ? FirstCycle.Count : 0;
+        if (index < daysInFirstCycle) return FirstCycle[index].rewards;
+        return RecurringCycle.Count == 0 ? [] : RecurringCycle[(index - daysInFirstCycle) % RecurringCycle.Count].rewards;
     }
 }

@@ -15,14 +15,14 @@ public sealed partial class DailyPrizeSave
     private const int MaxDays = 10_000;
 
     /// <summary>Sets the streak as if the player had claimed yesterday's prize, and today were the given day.</summary>
-    public void DebugSetDayTo(int day) => BeginAgain(Math.Clamp(day, 1, MaxDays) - 1, Util.Day.AddDays(-1));
+    public void DebugSetDayTo(int day) => Restart(Math.Clamp(day, 1, MaxDays) - 1, Util.Day.AddDays(-1));
 
-    public void ResetToFirstDay() => BeginAgain(0, default);
+    public void ResetToFirstDay() => Restart(0, default);
 
-    private void BeginAgain(int days, DateTime claimed)
+    private void Restart(int newStreak, DateTime lastClaim)
     {
-        streak = days;
-        LastClaimedDate = claimed;
+        streak = newStreak;
+        LastClaimedDate = lastClaim;
         currentPrizeAvailable = false;
         availableSpecialDay = 0;
         Init();

@@ -22,19 +22,19 @@ public sealed class DailyPrizeItem : Node
 
     public readonly DailyPrizeState Prize;
 
-    /// <param name="grows">True if the prize was claimed just now: the flower opens only with <see
+    /// <param name="isJustClaimed">True if the prize was claimed just now: the flower opens only with <see
     /// cref="Grow"/>.</param>
-    public DailyPrizeItem(DailyPrizeState prize, bool grows)
+    public DailyPrizeItem(DailyPrizeState prize, bool isJustClaimed)
     {
         Prize = prize;
         flower = flowers[prize.day % flowers.Length];
-        bool isToday = grows || prize.available;
-        bool blooms = prize.claimed && !grows;
+        bool isToday = isJustClaimed || prize.available;
+        bool isInBloom = prize.claimed && !isJustClaimed;
         float seedlingSize = isToday ? 108 : 84;
         (Width, Height) = (204, ShelfHeight);
         Children =
         [
-            plant = new Icon(blooms ? flower : "seedling", blooms ? 132 : seedlingSize)
+            plant = new Icon(isInBloom ? flower : "seedling", isInBloom ? 132 : seedlingSize)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
                 Offset = new(Width.Value / 2, PotTop + (isToday ? 14 - TodayExtraScale * 90 : 14)),
@@ -53,7 +53,7 @@ public sealed class DailyPrizeItem : Node
             tag = new Box
             {
                 Anchor = Place.Bottom, Height = 78, Radius = 26, Padding = (14, 0), Layout = Layout.Row(10),
-                Fill = isToday ? Palette.Cream : Palette.Paper, Shadow = 8, Children = [.. MakeTagContent(blooms)],
+                Fill = isToday ? Palette.Cream : Palette.Paper, Shadow = 8, Children = [.. MakeTagContent(isInBloom)],
             },
         ];
     }
@@ -61,14 +61,14 @@ public sealed class DailyPrizeItem : Node
     /// <summary>
     /// Returns the content of the tag. A prize that was claimed earlier stays visible, but pale and ticked off.
     /// </summary>
-    private IEnumerable<Node> MakeTagContent(bool isOver) =>
+    private IEnumerable<Node> MakeTagContent(bool isTickedOff) =>
     [
         .. Prize.rewards.Select(reward => new Label(
             $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}>{Numbers.Format(reward.amount)}")
         {
-            FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isOver ? .4f : 1,
+            FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isTickedOff ? .4f : 1,
         }),
-        .. When(isOver,
+        .. When(isTickedOff,
             () => new Icon("check-mark", 46) { Loose = true, Anchor = Place.TopRight, Offset = new(24, -22) }),
     ];
 

@@ -7,12 +7,12 @@ namespace Zimoweave;
 public sealed class DailyPrizePopup : PopupBase
 {
     private readonly Label timeDuration = new() { FontSize = 40, Color = Palette.Soft };
-    private readonly Node gardener = new() { Width = 204, Height = DailyPrizeItem.ShelfHeight };
+    private readonly Node zimoPlace = new() { Width = 204, Height = DailyPrizeItem.ShelfHeight };
     private readonly Zimo zimo = new(210, Pose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
     private DailyPrizeItem today = null!;
     private MilestoneBar milestones = null!;
     private BigButton continueButton = null!;
-    private List<Reward>? claimed;
+    private List<Reward>? unshownRewards;
 
     private static DailyPrizeSave Record => Player.DailyPrize;
 
@@ -20,23 +20,23 @@ public sealed class DailyPrizePopup : PopupBase
     {
         Record.Init();
         if (Record.currentPrizeAvailable) new DailyGiftClaimedEvent(Record.streak, Record.highestStreak).Send();
-        claimed = Record.Claim();
+        unshownRewards = Record.Claim();
         Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, false);
         canBeClosed = Record.availableSpecialDay == 0;
     }
 
-    public override IEnumerable<Reward> UnshownRewards => claimed ?? [];
+    public override IEnumerable<Reward> UnshownRewards => unshownRewards ?? [];
 
     protected override Node Build()
     {
-        int number = (Record.streak - 1) % 7;
+        int todayIndex = (Record.streak - 1) % 7;
         zimo.Offset = new(0, DailyPrizeItem.ShelfBoardTop + 4);
-        gardener.Add(zimo);
-        DailyPrizeItem[] week = [.. Record.Prizes.Select(day =>
-            new DailyPrizeItem(day, grows: claimed != null && day.day == Record.streak - 1))];
-        today = week[Math.Max(0, number)];
-        int seen = claimed == null ? Record.Progress : Record.Position - 1;
-        milestones = new MilestoneBar(Record.SpecialPrizes, seen, Record.streak - Record.Progress);
+        zimoPlace.Add(zimo);
+        DailyPrizeItem[] week = [.. Record.Prizes.Select(prize =>
+            new DailyPrizeItem(prize, isJustClaimed: unshownRewards != null && prize.day == Record.streak - 1))];
+        today = week[Math.Max(0, todayIndex)];
+        int shownPosition = unshownRewards == null ? Record.Progress : Record.Position - 1;
+        milestones = new MilestoneBar(Record.SpecialPrizes, shownPosition, Record.streak - Record.Progress);
         var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed && !IsFromBar)
         {
             Width = 940, Padding = new(40, 112, 40, 36), Layout = Layout.Column(16),
@@ -56,7 +56,7 @@ public sealed class DailyPrizePopup : PopupBase
                         Children =
                         [
                             new Node { Layout = Layout.Row(8), Children = week[..4] },
-                            new Node { Layout = Layout.Row(8), Children = [.. week[4..], gardener] },
+                            new Node { Layout = Layout.Row(8), Children = [.. week[4..], zimoPlace] },
                         ],
                     }) { ContentAnchor = Place.Center },
                 milestones,
@@ -86,14 +86,14 @@ public sealed class DailyPrizePopup : PopupBase
         whenOpened = () => PlayAnimation(ShowClaimedGift);
     }
 
-    protected override void OnShow() => Start(Count());
+    protected override void OnShow() => Start(CountDown());
 
-    private Steps Count()
+    private Steps CountDown()
     {
         var tomorrow = Util.DateNow.Date.AddDays(1);
-        for (var left = tomorrow - Util.DateNow; left > TimeSpan.Zero; left = tomorrow - Util.DateNow)
+        for (var timeLeft = tomorrow - Util.DateNow; timeLeft > TimeSpan.Zero; timeLeft = tomorrow - Util.DateNow)
         {
-            timeDuration.Text = Text.DailyGift("next_gift_in", ("time", Util.TimeSpanToString(left)));
+            timeDuration.Text = Text.DailyGift("next_gift_in", ("time", Util.TimeSpanToString(timeLeft)));
             yield return Wait.RealSeconds(1);
         }
         timeDuration.Text = Text.DailyGift("new_gift_available");
@@ -101,15 +101,15 @@ public sealed class DailyPrizePopup : PopupBase
 
     private Steps ShowClaimedGift()
     {
-        bool isNew = claimed != null;
+        bool isNew = unshownRewards != null;
         if (isNew)
         {
             zimo.TakePose(Pose.Cheer);
             yield return Start(today.Grow());
             if (IsClosing) yield break;                     // the popup closes, so the prize would only flash up
-            var gift = ClaimedRewards.Show(this, claimed!, today);
-            claimed = null;
-            yield return Wait.Until(() => gift.Ended);
+            var rewards = ClaimedRewards.Show(this, unshownRewards!, today);
+            unshownRewards = null;
+            yield return Wait.Until(() => rewards.Ended);
             today.Close();
             zimo.Play(ZimoAct.Idle);
             yield return Start(milestones.MoveTo(Record.Position));

@@ -29,20 +29,20 @@ public sealed partial class DailyPrizeSave
     public void FromDatabaseFormat(string json)
     {
         var copy = new ServerCopy(json);
-        var claimed = copy.ReadDay(nameof(LastClaimedDate), LastClaimedDate);
-        var (days, highest) = (copy.Read(nameof(streak), streak), copy.Read(nameof(highestStreak), highestStreak));
-        bool isNew = copy.Contains(nameof(currentPrizeAvailable)) || copy.Contains(nameof(availableSpecialDay));
-        bool waits = isNew ? copy.Read(nameof(currentPrizeAvailable), false) : Old("Prizes") != null;
-        int special = isNew ? copy.Read(nameof(availableSpecialDay), 0) : (int?)Old("SpecialPrizes")?["day"] ?? 0;
-        bool first = copy.Read(nameof(showFirstWeek), showFirstWeek);
-        LastClaimedDate = claimed;
-        streak = days;
-        highestStreak = highest;
-        currentPrizeAvailable = waits;
-        availableSpecialDay = special;
-        showFirstWeek = first;
+        var lastClaimed = copy.ReadDay(nameof(LastClaimedDate), LastClaimedDate);
+        var (newStreak, newHighestStreak) = (copy.Read(nameof(streak), streak), copy.Read(nameof(highestStreak), highestStreak));
+        bool isNewFormat = copy.Contains(nameof(currentPrizeAvailable)) || copy.Contains(nameof(availableSpecialDay));
+        bool isPrizeAvailable = isNewFormat ? copy.Read(nameof(currentPrizeAvailable), false) : FindOldPrize("Prizes") != null;
+        int specialDay = isNewFormat ? copy.Read(nameof(availableSpecialDay), 0) : (int?)FindOldPrize("SpecialPrizes")?["day"] ?? 0;
+        bool isFirstWeek = copy.Read(nameof(showFirstWeek), showFirstWeek);
+        LastClaimedDate = lastClaimed;
+        streak = newStreak;
+        highestStreak = newHighestStreak;
+        currentPrizeAvailable = isPrizeAvailable;
+        availableSpecialDay = specialDay;
+        showFirstWeek = isFirstWeek;
 
-        JToken? Old(string key)
+        JToken? FindOldPrize(string key)
         {
             try { return FindAvailable(JToken.Parse(copy.GetText(key) ?? "[]")); }
             catch (JsonException) { return null; }

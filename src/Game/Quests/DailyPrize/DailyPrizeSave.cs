@@ -74,11 +74,11 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_dailyprize);
         if (Util.CorrectFutureDay(ref LastClaimedDate)) Save();
         if (currentPrizeAvailable) return;
-        int days = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
-        if (days < 1) return;                               // also when the clock was set back
-        bool isInDoubt = streak > 0 && SaveSystem.GetData<SteadyClock>().Doubted.ToLocalTime() > LastClaimedDate;
-        if (isInDoubt) days = 1;
-        if (days == 1) streak++;
+        int daysSinceClaim = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
+        if (daysSinceClaim < 1) return;                               // also when the clock was set back
+        bool isClockDoubtful = streak > 0 && SaveSystem.GetData<SteadyClock>().Doubted.ToLocalTime() > LastClaimedDate;
+        if (isClockDoubtful) daysSinceClaim = 1;
+        if (daysSinceClaim == 1) streak++;
         else
         {
             if (streak > 0) Lapsed.KeepCopy(this);
@@ -92,7 +92,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         bool isMilestone = Config.Milestones.Exists(milestone => milestone.day == Position);
         if (availableSpecialDay == 0 && isMilestone) availableSpecialDay = Position;
         if (Player.Stats.LifetimeStats is { } stats)
-            stats.daysEnteredOnStreak = days == 1 ? stats.daysEnteredOnStreak + 1 : 1;
+            stats.daysEnteredOnStreak = daysSinceClaim == 1 ? stats.daysEnteredOnStreak + 1 : 1;
         Player.Stats.Save();
         Save();
     }
@@ -107,12 +107,12 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// </summary>
     internal override bool Replaces(SaveData theirs, string? told)
     {
-        var row = (DailyPrizeSave)theirs;
-        return Revision != told && (IsContinuedBy(row) ? streak > row.streak : LastClaimedDate > row.LastClaimedDate);
+        var other = (DailyPrizeSave)theirs;
+        return Revision != told && (IsContinuedBy(other) ? streak > other.streak : LastClaimedDate > other.LastClaimedDate);
     }
 
-    private bool IsContinuedBy(DailyPrizeSave row) =>
-        Math.Abs((LastClaimedDate.Date - row.LastClaimedDate.Date).Days) <= 1;
+    private bool IsContinuedBy(DailyPrizeSave other) =>
+        Math.Abs((LastClaimedDate.Date - other.LastClaimedDate.Date).Days) <= 1;
 
     /// <summary>
     /// Merges another device's record: a prize that was claimed there can't be claimed here again, even if the streaks
@@ -120,16 +120,16 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// </summary>
     internal override void AddGainsFrom(SaveData other)
     {
-        var row = (DailyPrizeSave)other;
-        if (!IsContinuedBy(row)) return;
-        bool isClaimedLater = row.LastClaimedDate > LastClaimedDate;
-        bool isSamePrize = currentPrizeAvailable && row.streak == streak;
-        if (!row.currentPrizeAvailable && (isClaimedLater || isSamePrize))
+        var theirs = (DailyPrizeSave)other;
+        if (!IsContinuedBy(theirs)) return;
+        bool isClaimedLater = theirs.LastClaimedDate > LastClaimedDate;
+        bool isSamePrize = currentPrizeAvailable && theirs.streak == streak;
+        if (!theirs.currentPrizeAvailable && (isClaimedLater || isSamePrize))
         {
             currentPrizeAvailable = false;
-            LastClaimedDate = row.LastClaimedDate;
+            LastClaimedDate = theirs.LastClaimedDate;
         }
-        if (row.streak == streak) availableSpecialDay = Math.Min(availableSpecialDay, row.availableSpecialDay);
+        if (theirs.streak == streak) availableSpecialDay = Math.Min(availableSpecialDay, theirs.availableSpecialDay);
     }
 
     /// <summary>
@@ -138,14 +138,14 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// </summary>
     internal override void UndoClockError(SaveData before)
     {
-        var row = (DailyPrizeSave)before;
-        int had = currentPrizeAvailable ? streak - 1 : streak;
-        var last = row.LastClaimedDate.AddDays(had);
-        if (last > Util.Day) last = Util.Day;
-        row.streak += Math.Max(0, (last - row.LastClaimedDate).Days);
-        if (row.streak < streak) return;
-        row.LastClaimedDate = last;
-        row.Save();
+        var lost = (DailyPrizeSave)before;
+        int claimedDays = currentPrizeAvailable ? streak - 1 : streak;
+        var lastClaimed = lost.LastClaimedDate.AddDays(claimedDays);
+        if (lastClaimed > Util.Day) lastClaimed = Util.Day;
+        lost.streak += Math.Max(0, (lastClaimed - lost.LastClaimedDate).Days);
+        if (lost.streak < streak) return;
+        lost.LastClaimedDate = lastClaimed;
+        lost.Save();
     }
 
     /// <summary>Pays today's prize. Returns null if it was already claimed.</summary>
@@ -160,9 +160,9 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// <summary>Pays the milestone that can be claimed. Returns null if there is none.</summary>
     public List<Reward>? ClaimSpecial()
     {
-        if (Config.Milestones.Find(milestone => milestone.day == availableSpecialDay) is not { } due) return null;
+        if (Config.Milestones.Find(milestone => milestone.day == availableSpecialDay) is not { } milestone) return null;
         availableSpecialDay = 0;
-        return Pay(due.rewards, "reward_daily_prize_special");
+        return Pay(milestone.rewards, "reward_daily_prize_special");
     }
 
     private List<Reward> Pay(List<Reward> rewards, string reason)

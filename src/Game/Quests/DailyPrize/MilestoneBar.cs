@@ -22,18 +22,18 @@ public sealed class MilestoneBar : Node
         {
             var milestone = milestones[i];
             // the last box ends with the bar
-            float at = milestone.day / DaysPerCycle, left = at > .9f ? BoxSize / 2 : 0;
-            var day = Add(new Label($"{firstDay + milestone.day}")
+            float fraction = milestone.day / DaysPerCycle, shift = fraction > .9f ? BoxSize / 2 : 0;
+            var dayLabel = Add(new Label($"{firstDay + milestone.day}")
             {
-                Anchor = new(at, 1), Pivot = new(.5f, 1), Offset = new(-left, -6), FontSize = 36, Weight = 800,
+                Anchor = new(fraction, 1), Pivot = new(.5f, 1), Offset = new(-shift, -6), FontSize = 36, Weight = 800,
                 OutlineColor = Palette.Paper, OutlineWidth = 6,
             });
-            day.Order = 1;
+            dayLabel.Order = 1;
             if (milestone.claimed) continue;
             var box = Add(new Button
             {
-                Width = BoxSize, Height = BoxSize, Anchor = new(at, 1), Pivot = new(.5f, 1),
-                Offset = new(-left, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
+                Width = BoxSize, Height = BoxSize, Anchor = new(fraction, 1), Pivot = new(.5f, 1),
+                Offset = new(-shift, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
             });
             box.OnTap = () => RewardPreview.Show(box, milestone.rewards);
             boxes[milestone.day] = box;

@@ -59,12 +59,12 @@ public sealed class AchievementItem : Box
                     Width = Length.Fill, FontSize = 34, Color = Palette.Soft,
                     Align = Topten.RichTextKit.TextAlignment.Left,
                 },
-                new Node { Width = Length.Fill, Children = [bar, Score()] },
+                new Node { Width = Length.Fill, Children = [bar, MakeScoreLabel()] },
             ],
         });
     }
 
-    private BarLabel Score() =>
+    private BarLabel MakeScoreLabel() =>
         new($"{Numbers.Format(Achievement.Score)}/{Numbers.Format(Achievement.MaxScore)}", 34);
 
     private Button MakePeekButton(Medal medal)
@@ -77,9 +77,9 @@ public sealed class AchievementItem : Box
     }
 
     /// <summary>Shows that a rank was claimed: its medal appears, and the next rank begins.</summary>
-    public Steps ShowNextRank(Achievement next)
+    public Steps ShowNextRank(Achievement nextRank)
     {
-        Setup(next);
+        Setup(nextRank);
         var medal = All<Icon>().First(icon => icon.IconName == MedalShelf.Icons[RanksWon - 1]);
         RewardBox.Tween(.35f, t => RewardBox.Scale = t, Ease.OutBack);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);

@@ -28,7 +28,7 @@ public sealed class AchievementsPage : Node
         Layout = Layout.Column(20);
         AppearsWhenPainted = true;
         Children = [shelf.MakeWindow(), new Tray { Height = Length.Fill, Padding = 14, Children = [scroll] }];
-        shelf.Count(Record);
+        shelf.ShowCounts(Record);
     }
 
     protected override void OnShow() => Start(CollectNextReward());
@@ -52,20 +52,20 @@ public sealed class AchievementsPage : Node
 
     private void Claim(AchievementItem item)
     {
-        var won = item.Achievement;
-        if (!Record.ClaimAchievement(won)) return;
-        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank), won.Rewards,
-            () => Start(ClaimAndShow(item)), boxPopupInfo);
+        var achievement = item.Achievement;
+        if (!Record.ClaimAchievement(achievement)) return;
+        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(achievement.rank), achievement.Rewards,
+            () => Start(ShowNextRank(item)), boxPopupInfo);
     }
 
-    private Steps ClaimAndShow(AchievementItem item)
+    private Steps ShowNextRank(AchievementItem item)
     {
         using (new FastForward(this))
         {
             yield return Wait.Seconds(.2f);                     // until the dark background behind the reward has faded
             yield return Start(item.ShowNextRank(Record.GetAchievementByType(item.Achievement.type)!));
         }
-        shelf.Count(Record);
+        shelf.ShowCounts(Record);
         Record.CheckAchievements();
         yield return Start(CollectNextReward());
     }

@@ -26,11 +26,11 @@ public sealed class Medal : ClayPicture
         foreach (int side in new[] { -1, 1 })
             c.Shape(Polygon(2, V(side * 12, -50), V(side * 38, -50), V(side * 22, -10), V(side * 2, -14)),
                 Palette.Sea, 5);
-        var middle = V(0, 10);
-        c.Blur(Disc(middle + V(1, 4), 39), 3, Light.Noon.Shade.Fade(.3f));
-        c.Shape(Disc(middle, 40), metal, 7, .95f);
-        c.Flat(Disc(middle, 32.5f), metal.Darker().Fade(.45f));
-        c.Gradient(Disc(middle, 31), metal.Mix(Palette.Paper, .6f), metal.Mix(Palette.Paper, .82f));
-        c.Icon(icon, middle.X, middle.Y + 22, 46, 0);
+        var centre = V(0, 10);
+        c.Blur(Disc(centre + V(1, 4), 39), 3, Light.Noon.Shade.Fade(.3f));
+        c.Shape(Disc(centre, 40), metal, 7, .95f);
+        c.Flat(Disc(centre, 32.5f), metal.Darker().Fade(.45f));
+        c.Gradient(Disc(centre, 31), metal.Mix(Palette.Paper, .6f), metal.Mix(Palette.Paper, .82f));
+        c.Icon(icon, centre.X, centre.Y + 22, 46, 0);
     });
 }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A shelf that shows how many medals of each rank the player has won. Zimo is proud of it.</summary>
 public sealed class MedalShelf : Node
 {
-    private const float High = 260, Board = 196;
+    private const float ShelfHeight = 260, BoardTop = 196;
 
     /// <summary>The medals, from bronze to gold.</summary>
     public static readonly string[] Icons = ["3rd-place-medal", "2nd-place-medal", "1st-place-medal"];
@@ -15,38 +15,38 @@ public sealed class MedalShelf : Node
     public MedalShelf()
     {
         Width = Length.Fill;
-        Height = High;
+        Height = ShelfHeight;
         Layout = Layout.Row(6);
         for (int i = 0; i < 3; i++)
             Add(new Node
             {
-                Width = 200, Height = High,
+                Width = 200, Height = ShelfHeight,
                 Children =
                 [
                     new Icon(Icons[i], 168) { Anchor = Place.Top, Offset = new(0, 34) },
                     new Box
                     {
-                        Anchor = Place.Top, Offset = new(0, Board + 6), Height = 50, Radius = 22, Padding = (20, 0),
+                        Anchor = Place.Top, Offset = new(0, BoardTop + 6), Height = 50, Radius = 22, Padding = (20, 0),
                         Fill = Palette.Paper, Shadow = 6,
                         Children = [countLabels[i] = new Label { FontSize = 36, Weight = 800 }],
                     },
                 ],
             });
-        var proud = Add(new Node { Width = 200, Height = High });
-        proud.Add(new Zimo(216, Pose.Wave) { Anchor = new(.5f, 0), Pivot = Zimo.Feet, Offset = new(0, Board + 6) });
+        var zimoPlace = Add(new Node { Width = 200, Height = ShelfHeight });
+        zimoPlace.Add(new Zimo(216, Pose.Wave) { Anchor = new(.5f, 0), Pivot = Zimo.Feet, Offset = new(0, BoardTop + 6) });
     }
 
-    public void Count(AchievementsSave record)
+    public void ShowCounts(AchievementsSave record)
     {
-        int kinds = record.GetActiveAchievements().Count + record.GetFinishedAchievements().Count;
-        for (int i = 0; i < 3; i++) countLabels[i].Text = $"{record.CountOf((AchievementRank)(i + 1))}/{kinds}";
+        int achievementCount = record.GetActiveAchievements().Count + record.GetFinishedAchievements().Count;
+        for (int i = 0; i < 3; i++) countLabels[i].Text = $"{record.CountOf((AchievementRank)(i + 1))}/{achievementCount}";
     }
 
     public PictureWindow MakeWindow()
     {
-        string[] things = ["trophy", "books", "potted-plant", "teddy-bear", "globe-showing-americas", "guitar",
+        string[] ornaments = ["trophy", "books", "potted-plant", "teddy-bear", "globe-showing-americas", "guitar",
             "alarm-clock", "telescope"];
-        var wall = new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF), things, Board - High / 2);
-        return new(V(860, High), 48, wall, this) { ContentAnchor = Place.Center };
+        var wall = new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF), ornaments, BoardTop - ShelfHeight / 2);
+        return new(V(860, ShelfHeight), 48, wall, this) { ContentAnchor = Place.Center };
     }
 }

@@ -9,17 +9,17 @@ namespace Zimoweave;
 public sealed class QuestHill : Node
 {
     internal const float FullWidth = 860, FullHeight = 340;
-    private const float CellSize = 104, ZimoSize = 186;
+    private const float StepSize = 104, ZimoSize = 186;
 
-    private static readonly Vector2 foot = V(92, 312), summit = V(756, 216);
+    private static readonly Vector2 bottom = V(92, 312), top = V(756, 216);
 
-    private readonly List<Cell> cells = [];
+    private readonly List<Step> steps = [];
     private readonly Rays rays = new() { Opacity = 0 };
     private readonly Zimo zimo = new(ZimoSize) { Anchor = Place.TopLeft, Pivot = Zimo.Feet };
     private readonly BarLabel progress = new(size: 40) { Anchor = Place.TopLeft, Pivot = Place.Center };
     private readonly Icon flag = new("triangular-flag", 150)
     {
-        Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = summit + V(14, 14), Active = false,
+        Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = top + V(14, 14), Active = false,
     };
     private int currentStep;
 
@@ -27,79 +27,79 @@ public sealed class QuestHill : Node
     public Node Climber => zimo;
 
     /// <summary>A step on the hill. It is pale until its quest is completed.</summary>
-    private sealed class Cell : ClayPicture
+    private sealed class Step : ClayPicture
     {
         public bool IsDone { get; set { field = value; Repaint(); } }
-        protected override object? PaintKey => (typeof(Cell), IsDone);
+        protected override object? PaintKey => (typeof(Step), IsDone);
         protected override void Paint(ClayPen clay)
         {
-            clay.Shape(RoundRect(0, 14, CellSize, CellSize - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
-            clay.Shape(RoundRect(0, 0, CellSize, CellSize - 30, 26), IsDone ? Materials.Cell : new(0xFFF3F7E6), 8);
+            clay.Shape(RoundRect(0, 14, StepSize, StepSize - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
+            clay.Shape(RoundRect(0, 0, StepSize, StepSize - 30, 26), IsDone ? Materials.Cell : new(0xFFF3F7E6), 8);
         }
     }
 
-    /// <param name="quests">The number of steps.</param>
-    /// <param name="done">The number of steps that the player has already seen Zimo climb.</param>
-    public QuestHill(int quests, int done, Action peek)
+    /// <param name="questCount">The number of steps.</param>
+    /// <param name="completedCount">The number of steps that the player has already seen Zimo climb.</param>
+    public QuestHill(int questCount, int completedCount, Action onGiftTap)
     {
         Width = FullWidth;
         Height = FullHeight;
-        currentStep = done;
+        currentStep = completedCount;
         Add(rays);
         rays.Anchor = Place.TopLeft;
-        rays.Offset = summit - V(0, 70);
-        for (int i = 1; i <= quests; i++)
-            cells.Add(Add(new Cell
+        rays.Offset = top - V(0, 70);
+        for (int i = 1; i <= questCount; i++)
+            steps.Add(Add(new Step
             {
-                Width = CellSize, Height = CellSize, Anchor = Place.TopLeft,
-                Offset = PositionOf(i, quests) - V(CellSize / 2, 34), IsDone = i <= done,
+                Width = StepSize, Height = StepSize, Anchor = Place.TopLeft,
+                Offset = PositionOf(i, questCount) - V(StepSize / 2, 34), IsDone = i <= completedCount,
             }));
         Gift = Add(new Button
         {
-            Width = 190, Height = 190, Anchor = Place.TopLeft, Offset = summit - V(95, 172), OnTap = peek,
+            Width = 190, Height = 190, Anchor = Place.TopLeft, Offset = top - V(95, 172), OnTap = onGiftTap,
             Children = [new RewardBoxSkin(190, BoxesRank.Bronze)],
         });
         Add(flag);
         Add(progress);
-        progress.Offset = summit + V(0, 52);
+        progress.Offset = top + V(0, 52);
         Add(zimo);
-        zimo.Offset = StepPosition(done);
+        zimo.Offset = StepPosition(completedCount);
         ShowProgress();
     }
 
     public PictureWindow MakeWindow() =>
-        new(V(FullWidth, FullHeight), 48, new QuestMeadow(), this) { CoveredHeight = QuestMeadow.Doors };
+        new(V(FullWidth, FullHeight), 48, new QuestMeadow(), this) { CoveredHeight = QuestMeadow.MapButtonsHeight };
 
-    private void ShowProgress() => progress.Text = $"{currentStep}/{cells.Count}";
+    private void ShowProgress() => progress.Text = $"{currentStep}/{steps.Count}";
 
     /// <summary>True when Zimo has no more steps to climb for now.</summary>
     public bool IsAtRest { get; private set; }
     /// <summary>The point on the screen where Zimo's speech bubble begins.</summary>
     public Vector2 SpeechPosition => zimo.ToScreen(new(zimo.ActualSize.X / 2, 10));
 
-    public RewardBoxSkin Box => Gift.Find<RewardBoxSkin>()!;
+    public RewardBoxSkin GiftBox => Gift.Find<RewardBoxSkin>()!;
 
-    private Vector2 StepPosition(int step) => PositionOf(step, cells.Count);
+    private Vector2 StepPosition(int step) => PositionOf(step, steps.Count);
 
-    private static Vector2 PositionOf(int step, int steps) =>
-        step == 0 ? foot : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, steps - 1f));
+    private static Vector2 PositionOf(int step, int stepCount) =>
+        step == 0 ? bottom : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, stepCount - 1f));
 
     /// <summary>Lets Zimo climb to the step of the last completed quest.</summary>
-    public Steps Climb(int done)
+    public Steps Climb(int completedCount)
     {
         yield return Wait.Seconds(.35f);
-        while (currentStep < Math.Min(done, cells.Count))
+        while (currentStep < Math.Min(completedCount, steps.Count))
         {
             var from = StepPosition(currentStep);
-            var cell = cells[currentStep];
+            var nextStep = steps[currentStep];
             currentStep++;
             var to = StepPosition(currentStep);
             zimo.TakePose(Pose.Up, .15f);
             yield return zimo.Tween(.38f,
                 t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);
-            cell.IsDone = true;
+            nextStep.IsDone = true;
             ShowProgress();
-            cell.Tween(.3f, t => cell.Scale = 1 + .16f * t, Ease.Punch(2));
+            nextStep.Tween(.3f, t => nextStep.Scale = 1 + .16f * t, Ease.Punch(2));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
             zimo.TakePose(Pose.Stand);
             yield return Wait.Seconds(.12f);
@@ -108,7 +108,7 @@ public sealed class QuestHill : Node
     }
 
     /// <summary>Shows that all quests are completed: the gift trembles until it is opened.</summary>
-    public void Offer()
+    public void OfferGift()
     {
         rays.FadeIn(.5f);
         zimo.Play(ZimoAct.LevelWin);

@@ -10,24 +10,24 @@ public sealed class QuestItem : Box
 
     /// <summary>The usual width of the right end. Two rewards and a video button need more.</summary>
     private const float MinPrizeWidth = 236;
-    private readonly Action<QuestItem> claim, change;
-    private readonly Node end = new() { Width = MinPrizeWidth, Height = Length.Fill };
-    private readonly int points;
-    private readonly UiIcon sign;
+    private readonly Action<QuestItem> onClaim, onReplace;
+    private readonly Node prizeArea = new() { Width = MinPrizeWidth, Height = Length.Fill };
+    private readonly int passPoints;
+    private readonly UiIcon passPointsIcon;
 
     public readonly DailyQuestState Quest;
-    public Node Prize => end;
+    public Node Prize => prizeArea;
     /// <summary>The whole reward, including points for the season pass.</summary>
     public List<Reward> TotalReward =>
-        points > 0 ? [.. Quest.Prize, new(Consumable.SeasonPassPoints, points)] : Quest.Prize;
+        passPoints > 0 ? [.. Quest.Prize, new(Consumable.SeasonPassPoints, passPoints)] : Quest.Prize;
 
-    private static AdSwitchQuest? Offer => AdsController.Instance.GetAdPlacement<AdSwitchQuest>();
+    private static AdSwitchQuest? ReplaceAd => AdsController.Instance.GetAdPlacement<AdSwitchQuest>();
 
-    public QuestItem(DailyQuestState quest, Action<QuestItem> claim, Action<QuestItem> change)
+    public QuestItem(DailyQuestState quest, Action<QuestItem> onClaim, Action<QuestItem> onReplace)
     {
         Quest = quest;
-        this.claim = claim;
-        this.change = change;
+        this.onClaim = onClaim;
+        this.onReplace = onReplace;
         Width = Length.Fill;
         Height = 168;
         Radius = 38;
@@ -36,10 +36,10 @@ public sealed class QuestItem : Box
         Layout = Layout.Row(20);
         var bar = new GenericProgressBar { Height = 46, Colour = quest.completed ? Palette.Leaf : Palette.Sea };
         bar.SetProgres(quest.score / (float)quest.requiredScore);
-        var pass = EventsManager.Get<SeasonPassController>();
-        points = pass.PointsForQuest(quest.GetDifficultyIndex());
-        sign = new UiIcon(pass.Icon, 54) { xMark = false, Active = points > 0 };
-        sign.SetText($"+{points}");
+        var seasonPass = EventsManager.Get<SeasonPassController>();
+        passPoints = seasonPass.PointsForQuest(quest.GetDifficultyIndex());
+        passPointsIcon = new UiIcon(seasonPass.Icon, 54) { xMark = false, Active = passPoints > 0 };
+        passPointsIcon.SetText($"+{passPoints}");
         Children =
         [
             new Icon(App.Get<Icons>().Of.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
@@ -52,16 +52,16 @@ public sealed class QuestItem : Box
                     new Node
                     {
                         Width = Length.Fill, Layout = Layout.Row(14),
-                        Children = [new Node { Width = Length.Fill, Children = [bar, Score()] }, sign],
+                        Children = [new Node { Width = Length.Fill, Children = [bar, MakeScoreLabel()] }, passPointsIcon],
                     },
                 ],
             },
-            end,
+            prizeArea,
         ];
         Refresh();
     }
 
-    private BarLabel Score() => new($"{Numbers.Format(Quest.score)}/{Numbers.Format(Quest.requiredScore)}", 36);
+    private BarLabel MakeScoreLabel() => new($"{Numbers.Format(Quest.score)}/{Numbers.Format(Quest.requiredScore)}", 36);
 
     private static string TitleOf(DailyQuestState quest)
     {
@@ -77,42 +77,42 @@ public sealed class QuestItem : Box
     /// </summary>
     public void Refresh()
     {
-        end.Refill();
-        end.Width = MinPrizeWidth;
-        if (Quest is { completed: true, rewardsCollected: false }) end.Add(ClaimButton());
-        else end.Add(Rewards());
-        sign.Opacity = Quest.rewardsCollected ? .4f : 1;
-        if (Quest.rewardsCollected) end.Add(new Icon("check-mark-button", 74) { Offset = new(64, -36) });
+        prizeArea.Refill();
+        prizeArea.Width = MinPrizeWidth;
+        if (Quest is { completed: true, rewardsCollected: false }) prizeArea.Add(MakeClaimButton());
+        else prizeArea.Add(MakeRewardRow());
+        passPointsIcon.Opacity = Quest.rewardsCollected ? .4f : 1;
+        if (Quest.rewardsCollected) prizeArea.Add(new Icon("check-mark-button", 74) { Offset = new(64, -36) });
         Fill = Quest is { completed: true, rewardsCollected: false } ? Palette.Cream : Palette.Paper;
     }
 
-    private BigButton ClaimButton() => new(Text.Misc("claim"), () => claim(this))
+    private BigButton MakeClaimButton() => new(Text.Misc("claim"), () => onClaim(this))
     {
         Name = "claim", Width = 236, Height = 118, Radius = 44, Padding = new(22, 0, 22, 16),
         buttonText = { FontSize = 50 },
     };
 
-    private Node Rewards()
+    private Node MakeRewardRow()
     {
-        float wide = Quest.Prize.Count > 1 ? 112 : 134;
+        float width = Quest.Prize.Count > 1 ? 112 : 134;
         var row = new Node
         {
             Layout = Layout.Row(8), Opacity = Quest.rewardsCollected ? .4f : 1,
-            Children = [.. Quest.Prize.Select(reward => Small(new RewardIcon().Setup(reward), wide))],
+            Children = [.. Quest.Prize.Select(reward => ScaleIcon(new RewardIcon().Setup(reward), width))],
         };
-        if (!Quest.completed && Offer is { IsReady: true } film && Player.DailyQuests.CanRerollQuests)
+        if (!Quest.completed && ReplaceAd is { IsReady: true } ad && Player.DailyQuests.CanRerollQuests)
         {
-            var button = row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
-            if (film.IsSkipAdPerkReady)
+            var button = row.Add(new RoundButton("clapper-board", () => onReplace(this), 84) { Name = "change" });
+            if (ad.IsSkipAdPerkReady)
                 button.Add(new SkipAdBadge { Anchor = Place.TopRight, Offset = new(-8, 4), Scale = .8f });
         }
-        end.Width = MathF.Max(MinPrizeWidth, row.Children.Sum(child => child.Width.Value + 8) - 8);
+        prizeArea.Width = MathF.Max(MinPrizeWidth, row.Children.Sum(child => child.Width.Value + 8) - 8);
         return row;
     }
 
-    private static Camera Small(RewardIcon icon, float wide) => new()
+    private static Camera ScaleIcon(RewardIcon icon, float width) => new()
     {
-        Width = wide, Height = wide * 1.104f, FitArea = new Rect(0, 0, 214, 236),
+        Width = width, Height = width * 1.104f, FitArea = new Rect(0, 0, 214, 236),
         Children = [new Node { Width = 214, Height = 236, Anchor = Place.TopLeft, Children = [icon] }],
     };
 
@@ -120,8 +120,8 @@ public sealed class QuestItem : Box
     public void MarkClaimed()
     {
         Refresh();
-        var sign = end.Children[^1];
-        sign.Tween(.35f, t => (sign.Scale, sign.Opacity) = (2.4f - 1.4f * t, Math.Min(1, 2 * t)), Ease.OutBack);
+        var checkMark = prizeArea.Children[^1];
+        checkMark.Tween(.35f, t => (checkMark.Scale, checkMark.Opacity) = (2.4f - 1.4f * t, Math.Min(1, 2 * t)), Ease.OutBack);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
     }
 }

@@ -6,40 +6,40 @@ public sealed class QuestsPage : Node
     private readonly ShowQuestsPopup popup;
     private readonly QuestHill hill;
     private readonly PictureWindow window;
-    private readonly Tray list = new() { Padding = 14, Layout = Layout.Column(12) };
+    private readonly Tray questList = new() { Padding = 14, Layout = Layout.Column(12) };
     private readonly Label questTimeDuration = new(Text.Quests("last_chance_claim"))
     {
         FontSize = 38, Color = Palette.Soft,
     };
-    private readonly BigButton masterButton = new(Text.Misc("open")) { Name = "master", Height = 146 };
-    private readonly BigButton play = new(Text.Misc("play"))
+    private readonly BigButton openGiftButton = new(Text.Misc("open")) { Name = "master", Height = 146 };
+    private readonly BigButton playButton = new(Text.Misc("play"))
     {
         Name = "play", Height = 146, AnimatesLayout = true, soundOnClick = AudioType.Play_button,
     };
     private QuestsTutorial? tutorial;
     private bool isAdRequested;
-    private Tween? arriving;
+    private Tween? appearing;
 
     private static DailyQuestSave Record => Player.DailyQuests;
-    private IEnumerable<QuestItem> Items => list.Children.OfType<QuestItem>();
+    private IEnumerable<QuestItem> Items => questList.Children.OfType<QuestItem>();
 
     public QuestsPage(ShowQuestsPopup popup)
     {
         this.popup = popup;
         var quests = Record.Quests!;
-        hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
-        masterButton.SetOnClickEvent(() => popup.Claim(ClaimMaster));
-        play.SetOnClickEvent(popup.Play);
+        hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), OnGiftTap);
+        openGiftButton.SetOnClickEvent(() => popup.Claim(ClaimMaster));
+        playButton.SetOnClickEvent(popup.Play);
         window = hill.MakeWindow();
         Width = Length.Fill;
         Layout = Layout.Column(12);
         AppearsWhenPainted = true;
         Children =
         [
-            window, list, popup.HideUntilTutorialEnds(questTimeDuration),
-            new Node { Layout = Layout.Row(20), AnimatesLayout = true, Children = [masterButton, play] },
+            window, questList, popup.HideUntilTutorialEnds(questTimeDuration),
+            new Node { Layout = Layout.Row(20), AnimatesLayout = true, Children = [openGiftButton, playButton] },
         ];
-        foreach (var quest in quests) list.Add(new QuestItem(quest, RequestClaim, ReplaceQuest));
+        foreach (var quest in quests) questList.Add(new QuestItem(quest, RequestClaim, ReplaceQuest));
     }
 
     protected override void OnEnter() => Refresh();
@@ -56,20 +56,20 @@ public sealed class QuestsPage : Node
     protected override void OnShow()
     {
         window.Active = true;
-        Start(Count());
+        Start(CountDown());
         Start(Climb());
         // The player may have claimed some quests on another device.
-        var first = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
-        if (popup.canBeClosed || !Record.IsLessonDue || first == null) return;
+        var firstClaimable = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
+        if (popup.canBeClosed || !Record.IsLessonDue || firstClaimable == null) return;
         tutorial ??= popup.Add(new QuestsTutorial(popup));
-        tutorial.Start(tutorial.Begin(first, hill));
+        tutorial.Start(tutorial.Begin(firstClaimable, hill));
     }
 
     /// <summary>Explains the quests as a part of another tutorial.</summary>
-    internal void Explain(string words)
+    internal void Explain(string text)
     {
-        var told = popup.Add(new QuestsTutorial(popup, popup.Close));
-        told.Start(told.Explain(list, hill, words));
+        var explanation = popup.Add(new QuestsTutorial(popup, popup.Close));
+        explanation.Start(explanation.Explain(questList, hill, text));
     }
 
     private Steps Climb()
@@ -79,11 +79,11 @@ public sealed class QuestsPage : Node
         Refresh();
     }
 
-    private Steps Count()
+    private Steps CountDown()
     {
-        for (var left = Record.DayEnds - Util.DateNow; left >= TimeSpan.Zero; left = Record.DayEnds - Util.DateNow)
+        for (var timeLeft = Record.DayEnds - Util.DateNow; timeLeft >= TimeSpan.Zero; timeLeft = Record.DayEnds - Util.DateNow)
         {
-            questTimeDuration.Text = Text.Quests("new_quests_in", ("time", Util.TimeSpanToString(left)));
+            questTimeDuration.Text = Text.Quests("new_quests_in", ("time", Util.TimeSpanToString(timeLeft)));
             yield return Wait.RealSeconds(1);
         }
         questTimeDuration.Text = Text.Quests("last_chance_claim");
@@ -94,14 +94,14 @@ public sealed class QuestsPage : Node
     /// <summary>Updates the buttons. If something can be claimed, it stands out more than the button to play.</summary>
     private void Refresh()
     {
-        bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
-        masterButton.Active = gift;
-        play.Active = Game.currentLevel < Game.maxLevel;
-        masterButton.Width = play.Width = gift && play.Active ? 410 : 620;
-        play.Tone = gift || waits ? Tone.Green : Tone.Warm;
-        if (popup.IsDayOver && !gift && !waits) questTimeDuration.Opacity = 0;          // nothing is left to claim
+        bool canOpenGift = Record.IsMasterRewardClaimable, canClaimQuest = Record.HasAnyCompletedUnclaimedQuest;
+        openGiftButton.Active = canOpenGift;
+        playButton.Active = Game.currentLevel < Game.maxLevel;
+        openGiftButton.Width = playButton.Width = canOpenGift && playButton.Active ? 410 : 620;
+        playButton.Tone = canOpenGift || canClaimQuest ? Tone.Green : Tone.Warm;
+        if (popup.IsDayOver && !canOpenGift && !canClaimQuest) questTimeDuration.Opacity = 0;          // nothing is left to claim
         if (Record.MasterRewardClaimed) hill.ReplaceGiftByFlag();
-        else if (gift) hill.Offer();
+        else if (canOpenGift) hill.OfferGift();
     }
 
     private void RequestClaim(QuestItem item) => popup.Claim(() => Claim(item));
@@ -109,8 +109,8 @@ public sealed class QuestsPage : Node
     private void Claim(QuestItem item)
     {
         if (!Record.ClaimReward(item.Quest)) return;
-        var shown = ClaimedRewards.Show(popup, item.TotalReward, item.Prize);
-        if (!popup.canBeClosed && tutorial != null) popup.Start(tutorial.End(shown, popup.EndTutorial()));
+        var claimedRewards = ClaimedRewards.Show(popup, item.TotalReward, item.Prize);
+        if (!popup.canBeClosed && tutorial != null) popup.Start(tutorial.End(claimedRewards, popup.EndTutorial()));
         item.MarkClaimed();
         Refresh();
     }
@@ -118,10 +118,10 @@ public sealed class QuestsPage : Node
     private void ClaimMaster()
     {
         var rewards = Record.MasterPrize;
-        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards, Refresh);
+        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.GiftBox, BoxesRank.Bronze, rewards, Refresh);
     }
 
-    private void Peek()
+    private void OnGiftTap()
     {
         if (Record.IsMasterRewardClaimable) popup.Claim(ClaimMaster);
         else RewardPreview.Show(hill.Gift, Record.MasterPrize);
@@ -133,23 +133,23 @@ public sealed class QuestsPage : Node
     /// </summary>
     private void ReplaceQuest(QuestItem item)
     {
-        if (isAdRequested || arriving is { Ended: false }) return;
+        if (isAdRequested || appearing is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
         {
             Notice.Say(Text.Misc("you_are_offline"), "offline");
             return;
         }
-        if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } offer) return;
+        if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } ad) return;
         isAdRequested = true;
-        offer.Get("quests_popup", () =>
+        ad.Get("quests_popup", () =>
         {
             isAdRequested = false;
-            offer.StartCooldown(minutes: 24 * 60);
-            int index = list.Children.ToList().IndexOf(item);
+            ad.StartCooldown(minutes: 24 * 60);
+            int index = questList.Children.ToList().IndexOf(item);
             Record.SwitchQuests(item.Quest);
             item.Remove();
-            var other = list.Add(new QuestItem(Record.Quests![index], RequestClaim, ReplaceQuest), index);
-            arriving = other.Tween(.35f, t => other.Scale = t, Ease.OutBack);
+            var newItem = questList.Add(new QuestItem(Record.Quests![index], RequestClaim, ReplaceQuest), index);
+            appearing = newItem.Tween(.35f, t => newItem.Scale = t, Ease.OutBack);
             // hides their video buttons, because the next video may be a day away
             foreach (var quest in Items) quest.Refresh();
         }, () =>

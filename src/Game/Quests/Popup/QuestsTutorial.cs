@@ -4,8 +4,8 @@ namespace Zimoweave;
 /// The tutorial after the player's first completed quest: Zimo explains how to claim the reward, and then a hand points
 /// at the close button.
 /// </summary>
-public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? tappedBeside = null)
-    : ScreenTutorial(tappedBeside ?? popup.HintMainButton)
+public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? onTapBeside = null)
+    : ScreenTutorial(onTapBeside ?? popup.HintMainButton)
 {
     private readonly Node placeholder = new() { Width = 0, Height = 0 };
 
@@ -27,20 +27,20 @@ public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? tappedBeside =
     }
 
     /// <summary>Explains all quests together. None of them can be tapped meanwhile.</summary>
-    public Steps Explain(Tray quests, QuestHill hill, string words)
+    public Steps Explain(Tray quests, QuestHill hill, string text)
     {
         Add(placeholder);
         Light((placeholder, 0), (quests, quests.Radius), HillSpotlight(hill));
         yield return Wait.Until(() => hill.IsAtRest);
-        Say(() => hill.SpeechPosition, words);
+        Say(() => hill.SpeechPosition, text);
     }
 
     /// <summary>Points at the close button after the quest was claimed.</summary>
-    public Steps End(Node claimed, Node way)
+    public Steps End(Node claimedRewards, Node closeButton)
     {
         HideMessage();
         Light();
-        yield return Wait.Until(() => !claimed.IsInTree);
-        PointAt(way, tilt: 43);
+        yield return Wait.Until(() => !claimedRewards.IsInTree);
+        PointAt(closeButton, tilt: 43);
     }
 }

@@ -49,7 +49,7 @@ public sealed class ShowQuestsPopup : PopupBase
                 pages,
             ],
         };
-        pages.Add(Record.HasAnyContent ? new QuestsPage(this) : Locked());
+        pages.Add(Record.HasAnyContent ? new QuestsPage(this) : MakeLockedPage());
         SetupContentByPopupType(firstPage);
         return card;
     }
@@ -75,25 +75,25 @@ public sealed class ShowQuestsPopup : PopupBase
 
     public void SetupContentByPopupType(PopupType type)
     {
-        bool achievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;
-        if (type == PopupType.Achievements && !achievements && card.IsInTree)
+        bool showsAchievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;
+        if (type == PopupType.Achievements && !showsAchievements && card.IsInTree)
         {
             ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number",
                 ("NUMBER", ConfigVariables.OnboardingAchievementsUnlock + 1)),
                 tabsButtonAchievements.ToScreen(new(tabsButtonAchievements.ActualSize.X / 2, 0)));
             return;
         }
-        tabsButtonQuests.IsChosen = !achievements;
-        tabsButtonAchievements.IsChosen = achievements;
-        card.Ribbon.Title.Text = Text.Quests(achievements ? "achievements" : "quests");
+        tabsButtonQuests.IsChosen = !showsAchievements;
+        tabsButtonAchievements.IsChosen = showsAchievements;
+        card.Ribbon.Title.Text = Text.Quests(showsAchievements ? "achievements" : "quests");
         pages.Find<AchievementsPage>()?.Remove();
-        pages.Children[0].Active = !achievements;
+        pages.Children[0].Active = !showsAchievements;
         FitPages();
-        if (achievements) pages.Add(new AchievementsPage(this));
+        if (showsAchievements) pages.Add(new AchievementsPage(this));
         if (card.IsInTree) pages.FadeIn(.15f);
     }
 
-    private static Node Locked() => new()
+    private static Node MakeLockedPage() => new()
     {
         Width = Length.Fill, Height = 800, Layout = Layout.Column(30),
         Children =
@@ -127,12 +127,12 @@ public sealed class ShowQuestsPopup : PopupBase
     }
 
     /// <summary>Shows the quests as a part of another tutorial: they can't be tapped, and any tap goes on.</summary>
-    internal void ExplainQuests(string words) => whenOpened = () =>
+    internal void ExplainQuests(string text) => whenOpened = () =>
     {
         canBeClosed = false;
         // The player may have tapped the other tab while the popup appeared.
         if (tabsButtonAchievements.IsChosen) SetupContentByPopupType(PopupType.ShowQuests);
-        Find<QuestsPage>()!.Explain(words);
+        Find<QuestsPage>()!.Explain(text);
     };
 
     internal void Play() => CloseAllAnd(PlayLevelButtonUi.TriggerCurrentFlow.Raise);

@@ -59,14 +59,14 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
     /// <summary>Sends the latest streak to the server, unless the server already has it.</summary>
     public void Sync()
     {
-        var web = WebServiceController.Instance;
-        if (NewMaxToSync) web.Request(web.Save(this), () => Player.DailyWinStreak.CheckSynced());
+        var server = WebServiceController.Instance;
+        if (NewMaxToSync) server.Request(server.Save(this), () => Player.DailyWinStreak.CheckSynced());
     }
 
     private void CheckSynced()
     {
-        bool waits = !WebServiceController.HasServer || Buckets.Stats.Marks.Unsent.ContainsKey("dailyMaxWinStreaks");
-        if (!NewMaxToSync || waits) return;
+        bool isUnsent = !WebServiceController.HasServer || Buckets.Stats.Marks.Unsent.ContainsKey("dailyMaxWinStreaks");
+        if (!NewMaxToSync || isUnsent) return;
         NewMaxToSync = false;
         Save();
     }
@@ -85,13 +85,13 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
     public void DeserializeFromJson(string json) => Log.Guard(() =>
     {
         var copy = JsonConvert.DeserializeObject<WinStreakRecord>(json);
-        if (copy?.DailyMaxWinStreaks is not { Count: > 0 } theirs) return;
+        if (copy?.DailyMaxWinStreaks is not { Count: > 0 } theirDays) return;
         if (Days.Count == 0) WinStreakRecord = copy;
         else
         {
-            foreach (var day in theirs)
+            foreach (var day in theirDays)
             {
-                if (FindDay(day.Date.Date) is { } mine) mine.MaxStreak = Math.Max(mine.MaxStreak, day.MaxStreak);
+                if (FindDay(day.Date.Date) is { } myDay) myDay.MaxStreak = Math.Max(myDay.MaxStreak, day.MaxStreak);
                 else Days.Add(day);
             }
         }
@@ -105,8 +105,8 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
     /// </summary>
     public float GetAverageMaxStreak(int days)
     {
-        var best = Days.Where(day => day.Date < Today && day.Date >= Today.AddDays(-days) && day.MaxStreak > 0);
-        return best.Select(day => (float)day.MaxStreak).DefaultIfEmpty().Average();
+        var countedDays = Days.Where(day => day.Date < Today && day.Date >= Today.AddDays(-days) && day.MaxStreak > 0);
+        return countedDays.Select(day => (float)day.MaxStreak).DefaultIfEmpty().Average();
     }
 
     public bool HasAnyStreakInLastDays(int days) => GetAverageMaxStreak(days) > 0;

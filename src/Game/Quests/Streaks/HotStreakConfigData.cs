@@ -21,7 +21,7 @@ public sealed class HotStreakConfigData : SaveData<HotStreakConfigData>
     /// </summary>
     public bool IsPlayable => streakLevelStep is >= 1 and <= MaxWins && streakBaseCoinValue is >= 0 and <= MaxCoins
         && streakLevelRewards is { Count: > 0 and <= MaxSteps }
-        && streakLevelRewards.TrueForAll(by => by is >= 0 and <= 100);
+        && streakLevelRewards.TrueForAll(factor => factor is >= 0 and <= 100);
 
     public static HotStreakConfigData GetLocalConfigData() => new()
     {

@@ -42,7 +42,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     // ---- what the streak is worth
     /// <summary>The values that the server sent last, or else the game's own.</summary>
     public HotStreakConfigData configData =>
-        SaveSystem.GetData<HotStreakConfigData>() is { IsPlayable: true } sent ? sent : fallback;
+        SaveSystem.GetData<HotStreakConfigData>() is { IsPlayable: true } remote ? remote : fallback;
 
     /// <summary>Stores the values that the server sends, unless the streak wouldn't work with them.</summary>
     public HotStreakConfigData DbData

@@ -5,34 +5,34 @@ namespace Zimoweave;
 /// </summary>
 public sealed class HotStreakPoint : Node
 {
-    private static readonly Vector2 foot = new(.5f, .68f);
+    private static readonly Vector2 flameBottom = new(.5f, .68f);
 
-    private readonly Icon cold, flame;
-    private readonly Node warm;
+    private readonly Icon coldFlame, warmFlame;
+    private readonly Node flameWindow;
     private readonly Label factor;
-    private readonly float side, phase;
+    private readonly float flameSize, phase;
     private float time;
 
     public bool IsBurning { get; private set; }
 
-    /// <param name="wide">The width of the whole node.</param>
-    /// <param name="side">The size of the flame itself.</param>
-    public HotStreakPoint(int index, int multiplier, float wide, float side)
+    /// <param name="width">The width of the whole node.</param>
+    /// <param name="flameSize">The size of the flame itself.</param>
+    public HotStreakPoint(int index, int multiplier, float width, float flameSize)
     {
-        this.side = side;
+        this.flameSize = flameSize;
         phase = index * 1.7f;
-        (Width, Height) = (wide, wide * 1.5f);
+        (Width, Height) = (width, width * 1.5f);
         Children =
         [
-            cold = new Icon("cold-fire", side) { Anchor = foot, Pivot = Place.Bottom },
-            warm = new Node
+            coldFlame = new Icon("cold-fire", flameSize) { Anchor = flameBottom, Pivot = Place.Bottom },
+            flameWindow = new Node
             {
-                Width = side, Height = side, Clips = true, Anchor = foot, Pivot = Place.Bottom,
-                Children = [flame = new Icon("fire", side) { Origin = Place.Bottom }],
+                Width = flameSize, Height = flameSize, Clips = true, Anchor = flameBottom, Pivot = Place.Bottom,
+                Children = [warmFlame = new Icon("fire", flameSize) { Origin = Place.Bottom }],
             },
             factor = new Label($"{multiplier}x")
             {
-                Anchor = Place.Bottom, FontSize = wide * .52f, Weight = 800, OutlineColor = Palette.Paper,
+                Anchor = Place.Bottom, FontSize = width * .52f, Weight = 800, OutlineColor = Palette.Paper,
                 OutlineWidth = 7,
             },
         ];
@@ -40,13 +40,13 @@ public sealed class HotStreakPoint : Node
     }
 
     /// <summary>Sets how far the flame is filled. At 1 it burns, without an animation.</summary>
-    public void Fill(float part)
+    public void Fill(float fraction)
     {
-        IsBurning = part >= 1;
-        warm.Clips = part < 1;
-        cold.Opacity = IsBurning ? 0 : 1;  // otherwise it would be visible behind the flickering flame
-        warm.Translation = new(0, side * (1 - part));  // uncovers the flame from below; the flame itself stays in place
-        flame.Translation = -warm.Translation;
+        IsBurning = fraction >= 1;
+        flameWindow.Clips = fraction < 1;
+        coldFlame.Opacity = IsBurning ? 0 : 1;  // otherwise it would be visible behind the flickering flame
+        flameWindow.Translation = new(0, flameSize * (1 - fraction));  // uncovers the flame from below; the flame itself stays in place
+        warmFlame.Translation = -flameWindow.Translation;
     }
 
     /// <summary>Shows a new factor.</summary>
@@ -62,16 +62,16 @@ public sealed class HotStreakPoint : Node
         if (IsBurning) return;
         Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        flame.Tween(.5f, t => (flame.Scale, cold.Opacity) = (.3f + .7f * t, Math.Clamp(1 - t, 0, 1)), Ease.Back(4));
+        warmFlame.Tween(.5f, t => (warmFlame.Scale, coldFlame.Opacity) = (.3f + .7f * t, Math.Clamp(1 - t, 0, 1)), Ease.Back(4));
         var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
-        var (middle, size) = (ActualSize * new Vector2(.5f, .35f), ActualSize.X);
-        sparks.Burst(middle, 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
+        var (centre, size) = (ActualSize * new Vector2(.5f, .35f), ActualSize.X);
+        sparks.Burst(centre, 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
     }
 
     protected override void Update(float delta)
     {
         if (!IsBurning) return;
         time += delta;
-        flame.Rotation = .07f * MathF.Sin(time * 5 + phase);
+        warmFlame.Rotation = .07f * MathF.Sin(time * 5 + phase);
     }
 }

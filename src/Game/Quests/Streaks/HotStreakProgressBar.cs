@@ -8,14 +8,14 @@ public sealed class HotStreakProgressBar : ZimoButton
 {
     private const float FlamesWidth = 450, BurnTime = .45f;
 
-    private readonly Label count = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
+    private readonly Label countLabel = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly HotStreakPoint[] flames;
     private readonly int wins;
     private bool isAtStake, isLost;
     private Countdown? countdown;
-    private readonly Badge doubleBadge =
+    private readonly Badge videoMultiplierBadge =
         new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
 
     private static HotStreakController Streak => HotStreakController.Instance;
@@ -52,10 +52,10 @@ public sealed class HotStreakProgressBar : ZimoButton
         Fill = Palette.Cream;
         Padding = new(18, 0, 30, 0);
         Layout = Layout.Row(14);
-        float wide = MathF.Min(90, FlamesWidth / factors.Count);
+        float flameWidth = MathF.Min(90, FlamesWidth / factors.Count);
         flames = [.. factors.Select((factor, i) =>
-            new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), wide, wide))];
-        count.OutlineColor = Tone.Warm.Edge;
+            new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), flameWidth, flameWidth))];
+        countLabel.OutlineColor = Tone.Warm.Edge;
         Children =
         [
             new Node
@@ -64,13 +64,13 @@ public sealed class HotStreakProgressBar : ZimoButton
                 Children =
                 [
                     new Icon("fire", 128) { Offset = new(0, -6) },
-                    new Node { Offset = new(0, 22), Children = [count] },
+                    new Node { Offset = new(0, 22), Children = [countLabel] },
                 ],
             },
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(4),
-                Children = [new Node { Layout = Layout.Row(), Children = flames }, doubleBadge],
+                Children = [new Node { Layout = Layout.Row(), Children = flames }, videoMultiplierBadge],
             },
             new Node { Layout = Layout.Column(2), Children = [coins, points] },
         ];
@@ -90,11 +90,11 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void CountDown()
     {
         countdown?.End();
-        doubleBadge.Active = VideoMultiplier.IsMultiplierActive;
-        Height = doubleBadge.Active ? 232 : 176;
-        if (!doubleBadge.Active) return;
+        videoMultiplierBadge.Active = VideoMultiplier.IsMultiplierActive;
+        Height = videoMultiplierBadge.Active ? 232 : 176;
+        if (!videoMultiplierBadge.Active) return;
         countdown = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
-            left => doubleBadge.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}",
+            left => videoMultiplierBadge.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}",
             () => Util.DateNow);
     }
 
@@ -114,7 +114,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         yield return Wait.RealSeconds(1);
         if (!isAtStake) yield break;
         isLost = true;
-        Tween(BurnTime, t => WarmFlames(wins * (1 - t)));
+        Tween(BurnTime, t => FillFlames(wins * (1 - t)));
     }
 
     /// <summary>
@@ -126,7 +126,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         isAtStake = false;                                  // keeps the flames from going out after a quick tap
         if (!isLost) return false;
         isLost = false;
-        Tween(BurnTime, t => WarmFlames(wins * t));
+        Tween(BurnTime, t => FillFlames(wins * t));
         return true;
     }
 
@@ -146,25 +146,25 @@ public sealed class HotStreakProgressBar : ZimoButton
 
     private void ShowState(int wins)
     {
-        for (int i = 0; i < flames.Length; i++) flames[i].Fill(Warmth(i, wins));
+        for (int i = 0; i < flames.Length; i++) flames[i].Fill(GetFillFraction(i, wins));
         ShowNumbers(wins);
     }
 
     /// <summary>Returns how far a number of wins fills a flame. At 1 it burns.</summary>
-    private static float Warmth(int flame, float wins) =>
+    private static float GetFillFraction(int flame, float wins) =>
         Math.Clamp(wins / Streak.configData.streakLevelStep - flame, 0, 1);
 
     private void ShowNumbers(int wins)
     {
-        count.Text = $"{wins}";
+        countLabel.Text = $"{wins}";
         ShowBonus(Streak.GetCoinBonusForSpecificLevel(wins), Streak.GetPointsBonusForSpecificLevel(wins));
     }
 
-    private void ShowBonus(int inCoins, int inPoints)
+    private void ShowBonus(int coinBonus, int pointBonus)
     {
-        var week = EventsManager.Get<WeeklyLeaderboardController>();
-        Show(coins, "coin", inCoins);
-        Show(points, week.Icon, week.CountsLevels ? inPoints : 0);
+        var leaderboard = EventsManager.Get<WeeklyLeaderboardController>();
+        Show(coins, "coin", coinBonus);
+        Show(points, leaderboard.Icon, leaderboard.CountsLevels ? pointBonus : 0);
 
         static void Show(Label label, string icon, int bonus) =>
             (label.Text, label.Active) = ($"<icon={icon}>+{bonus}", bonus > 0);
@@ -174,18 +174,18 @@ public sealed class HotStreakProgressBar : ZimoButton
     public Steps ShowNextState(int wins)
     {
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        yield return Tween(.2f, t => WarmFlames(wins - 1 + t));
-        WarmFlames(wins);
+        yield return Tween(.2f, t => FillFlames(wins - 1 + t));
+        FillFlames(wins);
         ShowNumbers(wins);
-        Tween(.35f, t => count.Scale = coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
+        Tween(.35f, t => countLabel.Scale = coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
-    private void WarmFlames(float wins)
+    private void FillFlames(float wins)
     {
         foreach (var (i, flame) in flames.Index())
         {
-            float warmth = Warmth(i, wins);
-            if (warmth < 1) flame.Fill(warmth);
+            float fraction = GetFillFraction(i, wins);
+            if (fraction < 1) flame.Fill(fraction);
             else flame.Light();
         }
     }

@@ -27,9 +27,9 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
     /// <summary>Takes over the server's survey, if the player can still take part.</summary>
     public void Load(string text)
     {
-        if (JsonConvert.DeserializeObject<Survey>(text) is not { active: true } sent) return;
-        bool isOpen = sent.endTime > Util.DateUtcNow && sent.version > LastSurveyCompleted;
-        if (isOpen && LinkOf(sent) != null) survey = sent;
+        if (JsonConvert.DeserializeObject<Survey>(text) is not { active: true } newSurvey) return;
+        bool isOpen = newSurvey.endTime > Util.DateUtcNow && newSurvey.version > LastSurveyCompleted;
+        if (isOpen && LinkOf(newSurvey) != null) survey = newSurvey;
     }
 
     /// <summary>
@@ -42,15 +42,15 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
         return link?.Replace("{USER_ID}", isSafe ? Player.UniqueID : "");
     }
 
-    public bool CheckActive() => survey is { } now && Util.IsInternetEnabled && now.startTime <= Util.DateUtcNow
-        && LinkOf(now) != null && Game.currentLevel >= now.levelCondition
-        && (Util.DateNow - Player.InstallDateTime).TotalDays >= now.daysFromInstallCondition;
+    public bool CheckActive() => survey is { } current && Util.IsInternetEnabled && current.startTime <= Util.DateUtcNow
+        && LinkOf(current) != null && Game.currentLevel >= current.levelCondition
+        && (Util.DateNow - Player.InstallDateTime).TotalDays >= current.daysFromInstallCondition;
 
     public void StartSurvey()
     {
-        if (survey is not { } taken || LinkOf(taken) is not { } link) return;
+        if (survey is not { } current || LinkOf(current) is not { } link) return;
         Util.OpenURL(link);
-        LastSurveyCompleted = taken.version;
+        LastSurveyCompleted = current.version;
         survey = null;
         var server = WebServiceController.Instance;
         server.Request(server.SavePlayerSettings(nameof(MyPlayerSave.lastSurveyCompleted)));

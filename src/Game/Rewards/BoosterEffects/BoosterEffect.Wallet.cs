@@ -27,15 +27,15 @@ public partial struct BoosterEffect
     {
         var merged = new Dictionary<Consumable, BoosterEffect>();
         foreach (var effect in effects) Log.Guard(() => Add(effect, merged), "booster effect " + effect.Parameters);
-        return [.. boosters.Where(merged.ContainsKey).Select(b => merged[b])];
+        return [.. boosters.Where(merged.ContainsKey).Select(booster => merged[booster])];
     }
 
     private static void Add(BoosterEffect effect, Dictionary<Consumable, BoosterEffect> merged)
     {
         var parameters = effect.GetTimeLimitedBoosterEffect();
         if (!parameters.IsValid() || !boosters.Contains(effect.BoosterId)) return;
-        bool first = !merged.TryGetValue(effect.BoosterId, out var sum);
-        if (first)
+        bool isFirst = !merged.TryGetValue(effect.BoosterId, out var sum);
+        if (isFirst)
         {
             sum = effect;
             if (!parameters.IsActivated()) parameters.Activate();

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class BoosterEffectIcon : Box
 {
     private readonly BoosterEffect effect;
-    private readonly Label time = new() { FontSize = 34, Color = Palette.Soft };
+    private readonly Label timeLabel = new() { FontSize = 34, Color = Palette.Soft };
 
     /// <summary>Raised when the time of an effect is over and its icon has disappeared.</summary>
     public static Signal OnBoosterExpired => Events<BoosterEffectIcon>.Get<Signal>();
@@ -21,7 +21,7 @@ public sealed class BoosterEffectIcon : Box
         Children =
         [
             new Icon(GameConstants.GetIconFor(effect.BoosterId), 92),
-            time,
+            timeLabel,
             new Badge(effect.GetTimeLimitedBoosterEffect().count.ToString(), Palette.Leaf),
         ];
     }
@@ -33,7 +33,7 @@ public sealed class BoosterEffectIcon : Box
         var limits = effect.GetTimeLimitedBoosterEffect();
         while (limits.GetSecondsLeft() > 0)
         {
-            time.Text = limits.GetTimeLeftString();
+            timeLabel.Text = limits.GetTimeLeftString();
             yield return Wait.Seconds(1);
         }
         Active = false;

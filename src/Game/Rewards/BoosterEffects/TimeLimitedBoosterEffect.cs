@@ -18,26 +18,26 @@ public struct TimeLimitedBoosterEffect
     [JsonConverter(typeof(PastTimeConverter), PastTimeConverter.Month)] public DateTime activationTimeUtc;
 
     private static DateTime Now => App.Current.UtcNow;
-    private readonly TimeSpan Left =>
+    private readonly TimeSpan TimeLeft =>
         TimeSpan.FromMinutes(duration) - (activationTimeUtc < Now ? Now - activationTimeUtc : default);
 
     public readonly bool IsActivated() => activationTimeUtc != DateTime.MinValue;
-    public readonly bool IsValid() => !IsActivated() || Left >= TimeSpan.Zero;
+    public readonly bool IsValid() => !IsActivated() || TimeLeft >= TimeSpan.Zero;
     public void Activate() => activationTimeUtc = Now;
 
     /// <summary>Returns the minutes left, rounded up.</summary>
     public readonly int GetDurationLeft() =>
-        IsActivated() ? Math.Max(0, (int)Math.Ceiling(Left.TotalMinutes)) : duration;
-    public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, Left.TotalSeconds) : 0;
+        IsActivated() ? Math.Max(0, (int)Math.Ceiling(TimeLeft.TotalMinutes)) : duration;
+    public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, TimeLeft.TotalSeconds) : 0;
 
     /// <summary>Returns the time left in its largest unit: "59 S", "1 M", "1 H".</summary>
     public readonly string GetTimeLeftString()
     {
         if (!IsValid()) return "Over";
-        var left = Left;
-        if (left.TotalMinutes < 1) return $"{left.Seconds} {UnitText("secunde")}";
-        if (left.TotalHours < 1) return $"{left.Minutes} {UnitText("minute")}";
-        return $"{(int)left.TotalHours} {UnitText("hour")}";
+        var timeLeft = TimeLeft;
+        if (timeLeft.TotalMinutes < 1) return $"{timeLeft.Seconds} {UnitText("secunde")}";
+        if (timeLeft.TotalHours < 1) return $"{timeLeft.Minutes} {UnitText("minute")}";
+        return $"{(int)timeLeft.TotalHours} {UnitText("hour")}";
     }
 
     /// <summary>Returns the sign of a unit in the player's language, in capitals if the language has them.</summary>

@@ -6,26 +6,26 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ArrivingRewards : IDisposable
 {
-    private sealed class OpenShows : List<ArrivingRewards>;
+    private sealed class Registry : List<ArrivingRewards>;
 
-    private static OpenShows All => App.Get<OpenShows>();
+    private static Registry All => App.Get<Registry>();
     /// <summary>Raised when a part of the rewards has reached its counter.</summary>
     public static Signal<Consumable> Landed => Events<ArrivingRewards>.Get<Signal<Consumable>>();
 
-    private readonly Owner show;
+    private readonly Owner animationOwner;
     private readonly Lease lease;
     private readonly List<Reward> rewards = [];
 
-    /// <param name="show">The owner of the animation. When it ends, nothing is held back any more.</param>
-    public ArrivingRewards(Owner show, IEnumerable<Reward> rewards)
+    /// <param name="animationOwner">The owner of the animation. When it ends, nothing is held back any more.</param>
+    public ArrivingRewards(Owner animationOwner, IEnumerable<Reward> rewards)
     {
-        this.show = show;
+        this.animationOwner = animationOwner;
         Add(rewards);
         All.Add(this);
-        lease = show.Lease("rewards come", () => All.Remove(this));
+        lease = animationOwner.Lease("rewards come", () => All.Remove(this));
     }
 
-    public void Add(IEnumerable<Reward> more) => rewards.AddRange(more);
+    public void Add(IEnumerable<Reward> newRewards) => rewards.AddRange(newRewards);
 
     public void OnLanded(Consumable type, int amount)
     {
@@ -41,12 +41,12 @@ public sealed class ArrivingRewards : IDisposable
     /// </summary>
     public static int AmountOf(Consumable type)
     {
-        long all = Player.Settings.pendingDeepLinkRewards is { } parcel ? Sum(parcel) : 0;
-        foreach (var held in All)
-            if (!held.show.IsPaused) all += Math.Max(0, Sum(held.rewards));
-        foreach (var popup in PopupManager.Instance.popupStack.popupList) all += Sum(UnshownRewards(popup));
-        foreach (var liveEvent in EventsManager.Instance.All) all += Sum(liveEvent.UnshownRewards);
-        return (int)Math.Clamp(all, 0, int.MaxValue);               // the most that a wallet can hold
+        long total = Player.Settings.pendingDeepLinkRewards is { } linkRewards ? Sum(linkRewards) : 0;
+        foreach (var arriving in All)
+            if (!arriving.animationOwner.IsPaused) total += Math.Max(0, Sum(arriving.rewards));
+        foreach (var element in PopupManager.Instance.popupStack.popupList) total += Sum(UnshownRewards(element));
+        foreach (var liveEvent in EventsManager.Instance.All) total += Sum(liveEvent.UnshownRewards);
+        return (int)Math.Clamp(total, 0, int.MaxValue);               // the most that a wallet can hold
 
         long Sum(IEnumerable<Reward> rewards)
         {
@@ -61,10 +61,10 @@ public sealed class ArrivingRewards : IDisposable
     /// <summary>
     /// Returns what a popup will still show: several rewards one after another, or a gift that waits in the queue.
     /// </summary>
-    private static IEnumerable<Reward> UnshownRewards(PopupStackElement popup) => popup switch
+    private static IEnumerable<Reward> UnshownRewards(PopupStackElement element) => element switch
     {
-        { popupBase: { } show } => show.IsPaused ? [] : show.UnshownRewards,
-        { type: PopupType.Reward } => RewardParam.From(popup.param).rewards.classicRewards,
+        { popupBase: { } popup } => popup.IsPaused ? [] : popup.UnshownRewards,
+        { type: PopupType.Reward } => RewardParam.From(element.param).rewards.classicRewards,
         _ => [],
     };
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ClaimedRewards : Node
 {
-    private const float SecondsToAdmire = 1.5f, CountersDelay = .4f;
+    private const float SecondsToAdmire = 1.5f, CountersReturnTime = .4f;
     /// <summary>
     /// How long the screen takes to darken, in seconds. Any faster, and the screen would seem to flash.
     /// </summary>
@@ -21,12 +21,12 @@ public sealed class ClaimedRewards : Node
     private readonly Rays rays = new(colour: GiftBackdrop.RayColour) { Loose = true, Opacity = 0 };
     private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
-    private readonly Node middle;
+    private readonly Node content;
 
-    private ClaimedRewards(List<Reward> rewards, Node from)
+    private ClaimedRewards(List<Reward> rewards, Node source)
     {
         this.rewards = rewards;
-        this.source = from;
+        this.source = source;
         Width = Length.Fill;
         Height = Length.Fill;
         Loose = true;
@@ -36,7 +36,7 @@ public sealed class ClaimedRewards : Node
         Children =
         [
             backdrop,
-            middle = new Node
+            content = new Node
             {
                 Layout = Layout.Column(90), Children = [new Node { Order = -1, Children = [rays, row] }, zimo],
             },
@@ -45,16 +45,16 @@ public sealed class ClaimedRewards : Node
     }
 
     /// <summary>Shows what the player has received, starting from the place where it was claimed.</summary>
-    public static ClaimedRewards Show(PopupBase over, List<Reward> rewards, Node from)
+    public static ClaimedRewards Show(PopupBase popup, List<Reward> rewards, Node source)
     {
         LimitedTimeBoosterEffectPopup.ExplainFirst(rewards);
-        return over.Add(new ClaimedRewards(rewards, from));
+        return popup.Add(new ClaimedRewards(rewards, source));
     }
 
     protected override void OnArranged()
     {
-        middle.Scale = RewardPopup.WideScale;
-        middle.PaintsAtScale = true;
+        content.Scale = RewardPopup.WideScale;
+        content.PaintsAtScale = true;
     }
 
     protected override bool OnTouch(Touch touch) => true;
@@ -67,8 +67,8 @@ public sealed class ClaimedRewards : Node
     {
         // otherwise the counters of another popup would be hidden
         yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);
-        using var haste = new FastForward(this);
-        var aside = UiPopupInteraction.HideHud(this);
+        using var fast = new FastForward(this);
+        var hiddenHud = UiPopupInteraction.HideHud(this);
         yield return Wait.Layout;
         backdrop.Tween(DarkeningTime, t => backdrop.Opacity = rays.Opacity = t, Ease.InOut);
         foreach (var icon in icons)
@@ -78,11 +78,11 @@ public sealed class ClaimedRewards : Node
         }
         Cheer();
         yield return Wait.Seconds(SecondsToAdmire);
-        foreach (var icon in icons) row.Light(icon, 0);
-        aside.End();
+        foreach (var icon in icons) row.FadeGlow(icon, 0);
+        hiddenHud.End();
         Touchable = false;                                  // the popup below is visible again, and can be used
         backdrop.Tween(DarkeningTime, t => backdrop.Opacity = rays.Opacity = zimo.Opacity = 1 - t, Ease.InOut);
-        yield return Wait.Seconds(CountersDelay);  // the counters have to be back before rewards fly to them
+        yield return Wait.Seconds(CountersReturnTime);  // the counters have to be back before rewards fly to them
         yield return null;  // one more frame, because a tap may end all of this within a single one
         yield return Start(new RewardFlight(this, arriving!).Send(icons));
         Remove();
@@ -90,11 +90,11 @@ public sealed class ClaimedRewards : Node
 
     private void Leap(RewardIcon icon)
     {
-        var way = icon.ToLocal(source.Center) - icon.ActualSize / 2;
+        var startOffset = icon.ToLocal(source.Center) - icon.ActualSize / 2;
         icon.Opacity = 1;
         icon.Tween(.4f, t =>
         {
-            icon.Translation = way * (1 - t) - new Vector2(0, 260 * t * MathF.Max(0, 1 - t));
+            icon.Translation = startOffset * (1 - t) - new Vector2(0, 260 * t * MathF.Max(0, 1 - t));
             icon.Scale = .4f + .6f * t;
         }, Ease.OutBack);
         Start(Sparkle(icon));
@@ -107,7 +107,7 @@ public sealed class ClaimedRewards : Node
         AudioManager.Instance.PlaySound(AudioType.HotStreak_MultiplierCoin);
         icon.ShowMe();
         icon.Tween(.5f, t => icon.Rotation = .09f * t, Ease.Punch(3));
-        row.Light(icon);
+        row.FadeGlow(icon);
     }
 
     private void Cheer()

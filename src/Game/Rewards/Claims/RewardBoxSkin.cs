@@ -59,10 +59,10 @@ public sealed class RewardBoxSkin : Node
     public static RewardBoxSkin OfSeason(float size)
     {
         var gift = new RewardBoxSkin(size);
-        if (SkinableResourceProvider.AssetFetch<string>("gift")?.Split(' ') is not [var paper, var ribbon, var sign])
+        if (SkinableResourceProvider.AssetFetch<string>("gift")?.Split(' ') is not [var boxColour, var ribbonColour, var sign])
             return gift;
-        var (box, bow) = (Color.Parse(paper), Color.Parse(ribbon));
-        gift.SetSkin(new(box, box.Lighter().Mix(box, .4f), bow, bow, sign));
+        var (boxFill, bow) = (Color.Parse(boxColour), Color.Parse(ribbonColour));
+        gift.SetSkin(new(boxFill, boxFill.Lighter().Mix(boxFill, .4f), bow, bow, sign));
         return gift;
     }
 
@@ -85,8 +85,8 @@ public sealed class RewardBoxSkin : Node
     {
         yield return Tween(.4f, t => Rotation = .11f * t, Ease.Punch(5));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        var bits = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
-        bits.Burst(ActualSize * new Vector2(.5f, .45f), 26, ActualSize.X * 3.4f, ActualSize.X * .07f, 1,
+        var confetti = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
+        confetti.Burst(ActualSize * new Vector2(.5f, .45f), 26, ActualSize.X * 3.4f, ActualSize.X * .07f, 1,
             Palette.Confetti);
         lid.Tween(.45f, t =>
         {

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// <param name="held">Keeps the rewards out of the counters until they have landed.</param>
 public sealed class RewardFlight(Node scene, ArrivingRewards held)
 {
-    private const int MaxFlyers = 10;
+    private const int MaxFlyingIcons = 10;
 
     public Steps Send(IReadOnlyList<RewardIcon> icons)
     {
@@ -17,13 +17,13 @@ public sealed class RewardFlight(Node scene, ArrivingRewards held)
         });
         if (icons.Any(icon => !HasCounter(icon.type)))
             bag.Tween(.25f, t => (bag.Opacity, bag.Scale) = (t, t), Ease.OutBack);
-        List<Routine> ways = [];
+        List<Routine> flights = [];
         foreach (var icon in icons)
         {
-            ways.Add(scene.Start(HasCounter(icon.type) ? Run(icon) : Leap(icon, bag)));
+            flights.Add(scene.Start(HasCounter(icon.type) ? FlyToCounter(icon) : LeapIntoBag(icon, bag)));
             yield return Wait.Seconds(.1f);
         }
-        foreach (var way in ways) yield return way;
+        foreach (var flight in flights) yield return flight;
         held.Dispose();
         if (bag.Opacity > 0) yield return bag.FadeOut(.15f);
         bag.Remove();
@@ -37,32 +37,32 @@ public sealed class RewardFlight(Node scene, ArrivingRewards held)
         _ => false,
     };
 
-    private Steps Run(RewardIcon icon)
+    private Steps FlyToCounter(RewardIcon icon)
     {
-        int flyers = Math.Clamp(icon.ammount / 5, 1, MaxFlyers);
-        int left = icon.ammount;
-        int flying = flyers;
+        int iconCount = Math.Clamp(icon.ammount / 5, 1, MaxFlyingIcons);
+        int remainingAmount = icon.ammount;
+        int flyingCount = iconCount;
         icon.Tween(.35f, t => icon.Scale = 1 - t, Ease.In, .1f);
-        for (int i = flyers; i > 0; i--)
+        for (int i = iconCount; i > 0; i--)
         {
-            int worth = left / i;
-            left -= worth;
+            int value = remainingAmount / i;
+            remainingAmount -= value;
             Flights.Instance.Gain(icon.type, icon, () =>
             {
-                flying--;
-                held.OnLanded(icon.type, worth);
+                flyingCount--;
+                held.OnLanded(icon.type, value);
             });
             yield return Wait.Seconds(.04f);
         }
-        yield return Wait.Until(() => flying <= 0);
+        yield return Wait.Until(() => flyingCount <= 0);
     }
 
-    private static Steps Leap(RewardIcon icon, Icon bag)
+    private static Steps LeapIntoBag(RewardIcon icon, Icon bag)
     {
-        var way = icon.ToLocal(bag.Center) - icon.ActualSize / 2;
+        var path = icon.ToLocal(bag.Center) - icon.ActualSize / 2;
         yield return icon.Tween(.45f, t =>
         {
-            icon.Translation = way * t - new Vector2(0, 420 * t * (1 - t));
+            icon.Translation = path * t - new Vector2(0, 420 * t * (1 - t));
             icon.Scale = 1 - .7f * t;
         }, Ease.InOut);
         icon.Opacity = 0;

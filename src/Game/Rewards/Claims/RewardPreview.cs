@@ -18,7 +18,7 @@ public static class RewardPreview
 
     private static string Format(Reward reward)
     {
-        (string icon, string says) = reward.GetIconAndText();
-        return $"<icon={icon}>\u00a0{says}".TrimEnd();                 // keeps both on one line
+        (string icon, string text) = reward.GetIconAndText();
+        return $"<icon={icon}>\u00a0{text}".TrimEnd();                 // keeps both on one line
     }
 }

@@ -8,16 +8,16 @@ public sealed class AvatarTutorial : ScreenTutorial
 {
     private const float SpotlightRadius = 1000;
 
-    private readonly ZimoButton door;
+    private readonly ZimoButton profileButton;
     private readonly string message;
 
-    /// <param name="leads">Called after the tap, when the screen is bright again.</param>
-    /// <param name="words">The text in the speech bubble; empty for none.</param>
-    public AvatarTutorial(ZimoButton door, Action leads, string words = "")
+    /// <param name="onTap">Called after the tap, when the screen is bright again.</param>
+    /// <param name="message">The text in the speech bubble; empty for none.</param>
+    public AvatarTutorial(ZimoButton profileButton, Action onTap, string message = "")
     {
-        this.door = door;
-        this.message = words;
-        EndOnTap(door, leads);
+        this.profileButton = profileButton;
+        this.message = message;
+        EndOnTap(profileButton, onTap);
     }
 
     protected override void OnShow()
@@ -29,9 +29,9 @@ public sealed class AvatarTutorial : ScreenTutorial
     private Steps Explain()
     {
         yield return Start(WaitForButtons());
-        Light((door, SpotlightRadius));
-        PointAt(door, tilt: 43);
-        if (message != "") Say(() => new(door.Center.X, door.Bounds.Top), message);
+        Light((profileButton, SpotlightRadius));
+        PointAt(profileButton, tilt: 43);
+        if (message != "") Say(() => new(profileButton.Center.X, profileButton.Bounds.Top), message);
     }
 }
 
@@ -42,9 +42,9 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
 
     public override void Run()
     {
-        var door = App.Current.Root.Find<ProfileImageButtonUi>();
+        var profileButton = App.Current.Root.Find<ProfileImageButtonUi>();
         bool isDue = ProfileImageButtonUi.CanBeChanged && !Player.IsTutorialCompleted(TutorialType.Avatar);
-        if (!isDue || door == null)
+        if (!isDue || profileButton == null)
         {
             Game.RunMapInteractionQueue();
             return;
@@ -52,7 +52,7 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
         // otherwise a player who ignores the tutorial would see it at each visit
         Player.Settings.avatarLessonWaits = false;
         Player.Settings.Save();
-        door.Parent!.Add(new AvatarTutorial(door, OpenProfile));
+        profileButton.Parent!.Add(new AvatarTutorial(profileButton, OpenProfile));
     }
 
     private static void OpenProfile()

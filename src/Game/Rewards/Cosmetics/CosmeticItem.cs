@@ -26,7 +26,7 @@ public sealed class CosmeticItem : ZimoButton
     }
 
     /// <summary>Shows that the look hasn't been won yet. A tap tells where to win it.</summary>
-    public CosmeticItem Lock(string where)
+    public CosmeticItem Lock(string hint)
     {
         // no sign: the look may be new on the board, but only borrowed
         Children[0].Opacity = .42f;
@@ -35,7 +35,7 @@ public sealed class CosmeticItem : ZimoButton
         SetOnClickEvent(() =>
         {
             SpeechBubbleManager.Say(default, "");
-            SpeechBubbleManager.Say(ToScreen(new(ActualSize.X / 2, 0)), where, seconds: 2);
+            SpeechBubbleManager.Say(ToScreen(new(ActualSize.X / 2, 0)), hint, seconds: 2);
         });
         return this;
     }

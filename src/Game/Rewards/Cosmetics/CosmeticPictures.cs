@@ -8,7 +8,7 @@ public sealed class ThemePicture : Camera
 {
     private const float PictureWidth = 1080, ScreenHeight = 1980, Horizon = 1540;
 
-    public ThemePicture(string id, float top = 900, float bottom = ScreenHeight, bool comesLate = true)
+    public ThemePicture(string id, float top = 900, float bottom = ScreenHeight, bool appearsLate = true)
     {
         Width = Length.Fill;
         Height = Length.Fill;
@@ -19,7 +19,7 @@ public sealed class ThemePicture : Camera
         Add(new Box
         {
             Width = PictureWidth, Height = ScreenHeight, Anchor = Place.TopLeft, Fill = scenery.Far[0],
-            Children = [new Backdrop(scenery) { Horizon = Horizon, AppearsLate = comesLate }],
+            Children = [new Backdrop(scenery) { Horizon = Horizon, AppearsLate = appearsLate }],
         });
     }
 
@@ -27,8 +27,8 @@ public sealed class ThemePicture : Camera
     /// Returns the lower end of a theme, as the background of a popup. The height is given as a fraction of the width.
     /// This picture appears together with its popup.
     /// </summary>
-    public static ThemePicture OfHeight(float part, string id) =>
-        new(id, ScreenHeight - part * PictureWidth, comesLate: false);
+    public static ThemePicture OfHeight(float heightFraction, string id) =>
+        new(id, ScreenHeight - heightFraction * PictureWidth, appearsLate: false);
 }
 
 /// <summary>A few cells of the board in a tile set.</summary>
@@ -36,15 +36,15 @@ public sealed class TilePattern : Node
 {
     private readonly TileSet tiles;
     private readonly string[] rows;
-    private readonly float step;
+    private readonly float cellSize;
 
-    public TilePattern(TileSet tiles, string[] rows, float step)
+    public TilePattern(TileSet tiles, string[] rows, float cellSize)
     {
         this.tiles = tiles;
         this.rows = rows;
-        this.step = step;
+        this.cellSize = cellSize;
         Touchable = false;
-        (Width, Height) = (step * rows[0].Length, step * rows.Length);
+        (Width, Height) = (cellSize * rows[0].Length, cellSize * rows.Length);
     }
 
     protected override void Paint(Pen pen)
@@ -52,9 +52,9 @@ public sealed class TilePattern : Node
         for (int row = 0; row < rows.Length; row++)
             for (int column = 0; column < rows[row].Length; column++)
             {
-                var cell = Rect.Create(column * step + 3, row * step + 3, step - 6, step - 6);
+                var cell = Rect.Create(column * cellSize + 3, row * cellSize + 3, cellSize - 6, cellSize - 6);
                 if (rows[row][column] == '#') tiles.Paint(pen, cell);
-                else pen.Box(cell, step * .15f, Palette.OpenCell);
+                else pen.Box(cell, cellSize * .15f, Palette.OpenCell);
             }
     }
 }

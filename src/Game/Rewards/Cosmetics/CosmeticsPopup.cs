@@ -5,7 +5,7 @@ public enum CosmeticPopupState { Avatars = 0, Themes = 1, Tiles = 2 }
 /// <summary>Lets the player choose an avatar, a theme and a tile set. A preview at the top shows the result.</summary>
 public sealed class CosmeticsPopup : PopupBase
 {
-    private const float Gap = 40, Edge = 24;
+    private const float Gap = 40, PagePadding = 24;
 
     private readonly Node background = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node preview = new() { Width = Length.Fill, Height = Length.Fill };
@@ -72,35 +72,35 @@ public sealed class CosmeticsPopup : PopupBase
         return [.. items];
     }
 
-    private void AddPage(CosmeticPopupState state, string icon, string key, string chosen, Action<string> select,
-        IEnumerable<CosmeticItem> cells, params CosmeticItem[] toCome)
+    private void AddPage(CosmeticPopupState state, string icon, string key, string chosenId, Action<string> onSelected,
+        IEnumerable<CosmeticItem> ownedItems, params CosmeticItem[] lockedItems)
     {
-        CosmeticItem[] items = [.. cells];
+        CosmeticItem[] items = [.. ownedItems];
         var tab = new Tab(icon, Text.Misc(key), () => SetPopupScreenState(state));
-        var sign = tab.Add(new Badge("!") { Active = items.Any(item => item.IsNew), Offset = new(-8, 6) });
+        var newBadge = tab.Add(new Badge("!") { Active = items.Any(item => item.IsNew), Offset = new(-8, 6) });
         foreach (var item in items)
         {
             item.SetOnClickEvent(() =>
             {
                 foreach (var other in items) other.IsChosen = other == item;
-                select(item.id);
+                onSelected(item.id);
                 item.MarkAsSeen();
-                sign.Active = items.Any(look => look.IsNew);
+                newBadge.Active = items.Any(look => look.IsNew);
                 ShowPreview();
             });
-            item.IsChosen = item.id == chosen;
+            item.IsChosen = item.id == chosenId;
         }
-        int count = items.Length + toCome.Length;
-        bool isAlone = count == 1;
-        int inRow = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
-        int rows = isAlone ? 2 : (count + inRow - 1) / inRow;
+        int count = items.Length + lockedItems.Length;
+        bool isOnlyOne = count == 1;
+        int columns = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
+        int rows = isOnlyOne ? 2 : (count + columns - 1) / columns;
         var grid = new Node
         {
-            Anchor = Place.Top, Layout = Layout.Grid(inRow, Gap),
+            Anchor = Place.Top, Layout = Layout.Grid(columns, Gap),
             Children =
             [
-                .. items, .. toCome,
-                .. When(isAlone, () => new PopupText(Text.LiveOps("looks_to_come"))
+                .. items, .. lockedItems,
+                .. When(isOnlyOne, () => new PopupText(Text.LiveOps("looks_to_come"))
                 {
                     Anchor = Place.Top, Color = Palette.Soft,
                 }),
@@ -108,8 +108,8 @@ public sealed class CosmeticsPopup : PopupBase
         };
         var page = new Scroll
         {
-            Anchor = isAlone ? Place.Center : Place.Top, Width = Length.Fill,
-            Children = [new Node { Width = Length.Fill, Padding = (0, Edge), Children = [grid] }],
+            Anchor = isOnlyOne ? Place.Center : Place.Top, Width = Length.Fill,
+            Children = [new Node { Width = Length.Fill, Padding = (0, PagePadding), Children = [grid] }],
         };
         tabs[state] = (tab, page, rows);
     }
@@ -122,18 +122,18 @@ public sealed class CosmeticsPopup : PopupBase
     private void FitPages()
     {
         foreach (var (_, page, rows) in tabs.Values)
-            page.Height = MathF.Min(rows, IsWide ? 3.5f : 2.5f) * (CosmeticItem.Side + Gap) - Gap + 2 * Edge;
+            page.Height = MathF.Min(rows, IsWide ? 3.5f : 2.5f) * (CosmeticItem.Side + Gap) - Gap + 2 * PagePadding;
     }
 
     public void SetPopupScreenState(CosmeticPopupState state)
     {
         popupState = state;
         foreach (var (other, (tab, page, _)) in tabs) tab.IsChosen = page.Active = other == state;
-        Start(ShowNew(tabs[state].Page));
+        Start(ScrollToNew(tabs[state].Page));
     }
 
     /// <summary>Scrolls to a new look, which may be further down.</summary>
-    private static Steps ShowNew(Scroll page)
+    private static Steps ScrollToNew(Scroll page)
     {
         yield return Wait.Layout;
         if (page.All<CosmeticItem>().LastOrDefault(item => item.IsNew) is { } item) page.ScrollTo(item, seconds: 0);

@@ -126,7 +126,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     [JsonIgnore] public string TileInLevel => FindActiveTrial(Consumable.CosmeticTile) ?? cosmeticTile;
     [JsonIgnore] public string ThemeInLevel => FindActiveTrial(Consumable.CosmeticBackground) ?? cosmeticTheme;
 
-    private string? FindActiveTrial(Consumable type) => Array.FindLast(activeTrials, lent => lent.type == type).id;
+    private string? FindActiveTrial(Consumable type) => Array.FindLast(activeTrials, trial => trial.type == type).id;
 
     /// <summary>Called when a level begins, to use all borrowed looks in it.</summary>
     public void SetTrialCosmetics() => activeTrials = [.. trialCosmetics.Select(t => t.cosmetic)];

@@ -19,32 +19,32 @@ public sealed class TileSet
         Fill = new Fill([.. colours.Select(Color.Parse)]);
     }
 
-    public void Paint(Pen pen, Rect all)
+    public void Paint(Pen pen, Rect cell)
     {
-        pen.Box(all, all.Width * .18f, Fill);
-        pen.Box(new Rect(all.Left + 7, all.Top + 5, all.Right - 7, all.Top + all.Height * .36f), 8,
+        pen.Box(cell, cell.Width * .18f, Fill);
+        pen.Box(new Rect(cell.Left + 7, cell.Top + 5, cell.Right - 7, cell.Top + cell.Height * .36f), 8,
             new Color(0x34FFFFFF));
-        using var shape = Shape(emblem);
-        using var placed = shape?.Scaled(all.Width * .27f).Moved(all.MidX, all.MidY);
+        using var outline = MakeOutline(emblem);
+        using var placed = outline?.Scaled(cell.Width * .27f).Moved(cell.MidX, cell.MidY);
         if (placed != null) pen.Path(placed, new Color(0x66FFFFFF));
     }
 
     private static Vector2 StarPoint(int i)
     {
-        float reach = i % 2 == 0 ? 1.1f : .5f;
-        return OvalPoint(i / 10f - .25f, reach, reach);
+        float radius = i % 2 == 0 ? 1.1f : .5f;
+        return OvalPoint(i / 10f - .25f, radius, radius);
     }
 
-    private static SKPath Scallop()
+    private static SKPath MakeShell()
     {
         Vector2[] rim = [.. Enumerable.Range(0, 5).Select(i => V(0, .5f) + OvalPoint(.55f + i * .1f, .85f, 1.15f))];
-        var fan = Union([Polygon(.08f, [V(-.22f, 1), .. rim, V(.22f, 1)]), .. rim.Select(at => Disc(at, .27f))]);
+        var fan = Union([Polygon(.08f, [V(-.22f, 1), .. rim, V(.22f, 1)]), .. rim.Select(point => Disc(point, .27f))]);
         return fan.Without(Union(Enumerable.Range(0, 4).Select(i =>
             Polyline(V(0, .75f), (rim[i] + rim[i + 1]) / 2 * 1.3f).Thickened(.09f, line: true))));
     }
 
     /// <summary>Returns the outline of an emblem, about two units wide and centred at (0, 0).</summary>
-    private static SKPath? Shape(Emblem emblem) => emblem switch
+    private static SKPath? MakeOutline(Emblem emblem) => emblem switch
     {
         Emblem.Heart => Build(b =>
         {
@@ -67,7 +67,7 @@ public sealed class TileSet
             b.CubicTo(-.85f, 0, -.5f, -.4f, 0, -1.1f);
         }),
         Emblem.Dot => Disc(default, .62f),
-        Emblem.Shell => Scallop(),
+        Emblem.Shell => MakeShell(),
         Emblem.Note => Union([Oval(-.34f, .68f, .46f, .34f), RoundRect(-.06f, -1.05f, .2f, 1.75f, .08f),
             Polygon(.05f, V(.1f, -1.05f), V(.85f, -.45f), V(.62f, .1f), V(.1f, -.45f))]),
         Emblem.Porthole => Disc(default, .92f).Without(Disc(default, .5f)),

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A reward as the player sees it: its picture, how much of it, and how long it lasts.</summary>
 public sealed class RewardIcon : RewardTile
 {
-    private readonly Badge time = new("") { Active = false, Anchor = Place.Top, Offset = new(0, 2) };
+    private readonly Badge timeBadge = new("") { Active = false, Anchor = Place.Top, Offset = new(0, 2) };
     private bool isAlone;
 
     public Consumable type { get; private set; }
@@ -13,22 +13,22 @@ public sealed class RewardIcon : RewardTile
     public int timeLimitedBoosterAmount { get; private set; }
     public int timeLimitedBoosterTime { get; private set; }
 
-    public RewardIcon() : base("coin", "") => Add(time);
+    public RewardIcon() : base("coin", "") => Add(timeBadge);
 
     /// <summary>Shows one entry of a bundle, with the texts that the bundle has for it.</summary>
     public RewardIcon Setup(Consumable consumable, List<string>? texts)
     {
         type = consumable;
-        string first = texts?.FirstOrDefault() ?? "", second = texts?.ElementAtOrDefault(1) ?? "";
-        bool counted = int.TryParse(first, out int number);
-        ammount = counted ? number : 1;
+        string firstText = texts?.FirstOrDefault() ?? "", secondText = texts?.ElementAtOrDefault(1) ?? "";
+        bool hasAmount = int.TryParse(firstText, out int number);
+        ammount = hasAmount ? number : 1;
         Icon.IconName = GameConstants.GetIconFor(consumable, ammount);
         switch (consumable)
         {
-            case Consumable.TimeLimitedBooster: ShowBooster(second); break;
-            case Consumable.TrialCosmetic: ShowTrial(first); break;
+            case Consumable.TimeLimitedBooster: ShowBooster(secondText); break;
+            case Consumable.TrialCosmetic: ShowTrial(firstText); break;
             case Consumable.CosmeticTile or Consumable.CosmeticBackground:
-                ShowCosmetic(new(consumable, counted ? second : first));
+                ShowCosmetic(new(consumable, hasAmount ? secondText : firstText));
                 break;
             case Consumable.Avatar: SetAmount(""); break;
             default: SetAmount(ammount < 2 ? "" : Numbers.Format(ammount)); break;
@@ -46,9 +46,9 @@ public sealed class RewardIcon : RewardTile
         return this;
     }
 
-    public RewardIcon Setup(string picture, int amount)
+    public RewardIcon Setup(string iconName, int amount)
     {
-        Icon.IconName = picture;
+        Icon.IconName = iconName;
         ammount = amount;
         SetAmount(amount < 2 ? "" : "x" + Numbers.Format(amount));
         return this;
@@ -78,8 +78,8 @@ public sealed class RewardIcon : RewardTile
         Amount.Color = Palette.Paper;
         Amount.OutlineColor = GiftBackdrop.OutlineColour;
         Amount.OutlineWidth = 8;
-        time.Scale = .62f;
-        time.Offset = new(66, 158);
+        timeBadge.Scale = .62f;
+        timeBadge.Offset = new(66, 158);
         SetAmount(Amount.Text);
         Icon.Add(new Glints());
     }
@@ -103,8 +103,8 @@ public sealed class RewardIcon : RewardTile
 
     private void ShowTime(bool inHours = false)
     {
-        time.Active = true;
-        time.Text = inHours ? timeLimitedBoosterTime / 60 + TimeLimitedBoosterEffect.UnitText("hour")
+        timeBadge.Active = true;
+        timeBadge.Text = inHours ? timeLimitedBoosterTime / 60 + TimeLimitedBoosterEffect.UnitText("hour")
             : timeLimitedBoosterTime + TimeLimitedBoosterEffect.UnitText("minute");
     }
 
@@ -138,7 +138,7 @@ public sealed class RewardIcon : RewardTile
     public void MultiplyAmmount(int factor)
     {
         ammount *= factor;
-        if (time.Active)
+        if (timeBadge.Active)
         {
             timeLimitedBoosterTime *= factor;
             ShowTime(inHours: timeLimitedBoosterTime % 60 == 0);

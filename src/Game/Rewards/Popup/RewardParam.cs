@@ -6,12 +6,12 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public RewardParam(IEnumerable<Reward> rewards) : this(ZimoRewardsHolder.Combine(rewards)) { }
 
     /// <summary>Accepts everything that the popup may be opened with.</summary>
-    public static RewardParam From(object? given) => given switch
+    public static RewardParam From(object? value) => value switch
     {
-        RewardParam all => all,
+        RewardParam param => param,
         ZimoRewardsHolder rewards => new(rewards),
         IEnumerable<Reward> rewards => new(rewards),
-        _ => throw new ArgumentException($"The reward popup needs rewards, not {given ?? "nothing"}"),
+        _ => throw new ArgumentException($"The reward popup needs rewards, not {value ?? "nothing"}"),
     };
 
     /// <summary>True if the rewards were bought. The popup then thanks the player, with another sound.</summary>

@@ -4,12 +4,12 @@ namespace Zimoweave;
 public sealed partial class RewardPopup
 {
     /// <summary>The size of a reward when it leaves the box, or its place in a list.</summary>
-    private const float Small = .4f;
+    private const float StartScale = .4f;
 
     private Steps ShowRewards()
     {
-        revealed = true;
-        using var haste = new FastForward(this);
+        hasBegun = true;
+        using var fast = new FastForward(this);
         if (param.dropsIn) yield return Start(DropIn());
         if (gift.Active)
         {
@@ -25,7 +25,7 @@ public sealed partial class RewardPopup
         }
         gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
         messageTray?.FadeIn(.3f);
-        title.FadeTo(1);
+        titleArea.FadeTo(1);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
         againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.OutBack, .2f);
@@ -53,22 +53,22 @@ public sealed partial class RewardPopup
         foreach (var icon in instantiatedRewardIcons)
         {
             icon.Translation = OffsetFrom(param.getStart!(icon.type), icon);
-            icon.Scale = Small;
+            icon.Scale = StartScale;
             icon.Opacity = 1;
         }
     }
 
-    private static Vector2 OffsetFrom(Vector2 place, RewardIcon icon) =>
-        icon.Parent!.ToLocal(place) - icon.ActualSize / 2;
+    private static Vector2 OffsetFrom(Vector2 position, RewardIcon icon) =>
+        icon.Parent!.ToLocal(position) - icon.ActualSize / 2;
 
     private void Leap(RewardIcon icon)
     {
-        var way = OffsetFrom(param.getStart?.Invoke(icon.type) ?? gift.Center, icon);
+        var startOffset = OffsetFrom(param.getStart?.Invoke(icon.type) ?? gift.Center, icon);
         icon.Tween(.42f, t =>
         {
             icon.Opacity = MathF.Max(icon.Opacity, MathF.Min(1, t * 4));
-            icon.Scale = Small + (1 - Small) * t;
-            icon.Translation = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
+            icon.Scale = StartScale + (1 - StartScale) * t;
+            icon.Translation = startOffset * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
         }, Ease.OutBack);
         icon.ShowMe();
         Start(Land(icon));
@@ -78,15 +78,15 @@ public sealed partial class RewardPopup
     private Steps Land(RewardIcon icon)
     {
         yield return Wait.Seconds(.2f);
-        icon.Up<RewardRow>()!.Light(icon);
+        icon.Up<RewardRow>()!.FadeGlow(icon);
         confetti.Burst(confetti.ToLocal(icon.Center), 20, 900, 24, 1.2f, Palette.Confetti);
     }
 
     /// <summary>Lets Zimo celebrate, if the rewards leave enough space.</summary>
     private void Cheer()
     {
-        MakeRoomForZimo();
-        Listen(App.Current.Resizing, () => Start(LookForRoom()));
+        FitZimo();
+        Listen(App.Current.Resizing, () => Start(FitZimoAfterLayout()));
         zimo.Tween(.3f, t =>
         {
             zimo.Opacity = MathF.Min(1, 3 * t);
@@ -95,19 +95,19 @@ public sealed partial class RewardPopup
         zimo.Play(ZimoAct.LevelWin);
     }
 
-    private Steps LookForRoom()
+    private Steps FitZimoAfterLayout()
     {
         yield return Wait.Layout;
-        MakeRoomForZimo();
+        FitZimo();
     }
 
-    private void MakeRoomForZimo()
+    private void FitZimo()
     {
         zimo.Anchor = IsWide ? new(.17f, 1) : Place.Bottom;
-        BigButton lowest = againButton is { Active: true } ? againButton : continueButton;
-        float room = ActualSize.Y - ToLocal(lowest.Center).Y - ZimoMargin;
+        BigButton lowestButton = againButton is { Active: true } ? againButton : continueButton;
+        float space = ActualSize.Y - ToLocal(lowestButton.Center).Y - ZimoMargin;
         zimo.PaintsAtScale = IsWide;
-        zimo.Active = IsWide || room >= MinZimoSize;
-        zimo.Scale = IsWide ? MaxZimoScale : MathF.Min(1.1f, .88f * room / zimo.Height.Value);
+        zimo.Active = IsWide || space >= MinZimoSize;
+        zimo.Scale = IsWide ? MaxZimoScale : MathF.Min(1.1f, .88f * space / zimo.Height.Value);
     }
 }

@@ -19,13 +19,13 @@ public sealed partial class RewardPopup : PopupBase
     /// The scale of the popup. In a wide window everything is larger, as far as it fits, and Zimo stands at the side.
     /// </summary>
     internal static float WideScale => IsWide ? 1.3f : 1;
-    private const float Edge = 110, MaxZimoScale = 1.5f;
+    private const float VerticalMargin = 110, MaxZimoScale = 1.5f;
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
     private ArrivingRewards arriving = null!;
     private RewardBoxSkin gift = null!;
-    private Node title = null!, column = null!;
+    private Node titleArea = null!, column = null!;
     private readonly GiftBackdrop backdrop = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
@@ -40,7 +40,7 @@ public sealed partial class RewardPopup : PopupBase
     private AdButton? againButton;
     private Tray? messageTray;
     private InputBlock? inputBlock;
-    private bool revealed;
+    private bool hasBegun;
 
     public RewardPopup()
     {
@@ -49,16 +49,16 @@ public sealed partial class RewardPopup : PopupBase
         popuper.faderTransparency = .8f;
     }
 
-    protected override void AfterOnSnow(object? given)
+    protected override void AfterOnSnow(object? value)
     {
-        param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.From(given));
+        param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.From(value));
         arriving = new(this, Rewards);
     }
 
     protected override Node Build()
     {
         inputBlock = BlockInput("reward_popup");
-        if (param.extraIcon is { } picture) instantiatedRewardIcons.Add(new RewardIcon().Setup(picture, 1));
+        if (param.extraIcon is { } iconName) instantiatedRewardIcons.Add(new RewardIcon().Setup(iconName, 1));
         foreach (var (type, info) in param.rewards.GetUITexts())
             instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
@@ -75,16 +75,16 @@ public sealed partial class RewardPopup : PopupBase
             Layout = Layout.Column(56),
             Children =
             [
-                title = new Node
+                titleArea = new Node
                 {
                     // hidden where rewards fly across it
                     Width = 720, Height = 120, Opacity = param.getStart == null ? 1 : 0,
-                    Children = When(param.titleText != "", () => new Ribbon(Title()) { Tone = Tone.Warm }),
+                    Children = When(param.titleText != "", () => new Ribbon(GetTitle()) { Tone = Tone.Warm }),
                 },
                 new Node
                 {
                     Layout = Layout.Column(56), Order = -1,
-                    Children = [new Rays(colour: GiftBackdrop.RayColour) { Loose = true, StopsAfter = 4 }, .. Rows()],
+                    Children = [new Rays(colour: GiftBackdrop.RayColour) { Loose = true, StopsAfter = 4 }, .. MakeRows()],
                 },
                 // a light tray, because dark icons can't be seen on the background
                 .. When(MessageText != "", () => messageTray = new Tray
@@ -110,8 +110,8 @@ public sealed partial class RewardPopup : PopupBase
 
     protected override void OnArranged()
     {
-        float room = (ActualSize.Y - 2 * Edge) / column.ActualSize.Y;
-        column.Scale = IsWide ? MathF.Min(WideScale, room) : 1;
+        float maxScale = (ActualSize.Y - 2 * VerticalMargin) / column.ActualSize.Y;
+        column.Scale = IsWide ? MathF.Min(WideScale, maxScale) : 1;
         column.PaintsAtScale = true;
     }
 
@@ -119,7 +119,7 @@ public sealed partial class RewardPopup : PopupBase
     protected override void Update(float delta)
     {
         backdrop.Scale = 1 / Scale;
-        if (param.getStart != null && !revealed) PlaceAtStart();
+        if (param.getStart != null && !hasBegun) PlaceAtStart();
     }
 
     /// <summary>The text below the rewards. For new looks, it tells the player where to find them.</summary>
@@ -136,22 +136,22 @@ public sealed partial class RewardPopup : PopupBase
 
     private string RewardWord => param.rewards.TotalCount > 1 ? "rewards" : "reward";
 
-    private string Title() => param switch
+    private string GetTitle() => param switch
     {
-        { titleText: { } words } => words,
+        { titleText: { } text } => text,
         { purchased: true, title: null } => Text.Shop("purchase_completed"),
         { title: { } key } => Text.Misc(key),
         _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, RewardWord)),
     };
 
     /// <summary>Arranges the rewards in rows of at most four, with almost the same number in each.</summary>
-    private IEnumerable<Node> Rows()
+    private IEnumerable<Node> MakeRows()
     {
         var icons = instantiatedRewardIcons;
         int rows = (icons.Count + MaxInOneRow - 1) / MaxInOneRow;
-        int widest = icons.Count / Math.Max(1, rows);
-        if (widest * rows < icons.Count) widest++;
-        return icons.Chunk(Math.Max(1, widest)).Select(row => new RewardRow([.. row], widest));
+        int rowLength = icons.Count / Math.Max(1, rows);
+        if (rowLength * rows < icons.Count) rowLength++;
+        return icons.Chunk(Math.Max(1, rowLength)).Select(row => new RewardRow([.. row], rowLength));
     }
 
     public override void Open()
