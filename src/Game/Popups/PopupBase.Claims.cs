@@ -66,8 +66,8 @@ public abstract partial class PopupBase
     {
         get
         {
-            var next = eventToOpen ?? EventsManager.Instance.All.FirstOrDefault(liveEvent => liveEvent.IsPopupOpen);
-            return next == null ? null : new InteractionOpenEvent(next);
+            var owner = eventToOpen ?? EventsManager.Instance.All.FirstOrDefault(liveEvent => liveEvent.IsPopupOpen);
+            return owner == null ? null : new InteractionOpenEvent(owner);
         }
     }
 

@@ -6,9 +6,9 @@ public abstract partial class PopupBase
     private Vector2? builtLayoutKey;
     protected override bool IsBuilt => builtLayoutKey != null;
 
-    /// <summary>True if there is room for a card and a scene side by side.</summary>
+    /// <summary>True if there is space for a card and a scene side by side.</summary>
     protected static bool IsWide => App.Current.IsWide();
-    /// <summary>True in half a screen, where there is room for something narrow at the side.</summary>
+    /// <summary>True in half a screen, where there is space for something narrow at the side.</summary>
     protected static bool IsHalfScreen => App.Current.ScreenSize.IsHalfScreen();
 
     /// <summary>
@@ -40,16 +40,5 @@ public abstract partial class PopupBase
         var content = Build();
         builtLayoutKey = LayoutKey;
         return content;
-    }
-
-    private void FindCloseButton()
-    {
-        closeButton ??= Find<Button>("close");
-        if (closeButton == null) return;
-        var onTap = closeButton.OnTap ?? Close;
-        closeButton.OnTap = () =>
-        {
-            if (!popuper.IsTransitioning) onTap();  // while the popup still moves in, the player hasn't looked at it
-        };
     }
 }

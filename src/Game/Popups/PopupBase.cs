@@ -7,11 +7,16 @@ namespace Zimoweave;
 /// </summary>
 public abstract partial class PopupBase : Node
 {
+    /// <summary>How a popup leaves the screen. Closing takes precedence over hiding.</summary>
     private enum Exit { None, Hidden, Closed }
 
-    private Exit exit, requestedExit;
+    private Exit exit;
+    /// <summary>How the popup leaves as soon as it has moved in.</summary>
+    private Exit requestedExit;
     private Action? onCloseCallback, onHideCallback, onOpened;
     private Routine? mainAnimation;
+
+    public readonly Popuper popuper;
 
     protected PopupBase()
     {
@@ -22,38 +27,15 @@ public abstract partial class PopupBase : Node
     }
 
     public PopupType popupType { get; internal set; }
-    /// <summary>True if the popup closes for good, now or as soon as it has opened.</summary>
-    internal bool IsClosing => exit == Exit.Closed || requestedExit == Exit.Closed;
-    internal bool IsOpening => exit == Exit.None && popuper.IsTransitioning;
-    public readonly Popuper popuper;
-    /// <summary>Describes the popup in analytics, unless the caller gives a description.</summary>
-    public virtual string Spec => "";
-    /// <summary>False: the back key calls <see cref="BackButtonClose"/> instead of closing.</summary>
-    public bool canBeClosed { get; protected set; } = true;
-    /// <summary>
-    /// The button that a tap beside the card presses: the one named "close", unless the popup sets another.
-    /// </summary>
-    public Button? closeButton { get; protected set; }
     /// <summary>
     /// True if the popup was opened from the bar at the bottom of the map. It needs no close button, because the bar
     /// leads away again.
     /// </summary>
     protected bool IsFromBar { get; private set; }
-    /// <summary>
-    /// An action that runs when the popup has left the screen, before anything else that waits for that.
-    /// </summary>
-    protected Action? whenClosed { set => onHideCallback = value + onHideCallback; }
-    /// <summary>True if something waits for the popup to close.</summary>
-    protected bool IsAwaited => onHideCallback != null;
-    /// <summary>An action that runs once, when the popup has moved in. Set it in <see cref="Open" />.</summary>
-    protected Action whenOpened { set => onOpened = value; }
-    /// <summary>
-    /// Rewards that the player has already, but that the popup will show only later. The counters leave them out until
-    /// then.
-    /// </summary>
-    public virtual IEnumerable<Reward> UnshownRewards => [];
-    /// <summary>The delay, in seconds, with which counters appear above this popup.</summary>
-    public float uiInteractionDelay { get; protected set; }
+    /// <summary>True if no other popup hides or covers this one.</summary>
+    internal bool IsInFront => PopupManager.Instance.popupStack.Front == this;
+
+    // ---- what each popup defines
 
     /// <summary>Creates the content of the popup.</summary>
     protected abstract Node Build();
@@ -61,14 +43,41 @@ public abstract partial class PopupBase : Node
     /// <summary>Takes the parameters with which the popup was opened, before it is built.</summary>
     protected virtual void AfterOnSnow(object? param) { }
 
-    internal void OnShow(object? param, Action? closed, Action? shown, Action? hidden)
+    /// <summary>Called when the popup comes to the front.</summary>
+    protected virtual void OnFocus() { }
+    protected virtual void OnDefocus() { }
+
+    /// <summary>False: the back key calls <see cref="BackButtonClose"/> instead of closing.</summary>
+    public bool canBeClosed { get; protected set; } = true;
+
+    /// <summary>Called by the back key if the popup can't simply be closed.</summary>
+    public virtual void BackButtonClose() =>
+        DebugLogger.LogError(LoggingTopic.Popup, $"Closed by BackButton {popupType}");
+
+    /// <summary>
+    /// Rewards that the player has already, but that the popup will show only later. The counters leave them out until
+    /// then.
+    /// </summary>
+    public virtual IEnumerable<Reward> UnshownRewards => [];
+
+    /// <summary>The delay, in seconds, with which counters appear above this popup.</summary>
+    public float uiInteractionDelay { get; protected set; }
+
+    /// <summary>Describes the popup in analytics, unless the caller gives a description.</summary>
+    public virtual string Spec => "";
+
+    // ---- opening
+
+    internal bool IsOpening => exit == Exit.None && popuper.IsTransitioning;
+
+    internal void OnShow(object? param, Action? onCloseCallback, Action? onShowCallback, Action? onHideCallback)
     {
-        onCloseCallback = closed;
-        onHideCallback = hidden;
+        this.onCloseCallback = onCloseCallback;
+        this.onHideCallback = onHideCallback;
         IsFromBar = param is BottomButton.FromBar;
         OpenedByItself = !App.Current.Input.IsUserAction;
         if (!OpenedByItself) PendingActions.Instance.CancelWaitForSync();
-        if (shown != null) Log.Guard(shown, this);
+        if (onShowCallback != null) Log.Guard(onShowCallback, this);
         AfterOnSnow(param);
         Add(BuildContent());
         FindCloseButton();
@@ -106,6 +115,52 @@ public abstract partial class PopupBase : Node
         if (!App.Current.Input.IsUserAction && IsCostly) Start(BlockEarlyInput());
     }
 
+    private void FinishOpening()
+    {
+        if (requestedExit != Exit.None) Close(requestedExit == Exit.Closed);
+        CallOnce(ref onOpened);
+    }
+
+    /// <summary>An action that runs once, when the popup has moved in. Set it in <see cref="Open" />.</summary>
+    protected Action whenOpened { set => onOpened = value; }
+
+    private void OnFocusChanged(PopupType type, bool isFocused, float uiDelay)
+    {
+        if (type != popupType || isFocused && IsSuspended) return;
+        if (isFocused) OnFocus();
+        else OnDefocus();
+    }
+
+    // ---- animations
+
+    /// <summary>
+    /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses.
+    /// </summary>
+    protected void PlayAnimation(Func<Steps> steps) => mainAnimation ??= Start(steps());
+
+    /// <summary>Plays a clip to its end. A tap skips it.</summary>
+    protected Steps PlaySkippable(Clip clip)
+    {
+        var playback = Play(clip);
+        var skip = Add(new TapAnywhere(playback.Finish));
+        try { yield return playback; }
+        finally { skip.Remove(); }
+    }
+
+    /// <summary>Opens another popup over this one, and waits until the player has closed it.</summary>
+    protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
+    {
+        bool isClosed = false;
+        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isClosed = true,
+            showOverCurrentPopup: true, popupInfo: info);
+        yield return Wait.Until(() => isClosed);
+    }
+
+    // ---- closing
+
+    /// <summary>True if the popup closes for good, now or as soon as it has opened.</summary>
+    internal bool IsClosing => exit == Exit.Closed || requestedExit == Exit.Closed;
+
     /// <summary>Closes the popup for good.</summary>
     public void Close() => Close(true);
 
@@ -118,97 +173,21 @@ public abstract partial class PopupBase : Node
         var newExit = shouldDestroy ? Exit.Closed : Exit.Hidden;
         if (newExit <= exit) return;
         Touchable = false;                              // only the first tap counts
-        if (exit == Exit.None && popuper.IsTransitioning)
+        if (IsOpening)
         {
             if (newExit > requestedExit) requestedExit = newExit;
-            if (requestedExit == Exit.Closed || !popuper.IsUnseen) return;
+            bool isSkipped = requestedExit == Exit.Hidden && popuper.IsUnseen;
+            if (!isSkipped) return;                     // FinishOpening calls this method again
         }
-        bool wasHidden = exit == Exit.Hidden;
+        bool wasOpen = exit == Exit.None;
         exit = newExit;
-        if (!wasHidden) SpeechBubbleManager.DismissTips();     // they point at something in this popup
+        if (wasOpen) SpeechBubbleManager.DismissTips();     // they point at something in this popup
         if (shouldDestroy) CallOnce(ref onCloseCallback);
-        if (!wasHidden) popuper.DoTransitionOut();
-        else if (!popuper.IsTransitioning) Hide();      // it was hidden already
+        if (wasOpen) popuper.DoTransitionOut();
+        else if (!popuper.IsTransitioning) Hide();    // it was hidden already
     }
 
-    /// <summary>Closes the popup, and then runs the action.</summary>
-    protected void CloseAnd(Action action)
-    {
-        whenClosed = action;
-        Close();
-    }
-
-    /// <summary>Closes the popup and the ones behind it from which it was opened, and then runs the action.</summary>
-    protected void CloseAllAnd(Action action)
-    {
-        PopupManager.Instance.CloseHidden();
-        CloseAnd(action);
-    }
-
-    /// <summary>
-    /// Shows the gifts that the player hasn't seen because the popup closed early. Call this in OnLeave. Whatever comes
-    /// next waits for it.
-    /// </summary>
-    protected void ShowMissedGifts(ZimoRewardsHolder unseen)
-    {
-        if (unseen.TotalCount == 0) return;
-        var previousCallback = onHideCallback;
-        onHideCallback = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, unseen, onHideCallback: previousCallback);
-    }
-
-    /// <summary>
-    /// Closes the popup and goes on to the next level, unless a place on the map is ready to come alive.
-    /// </summary>
-    protected void PlayOn() => CloseAllAnd(PlayLevelButtonUi.PlayNextLevel);
-    /// <summary>
-    /// Closes the popup and goes on to the next level. If a place on the map is ready to come alive, that happens
-    /// instead.
-    /// </summary>
-    protected void PlayOrBuild() => CloseAllAnd(PlayLevelButtonUi.PlayOrSolveMission);
-    /// <summary>
-    /// Closes the popup and opens the next level, if there is one, even if a place on the map is ready to come alive.
-    /// </summary>
-    protected void PlayLevel()
-    {
-        if (Game.currentLevel >= Game.maxLevel) PlayOn();
-        else CloseAllAnd(() => PendingActions.Instance.RunAfterInteractions(ShowLevelPopup));
-    }
-
-    private static void ShowLevelPopup() => PopupManager.Instance.ShowPopupLater(
-        Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay);
-
-    /// <summary>True if no other popup hides or covers this one.</summary>
-    internal bool IsInFront => PopupManager.Instance.popupStack.Front == this;
-
-    /// <summary>
-    /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses.
-    /// </summary>
-    protected void PlayAnimation(Func<Steps> steps) => mainAnimation ??= Start(steps());
-
-    /// <summary>Opens another popup over this one, and waits until the player has closed it.</summary>
-    protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
-    {
-        bool isClosed = false;
-        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isClosed = true,
-            showOverCurrentPopup: true, popupInfo: info);
-        yield return Wait.Until(() => isClosed);
-    }
-
-    /// <summary>Plays a clip to its end. A tap skips it.</summary>
-    protected Steps PlaySkippable(Clip clip)
-    {
-        var playback = Play(clip);
-        var skip = Add(new TapAnywhere(playback.Finish));
-        try { yield return playback; }
-        finally { skip.Remove(); }
-    }
-
-    private void FinishOpening()
-    {
-        if (requestedExit != Exit.None) Close(requestedExit == Exit.Closed);
-        CallOnce(ref onOpened);
-    }
-
+    /// <summary>Called when the popup has left the screen: pauses or removes it.</summary>
     private void Hide()
     {
         if (exit == Exit.Hidden)
@@ -227,52 +206,6 @@ public abstract partial class PopupBase : Node
         var action = callback;
         callback = null;
         if (action != null) Log.Guard(action, this);
-    }
-
-    private void OnFocusChanged(PopupType type, bool isFocused, float uiDelay)
-    {
-        if (type != popupType || isFocused && IsSuspended) return;
-        if (isFocused) OnFocus();
-        else OnDefocus();
-    }
-
-    /// <summary>Called when the popup comes to the front.</summary>
-    protected virtual void OnFocus() { }
-    protected virtual void OnDefocus() { }
-
-    /// <summary>Called by the back key if the popup can't simply be closed.</summary>
-    public virtual void BackButtonClose() =>
-        DebugLogger.LogError(LoggingTopic.Popup, $"Closed by BackButton {popupType}");
-
-    /// <summary>Lets the main button hop, because the player has tried to close a popup that needs an answer.</summary>
-    internal void HintMainButton()
-    {
-        if (exit != Exit.None) return;
-        foreach (var button in All<BigButton>())
-            if (button is { IsVisible: true, IsEnabled: true, Scale: 1 } && button.Tone == Tone.Warm)
-                button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));
-    }
-
-    /// <summary>True if a tap beside the card closes the popup although it has no close button.</summary>
-    internal bool ClosesOnOutsideTap => IsFromBar && canBeClosed;
-
-    /// <summary>Handles a tap beside the card when no close button is visible.</summary>
-    internal void HandleOutsideTap()
-    {
-        if (ClosesOnOutsideTap) Close();
-        else HintMainButton();
-    }
-
-    /// <summary>
-    /// Lets touches beside the card through to the veil, unless the veil isn't right behind this popup.
-    /// </summary>
-    protected override bool Covers(Vector2 p) => popuper.LeavesFaderInPlace;
-
-    protected override bool NeedsSeparateClick => true;
-    protected override bool OnTouch(Touch touch)
-    {
-        PopupManager.Instance.HandleOutsideTouch(touch.Phase);
-        return true;
     }
 }
 

@@ -31,11 +31,17 @@ public sealed partial class PopupManager
         if (Game.overideBackButton) return "overideBackButton";
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
-            case Scenes.GameScene or Scenes.GameSceneZimodoku: LeaveLevel(); break;
-            case Scenes.GameSceneZimoClash when Game.isIngameOptionsShowing: CloseOptions(); break;
-            case Scenes.GameSceneZimoClash: Game.tileManager?.DeselectBooster(); break;
-            case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } tutorial: tutorial.Leave(); break;
-            case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
+            case Scenes.GameScene or Scenes.GameSceneZimodoku:
+                LeaveLevel();
+                break;
+            case Scenes.GameSceneZimoClash:
+                if (Game.isIngameOptionsShowing) CloseOptions();
+                else Game.tileManager?.DeselectBooster();
+                break;
+            case Scenes.LevelSelect:
+                if (App.Current.Root.Find<TutorialZimoClub>() is { } tutorial) tutorial.Leave();
+                else ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo);
+                break;
         }
         bool isMap = ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
         return isMap ? "IslandsLevels" : ZimoSceneManager.Instance.GetActiveSceneName();
@@ -43,16 +49,26 @@ public sealed partial class PopupManager
 
     private static void CloseOptions() => App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
 
+    /// <summary>Closes the options, puts the booster down, skips the tutorial, or opens the pause popup.</summary>
     private void LeaveLevel()
     {
-        if (Game.isIngameOptionsShowing) CloseOptions();
-        else if (!Game.IsTutorial && Game.boosterActive != Consumable.None)
+        if (Game.isIngameOptionsShowing)
+        {
+            CloseOptions();
+            return;
+        }
+        if (!Game.IsTutorial && Game.boosterActive != Consumable.None)
+        {
             Game.tileManager?.ActivateBooster(Consumable.None);
-        else if (!Game.IsEndlessMode
-            && GameCanvasManager.Current?.skipTutButton is { IsVisible: true, OnTap: { } onTap })
-            onTap();
-        // otherwise the tutorial is over, and continues by itself
-        else if (!Game.IsTutorial || Player.Tutorials.Showing != null)
-            ShowPopupLater(Game.Mode.PausePopup);
+            return;
+        }
+        var skipButton = GameCanvasManager.Current?.skipTutButton;
+        if (!Game.IsEndlessMode && skipButton is { IsVisible: true, OnTap: { } skipTutorial })
+        {
+            skipTutorial();
+            return;
+        }
+        bool isTutorialOver = Game.IsTutorial && Player.Tutorials.Showing == null;      // it continues by itself
+        if (!isTutorialOver) ShowPopupLater(Game.Mode.PausePopup);
     }
 }

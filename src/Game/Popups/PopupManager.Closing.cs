@@ -3,6 +3,10 @@ namespace Zimoweave;
 /// <summary>Closes popups: one, all, or those that are still waiting.</summary>
 public sealed partial class PopupManager
 {
+    /// <summary>The number of frames after which <see cref="CloseAllPopups(Action)"/> stops waiting.</summary>
+    private const int MaxClosingFrames = 1000;
+
+    /// <summary>While this runs, the back key is disabled.</summary>
     private Routine? backButtonPause;
 
     /// <summary>Closes the popup of this type as its own button would.</summary>
@@ -35,7 +39,7 @@ public sealed partial class PopupManager
     public Steps CloseAllPopups(Action? callbackOnAllClosed)
     {
         CloseAllPopups();
-        for (int frame = 1; popupStack.Count > 0 && frame < 1000; frame++) yield return null;
+        for (int frame = 1; popupStack.Count > 0 && frame < MaxClosingFrames; frame++) yield return null;
         callbackOnAllClosed?.Invoke();
     }
 
@@ -84,8 +88,12 @@ public sealed partial class PopupManager
     /// <summary>Disables the back key for some seconds. A second call during that time changes nothing.</summary>
     public void DisableBackButton(float duration)
     {
-        if (backButtonPause is not { Ended: false }) backButtonPause = Start(Pause());
-        Steps Pause() { yield return Wait.Seconds(duration); }
+        if (backButtonPause is not { Ended: false }) backButtonPause = Start(WaitForEnd());
+
+        Steps WaitForEnd()
+        {
+            yield return Wait.Seconds(duration);
+        }
     }
 
     /// <summary>
@@ -94,9 +102,8 @@ public sealed partial class PopupManager
     public bool CloseLastPopup()
     {
         if (popupStack.Front is not { } popup) return popupStack.Count > 0;
-        if (popup.All<Node>()
-            .LastOrDefault(node => node is ISmallQuestion && node.IsVisible) is ISmallQuestion question)
-            question.Refuse();
+        var question = popup.All<Node>().Where(node => node.IsVisible).OfType<ISmallQuestion>().LastOrDefault();
+        if (question != null) question.Refuse();
         else if (popup.canBeClosed) popup.Close(true);
         else
         {

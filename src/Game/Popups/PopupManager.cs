@@ -6,7 +6,6 @@ public sealed partial class PopupManager : Owner
     private readonly Signal<PopupType, bool, float> focusChanged = new();
     private readonly Node layer;
     private readonly PopupFader fader;
-    private PopupBase? touchedPopup;
     private int topOrder;
 
     public static PopupManager Instance => App.Get<PopupManager>();
@@ -74,17 +73,21 @@ public sealed partial class PopupManager : Owner
     private void Open(PopupStackElement element, bool showOverCurrentPopup, bool skipShowPopupEvent)
     {
         if (IsMissing(element.type, element.onHideCallback)) return;
+
+        // an open popup of this type can't take new parameters or open again while it closes, so the new one waits
         var shown = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
         if (shown != null && (element.HasArguments || shown.popupBase!.IsClosing))
         {
             popupStack.InsertBehind(shown, element);
             return;
         }
+
         if (!element.HasArguments && popupStack.GetIfExists(element.type) is { } existing)
         {
             BringBack(existing, showOverCurrentPopup, skipShowPopupEvent);
             return;
         }
+
         HideFront(element, showOverCurrentPopup);
         popupStack.Push(element);
         Show(element, skipShowPopupEvent);
@@ -157,8 +160,10 @@ public sealed partial class PopupManager : Owner
         else if (!Create(element)) return;
         if (element.popupBeforeMe is { } elementBelow) focusChanged.Raise(elementBelow.type, false, 0);
         if (!skipShowPopupEvent)
-            TrackView(element.type, element.info,
-                element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec);
+        {
+            string spec = element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec;
+            TrackView(element.type, element.info, spec);
+        }
         if (popupStack.FrontElement == element)  // otherwise it has already opened another one over itself
             focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
@@ -244,7 +249,8 @@ public sealed partial class PopupManager : Owner
             focusChanged.Raise(element.type, false, popup.uiInteractionDelay);
             popup.Remove();
         }
-        if (wasInFront && newFront != null && newFront == popupStack.Peek()) focusChanged.Raise(newFront.type, true, 0);
+        bool isNewFrontVisible = newFront != null && newFront == popupStack.Peek();
+        if (wasInFront && isNewFrontVisible) focusChanged.Raise(newFront!.type, true, 0);
     }
 
     private void OnPopupFocus(PopupType type, bool isFocused, float delay)
@@ -263,37 +269,9 @@ public sealed partial class PopupManager : Owner
     /// <summary>
     /// Darkens what is behind the popup in front. If the popup fills the screen, there is nothing to darken.
     /// </summary>
-    internal void Dim(PopupBase? front) =>
-        fader.FadeTo(front?.popuper is { fillsScreen: false } seen ? seen.faderTransparency : 0,
-            front?.popuper.veilColour);
-
-    /// <summary>
-    /// Handles a touch beside the card. It counts only for the popup that was in front when the touch began.
-    /// </summary>
-    internal void HandleOutsideTouch(Phase phase)
+    internal void Dim(PopupBase? front)
     {
-        if (phase == Phase.Press) touchedPopup = IsFigureAt(App.Current.Input.Pointer) ? null : popupStack.Front;
-        if (phase == Phase.Release && touchedPopup != null && touchedPopup == popupStack.Front) PressCloseButton();
-    }
-
-    /// <summary>
-    /// True if there is a figure at this place, such as Zimo: a tap on it doesn't count as a tap beside the card.
-    /// Figures in lists are left out, because they are on the card or scrolled out of sight.
-    /// </summary>
-    private bool IsFigureAt(Vector2 position)
-    {
-        if (popupStack.Front is not { } popup) return false;
-        return popup.All<Node>().Any(node => node is IFigure && node.IsVisible && node.Up<Scroll>() == null
-            && node.Bounds.Contains(position.X, position.Y));
-    }
-
-    internal void PressCloseButton()
-    {
-        if (popupStack.Front is not { Touchable: true } popup) return;
-        // the player may be dragging a list
-        if (popup.popuper.IsTransitioning || App.Current.Input.HasMovedAway) return;
-        if (popup.closeButton is { IsVisible: true, Touchable: true, OnTap: { } onTap })
-            App.Current.Input.RunAsUserAction(onTap);
-        else popup.HandleOutsideTap();
+        bool isBackgroundVisible = front is { popuper.fillsScreen: false };
+        fader.FadeTo(isBackgroundVisible ? front!.popuper.faderTransparency : 0, front?.popuper.veilColour);
     }
 }
