@@ -10,6 +10,7 @@ public sealed class PopupFader : Node
     /// <summary>The number of steps in a fade. There are few, because each one paints the whole screen.</summary>
     private const int FadeSteps = 5;
     private readonly Action<Phase> onTouched;
+    /// <summary>The layer that fades out at the old place.</summary>
     private readonly FadingLayer oldVeil = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
     /// <summary>The opacity of both layers together.</summary>
@@ -43,7 +44,7 @@ public sealed class PopupFader : Node
     /// <param name="newColour">The new colour. Null: the colour stays the same.</param>
     public void FadeTo(float newAlpha, Color? newColour = null)
     {
-        float startAlpha = alpha, startAlphaOfOldVeil = oldVeil.Alpha;
+        float startAlpha = alpha, oldVeilStartAlpha = oldVeil.Alpha;
         var endColour = newColour ?? colour;
         var startColour = startAlpha == 0 ? endColour : colour;
         fading?.End();
@@ -56,7 +57,7 @@ public sealed class PopupFader : Node
             float progress = step / (float)FadeSteps;
             alpha = startAlpha + (newAlpha - startAlpha) * progress;
             colour = startColour.Mix(endColour, progress);
-            oldVeil.Dim(startAlphaOfOldVeil * (1 - progress), colour);
+            oldVeil.Dim(oldVeilStartAlpha * (1 - progress), colour);
             Redraw();
         }, Ease.Linear);
     }
@@ -78,10 +79,10 @@ public sealed class PopupFader : Node
         private Color colour;
         public float Alpha { get; private set; }
 
-        public void Dim(float alpha, Color by)
+        public void Dim(float alpha, Color colour)
         {
             Alpha = alpha;
-            colour = by;
+            this.colour = colour;
             Redraw();
         }
 

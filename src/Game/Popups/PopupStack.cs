@@ -39,8 +39,9 @@ public sealed class PopupStack
     public bool IsUncovered(Node? node)
     {
         var popup = node as PopupBase ?? node?.Up<PopupBase>();
-        return popupList.FindLast(e => e.state == PopupState.ACTIVE
-            && (e.popupBase == popup || e.popupBase is { IsClosing: false }))?.popupBase == popup;
+        var front = popupList.FindLast(e => e.state == PopupState.ACTIVE
+            && (e.popupBase == popup || e.popupBase is { IsClosing: false }));
+        return front?.popupBase == popup;
     }
 
     public void Push(PopupStackElement element) => popupList.Add(element);
@@ -52,9 +53,12 @@ public sealed class PopupStack
     public void InsertBehind(PopupStackElement shown, PopupStackElement element)
     {
         int index = popupList.IndexOf(shown);
-        while (index > 0 && popupList[index - 1] is { state: PopupState.INACTIVE } elementBelow && elementBelow.type == shown.type) index--;
+        while (index > 0 && WaitsForShown(popupList[index - 1])) index--;
         popupList.Insert(index, element);
         element.popupBeforeMe = shown.popupBeforeMe;
+
+        bool WaitsForShown(PopupStackElement other) =>
+            other.state == PopupState.INACTIVE && other.type == shown.type;
     }
 
     public PopupStackElement? GetIfExists(PopupType type) => popupList.Find(e => e.type == type);

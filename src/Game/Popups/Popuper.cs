@@ -51,19 +51,6 @@ public sealed class Popuper(PopupBase popup)
     internal bool IsOpenFor(float duration) => isOpen && App.Current.RealTime >= openedAt + duration;
     internal bool LeavesFaderInPlace => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
-    /// <summary>
-    /// Decides whether the popup slides or fades. This is done just before each transition, because the popups beneath
-    /// may have changed.
-    /// </summary>
-    private void ChooseTransition()
-    {
-        staysInPlace = fillsScreen
-            && popup.Parent!.Children.Any(other => other.Order < popup.Order && FillsScreen(other));
-        popup.WaitsForLateParts = staysInPlace;
-    }
-    private static bool FillsScreen(Node other) => other is PopupSnapshot { IsLeaving: false }
-        or PopupBase { IsVisible: true, popuper: { isOpen: true, fillsScreen: true } };
-
     public void DoTransitionIn()
     {
         ChooseTransition();
@@ -77,10 +64,25 @@ public sealed class Popuper(PopupBase popup)
     public void DoTransitionOut()
     {
         ChooseTransition();
-        bool leavesSnapshot = isOpen && fillsScreen && popupOut == PopupDirection.Bottom && !staysInPlace
-            && PopupSnapshot.Take(popup);
-        Begin(IsUnseen ? PopupDirection.None : popupOut, isEntering: false, leavesSnapshot ? OneFrame : SecondsOut);
+        float duration = SecondsOut;
+        bool canLeaveSnapshot = isOpen && fillsScreen && popupOut == PopupDirection.Bottom && !staysInPlace;
+        if (canLeaveSnapshot && PopupSnapshot.Take(popup)) duration = OneFrame;
+        Begin(IsUnseen ? PopupDirection.None : popupOut, isEntering: false, duration);
     }
+
+    /// <summary>
+    /// Decides whether the popup slides or fades. This is done just before each transition, because the popups beneath
+    /// may have changed.
+    /// </summary>
+    private void ChooseTransition()
+    {
+        staysInPlace = fillsScreen
+            && popup.Parent!.Children.Any(other => other.Order < popup.Order && FillsScreen(other));
+        popup.WaitsForLateParts = staysInPlace;
+    }
+
+    private static bool FillsScreen(Node other) => other is PopupSnapshot { IsLeaving: false }
+        or PopupBase { IsVisible: true, popuper: { isOpen: true, fillsScreen: true } };
 
     private void Begin(PopupDirection direction, bool isEntering, float duration)
     {
@@ -105,7 +107,7 @@ public sealed class Popuper(PopupBase popup)
             yield return null;
             for (int i = 0; isEntering && popup.IsPreparing && i < MaxPreparingFrames; i++) yield return null;
             float delta = usesRealTime ? App.Current.RealDelta : App.Current.Delta;
-            elapsed += MathF.Min(delta, 1 / 30f);                       // a slow first frame must not skip the animation
+            elapsed += MathF.Min(delta, 1 / 30f);                   // a slow first frame must not skip the animation
         }
         IsTransitioning = false;
         FinishTransition(direction, isEntering);
@@ -117,8 +119,12 @@ public sealed class Popuper(PopupBase popup)
         isOpen = isEntering;
         openedAt = App.Current.RealTime;
         CoverMap();
-        if (isEntering) PopupSnapshot.Clear(popup);
-        (isEntering ? OnEntryTransition : OnExitTransition).Raise();
+        if (isEntering)
+        {
+            PopupSnapshot.Clear(popup);
+            OnEntryTransition.Raise();
+        }
+        else OnExitTransition.Raise();
     }
 
     private void CoverMap()
@@ -136,7 +142,8 @@ public sealed class Popuper(PopupBase popup)
         bool fades = direction is PopupDirection.Fade or PopupDirection.FadeOverlay;
         popup.Translation = staysInPlace ? default : CalculateCoordinates(direction) * (1 - progress);
         popup.Scale = fades ? 0.8f + 0.2f * progress : 1;
-        popup.Opacity = fades || staysInPlace || direction == PopupDirection.None ? Math.Clamp(progress, 0, 1) : 1;
+        bool isOpaque = !fades && !staysInPlace && direction != PopupDirection.None;
+        popup.Opacity = isOpaque ? 1 : Math.Clamp(progress, 0, 1);
     }
 
     private Vector2 CalculateCoordinates(PopupDirection direction)

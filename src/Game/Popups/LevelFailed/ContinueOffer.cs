@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 /// <param name="popupName">The name of the popup in analytics.</param>
 /// <param name="hasHelp">True if beginners needn't pay, and players without enough coins may pay with money.</param>
-/// <param name="onBought">Called if something other than a life is bought, with the kind of payment and the number of
-/// coins.</param>
+/// <param name="onBought">Called instead of giving a life, with the kind of payment and the number of coins. Null: the
+/// player gets a life.</param>
 public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<string, int>? onBought = null)
 {
     private static CurrenciesSave Wallet => Player.Currencies;
@@ -71,8 +71,9 @@ public sealed class ContinueOffer(string popupName, bool hasHelp = true, Action<
         Game.levelStats.goldSpent += ExchangePrice;
         var (reason, location) = Game.Mode.RewindBill;
         var (eventName, eventVersion) = Game.Mode.RewindEvent;
-        Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: eventName, eventVersion: eventVersion);
-        if (eventName == "")                                 // only for levels, not for the games of an event
+        Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: eventName,
+            eventVersion: eventVersion);
+        if (eventName == "")                            // only for levels, not for the games of an event
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, onBought == null ? "regular" : "timed");
         // meanwhile the streaks are shown as safe again
         if (button.Up<PopupBase>() is { } popup) StakesRow.RestoreStreaks(popup);

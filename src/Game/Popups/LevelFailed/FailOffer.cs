@@ -17,10 +17,12 @@ public sealed class FailOffer : Tray
     {
         if (!IsOpen) return null;
         if (!Game.ShouldKeepFailContext)
+        {
             Game.CurrentSegmentedFailOffer = EventsManager.FailOfferContext!.SegmentedFailOfferList
                 .Find(offer => offer.SegmentationConditions?.PassedConditions() == true);
-        return Game.CurrentSegmentedFailOffer is { } offer && Store.HasProductData(offer.ProductID)
-            ? new FailOffer(offer, giveLife, onRewardsSeen) : null;
+        }
+        if (Game.CurrentSegmentedFailOffer is not { } offer || !Store.HasProductData(offer.ProductID)) return null;
+        return new FailOffer(offer, giveLife, onRewardsSeen);
     }
 
     private static bool IsOpen
@@ -43,11 +45,11 @@ public sealed class FailOffer : Tray
         Padding = new(20, 16, 24, 18);
         Layout = Layout.Row(14);
         var boosters = offer.Rewards.Where(IsBooster).ToArray();
+        var otherRewards = offer.Rewards.Where(reward => !IsBooster(reward));
         Children =
         [
-            .. offer.Rewards.Where(reward => !IsBooster(reward))
-                .Select(reward => new OfferItemUI(reward, IsCounted(reward) ? "x" : "")),
-            .. When(boosters.Length > 0, () => Bundle(boosters)),
+            .. otherRewards.Select(reward => new OfferItemUI(reward, IsCounted(reward) ? "x" : "")),
+            .. When(boosters.Length > 0, () => MakeBoosterTile(boosters)),
             new Node { Width = Length.Fill },
             new BuyButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(giveLife, onRewardsSeen))
             {
@@ -64,7 +66,7 @@ public sealed class FailOffer : Tray
         reward.type is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint;
 
     /// <summary>Creates one tile for all boosters. The offer has the same number of each.</summary>
-    private static Box Bundle(Reward[] boosters) => new()
+    private static Box MakeBoosterTile(Reward[] boosters) => new()
     {
         Width = 168, Height = 156, Radius = 32, Fill = Palette.Paper, Layout = Layout.Column(0),
         Children =

@@ -23,17 +23,15 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         float pictureSize = 480;
         if (Card.MaxScale == 1)
         {
-            // the card can't grow, so the picture makes room for the other parts
+            // the card can't grow, so the picture makes space for the other parts
             if (failOffer != null) pictureSize -= 100;
             if (!stakes.IsEmpty) pictureSize -= 100;
         }
-        zimo.Width = zimo.Height = Math.Min(360, pictureSize + 40);            // leaves room for Zimo's feelers
+        zimo.Width = zimo.Height = Math.Min(360, pictureSize + 40);     // leaves space for Zimo's feelers
         frame = new PictureFrame(pictureSize, picture);
-        string cellsLeft = Palette.Highlight(picture.CellsLeft.ToString());
-        string message = isNearlyDone
-            ? Text.Misc(picture.CellsLeft == 1 ? "cell_left" : "cells_left", ("count", cellsLeft))
-            : Texts.Offer;
-        return new PopupCard(isNearlyDone ? Text.Misc("so_close") : Texts.Title, closes: false)
+        string title = isNearlyDone ? Text.Misc("so_close") : Texts.Title;
+        string message = isNearlyDone ? DescribeCellsLeft(picture.CellsLeft) : Texts.Offer;
+        return new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Red }, VerticalMargin = SpaceAboveCard,
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
@@ -51,15 +49,28 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
                 stakes,
                 MakeContinueButton(),
-                .. When(CanWatchAd, MakeAdButton),
+                .. When(ShouldOfferAd(), MakeAdButton),
                 .. When(failOffer != null, () => failOffer!),
-                new QuietButton(Text.Misc("give_up"),
-                    () => { if (Param.isTimedLevel || !stakes.ShowNext()) Decline(); }),
+                new QuietButton(Text.Misc("give_up"), OnGiveUpTap),
             ],
         };
     }
 
-    /// <summary>Puts Zimo on the ground in front of the picture. If there is room, the picture hangs higher.</summary>
+    private static string DescribeCellsLeft(int count) =>
+        Text.Misc(count == 1 ? "cell_left" : "cells_left", ("count", Palette.Highlight(count.ToString())));
+
+    /// <summary>
+    /// Ends the level. If the player hasn't seen everything that would be lost, the popup shows the rest instead.
+    /// </summary>
+    private void OnGiveUpTap()
+    {
+        if (!Param.isTimedLevel && stakes.ShowNext()) return;
+        Decline();
+    }
+
+    /// <summary>
+    /// Puts Zimo on the ground in front of the picture. If there is enough space, the picture hangs higher.
+    /// </summary>
     protected override void OnArranged()
     {
         frame.Offset = pictureWindow.IsBesideText ? new(112, 0) : new(90, 0);
@@ -75,9 +86,14 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         Game.tileManager?.TryCreateRegularSnapshot();
     }
 
-    private bool CanWatchAd => FreeLifeAd is { } ad && ad.CanBeShown(Game.gameID)
-        && Game.GetLevelRewindAmount() < 1
-        && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
+    /// <summary>Decides, partly by chance, whether the player may get a life for a video.</summary>
+    private static bool ShouldOfferAd()
+    {
+        if (FreeLifeAd is not { } ad || !ad.CanBeShown(Game.gameID)) return false;
+        if (Game.GetLevelRewindAmount() >= 1) return false;
+        if (ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) return false;
+        return ad.ChanceCheck();
+    }
 
     public override void Open()
     {
@@ -93,7 +109,11 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
         heart.IconName = "broken-heart";
         yield return heart.Tween(.35f, t => heart.Rotation = .15f * t, Ease.Punch(4));
-        yield return heart.Tween(.25f, t => (heart.Opacity, heart.Translation) = (1 - t, new(0, 120 * t)), Ease.In);
+        yield return heart.Tween(.25f, t =>
+        {
+            heart.Opacity = 1 - t;
+            heart.Translation = new(0, 120 * t);
+        }, Ease.In);
         heart.Remove();
     }
 
@@ -119,5 +139,5 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
 
     private static void ShowReplayQuitPopup() => PopupManager.Instance.ShowPopupLater(PopupType.GamePause,
         new GamePauseParam(openedFromLevelFailed: true),
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "ReplayQuit"));
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "ReplayQuit"));
 }

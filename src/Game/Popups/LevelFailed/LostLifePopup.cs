@@ -12,7 +12,11 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 
     protected static AdFreeLife? FreeLifeAd => AdsController.Instance.GetAdPlacement<AdFreeLife>();
 
-    protected LostLifePopup(ContinueOffer offer) => (this.offer, canBeClosed) = (offer, false);
+    protected LostLifePopup(ContinueOffer offer)
+    {
+        this.offer = offer;
+        canBeClosed = false;
+    }
 
     protected override bool IsCostly => true;
 
@@ -72,7 +76,11 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = Layers.FlyingItem });
         // after a video, the heart comes from the prize that was shown there
         var startOffset = ToLocal(AdsController.Instance.GetRewardSource(this).Center) - ActualSize / 2;
-        yield return heart.Tween(.35f, t => (heart.Scale, heart.Translation) = (t, startOffset * (1 - t)), Ease.Back(2.2f));
+        yield return heart.Tween(.35f, t =>
+        {
+            heart.Scale = t;
+            heart.Translation = startOffset * (1 - t);
+        }, Ease.Back(2.2f));
         yield return Wait.Seconds(.15f);
         bool hasLanded = false;
         heart.Opacity = 0;

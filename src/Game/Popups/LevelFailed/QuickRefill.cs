@@ -23,7 +23,8 @@ public sealed class QuickRefill
 
     public BigButton MakeButton(Action onBought)
     {
-        var button = new BuyButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(productId)}", () => Buy(onBought))
+        string text = $"{Text.Misc("continue")} · {Store.GetDisplayPrice(productId)}";
+        var button = new BuyButton(text, () => Buy(onBought))
         {
             Name = "refill", Width = 700,
         };

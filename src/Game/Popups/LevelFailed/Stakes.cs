@@ -40,9 +40,9 @@ public sealed class Stakes : PopupLines<StakeKind, Stake>
     {
         if (Game.IsTutorial || Game.Mode.RefillsBoard) return [];
         var stakes = GetLines();
-        bool isWorthStaying = GetLines(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers))
+        bool hasReasonToStay = GetLines(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers))
             .Any(stake => !stake.IsStreak);
-        return isWorthStaying ? stakes : [.. stakes.Where(stake => stake.IsStreak)];
+        return hasReasonToStay ? stakes : [.. stakes.Where(stake => stake.IsStreak)];
     }
 }
 
@@ -90,7 +90,7 @@ public sealed class StakesRow : TileRows
 public sealed class StakesInTurn : Node
 {
     private readonly StakesRow streaks, otherStakes;
-    private bool hasSeenStreaks;
+    private bool streakDismissed;
 
     public bool IsEmpty => streaks.IsEmpty && otherStakes.IsEmpty;
 
@@ -110,8 +110,8 @@ public sealed class StakesInTurn : Node
     /// <summary>Shows what else would be lost. False if the player has seen everything already.</summary>
     public bool ShowNext()
     {
-        if (hasSeenStreaks || streaks.IsEmpty) return false;
-        hasSeenStreaks = true;
+        if (streakDismissed || streaks.IsEmpty) return false;
+        streakDismissed = true;
         Start(SwitchStreakToBonus());
         return true;
     }

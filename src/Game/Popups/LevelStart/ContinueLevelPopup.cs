@@ -94,7 +94,8 @@ public sealed class ContinueLevelPopup : PopupBase
         var snapshot = Snapshots.RegularSnapshot!;
         var stats = snapshot.levelStats;
         if (stats.Mode.AdvancesMap) Game.SubmitEloResult(false, stats);
-        bool wasResumed = WasResumed(stats), isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
+        bool wasResumed = WasResumed(stats);
+        bool isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
         if (stats.levelNumber >= 1 && (wasResumed || isRated))
         {
             stats.failReason = "continue_level_quit";

@@ -25,9 +25,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         Game.LoadNextLevelModel();
         Game.ApplyTrialCosmetics();
         var model = Level;
-        var reducedEnergyAd = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
-        string title = isRaffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", NextLevelIndex + 1));
-        card = new PopupCard(title)
+        card = new PopupCard(isRaffle ? Text.LiveOps("champions_raffle") : LevelNumberText)
         {
             Ribbon = { Tone = ToneOf(model) },
             Offset = new(0, CardOffset),
@@ -41,23 +39,39 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
                 new Label(Describe(model) + LevelProspects.Instance.AsText) { FontSize = 56 },
                 .. FeatureTiles(model),
                 .. When(EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
-                .. HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount) is { } streak
-                    ? new Node[] { streak } : [],
+                .. MakeStreakBar(),
                 new BoosterEffectRow(),
                 MakePlayButton(),
-                reducedEnergyAd?.IsReady == true || !isRaffle ? MakeCheaperButton(reducedEnergyAd) : MakeOtherLevelButton(),
+                MakeAdButton(isRaffle),
             ],
         };
         return card;
     }
 
-    private AdButton MakeCheaperButton(AdReducedEnergy? offer) =>
-        new(offer, "level_play_popup", ReduceEnergy, OpenAgain) { Caption = AdReducedEnergy.Description };
+    private static string LevelNumberText => Text.Misc("level_number", ("number", NextLevelIndex + 1));
 
-    private AdButton MakeOtherLevelButton()
+    /// <summary>Creates the bar of the hot streak, if the streak counts in this level.</summary>
+    private static Node[] MakeStreakBar()
     {
-        var offer = AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>();
-        return new AdButton(offer, "level_play_popup", ShuffleLevel, OpenAgain)
+        var bar = HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount);
+        return bar == null ? [] : [bar];
+    }
+
+    /// <summary>
+    /// Creates the button for a video that makes levels cheaper or, in the raffle, changes the level.
+    /// </summary>
+    private AdButton MakeAdButton(bool isRaffle)
+    {
+        var reducedEnergyAd = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
+        if (reducedEnergyAd?.IsReady == true || !isRaffle)
+        {
+            return new AdButton(reducedEnergyAd, "level_play_popup", ReduceEnergy, OpenAgain)
+            {
+                Caption = AdReducedEnergy.Description,
+            };
+        }
+        var otherLevelAd = AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>();
+        return new AdButton(otherLevelAd, "level_play_popup", ShuffleLevel, OpenAgain)
         {
             ShowsCountdown = true, StaysVisible = true, Caption = Text.LiveOps("champions_raffle_another"),
         };
@@ -66,7 +80,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     /// <summary>Updates the button on the map, because an event may have begun or ended meanwhile.</summary>
     protected override void OnLeave() => ChapterObject.refreshExternalUi.Raise();
 
-    /// <summary>Makes Zimo smaller if a high card leaves little room above it, beside the energy.</summary>
+    /// <summary>Makes Zimo smaller if a high card leaves little space above it, beside the energy.</summary>
     protected override void Update(float delta)
     {
         base.Update(delta);
@@ -74,8 +88,11 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         zimo.Scale = Math.Clamp((top - SpaceAboveZimo) / (ZimoSize * card.Scale), .4f, 1);
     }
 
-    internal static Tone ToneOf(LevelModel model) =>
-        model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
+    internal static Tone ToneOf(LevelModel model)
+    {
+        if (model.IsBombLevel()) return Tone.Violet;
+        return model.IsHardLevel ? Tone.Red : Tone.Blue;
+    }
 
     /// <summary>
     /// Creates tiles for the special things on the board. A plain board gets a tile with a cell in the design that the
@@ -87,7 +104,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
             .Except([.. except, LevelFeatures.Multilayer])  // the description already tells the number of layers
             .Where(feature => feature == LevelFeatures.None || GameConstants.GetFeatureImage(feature) != null)
             .ToArray();
-        return features.Length == 0 ? [] : [new TileRows(features.Select(FeatureTile), most: 2)];
+        return features.Length == 0 ? [] : [new TileRows(features.Select(MakeFeatureTile), most: 2)];
     }
 
     /// <summary>Returns the layers of a level, or the level itself if it has none.</summary>
@@ -97,7 +114,7 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
-    private static Box FeatureTile(LevelFeatures feature) => new()
+    private static Box MakeFeatureTile(LevelFeatures feature) => new()
     {
         Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
         Children =
@@ -112,18 +129,19 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         ],
     };
 
+    /// <summary>Returns the difficulty and the size of a level, such as "Easy - 10x10".</summary>
     internal static string Describe(LevelModel model)
     {
-        string difficulty = model.difficulty ?? "easy";
-        string? servedDifficulty = model.gameMode == GameMode.Regular
-            ? EloSystemController.Instance.GetServedDifficultyKey() : null;
-        string key = servedDifficulty ?? difficulty.Replace(' ', '_');
+        string? difficultyKey = null;
+        if (model.gameMode == GameMode.Regular)
+            difficultyKey = EloSystemController.Instance.GetServedDifficultyKey();
+        difficultyKey ??= (model.difficulty ?? "easy").Replace(' ', '_');
         var cells = model.levelPattern;
         int layers = BoardsOf(model).Count;
         string size = layers > 1
             ? Text.Misc("layer", ("count", layers))
             : $"{cells.GetLength(0)}x{cells.GetLength(1)}";
-        return $"{Palette.Highlight(Text.Misc(key))} - {size}";
+        return $"{Palette.Highlight(Text.Misc(difficultyKey))} - {size}";
     }
 
     private BigButton MakePlayButton()

@@ -24,7 +24,10 @@ public sealed class NoEnergyPopup : PopupBase
 
     protected override Node Build()
     {
-        var refillButton = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
+        var refillButton = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill)
+        {
+            Name = "refill",
+        };
         refillButton.SetOnClickEvent(() => OnBuyButtonClick(refillButton));
         var refillAmount = refillButton.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
         refillAmount.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
@@ -35,7 +38,10 @@ public sealed class NoEnergyPopup : PopupBase
         };
         adButton.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         playButton = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
-        offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [refillButton, adButton, playButton] };
+        offers = new Node
+        {
+            Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [refillButton, adButton, playButton],
+        };
         card = new PopupCard("")
         {
             Layout = Layout.Column(52), Children = [new PlaceWindow(460, zimo, energyIcon), waitText, offers],
@@ -43,27 +49,34 @@ public sealed class NoEnergyPopup : PopupBase
         return card;
     }
 
-    /// <summary>
-    /// Counts down until there is enough energy for the next level. Then Zimo wakes up, and a play button replaces the
-    /// offers.
-    /// </summary>
+    /// <summary>Shows the popup, and counts down until there is enough energy for the next level.</summary>
     public override void Open()
     {
         base.Open();
         countdown?.End();
         float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
-        countdown = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: timeLeft =>
+        countdown = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: ShowTimeLeft);
+    }
+
+    /// <summary>
+    /// Shows how long the player has to wait. When that time is over, Zimo wakes up, and a play button replaces the
+    /// offers.
+    /// </summary>
+    private void ShowTimeLeft(TimeSpan timeLeft)
+    {
+        bool hasEnough = timeLeft <= TimeSpan.Zero;
+        card.Ribbon.Title.Text = Text.Misc(hasEnough ? "more_energy_title" : "no_energy_title");
+        if (!hasEnough)
         {
-            bool hasEnough = timeLeft <= TimeSpan.Zero;
-            hasWaited |= !hasEnough;
-            card.Ribbon.Title.Text = Text.Misc(hasEnough ? "more_energy_title" : "no_energy_title");
-            waitText.Text = !hasEnough
-                ? Text.Misc("no_energy_wait", ("time", Palette.Highlight(Util.TimeSpanToString(timeLeft))))
-                : Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
-            if (!hasEnough || !hasWaited) return;
-            zimo.TakePose(Pose.Up);
-            foreach (var button in offers.Children) button.Active = button == playButton;
-        });
+            hasWaited = true;
+            string time = Palette.Highlight(Util.TimeSpanToString(timeLeft));
+            waitText.Text = Text.Misc("no_energy_wait", ("time", time));
+            return;
+        }
+        waitText.Text = Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
+        if (!hasWaited) return;
+        zimo.TakePose(Pose.Up);
+        foreach (var button in offers.Children) button.Active = button == playButton;
     }
 
     private void OnBuyButtonClick(Node button)

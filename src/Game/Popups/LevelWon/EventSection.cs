@@ -17,8 +17,9 @@ public sealed class EventSection : Box
     public EventSection(Action<LiveEvent> openEvent, params string[] bonusIcons)
     {
         var shownEvents = EventsManager.Instance.All.Where(liveEvent => liveEvent.ShowsInLevelResult);
-        events = [.. EventRail.SortByUrgency(shownEvents)
-            .OrderByDescending(liveEvent => bonusIcons.Contains(liveEvent.Icon)).Take(MaxEvents)];
+        var sortedEvents = EventRail.SortByUrgency(shownEvents)
+            .OrderByDescending(liveEvent => bonusIcons.Contains(liveEvent.Icon));
+        events = [.. sortedEvents.Take(MaxEvents)];
         this.openEvent = openEvent;
         Active = events.Length > 0;
         Fill = Palette.Mist;
@@ -53,12 +54,6 @@ public sealed class EventSection : Box
         int index = Array.FindIndex(events, liveEvent => liveEvent.Icon == icon);
         if (index < 0 || !from.IsVisible || Children[index].Find<EventButton>() is not { } button) return;
         Flights.Instance.Fly(icon, from.Center, button, button.Icon.Flash);
-    }
-
-    public void Clear()
-    {
-        Opacity = 0;
-        foreach (var slot in Children) slot.Refill();
     }
 
     public Steps Appear()

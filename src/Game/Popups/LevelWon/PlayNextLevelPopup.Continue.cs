@@ -68,13 +68,15 @@ public sealed partial class PlayNextLevelPopup
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         LevelPay.Instance.RaiseStreakBonus();
         EventsManager.Get<WeeklyLeaderboardController>().DoubleStreakPoints();
-        continueButton.Active = videoOffer.Active = false;  // the card closes the gap, because it stays open for a while
+        // the card closes the gap, because it stays open for a while
+        videoOffer.Active = false;
+        playNext.Active = false;
         Start(ContinueSequence(streakBar!.DoubleStreakMultipliers(Wins)));
     }
 
     private void Continue()
     {
-        continueButton.FadeOut(.2f);
+        playNext.FadeOut(.2f);
         videoOffer.FadeOut(.2f);
         Start(ContinueSequence());
     }
@@ -133,9 +135,8 @@ public sealed partial class PlayNextLevelPopup
         if (Hearts is not { } hearts) yield break;
         for (int i = 0; i < Math.Min(Game.livesCount, hearts.livesImages.Count); i++)
         {
-            yield return Start(
-                MoveCoins(hearts.livesImages[i], ConfigVariables.CoinsGainedPerLifeSaved, MaxCoinsPerHeart,
-                .06f));
+            int coins = ConfigVariables.CoinsGainedPerLifeSaved;
+            yield return Start(MoveCoins(hearts.livesImages[i], coins, MaxCoinsPerHeart, pause: .06f));
             hearts.PopFX(i);
         }
     }

@@ -25,7 +25,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private HotStreakProgressBar? streakBar;
     private EventSection eventSection = null!;
     private Box streakBox = null!;
-    private BigButton continueButton = null!;
+    private BigButton playNext = null!;
     private Node videoOffer = null!;
     private AdButton multiplyButton = null!;
     private Node coinTile = null!;
@@ -41,8 +41,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         AudioManager.Instance.StopMusic();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
         Hearts?.CleanEmptyHearts();
-        var level = Param.level;
-        string name = Text.Levels(level.levelName);
+        string name = Text.Levels(Param.level.levelName);
         missionSection = MissionSection.Make();
         streakBar = GivesCoins ? HotStreakProgressBar.MakeForWin(Wins) : null;
         multiplyButton = MakeMultiplyButton();
@@ -63,7 +62,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 },
                 .. MakeGains(),
                 streakBox = MakeStreakBox(),
-                continueButton = new BigButton(Text.Misc("continue"), Continue)
+                playNext = new BigButton(Text.Misc("continue"), Continue)
                 {
                     Name = "continue", Width = 700, soundOnClick = AudioType.Play_button,
                 },
@@ -94,14 +93,18 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (HasNumber && !HasName) foundPicture = new WormPot(Param.level.GetWormsCount());
         else
         {
-            var background = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = pictureBackground };
+            var background = new Box
+            {
+                Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = pictureBackground,
+            };
             var icon = new Icon(PictureIcon, size * .77f) { Offset = new(0, -size * .035f) };
             foundPicture = new PictureFrame(size, background, icon);
         }
         foundPicture.Anchor = Place.Top;
         return new Node
         {
-            Width = size, Height = size + 70, Children = [foundPicture, new Stars(StarsEarned) { Anchor = Place.Bottom }],
+            Width = size, Height = size + 70,
+            Children = [foundPicture, new Stars(StarsEarned) { Anchor = Place.Bottom }],
         };
     }
 
@@ -146,16 +149,20 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         string coins = Numbers.Format(streakBar == null ? Stats.Coins : Stats.goldEarnedInLevel);
         foreach (var (feature, count, _) in Stats.Extras)
-            featureTiles[feature] = new SmallTile(GameConstants.GetFeatureImage(feature) ?? "coin", Numbers.Format(count));
+        {
+            string icon = GameConstants.GetFeatureImage(feature) ?? "coin";
+            featureTiles[feature] = new SmallTile(icon, Numbers.Format(count));
+        }
         var bonusTiles = LevelBonuses.Instance.GetLines().Select(bonus => new BonusTile(bonus));
         Node[] otherTiles = [.. bonusTiles, .. featureTiles.Values];
-        coinTile = otherTiles.Length == 0 && streakBar == null ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
+        bool areCoinsAlone = otherTiles.Length == 0 && streakBar == null;
+        coinTile = areCoinsAlone ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
         return GivesCoins ? [coinTile, .. otherTiles] : otherTiles;
     }
 
     /// <summary>
-    /// Creates the rewards and the mission, one above the other. If the streak needs room, too, a single reward is
-    /// beside the mission.
+    /// Creates the rewards and the mission, one above the other. If the streak needs space, too, a single reward
+    /// is beside the mission.
     /// </summary>
     private Node[] MakeGains()
     {
@@ -176,7 +183,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>
     /// The parts that appear one after another. They have their places in the layout from the beginning.
     /// </summary>
-    private IEnumerable<Node> AppearingParts => [.. rewardRows.Tiles, streakBox, continueButton, multiplyButton];
+    private IEnumerable<Node> AppearingParts => [.. rewardRows.Tiles, streakBox, playNext, multiplyButton];
 
     /// <summary>
     /// Lets a part grow to its size. The streak doesn't swing beyond it, because it is as wide as the card.
@@ -197,7 +204,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         yield return Start(ShowGains());
         // outside of ShowGains, which blocks touches
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(ShowInterstitial());
-        Appear(continueButton);
+        Appear(playNext);
         Appear(multiplyButton);
     }
 
@@ -210,7 +217,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (missionSection != null)
         {
             yield return Flights.Instance.Fly(new Icon(PictureIcon, 220), foundPicture.Center, missionSection);
-            Start(missionSection.AddPoint());                                              // the rest doesn't wait for that
+            Start(missionSection.AddPoint());                               // the rest doesn't wait for that
         }
         foreach (var tile in BonusTiles.Where(tile => tile.bonus.multiplier > 1))
         {

@@ -22,14 +22,14 @@ public sealed class GamePausePopup : PopupBase
         bool hasStakes = !isFailedLevel && !stakes.IsEmpty;
         return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
         {
-            Layout = Layout.Column(isFailedLevel ? 50 : 34),            // room for the price at the button's corner
+            Layout = Layout.Column(isFailedLevel ? 50 : 34),            // space for the price at the button's corner
             Children =
             [
                 new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
                 new PopupText(Text.Misc(ChooseMessage(hasStakes))),
                 .. When(hasStakes && !openedFromLevelFailed, () => stakes),
                 .. When(isFailedLevel && EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
-                playButton = PlayButton(),
+                playButton = MakePlayButton(),
                 new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
             ],
         };
@@ -43,15 +43,15 @@ public sealed class GamePausePopup : PopupBase
         return costsEnergy ? "leaving_costs_energy" : "are_you_sure_quit";
     }
 
-    private BigButton PlayButton()
+    private BigButton MakePlayButton()
     {
-        if (!isFailedLevel) return Button("play", () => Start(ResumeLevel()));
-        var button = Button(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay", Replay);
+        if (!isFailedLevel) return MakeButton("play", () => Start(ResumeLevel()));
+        var button = MakeButton(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay", Replay);
         var energyPrice = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energyPrice.SetWidgetManually(Consumable.Energy, 0);
         return button;
 
-        static BigButton Button(string text, Action onTap) => new(Text.Misc(text), onTap)
+        static BigButton MakeButton(string text, Action onTap) => new(Text.Misc(text), onTap)
         {
             Name = "play", soundOnClick = AudioType.Play_button,
         };

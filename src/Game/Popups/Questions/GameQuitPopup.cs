@@ -10,7 +10,7 @@ public sealed class GameQuitPopup : PopupBase
         Children =
         [
             new PlaceWindow(360, Pose.Wave) { StaysSmall = true },
-            new Label(Text.Misc("leave_text")) { FontSize = 54, MaxLines = 0, Width = 760 },
+            new PopupText(Text.Misc("leave_text")),
             new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
             new QuietButton(Text.Misc("leave"), Util.QuitGame) { Name = "quit" },
         ],

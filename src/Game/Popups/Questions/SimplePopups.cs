@@ -8,7 +8,7 @@ public abstract class SimplePopup(string title, string text, string button, Pose
         Children =
         [
             new PlaceWindow(360, pose),
-            new Label(Text.Misc(text)) { FontSize = 54, MaxLines = 0, Width = 760 },
+            new PopupText(Text.Misc(text)),
             new BigButton(Text.Misc(button), Close) { Name = "ok" },
         ],
     };

@@ -51,9 +51,13 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     public void Show(string popupName, Func<bool> isDue, int? priority = null, QueuedPopup? line = null)
     {
         dueChecks[popupName] = isDue;
-        if ((line ?? Get(popupName)) is not { } entry)
+        var entry = line ?? Get(popupName);
+        if (entry == null)
+        {
             Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
-        else ForceAddInteraction(new InteractionQueuedPopup(entry with { priority = priority ?? entry.priority }));
+            return;
+        }
+        ForceAddInteraction(new InteractionQueuedPopup(entry with { priority = priority ?? entry.priority }));
     }
 
     /// <summary>Shows something on the map without waiting for its turn.</summary>
@@ -86,7 +90,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     private void AddPopupToInteraction(PopupList list, PopupPlacement placement)
     {
-        if (waiting.Where(entry => entry.list == list && IsCooldownOver(entry)).MaxBy(entry => entry.priority) is not { } chosen) return;
+        var candidates = waiting.Where(entry => entry.list == list && IsCooldownOver(entry));
+        if (candidates.MaxBy(entry => entry.priority) is not { } chosen) return;
         ForceAddInteraction(new InteractionQueuedPopup(chosen) { popupPlacement = placement });
         waiting.Remove(chosen);
     }

@@ -25,7 +25,8 @@ public sealed record QueuedPopup(PopupList list, string popupName, PopupType pop
     {
         if (reason == null) return null;
         var reportedPlacement = placement ?? currentPlacement;
-        return new(group, reportedPlacement, placementType, reason.StartsWith('_') ? reportedPlacement + reason : reason);
+        string name = reason.StartsWith('_') ? reportedPlacement + reason : reason;
+        return new(group, reportedPlacement, placementType, name);
     }
 }
 
@@ -34,7 +35,11 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
 {
     private readonly QueuedPopup entry;
 
-    public InteractionQueuedPopup(QueuedPopup entry) => (this.entry, priority) = (entry, entry.priority);
+    public InteractionQueuedPopup(QueuedPopup entry)
+    {
+        this.entry = entry;
+        priority = entry.priority;
+    }
 
     public override object Kind => entry.popupName;
 

@@ -62,19 +62,24 @@ public sealed class AdButton : BigButton
 
     private void Watch(string popupName, Action onSuccess, Action? onFail)
     {
-        if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "offline");
-        else if (placement is not { IsReady: true } && IsOffered) Active = false;
-        else if (placement is not { IsReady: true }) Refresh();
-        else
+        if (!Util.IsInternetEnabled)
         {
-            isWatching = true;
-            IsEnabled = false;
-            placement.Get(popupName, () =>
-            {
-                isUsedUp = IsOnlyOne;
-                OnAdEnded(onSuccess);
-            }, () => OnAdEnded(onFail));
+            Notice.Say(Text.Misc("you_are_offline"), "offline");
+            return;
         }
+        if (placement is not { IsReady: true })
+        {
+            if (IsOffered) Active = false;
+            else Refresh();
+            return;
+        }
+        isWatching = true;
+        IsEnabled = false;
+        placement.Get(popupName, () =>
+        {
+            isUsedUp = IsOnlyOne;
+            OnAdEnded(onSuccess);
+        }, () => OnAdEnded(onFail));
     }
 
     /// <summary>
@@ -97,7 +102,7 @@ public sealed class AdButton : BigButton
     {
         bool isReady = !isUsedUp && placement?.IsReady == true;
         var timeUntilNextAd = isReady || !ShowsCountdown ? null : placement?.Pause;
-        if (timeUntilNextAd <= TimeSpan.Zero) timeUntilNextAd = null;  // there is no video for another reason than the pause
+        if (timeUntilNextAd <= TimeSpan.Zero) timeUntilNextAd = null;  // the video is missing for another reason
         if (!IsInTree) Active = IsOffered || StaysVisible || isReady || timeUntilNextAd != null;
         IsEnabled = IsOffered || isReady;
         buttonText.Text = timeUntilNextAd is { } time ? Util.TimeSpanToString(time) : Caption;

@@ -33,8 +33,11 @@ public sealed class Notice : Box
 
     private Steps ShowBriefly()
     {
-        yield return Tween(.25f, t => (Opacity, Translation) = (Math.Clamp(t, 0, 1), new(0, -80 * (1 - t))),
-            Ease.OutBack);
+        yield return Tween(.25f, t =>
+        {
+            Opacity = Math.Clamp(t, 0, 1);
+            Translation = new(0, -80 * (1 - t));
+        }, Ease.OutBack);
         yield return Wait.Seconds(1.8f);
         yield return this.FadeOut(.25f);
         Remove();

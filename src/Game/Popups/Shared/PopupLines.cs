@@ -16,8 +16,13 @@ public abstract class PopupLines<TPlace, TLine> where TPlace : struct, Enum wher
     {
         var result = new List<TLine>();
         // A copy, because asking a line may create a feature that adds a line of its own.
-        foreach (var (place, line) in lines.Where(line => isIncluded(line.Key)).ToArray())
-            Log.Guard(() => { if (line() is { } said) result.Add(said); }, place);
+        foreach (var (place, getLine) in lines.Where(entry => isIncluded(entry.Key)).ToArray())
+        {
+            Log.Guard(() =>
+            {
+                if (getLine() is { } line) result.Add(line);
+            }, place);
+        }
         return [.. result];
     }
 }
