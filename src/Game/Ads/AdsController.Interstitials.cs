@@ -39,7 +39,7 @@ public sealed partial class AdsController
     /// <summary>
     /// Shows an interstitial if one is allowed and loaded. Calls back once: after the ad, or at once if there is none.
     /// </summary>
-    public void TryShowInterstitialWithAdBreak(AdPlacement placement, Action finished)
+    public void TryShowInterstitialWithAdBreak(AdPlacement placement, Action onFinished)
     {
         bool isReady = IsInitialized && !DebugLogger.SkipAds && Interstitials.GetBlockReason() == null
             && network.IsInterstitialAdReady;
@@ -47,49 +47,49 @@ public sealed partial class AdsController
         if (!isReady)
         {
             if (IsInitialized) network.EnsureInterstitialLoaded();
-            finished();
+            onFinished();
             return;
         }
         Interstitials.OnAdBreakStarted();
         PopupManager.Instance.ShowPopupNow(PopupType.AdBreak, showOverCurrentPopup: true, popupInfo: new(
             PopupGroup.None, RemoveAdsController.InterstitialPopupPlacement, PopupPlacementType.None, "interstitial"));
-        Start(AdBreakSequence(placement, finished));
+        Start(AdBreakSequence(placement, onFinished));
     }
 
-    private Steps AdBreakSequence(AdPlacement placement, Action finished)
+    private Steps AdBreakSequence(AdPlacement placement, Action onFinished)
     {
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.AdBreak);
         yield return Wait.Until(() => popup is not { Ended: false, popuper.IsTransitioning: true });
         yield return Wait.RealSeconds(AdBreakHoldSeconds);
         bool isOver = false;
         ShowInterstitial(placement, () => isOver = true);
-        double latest = App.Current.RealTime + AdTimeout;
-        yield return Wait.Until(() => isOver || App.Current.RealTime > latest);
+        double deadline = App.Current.RealTime + AdTimeout;
+        yield return Wait.Until(() => isOver || App.Current.RealTime > deadline);
         if (!isOver)                                    // gives up after a minute; the ad still pays if it ends later
         {
             EndShowingAd();
             network.Load(AdKind.interstitial);
         }
         popup?.Close();
-        latest = App.Current.RealTime + CloseTimeout;
-        yield return Wait.Until(() => popup is not { Ended: false } || App.Current.RealTime > latest);
+        deadline = App.Current.RealTime + CloseTimeout;
+        yield return Wait.Until(() => popup is not { Ended: false } || App.Current.RealTime > deadline);
         if (popup is { Ended: false }) PopupManager.Instance.RemovePopupByType(PopupType.AdBreak);
-        finished();
+        onFinished();
     }
 
-    private void ShowInterstitial(AdPlacement placement, Action finished)
+    private void ShowInterstitial(AdPlacement placement, Action onFinished)
     {
         network.FinishInterstitial(false);              // ends an earlier ad that never reported its end
         interstitialPlacement = placement;
         isImpressionCounted = false;
         var show = new AdShow(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };
-        Begin(show, show.Ad?.Network ?? "");
+        ReportStart(show, show.Ad?.Network ?? "");
         network.ShowInterstitialAd(placement, isShown =>
         {
             EndShowingAd();
             if (isShown) GrantInterstitialReward(show);
             else new AdClosedEvent(show).Send();
-            finished();
+            onFinished();
         });
     }
 
@@ -109,7 +109,7 @@ public sealed partial class AdsController
     /// <summary>Gives the coins for an interstitial. The coins and the count of seen ads are saved together.</summary>
     private void GrantInterstitialReward(AdShow show)
     {
-        using var together = SaveSystem.DelaySaving(this, "coins for a film between levels");
+        using var hold = SaveSystem.DelaySaving(this, "coins for a film between levels");
         OnInterstitialAdDisplayed();
         if (GetInterstitialCoinReward is > 0 and var coins)
         {
@@ -130,12 +130,12 @@ public sealed partial class AdsController
     public static List<RemoveAdsOffer> GetRemoveAdsOffers()
     {
         if (AdInterstitial.GetConfig() is not { } config) return [];
-        if (Player.FirstRewardedEcpm is { ECPM: var worth })
+        if (Player.FirstRewardedEcpm is { ECPM: var ecpm })
         {
-            if (worth < ConfigVariables.RemoveAdsEcpmUnder && ConfigVariables.RemoveAdsOffersUnder is { } low)
-                return low;
-            if (worth >= ConfigVariables.RemoveAdsEcpmOver && ConfigVariables.RemoveAdsOffersOver is { } high)
-                return high;
+            if (ecpm < ConfigVariables.RemoveAdsEcpmUnder && ConfigVariables.RemoveAdsOffersUnder is { } offersUnder)
+                return offersUnder;
+            if (ecpm >= ConfigVariables.RemoveAdsEcpmOver && ConfigVariables.RemoveAdsOffersOver is { } offersOver)
+                return offersOver;
         }
         return (IsTierOneCountry(config) ? config.TierOneRemoveAdsOffers : config.DefaultRemoveAdsOffers) ?? [];
     }

@@ -21,11 +21,11 @@ public sealed partial class AdsController
         ForceHouseAdOnce = false;
         show.Ad = isHouseAd ? null : network.LoadedRewardedAd;
         OnAdStep.Raise(AdStep.Opportunity, show);
-        Begin(show, show.Ad?.Network ?? "inhouse");
-        if (isHouseAd) houseAds.ShowRewardedAd(offer.Prize, Answer);
-        else network.ShowRewardedAd(offer.Placement, Answer);
+        ReportStart(show, show.Ad?.Network ?? "inhouse");
+        if (isHouseAd) houseAds.ShowRewardedAd(offer.Prize, Finish);
+        else network.ShowRewardedAd(offer.Placement, Finish);
 
-        void Answer(bool isPaid)
+        void Finish(bool isPaid)
         {
             EndShowingAd();
             if (isPaid) onSuccess(show);
@@ -33,7 +33,7 @@ public sealed partial class AdsController
         }
     }
 
-    private void Begin(AdShow show, string source)
+    private void ReportStart(AdShow show, string source)
     {
         Show = show;
         show.Provider = BuildAdProviderName(source);
@@ -44,12 +44,12 @@ public sealed partial class AdsController
     }
 
     /// <summary>Pauses the music and the count of the play time while an ad is on the screen.</summary>
-    private void SetShowingAd(bool covers)
+    private void SetShowingAd(bool isShowing)
     {
-        if (IsShowingAd == covers) return;
-        IsShowingAd = covers;
-        AudioManager.Instance.PuseMusic(covers);
-        Game.SetAdShowingForTotalTimeInGame(covers);
+        if (IsShowingAd == isShowing) return;
+        IsShowingAd = isShowing;
+        AudioManager.Instance.PuseMusic(isShowing);
+        Game.SetAdShowingForTotalTimeInGame(isShowing);
     }
 
     internal void EndShowingAd() => SetShowingAd(false);
@@ -58,5 +58,5 @@ public sealed partial class AdsController
     /// Returns the node from which a reward flies to its counter: the prize in the corner of a house ad, or else the
     /// given node.
     /// </summary>
-    public Node GetRewardSource(Node otherwise) => houseAds.TakePrize() ?? otherwise;
+    public Node GetRewardSource(Node fallback) => houseAds.TakePrize() ?? fallback;
 }

@@ -72,7 +72,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     // ---- rewards without an ad
     /// <summary>The club event, if it lets the player skip ads at the moment; otherwise null.</summary>
     public IAdSkipPerk? Club =>
-        EventsManager.Instance.All.OfType<IAdSkipPerk>().FirstOrDefault(club => club.SkipsLeft > 0);
+        EventsManager.Instance.All.OfType<IAdSkipPerk>().FirstOrDefault(perk => perk.SkipsLeft > 0);
     public bool IsSkipAdPerkAvailable => Util.IsInternetEnabled && Club != null;
 
     // ---- the ad network

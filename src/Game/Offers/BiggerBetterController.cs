@@ -56,9 +56,9 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     /// <summary>
     /// Marks a bundle as bought, because each can be bought only once. The offer ends with the third.
     /// </summary>
-    protected override void AdvanceOffer(OwedPurchase bought)
+    protected override void AdvanceOffer(OwedPurchase purchase)
     {
-        var size = Enum.Parse<BiggerBetterBundle>(bought.details);
+        var size = Enum.Parse<BiggerBetterBundle>(purchase.details);
         if (PlayerData.IsBundleAvailable(size)) PlayerData.purchasedBundles.Add(size);
         if (PlayerData.purchasedBundles.Count > 2) EndEvent();
         else PlayerData.Save();

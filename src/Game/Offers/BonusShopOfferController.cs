@@ -40,8 +40,8 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
         ShowIndicator(IsNew || AdsController.Instance.GetAdPlacement<AdForCoin>() is { IsReady: true });
 
     /// <summary>Shows or hides the sign on the button that leads to the shop.</summary>
-    private static void ShowIndicator(bool waits) =>
-        Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, waits);
+    private static void ShowIndicator(bool isVisible) =>
+        Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, isVisible);
 
     /// <summary>Returns the bonus on a product, in percent.</summary>
     public int GetBonusShopOfferBonus(string product) => !IsInProgress ? 0
@@ -57,10 +57,10 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
             PurchaseController.Instance.GetProductData(product)?.rewards ?? []);
         int percent = GetBonusShopOfferBonus(product);
         if (percent == 0 || rewards.Count == 0) return rewards;
-        const int roundedTo = 50;
+        const int roundingStep = 50;
         int amount = rewards[0].amount;
         int raised = amount + amount * percent / 100;
-        int rounded = roundedTo * (int)MathF.Round(raised / (float)roundedTo);
+        int rounded = roundingStep * (int)MathF.Round(raised / (float)roundingStep);
         return [new(rewards[0].type, rounded), .. rewards[1..]];
     }
 }

@@ -23,13 +23,13 @@ public sealed class ChainOfferPlayerData : SegmentedOfferData
 /// </summary>
 public sealed class ChainOfferController()
     : SegmentedOffer<SegmentedChainOffers, ChainOfferPlayerData, SegmentedChainOffer>(EventName.ChainOffer,
-        "chain_offer", "locomotive", "chainoffer", Segmented)
+        "chain_offer", "locomotive", "chainoffer", OfferKind)
 {
-    private const BaseSegmentationOffer Segmented = BaseSegmentationOffer.ChainOffer;
+    private const BaseSegmentationOffer OfferKind = BaseSegmentationOffer.ChainOffer;
 
     private static EventConfigData Store => Player.EventConfigData;
 
-    private static ChainOffer? SegmentOffer => EventsManager.ChooseBySegment(Segmented,
+    private static ChainOffer? SegmentOffer => EventsManager.ChooseBySegment(OfferKind,
         Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation);
     private static ChainOffer? SegmentContent => ResolveContent(SegmentOffer, Store.ChainOfferConfigs);
 
@@ -49,24 +49,24 @@ public sealed class ChainOfferController()
         ResolveContent(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
 
     // ---- configurations
-    private const string SegmentedKind = "SegmentedChainOffer";
-    internal override IEnumerable<string> Kinds => [SegmentedKind, Kind];
+    private const string SegmentedConfigKind = "SegmentedChainOffer";
+    internal override IEnumerable<string> Kinds => [SegmentedConfigKind, Kind];
     /// <summary>
     /// Returns the kind of a configuration. This also works for texts that an earlier version has stored and this one
     /// can't read.
     /// </summary>
-    internal override string KindOf(string text) =>
-        JObject.Parse(text).GetValue(nameof(SegmentedChainOffers.SegmentedOffers), StringComparison.OrdinalIgnoreCase)
-            is JArray { Count: > 0 } ? SegmentedKind : Kind;
+    internal override string KindOf(string json) =>
+        JObject.Parse(json).GetValue(nameof(SegmentedChainOffers.SegmentedOffers), StringComparison.OrdinalIgnoreCase)
+            is JArray { Count: > 0 } ? SegmentedConfigKind : Kind;
 
     /// <summary>
     /// Reads a configuration. A single chain is treated as a list with one chain that is meant for everybody.
     /// </summary>
-    protected override SegmentedChainOffers? ReadConfig(string text)
+    protected override SegmentedChainOffers? ReadConfig(string json)
     {
-        var config = base.ReadConfig(text);
+        var config = base.ReadConfig(json);
         if (config is not { SegmentedOffers.Count: 0 }) return config;
-        var chain = JsonConvert.DeserializeObject<ChainOffer>(text);
+        var chain = JsonConvert.DeserializeObject<ChainOffer>(json);
         config.SegmentedOffers = [new() { SegmentationConditions = new(), ChainOffer = chain }];
         config.existingConfig = null;
         return config;
@@ -84,9 +84,9 @@ public sealed class ChainOfferController()
     protected override void Setup(ChainOfferPlayerData data)
     {
         base.Setup(data);
-        data.segmentSource = EventsManager.GetBaseSegmentSource(Segmented) is "rfm" ? "rfm" : null;
+        data.segmentSource = EventsManager.GetBaseSegmentSource(OfferKind) is "rfm" ? "rfm" : null;
         data.startingStep = SegmentContent is not { } chain ? 0
-            : chain.GetStartingStep(EventsManager.BaseSegmentation!.GetCurrentSegment(Segmented));
+            : chain.GetStartingStep(EventsManager.BaseSegmentation!.GetCurrentSegment(OfferKind));
     }
 
     protected override bool UpdateVariant(ChainOfferPlayerData data) => data.step < Items.Count;
@@ -136,17 +136,17 @@ public sealed class ChainOfferController()
     /// Called when a step was bought. If the store answers only after the offer's end, the free steps behind the bought
     /// one are paid as well, because the player can no longer take them.
     /// </summary>
-    public override void OnSold(OwedPurchase bought)
+    public override void OnSold(OwedPurchase purchase)
     {
-        string[] details = bought.details.Split(' ', 2);             // the step, and the free steps after it
-        bool isOfThisRun = bought.version == PlayerData.version;
+        string[] details = purchase.details.Split(' ', 2);             // the step, and the free steps after it
+        bool isOfThisRun = purchase.version == PlayerData.version;
         bool isOver = !isOfThisRun || PlayerData.ended;
         // the player has already taken this step on another device
         if (isOfThisRun && details[0] != $"{PlayerData.step}") return;
         if (isOfThisRun) ClaimChainOfferItem();
         if (!isOver || details.Length < 2) return;
-        foreach (var gift in JsonConvert.DeserializeObject<List<OfferItem>>(details[1]) ?? [])
-            Pay(gift.rewards, "reward_" + gift.description, EventId, bought.version, () => { });
+        foreach (var freeStep in JsonConvert.DeserializeObject<List<OfferItem>>(details[1]) ?? [])
+            Pay(freeStep.rewards, "reward_" + freeStep.description, EventId, purchase.version, () => { });
     }
 
     /// <summary>Moves on to the next step after one has been taken.</summary>

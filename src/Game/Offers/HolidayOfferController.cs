@@ -16,7 +16,8 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
         PurchaseController.Instance.UpdateProductData(offer.name, RewardsOf(offer));
 
     private List<Reward> RewardsOf(OfferItem offer) =>
-        [.. EventData!.freeAvatars.Select(a => new Reward(Consumable.Avatar, (int)a.avatarType)), .. offer.rewards];
+        [.. EventData!.freeAvatars.Select(avatar => new Reward(Consumable.Avatar, (int)avatar.avatarType)),
+            .. offer.rewards];
 
     public Holiday Holiday => EventData?.CustomConditions?.DateStart.Month switch
     {
@@ -42,9 +43,9 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     /// Called when the offer was bought. If these are the player's first avatars, a tutorial shows where to choose
     /// them.
     /// </summary>
-    public override void OnSold(OwedPurchase bought)
+    public override void OnSold(OwedPurchase purchase)
     {
-        base.OnSold(bought);
+        base.OnSold(purchase);
         if (Player.IsTutorialCompleted(TutorialType.Avatar)) return;
         Game.AddMapInteraction(new InteractionAvatarTutorial());
         Game.RunMapInteractionQueue();  // on the map, the tutorial starts when the rewards have been shown

@@ -22,8 +22,8 @@ public sealed class OfferDebugRows : DebugRows
         pages.Dev.Button(70, "Log chain offer", () =>
         {
             var sample = TestRuns.Sample<ChainOffer>(17, Yesterday.Date, Tomorrow.Date);
-            var own = OfferFiles.Read<EventConfigData>("ChainOffers").GetAwaiter().GetResult();
-            sample.items = [.. own.ChainOfferConfigs!["chainoffer_default"].items
+            var defaults = OfferFiles.Read<EventConfigData>("ChainOffers").GetAwaiter().GetResult();
+            sample.items = [.. defaults.ChainOfferConfigs!["chainoffer_default"].items
                 .Select(item => new OfferItem(item.name, item.rewards))];
             TestRuns.LogConfig(sample, "ChainOffer: ");
         }, stays: true);
@@ -56,25 +56,34 @@ public sealed class OfferDebugRows : DebugRows
     {
         Log.Error($"--SEGMENTATION PLAYER DATA--\nSegmentationLevel: {Player.SegmentationLevel} | "
             + $"HighestTransactionIn30Days: {Player.GetHighestTransactionInLastDays(30)}");
-        if (EventsManager.Get<ChainOfferController>() is { EventData: { } chains } chain)
-            Tell("CHAIN OFFER", "ChainOffer", chain.PlayerData.segmentedIndex, $"config: {chains.existingConfig}");
-        if (Player.DailyOfferSave is { currentDailyOffer: { } today } daily)
-            Tell("DAILY OFFER", "DailyOffer", daily.segmentedIndex, $"config: {today.ProductId}");
-        if (EventsManager.Get<BuyOneGetOneFreeController>() is { EventData: not null, PlayerData.ended: false } bogof)
-            Tell("BOGOF", "BOGOF", bogof.PlayerData.segmentedIndex, $"config: {bogof.Offer?.paidItem.name}");
-        if (EventsManager.Get<SuperSaleController>() is { EventData: not null, PlayerData.ended: false } sale)
-            Tell("SUPERSALE", "SuperSale", sale.PlayerData.segmentedIndex, $"config: {sale.Offer?.name}");
-        if (EventsManager.Get<HolidayOfferController>() is { EventData: not null, PlayerData.ended: false } feast)
-            Tell("HOLIDAY OFFER", "HolidayOffer", feast.PlayerData.segmentedIndex, $"config: {feast.Offer?.name}");
-        if (EventsManager.Get<BiggerBetterController>() is { EventData: not null, PlayerData.ended: false } three)
-            Tell("FLORRIN", "Florrin", three.PlayerData.segmentedIndex, "configs: " + string.Join(" | ",
-                three.Offer?.Small.name, three.Offer?.Medium.name, three.Offer?.Large.name));
-        if (SaveSystem.GetData<ReconversionOfferPlayerData>() is { ended: false } again)
-            Tell("RECONVERSION", "ReconversionOffer", again.segmentedIndex, $"config: {again.CurrentOffer?.name}");
-        if (Player.WelcomePackSave is { CurrentPack: { } pack } welcome)
-            Tell("WELCOME PACK", "WelcomePack", welcome.SegmentationLevel, $"config description: {pack.description}");
+        if (EventsManager.Get<ChainOfferController>() is { EventData: { } chainConfig } chainOffer)
+            LogVariant("CHAIN OFFER", "ChainOffer", chainOffer.PlayerData.segmentedIndex,
+                $"config: {chainConfig.existingConfig}");
+        if (Player.DailyOfferSave is { currentDailyOffer: { } todaysOffer } dailyOffer)
+            LogVariant("DAILY OFFER", "DailyOffer", dailyOffer.segmentedIndex, $"config: {todaysOffer.ProductId}");
+        if (EventsManager.Get<BuyOneGetOneFreeController>() is { EventData: not null,
+            PlayerData.ended: false } buyOneGetOne)
+            LogVariant("BOGOF", "BOGOF", buyOneGetOne.PlayerData.segmentedIndex,
+                $"config: {buyOneGetOne.Offer?.paidItem.name}");
+        if (EventsManager.Get<SuperSaleController>() is { EventData: not null, PlayerData.ended: false } superSale)
+            LogVariant("SUPERSALE", "SuperSale", superSale.PlayerData.segmentedIndex,
+                $"config: {superSale.Offer?.name}");
+        if (EventsManager.Get<HolidayOfferController>() is { EventData: not null,
+            PlayerData.ended: false } holidayOffer)
+            LogVariant("HOLIDAY OFFER", "HolidayOffer", holidayOffer.PlayerData.segmentedIndex,
+                $"config: {holidayOffer.Offer?.name}");
+        if (EventsManager.Get<BiggerBetterController>() is { EventData: not null,
+            PlayerData.ended: false } biggerBetter)
+            LogVariant("FLORRIN", "Florrin", biggerBetter.PlayerData.segmentedIndex, "configs: " + string.Join(" | ",
+                biggerBetter.Offer?.Small.name, biggerBetter.Offer?.Medium.name, biggerBetter.Offer?.Large.name));
+        if (SaveSystem.GetData<ReconversionOfferPlayerData>() is { ended: false } reconversion)
+            LogVariant("RECONVERSION", "ReconversionOffer", reconversion.segmentedIndex,
+                $"config: {reconversion.CurrentOffer?.name}");
+        if (Player.WelcomePackSave is { CurrentPack: { } pack } welcomePack)
+            LogVariant("WELCOME PACK", "WelcomePack", welcomePack.SegmentationLevel,
+                $"config description: {pack.description}");
 
-        static void Tell(string title, string offer, int index, string config) =>
+        static void LogVariant(string title, string offer, int index, string config) =>
             Log.Error($"--SEGMENTATION {title}--\n{offer} index: {index} {config}");
     }
 }

@@ -11,7 +11,7 @@ namespace Zimoweave;
 /// </summary>
 public static class OfferFiles
 {
-    private static readonly JsonSerializer reader =
+    private static readonly JsonSerializer serializer =
         JsonSerializer.Create(new() { Converters = { new RewardsConverter(), new ItemConverter() } });
 
     /// <summary>Starts to read files of assets/offers on another thread. Later files add to earlier ones.</summary>
@@ -20,18 +20,18 @@ public static class OfferFiles
         string folder = App.Current.Assets.PathOf("offers");
         return Task.Run(() =>
         {
-            var read = new T();
+            var result = new T();
             foreach (string file in files)
             {
                 using var text = File.OpenText(Path.Combine(folder, file + ".json"));
-                reader.Populate(text, read);
+                serializer.Populate(text, result);
             }
-            return read;
+            return result;
         });
     }
 
     /// <summary>Reads any other JSON in which rewards are written in this way.</summary>
-    internal static T Read<T>(JToken from) => from.ToObject<T>(reader)!;
+    internal static T Read<T>(JToken json) => json.ToObject<T>(serializer)!;
 
     public static List<Reward> ParseRewards(string text) =>
         [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseReward)];
@@ -59,22 +59,23 @@ public static class OfferFiles
 
     private sealed class RewardsConverter : TextConverter<List<Reward>>
     {
-        protected override List<Reward> Read(string text) => ParseRewards(text);
+        protected override List<Reward> Parse(string text) => ParseRewards(text);
     }
 
     private sealed class ItemConverter : TextConverter<OfferItem>
     {
-        protected override OfferItem Read(string text) => ParseItem(text);
+        protected override OfferItem Parse(string text) => ParseItem(text);
     }
 
     private abstract class TextConverter<T> : JsonConverter
     {
-        protected abstract T Read(string text);
+        protected abstract T Parse(string text);
         public override bool CanConvert(Type type) => type == typeof(T);
         public override bool CanWrite => false;
-        public override object? ReadJson(JsonReader json, Type type, object? old, JsonSerializer by) =>
-            Read((string)json.Value!);
-        public override void WriteJson(JsonWriter json, object? value, JsonSerializer by) =>
+        public override object? ReadJson(JsonReader reader, Type type, object? existingValue,
+            JsonSerializer serializer) =>
+            Parse((string)reader.Value!);
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
             throw new NotSupportedException();
     }
 }

@@ -7,8 +7,8 @@ namespace Zimoweave;
 /// </summary>
 /// <param name="kind">The offer's name in the segmentation; null if none decides about it.</param>
 public abstract class SegmentedOffer<TConfig, TData, TOffer>(
-    EventName name, string called, string icon, string popup, BaseSegmentationOffer? kind = null)
-    : TimedOffer<TConfig, TData>(name, called, icon, popup)
+    EventName name, string eventId, string icon, string popup, BaseSegmentationOffer? kind = null)
+    : TimedOffer<TConfig, TData>(name, eventId, icon, popup)
     where TConfig : ZimoEventConfig where TData : SegmentedOfferData, new() where TOffer : class
 {
     /// <summary>The stored lists of these offers: by name, and for each segmentation.</summary>
@@ -34,7 +34,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     /// The index of the first variant whose conditions the player meets. Below 0 there is none, and the offer doesn't
     /// begin.
     /// </summary>
-    private int FirstForPlayer =>
+    private int FirstMatchingIndex =>
         ReadOffers(EventData).FindIndex(offer => ConditionsOf(offer)?.PassedConditions() == true);
 
     /// <summary>
@@ -47,12 +47,12 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         return offers.Count == 0 ? ("own", ReadOffers(EventData)) : (EventsManager.GetBaseSegmentSource(kind)!, offers);
     }
 
-    protected override bool CanBegin => base.CanBegin && FirstForPlayer >= 0;
+    protected override bool CanBegin => base.CanBegin && FirstMatchingIndex >= 0;
 
     protected override void Setup(TData data)
     {
         data.lastShownTime = PlayerData.lastShownTime;
-        data.buycount = BuycountOf(ReadOffers(EventData)[FirstForPlayer]);
+        data.buycount = BuycountOf(ReadOffers(EventData)[FirstMatchingIndex]);
         ChooseVariant(data);
     }
 
@@ -73,9 +73,9 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     protected virtual bool UpdateVariant(TData data)
     {
         var (source, offers) = ChooseList();
-        bool isSame = data.segmentSource == source, isThere = data.segmentedIndex < offers.Count;
-        if (isSame && isThere) return true;
-        if (offers.Count == 0 || isSame && source == "own") return false;
+        bool isSameSource = data.segmentSource == source, hasVariant = data.segmentedIndex < offers.Count;
+        if (isSameSource && hasVariant) return true;
+        if (offers.Count == 0 || isSameSource && source == "own") return false;
         ChooseVariant(data);
         data.Save();
         return true;
@@ -84,7 +84,8 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     private void ChooseVariant(TData data)
     {
         var (source, offers) = ChooseList();
-        int index = source == "own" ? FirstForPlayer : EventsManager.BaseSegmentation!.GetCurrentSegment(kind!.Value);
+        int index = source == "own" ? FirstMatchingIndex
+            : EventsManager.BaseSegmentation!.GetCurrentSegment(kind!.Value);
         data.segmentSource = source;
         data.segmentedIndex = Math.Clamp(index, 0, offers.Count - 1);
     }
@@ -97,20 +98,20 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     }
 
     // ---- buying
-    protected override void AdvanceOffer(OwedPurchase bought)
+    protected override void AdvanceOffer(OwedPurchase purchase)
     {
         PlayerData.buycount--;
         if (PlayerData.buycount < 1) EndEvent();
         else PlayerData.Save();
     }
 
-    /// <param name="called">The offer's name in the reports about its purchase.</param>
-    protected ShopOffer MakeSale(string product, List<Reward> rewards, string called)
+    /// <param name="nameInReports">The offer's name in the reports about its purchase.</param>
+    protected ShopOffer MakeSale(string product, List<Reward> rewards, string nameInReports)
     {
         int variant = PlayerData.segmentedIndex;
         return new(product, rewards)
         {
-            liveEvent = this, eventName = called, version = PlayerData.version,
+            liveEvent = this, eventName = nameInReports, version = PlayerData.version,
             segmentedIndex = kind == null ? variant : EventsManager.GetCurrentOfferSegment(kind.Value, variant),
         };
     }
@@ -119,9 +120,9 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     /// Adds the offer's banner to the shop. The banner is visible while the offer runs and the catalogue knows its
     /// product.
     /// </summary>
-    protected void ShowInShop(ShopPlace place, Func<ShopOffer?> sale) => ShopOffers.Instance.Add(place, () =>
+    protected void ShowInShop(ShopPlace place, Func<ShopOffer?> getSale) => ShopOffers.Instance.Add(place, () =>
     {
-        if (!isEventActive || sale() is not { } offer) return null;
+        if (!isEventActive || getSale() is not { } offer) return null;
         return PurchaseController.Instance.HasProductData(offer.productId) ? offer : null;
     });
 }

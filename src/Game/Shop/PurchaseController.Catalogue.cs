@@ -24,7 +24,7 @@ public sealed partial class PurchaseController
 
     /// <summary>Returns the store's price if the store sells the product, or else the catalogue's.</summary>
     public string GetDisplayPrice(string id) =>
-        controller?.Find(id) is { availableToPurchase: true } sold ? sold.localizedPriceString
+        activeStore?.Find(id) is { availableToPurchase: true } storeProduct ? storeProduct.localizedPriceString
             : ProductData.FormatPrice(GetProductData(id)?.priceUSD ?? 0);
 
     /// <summary>
@@ -35,10 +35,10 @@ public sealed partial class PurchaseController
     {
         if (GetProductData(id) is not { } product)
         {
-            if (controller?.Find(id) is not { } sold) return;
+            if (activeStore?.Find(id) is not { } storeProduct) return;
             product = new ProductData();
             allProducts[id] = product;
-            product.SetPriceFromStore(sold);
+            product.SetPriceFromStore(storeProduct);
         }
         product.rewards = rewards;
         product.msg = message;
@@ -48,7 +48,7 @@ public sealed partial class PurchaseController
     {
         if (GetProductData(id) is not { } product) return;
         product.priceUSD = usd;
-        if (controller?.Find(id) is { } sold) product.SetPriceFromStore(sold);
+        if (activeStore?.Find(id) is { } storeProduct) product.SetPriceFromStore(storeProduct);
     }
 
     /// <summary>
@@ -62,11 +62,11 @@ public sealed partial class PurchaseController
     public void ApplyNewUserCohortGoldPackages()
     {
         if (NewUserCohortController.Instance.NewUserCohortConfig is not { } config) return;
-        Fill("ngold_1", config.FirstGoldPackageAmount);
-        Fill("ngold_3", config.ThirdGoldPackageAmount);
-        Fill("ngold_5", config.FifthGoldPackageAmount);
+        SetCoins("ngold_1", config.FirstGoldPackageAmount);
+        SetCoins("ngold_3", config.ThirdGoldPackageAmount);
+        SetCoins("ngold_5", config.FifthGoldPackageAmount);
 
-        void Fill(string id, int coins)
+        void SetCoins(string id, int coins)
         {
             if (coins > 0 && GetProductData(id) is { } pack) pack.rewards = [new Reward(Consumable.Coin, coins)];
         }

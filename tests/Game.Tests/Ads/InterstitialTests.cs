@@ -152,7 +152,7 @@ public sealed class InterstitialTests : AdTest
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
         Config.SessionResumeGraceSeconds = 400;
         Assert.Equal((1, PacingSlot.DayZeroFirstSession),
-            (Interstitials.sessionsToday, Interstitials.GetRules()!.When));
+            (Interstitials.sessionsToday, Interstitials.GetRules()!.Phase));
         ComeBack(after: 350);
         Assert.Equal(1, Interstitials.sessionsToday);
         App.SetFocus(false);
@@ -160,9 +160,9 @@ public sealed class InterstitialTests : AdTest
         App.DeviceSleepTime += 401;
         App.SetFocus(true);
         Assert.Equal((2, PacingSlot.DayZeroOtherSessions),
-            (Interstitials.sessionsToday, Interstitials.GetRules()!.When));
+            (Interstitials.sessionsToday, Interstitials.GetRules()!.Phase));
         Now += UntilTomorrow;
-        Assert.Equal(PacingSlot.DayOnePlusSessions, Interstitials.GetRules()!.When);
+        Assert.Equal(PacingSlot.DayOnePlusSessions, Interstitials.GetRules()!.Phase);
     }
 
     [Fact]

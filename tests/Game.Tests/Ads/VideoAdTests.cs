@@ -121,7 +121,7 @@ public sealed class VideoAdTests : AdTest
     {
         StartAds();
         Wallet.Decrease(Consumable.Energy, 90, "test", "test");
-        Placement<AdFreeEnergy>().ApplyConfig(new() { Cooldown = 15 }, isNews: true);
+        Placement<AdFreeEnergy>().ApplyConfig(new() { Cooldown = 15 }, resetsCounts: true);
         OpenNoEnergyPopup();
         WatchAd();
         OpenNoEnergyPopup();

@@ -196,7 +196,8 @@ public sealed class AdventTests : EventTest
     {
         Begin(4);
         var purchases = SaveSystem.GetData<PurchasesSave>();
-        purchases.Show("advent_event_offer_1", new("advent_event_offer_1", Advent.GetMissedDoorRewards(), 1, "1,2"));
+        purchases.RememberShown("advent_event_offer_1", new("advent_event_offer_1", Advent.GetMissedDoorRewards(), 1,
+            "1,2"));
         purchases.AddOwed(new("advent_event_offer_1", "", "Z 1", 1, "ZIM") { transactionID = "t" }, []);
         Host.Step();
         KillAndStart();

@@ -608,7 +608,7 @@ public sealed class SeasonPassTests : EventTest
         AdsController.Instance.Init();
         ConfigVariables.GeoAdPlacementGroupOneTestActive = theyDo;
         ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
-        SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, isNews: true);
+        SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, resetsCounts: true);
         Begin();
         Ladder.PayForVideoAd(isAdSkipped: true);
         Assert.True(Ladder.HasVideoAd);

@@ -249,7 +249,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer);
         Host.Run(2);
-        SaveSystem.GetData<PurchasesSave>().Show(Product, new(Product, []));
+        SaveSystem.GetData<PurchasesSave>().RememberShown(Product, new(Product, []));
         AdvanceTime(TimeSpan.FromHours(501));
         Assert.Null(App.Root.Find<SeasonalCollectionEventDoubleOfferPopup>());
         PurchaseController.Instance.ProcessPurchase(

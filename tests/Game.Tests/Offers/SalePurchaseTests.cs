@@ -90,7 +90,7 @@ public sealed class SalePurchaseTests : ShopTest
         string product = chain.GetFirstPayingItemProductId();
         int step = chain.PlayerData.step = chain.Items.FindIndex(one => one.name == product);
         chain.PlayerData.Save();
-        SaveSystem.GetData<PurchasesSave>().Show(product,
+        SaveSystem.GetData<PurchasesSave>().RememberShown(product,
             new(product, [new(Consumable.Coin, 5)], 1, $"{step}", EventName.ChainOffer));
         Host.Run(.1f);
 

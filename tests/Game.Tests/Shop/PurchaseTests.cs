@@ -255,7 +255,7 @@ public sealed class PurchaseTests : WorldTest
         Open();
         EventsManager.Instance.Add(new Theatre());
         Shop.BuyProduct("ngold_1", "", -1, "test", (_, reason, _) => said.Add($"{reason}"),
-            shown: new("ngold_1", [new(Consumable.Coin, 7)], 3, "box 4"));
+            shownPurchase: new("ngold_1", [new(Consumable.Coin, 7)], 3, "box 4"));
         Answer("pay");
         Assert.Equal([$"{StoreFailureReason.ExistingPurchasePending}"], said);
 

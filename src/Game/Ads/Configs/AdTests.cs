@@ -44,8 +44,8 @@ public sealed class InterstitialTestConfig
     /// <summary>The first range that fits the player applies.</summary>
     public List<InterstitialEcpmRange>? Configs { get; set; }
 
-    public InterstitialEcpmRange? FindRange(ECPMRecord? first, DateTime installed, DateTime now) =>
-        Configs?.Find(range => range?.Matches(first, installed, now) == true);
+    public InterstitialEcpmRange? FindRange(ECPMRecord? firstEcpm, DateTime installDate, DateTime now) =>
+        Configs?.Find(range => range?.Matches(firstEcpm, installDate, now) == true);
 }
 
 /// <summary>The pacing of interstitials for players whose first rewarded ad earned an eCPM in this range.</summary>
@@ -60,11 +60,11 @@ public sealed class InterstitialEcpmRange : InterstitialPacingConfig
     /// <summary>How many hours after the installation the range applies. 0 means forever.</summary>
     public int ActiveHours { get; set; }
 
-    public bool Matches(ECPMRecord? first, DateTime installed, DateTime now)
+    public bool Matches(ECPMRecord? firstEcpm, DateTime installDate, DateTime now)
     {
-        if (ActiveHours > 0 && now >= installed.AddHours(ActiveHours)) return false;
+        if (ActiveHours > 0 && now >= installDate.AddHours(ActiveHours)) return false;
         if (MinEcpm == null && MaxEcpm == null) return true;
-        if (first == null) return IncludesNoEcpm;
-        return first.ECPM >= (MinEcpm ?? 0) && (MaxEcpm == null || first.ECPM < MaxEcpm);
+        if (firstEcpm == null) return IncludesNoEcpm;
+        return firstEcpm.ECPM >= (MinEcpm ?? 0) && (MaxEcpm == null || firstEcpm.ECPM < MaxEcpm);
     }
 }

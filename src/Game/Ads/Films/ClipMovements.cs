@@ -8,32 +8,34 @@ namespace Zimoweave;
 internal static class ClipMovements
 {
     /// <summary>Moves a character to a place, in hops if a height for them is given.</summary>
-    public static Clip MoveTo(this Clip clip, float at, float seconds, Node node, float x, float y,
+    public static Clip MoveTo(this Clip clip, float start, float seconds, Node node, float x, float y,
         float hop = 0, int hops = 1, Curve? curve = null)
     {
         Vector2? from = null;
         var to = V(Film.OffStageX(x), y);
-        return clip.Track(at, at + seconds, t =>
+        return clip.Track(start, start + seconds, t =>
         {
             from ??= node.Translation;
             node.Translation = Vector2.Lerp(from.Value, to, t) - V(0, hop * MathF.Abs(MathF.Sin(t * hops * MathF.PI)));
         }, curve ?? Ease.InOut);
     }
 
-    public static Clip RotateTo(this Clip clip, float at, float seconds, Node node, float angle, Curve? curve = null) =>
-        clip.AnimateValue(at, seconds, () => node.Rotation, turn => node.Rotation = turn, angle, curve);
+    public static Clip RotateTo(this Clip clip, float start, float seconds, Node node, float angle,
+        Curve? curve = null) =>
+        clip.AnimateValue(start, seconds, () => node.Rotation, angle => node.Rotation = angle, angle, curve);
 
-    public static Clip ScaleTo(this Clip clip, float at, float seconds, Node node, float scale, Curve? curve = null) =>
-        clip.AnimateValue(at, seconds, () => node.Scale, size => node.Scale = size, scale, curve ?? Ease.OutBack);
+    public static Clip ScaleTo(this Clip clip, float start, float seconds, Node node, float scale,
+        Curve? curve = null) =>
+        clip.AnimateValue(start, seconds, () => node.Scale, scale => node.Scale = scale, scale, curve ?? Ease.OutBack);
 
-    public static Clip Fade(this Clip clip, float at, float seconds, Node node, float opacity) =>
-        clip.AnimateValue(at, seconds, () => node.Opacity, seen => node.Opacity = seen, opacity, null);
+    public static Clip Fade(this Clip clip, float start, float seconds, Node node, float opacity) =>
+        clip.AnimateValue(start, seconds, () => node.Opacity, opacity => node.Opacity = opacity, opacity, null);
 
-    public static Clip AnimateValue(this Clip clip, float at, float seconds, Func<float> read,
+    public static Clip AnimateValue(this Clip clip, float start, float seconds, Func<float> read,
         Action<float> set, float to, Curve? curve = null)
     {
         float? from = null;
-        return clip.Track(at, at + seconds, t =>
+        return clip.Track(start, start + seconds, t =>
         {
             from ??= read();
             set(from.Value + (to - from.Value) * t);
@@ -41,21 +43,21 @@ internal static class ClipMovements
     }
 
     /// <summary>Turns a character to and fro until it is still again, to make it shiver, nod or laugh.</summary>
-    public static Clip Shake(this Clip clip, float at, float seconds, Node node, float angle, int swings = 4)
+    public static Clip Shake(this Clip clip, float start, float seconds, Node node, float angle, int swings = 4)
     {
         float? from = null;
-        return clip.Track(at, at + seconds, t =>
+        return clip.Track(start, start + seconds, t =>
         {
             from ??= node.Rotation;
             node.Rotation = from.Value + angle * t;
         }, Ease.Punch(swings));
     }
 
-    public static Clip Pose(this Clip clip, float at, Zimo zimo, Pose pose, float seconds = .3f) =>
-        clip.Call(at, () => zimo.TakePose(pose, seconds));
+    public static Clip Pose(this Clip clip, float time, Zimo zimo, Pose pose, float seconds = .3f) =>
+        clip.Call(time, () => zimo.TakePose(pose, seconds));
 
-    public static Clip Sound(this Clip clip, float at, AudioType sound, int number = -1) =>
-        clip.Call(at, () => AudioManager.Instance.PlaySoundWithIndex(sound, number));
+    public static Clip Sound(this Clip clip, float time, AudioType sound, int number = -1) =>
+        clip.Call(time, () => AudioManager.Instance.PlaySoundWithIndex(sound, number));
 }
 
 /// <summary>The numbers of Zimo's voice sounds.</summary>

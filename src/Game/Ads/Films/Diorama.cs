@@ -14,53 +14,56 @@ public sealed class Diorama : Node
     {
         get
         {
-            float half = Film.IsWideStage ? 1160 * FilmTheatre.SceneryStretch : 520;
-            return new(-half, -1330, half, 480);
+            float halfWidth = Film.IsWideStage ? 1160 * FilmTheatre.SceneryStretch : 520;
+            return new(-halfWidth, -1330, halfWidth, 480);
         }
     }
 
     /// <param name="scenery">Draws everything that does not move, from back to front.</param>
-    /// <param name="beside">Draws the additional scenery of the longer island, 480 to 900 to the left and right of the
+    /// <param name="sideScenery">Draws the additional scenery of the longer island, 480 to 900 to the left and right
+    /// of the
     /// middle.</param>
-    public Diorama(TimeOfDay hour, Color top, Color wall, float drip, Action<ClayPen> scenery, Action<ClayPen> beside)
+    public Diorama(TimeOfDay timeOfDay, Color topColour, Color wallColour, float drip, Action<ClayPen> scenery,
+        Action<ClayPen> sideScenery)
     {
         var outline = Blob(
             "-380,-60 -250,-150 0,-178 250,-150 385,-60 436,60 380,170 200,228 0,236 -210,226 -385,168 -436,60");
         bool isLong = App.Current.Root.ActualSize.IsWide();
         var land = isLong ? outline.Scaled(LongIslandScale * FilmTheatre.SceneryStretch, 1) : outline;
-        var (ground, room) = (new Terrace(54, top, wall, drip, land), BackdropArea);
+        var (ground, backdrop) = (new Terrace(54, topColour, wallColour, drip, land), BackdropArea);
         Width = 0;
         Height = 0;
         Touchable = false;
         Children =
         [
-            new Sea(hour)
+            new Sea(timeOfDay)
             {
-                Anchor = Place.TopLeft, Offset = V(room.Left, room.Top), Width = room.Width, Height = room.Height,
-                Horizon = Horizon - room.Top,
+                Anchor = Place.TopLeft, Offset = V(backdrop.Left, backdrop.Top), Width = backdrop.Width,
+                    Height = backdrop.Height,
+                Horizon = Horizon - backdrop.Top,
             },
-            new Part(150, -860, hour.Light, c => c.Cloud(300, hour.Cloud), Moves.Drift(1500, 120, .45f)),
-            new Part(0, -1010, hour.Light, c => c.Cloud(210, hour.Cloud), Moves.Drift(1500, 90, .2f)),
-            new Shore(ground, hour.Shallow) { Anchor = Place.TopLeft },
-            new Part(0, 0, hour.Light, c =>
+            new Part(150, -860, timeOfDay.Light, c => c.Cloud(300, timeOfDay.Cloud), Moves.Drift(1500, 120, .45f)),
+            new Part(0, -1010, timeOfDay.Light, c => c.Cloud(210, timeOfDay.Cloud), Moves.Drift(1500, 90, .2f)),
+            new Shore(ground, timeOfDay.Shallow) { Anchor = Place.TopLeft },
+            new Part(0, 0, timeOfDay.Light, c =>
             {
                 ground.Paint(c);
-                if (FilmTheatre.SceneryStretch > 1.2f) DrawOuterScenery(c, beside);
-                if (isLong) beside(c);
+                if (FilmTheatre.SceneryStretch > 1.2f) DrawOuterScenery(c, sideScenery);
+                if (isLong) sideScenery(c);
                 scenery(c);
             }),
         ];
     }
 
     /// <summary>Draws the additional scenery a second time further out, for a very wide window.</summary>
-    private static void DrawOuterScenery(ClayPen c, Action<ClayPen> beside)
+    private static void DrawOuterScenery(ClayPen c, Action<ClayPen> sideScenery)
     {
         foreach (int side in new[] { -1, 1 })
         {
             c.Canvas.Save();
             c.Canvas.ClipRect(side < 0 ? new Rect(-4000, -2000, -200, 2000) : new Rect(200, -2000, 4000, 2000));
             c.Canvas.Translate(side * 430, 0);
-            beside(c);
+            sideScenery(c);
             c.Canvas.Restore();
         }
     }

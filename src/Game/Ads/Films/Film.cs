@@ -10,17 +10,17 @@ public abstract class Film : Node
 {
     public const float Duration = 10;
 
-    private readonly FilmCamera lens;
-    private Playback? playing;
+    private readonly FilmCamera camera;
+    private Playback? playback;
 
     /// <summary>Raised when the film has been seen to its end.</summary>
     public readonly Signal Finished = new();
     /// <summary>How much of the film has been seen, from 0 to 1.</summary>
     public float Progress { get; private set; }
     /// <summary>True if the film stopped before its end because of an error.</summary>
-    public bool HasFailed => playing is { Ended: true } && Progress < 1;
+    public bool HasFailed => playback is { Ended: true } && Progress < 1;
     /// <summary>Pauses the story. The characters go on breathing.</summary>
-    public bool IsStoryPaused { get; set { field = value; playing?.Speed = Speed; } }
+    public bool IsStoryPaused { get; set { field = value; playback?.Speed = Speed; } }
     private float Speed => IsStoryPaused ? 0 : 1;
 
     protected Film()
@@ -28,7 +28,7 @@ public abstract class Film : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        lens = Add(new FilmCamera(High));
+        camera = Add(new FilmCamera(RequiredHeight));
     }
 
     /// <summary>True if the window shows more of the stage than a phone does.</summary>
@@ -40,7 +40,7 @@ public abstract class Film : Node
         IsWideStage && MathF.Abs(x) > 530 ? 2 * x * FilmTheatre.SceneryStretch : x;
 
     /// <summary>The height above the ground that the film needs on the screen.</summary>
-    protected virtual float High => 800;
+    protected virtual float RequiredHeight => 800;
 
     /// <summary>Adds everything that happens in the film to the clip.</summary>
     protected abstract void BuildClip(Clip clip);
@@ -50,35 +50,35 @@ public abstract class Film : Node
         var clip = new Clip(GetType().Name);
         BuildClip(clip);
         clip.Track(0, Duration, t => Progress = t, Ease.Linear);
-        playing = Play(clip.Call(Duration, Finished.Raise), Speed);
+        playback = Play(clip.Call(Duration, Finished.Raise), Speed);
     }
 
     // ---- characters and props: (0, 0) is the middle of the ground, and Translation is the position of a node
 
     /// <summary>Puts a character on the stage. The higher the order, the further in front.</summary>
-    protected T Cast<T>(T node, float x, float y, int order = 0) where T : Node
+    protected T AddToStage<T>(T node, float x, float y, int order = 0) where T : Node
     {
         node.Anchor = Place.TopLeft;
         node.Translation = V(OffStageX(x), y);
         node.Order = order;
-        return lens.Add(node);
+        return camera.Add(node);
     }
 
     protected Zimo AddZimo(float x, float y, float size = 430, int order = 50) =>
-        Cast(new Zimo(size) { Pivot = Zimo.Feet }, x, y, order);
+        AddToStage(new Zimo(size) { Pivot = Zimo.Feet }, x, y, order);
 
     protected Part AddProp(float x, float y, Action<ClayPen> draw, int order = 0) =>
-        Cast(new Part(0, 0, Light.Noon, draw), x, y, order);
+        AddToStage(new Part(0, 0, Light.Noon, draw), x, y, order);
 
     /// <summary>Adds a prop that moves by itself, such as a windmill or a star.</summary>
     protected Part AddMovingProp(float x, float y, Motion move, Action<ClayPen> draw, int order = 0) =>
-        lens.Add(new Part(x, y, Light.Noon, draw, move) { Order = order });
+        camera.Add(new Part(x, y, Light.Noon, draw, move) { Order = order });
 
-    protected Actor AddAnimal(string icon, float size, float x, float y, int order = 0, bool mirrored = false) =>
-        Cast(new Actor(icon, size, mirrored), x, y, order);
+    protected Actor AddAnimal(string icon, float size, float x, float y, int order = 0, bool isMirrored = false) =>
+        AddToStage(new Actor(icon, size, isMirrored), x, y, order);
 
     /// <summary>Adds particles for confetti, splinters and splashes.</summary>
-    protected Particles AddParticles(int order = 90) => Cast(new Particles { Gravity = 1100 }, 0, 0, order);
+    protected Particles AddParticles(int order = 90) => AddToStage(new Particles { Gravity = 1100 }, 0, 0, order);
 
     /// <summary>
     /// The camera of a film. It always shows the whole width of the stage. A tall screen shows more sky, and a little
@@ -86,23 +86,23 @@ public abstract class Film : Node
     /// </summary>
     private sealed class FilmCamera : Camera
     {
-        private const float Above = .72f;
+        private const float ShareAbove = .72f;
 
         private static readonly Rect stage = new(-450, -800, 450, 240);
-        private readonly float high;
+        private readonly float requiredHeight;
 
-        public FilmCamera(float high)
+        public FilmCamera(float requiredHeight)
         {
-            this.high = high;
+            this.requiredHeight = requiredHeight;
             Width = Length.Fill;
             Height = Length.Fill;
         }
 
         protected override void OnArranged()
         {
-            Zoom = MathF.Min(ActualSize.X / stage.Width, ActualSize.Y / (high + stage.Bottom));
-            float more = ActualSize.Y / Zoom - stage.Height;
-            Target = V(0, stage.MidY - more * (Above - .5f));
+            Zoom = MathF.Min(ActualSize.X / stage.Width, ActualSize.Y / (requiredHeight + stage.Bottom));
+            float extraHeight = ActualSize.Y / Zoom - stage.Height;
+            Target = V(0, stage.MidY - extraHeight * (ShareAbove - .5f));
         }
     }
 }

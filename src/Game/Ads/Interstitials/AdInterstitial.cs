@@ -21,10 +21,11 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         GetConfig() is { KillSwitch: false } && !Player.HasEverPaid && GetRules() is { IsForPlayer: true };
 
     /// <summary>Returns the rules that apply to the player now, or null if there are no interstitials.</summary>
-    public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Choose(config, Slot) : null;
+    public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Choose(config, CurrentPhase)
+        : null;
 
     internal static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
-    private PacingSlot Slot
+    private PacingSlot CurrentPhase
     {
         get
         {
@@ -78,9 +79,9 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     {
         if (id == "" || id == currentSessionId) return;
         RefreshCounters();
-        bool goesOn = currentSessionId != "" && IsWithin(lastBackgroundedAt, backgroundedGraceSeconds);
+        bool isSameSession = currentSessionId != "" && IsWithin(lastBackgroundedAt, backgroundedGraceSeconds);
         currentSessionId = id;
-        if (!goesOn)
+        if (!isSameSession)
         {
             sessionAdsShown = 0;
             sessionsToday = sessionsToday + 1;
@@ -105,12 +106,12 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public bool RegisterPassedLevel() => Register(ref levelsPassedSinceAd, slot => slot.LevelPassLimit);
     public bool RegisterFailedLevel() => Register(ref levelsFailedSinceAd, slot => slot.LevelFailLimit);
 
-    private bool Register(ref int levels, Func<InterstitialSlotConfig, int> limit)
+    private bool Register(ref int levels, Func<InterstitialSlotConfig, int> getLimit)
     {
         RefreshCounters();
         levels++;
         Save();
-        return levels > (GetRules()?.Slot is { } slot ? limit(slot) : 0);
+        return levels > (GetRules()?.Slot is { } slot ? getLimit(slot) : 0);
     }
 
     public void OnAdShown(AdPlacement placement)
@@ -139,13 +140,13 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     /// <summary>Describes everything that decides about interstitials, in one line for the log.</summary>
     public override string ToString()
     {
-        var (config, rules, origin) = (GetConfig(), GetRules(), AttributionManager.Instance);
+        var (config, rules, attribution) = (GetConfig(), GetRules(), AttributionManager.Instance);
         var pacing = rules?.Pacing ?? new();
-        string slot = rules?.Slot is { } s ? $"{rules.When} cap{s.DailyCap}/{s.SessionCap}/cd{s.Cooldown}sec" : "none";
+        string slot = rules?.Slot is { } s ? $"{rules.Phase} cap{s.DailyCap}/{s.SessionCap}/cd{s.Cooldown}sec" : "none";
         return $"payer={Player.HasEverPaid} country={Player.Settings.CountryCode} configured={config != null}"
             + $" killed={config?.KillSwitch == true} organic={InterstitialRules.IsOrganicInstall}"
-            + $" attributed={InterstitialRules.IsAttributedInstall} afStatus='{origin.AFStatus}'"
-            + $" campaignId='{origin.AFCampaignId}' campaign='{origin.AFCampaignName}'"
+            + $" attributed={InterstitialRules.IsAttributedInstall} afStatus='{attribution.AFStatus}'"
+            + $" campaignId='{attribution.AFCampaignId}' campaign='{attribution.AFCampaignName}'"
             + $" targeted={InterstitialRules.IsTargetedCampaign(config)}"
             + $" campaignTargetingKilled={config?.CampaignTargetingKillSwitch == true}"
             + $" audience={rules?.IsTargeted == true} slot={slot} minLevel={pacing.MinLevel}"

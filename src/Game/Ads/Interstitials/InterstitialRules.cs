@@ -6,7 +6,7 @@ public enum PacingSlot { None, DayZeroFirstSession, DayZeroOtherSessions, DayOne
 /// <summary>
 /// The rules for interstitials that apply to the player now: the server's general ones, or those of an A/B test.
 /// </summary>
-public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig Pacing, bool IsTargeted)
+public sealed record InterstitialRules(PacingSlot Phase, InterstitialPacingConfig Pacing, bool IsTargeted)
 {
     private static readonly string[] emptyCampaignValues = ["null", "none", "unknown", "(not set)"];
     private sealed class ConflictLog { public bool IsReported; }
@@ -19,7 +19,7 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
     public string? BlockReason { get; init; }
 
     /// <summary>The limits of the current phase. Null if it has no interstitials.</summary>
-    public InterstitialSlotConfig? Slot { get; } = When switch
+    public InterstitialSlotConfig? Slot { get; } = Phase switch
     {
         PacingSlot.DayZeroFirstSession => Pacing.DayZeroFirstSession,
         PacingSlot.DayZeroOtherSessions => Pacing.DayZeroOtherSessions,
@@ -29,13 +29,13 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
     public bool IsForPlayer => IsTargeted && (IsFromTest || ContainsText(Platforms, GetPlatformName));
     public static string GetPlatformName => Util.IsIOS ? "iOS" : "Android";
 
-    public static InterstitialRules Choose(InterstitialAdConfig config, PacingSlot when)
+    public static InterstitialRules Choose(InterstitialAdConfig config, PacingSlot phase)
     {
         if (GetActiveTestConfig() is not { } test)
-            return new(when, config, IsCampaignTargeted(config)) { Platforms = config.Platforms };
+            return new(phase, config, IsCampaignTargeted(config)) { Platforms = config.Platforms };
         var range = test.FindRange(Player.FirstRewardedEcpm, Player.InstallDateTime, Util.DateNow);
-        if (range == null) return new(when, new(), false) { IsFromTest = true, BlockReason = "no_ecpm_range" };
-        return new(when, range, true)
+        if (range == null) return new(phase, new(), false) { IsFromTest = true, BlockReason = "no_ecpm_range" };
+        return new(phase, range, true)
         {
             IsFromTest = true, BlockReason = range.BlockInterstitials ? "ecpm_range_blocked" : null,
         };
@@ -43,14 +43,14 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
 
     private static InterstitialTestConfig? GetActiveTestConfig()
     {
-        var (first, second) = (InterstitialIaaPacingTest.GetConfig(), InterstitialHybridEcpmTest.GetConfig());
-        if (first != null && second != null && !App.Get<ConflictLog>().IsReported)
+        var (pacingTest, hybridTest) = (InterstitialIaaPacingTest.GetConfig(), InterstitialHybridEcpmTest.GetConfig());
+        if (pacingTest != null && hybridTest != null && !App.Get<ConflictLog>().IsReported)
         {
             App.Get<ConflictLog>().IsReported = true;
             DebugLogger.LogError(LoggingTopic.Ads,
                 "[Interstitial] more than one interstitial AB test controls this player, only the first one is used");
         }
-        return first ?? second;
+        return pacingTest ?? hybridTest;
     }
 
     // ---- players who came through an ad campaign

@@ -7,13 +7,13 @@ public sealed class AdServiceHouseAd
 {
     private FilmTheatre? theatre;
 
-    /// <param name="over">Called once. True if the film was seen to its end.</param>
-    public void ShowRewardedAd(AdPrize prize, Action<bool> over)
+    /// <param name="onFinished">Called once. True if the film was seen to its end.</param>
+    public void ShowRewardedAd(AdPrize prize, Action<bool> onFinished)
     {
-        theatre = App.Current.Root.Add(new FilmTheatre(Films.Next(), prize.Icon, prize.Amount, isSeen =>
+        theatre = App.Current.Root.Add(new FilmTheatre(Films.Next(), prize.Icon, prize.Amount, isWatched =>
         {
             Player.IncrementLifetimeAdsWatched();
-            over(isSeen);
+            onFinished(isWatched);
         }));
         PopupManager.Instance.TrackView(PopupType.HouseAds);
     }

@@ -13,24 +13,24 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>After this many seconds the game stops waiting for an ad that never ends.</summary>
     private const float AdTimeout = 120;
 
-    private sealed class Supply
+    private sealed class LoadState
     {
-        public int Failures;
+        public int FailureCount;
         public NetworkAd? Ad;
-        public double AskedAt = double.NegativeInfinity;
+        public double RequestedAt = double.NegativeInfinity;
     }
 
     /// <summary>One showing of a rewarded ad, from the tap to its result.</summary>
-    private sealed class RewardedShowing(Action<bool> over)
+    private sealed class RewardedShowing(Action<bool> onFinished)
     {
         public bool IsPaid, IsClosed;
-        public Action<bool>? Finished = over;
+        public Action<bool>? OnFinished = onFinished;
     }
 
-    private readonly Dictionary<AdKind, Supply> supplies =
+    private readonly Dictionary<AdKind, LoadState> loadStates =
         new() { [AdKind.rewarded] = new(), [AdKind.interstitial] = new() };
     private bool isInitialized, isClickTracked;
-    private RewardedShowing? rewarded;
+    private RewardedShowing? rewardedShowing;
     private Action<bool>? onInterstitialClosed;
 
     private static AdsController Ads => AdsController.Instance;
@@ -39,8 +39,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
 
     /// <summary>The group into which the network has put the player. Null until the network has started.</summary>
     public string? LoadedAdUserGroup { get; private set; }
-    public NetworkAd? LoadedRewardedAd => supplies[AdKind.rewarded].Ad;
-    public NetworkAd? LoadedInterstitialAd => supplies[AdKind.interstitial].Ad;
+    public NetworkAd? LoadedRewardedAd => loadStates[AdKind.rewarded].Ad;
+    public NetworkAd? LoadedInterstitialAd => loadStates[AdKind.interstitial].Ad;
     public bool IsRewardedAdReady => IsReady(AdKind.rewarded);
     public bool IsInterstitialAdReady => IsReady(AdKind.interstitial);
 
@@ -81,7 +81,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
             DebugLogger.Log(LoggingTopic.Ads, "[Interstitial] killswitch on, skipping load");
             return;
         }
-        supplies[kind].AskedAt = App.Current.RealTime;
+        loadStates[kind].RequestedAt = App.Current.RealTime;
         DebugLogger.Log(LoggingTopic.Ads, $"{Tag(kind)} load requested");
         new AdRequestEvent(Ads.AdServingName.ToLowerInvariant(), kind).Send();
         Log.Guard(() => Network.Load(kind), "the advert network");
@@ -94,14 +94,14 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void EnsureInterstitialLoaded()
     {
         if (Ads.IsShowingAd || IsInterstitialAdReady) return;
-        if (App.Current.RealTime - supplies[AdKind.interstitial].AskedAt >= InterstitialLoadRetrySeconds)
+        if (App.Current.RealTime - loadStates[AdKind.interstitial].RequestedAt >= InterstitialLoadRetrySeconds)
             Load(AdKind.interstitial);
     }
 
     public void OnLoaded(AdKind kind, NetworkAd ad)
     {
-        supplies[kind].Failures = 0;
-        supplies[kind].Ad = ad;
+        loadStates[kind].FailureCount = 0;
+        loadStates[kind].Ad = ad;
         DebugLogger.Log(LoggingTopic.Ads, $"{Tag(kind)} LOADED | network={ad.Network} unit={ad.Unit}");
         if (kind == AdKind.rewarded) Log.Guard(() => Player.RegisterRewardedAdLoaded(ad.Revenue, ad.Network), ad);
     }
@@ -109,15 +109,15 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>Repeats the request after 2, 4, 8 … 64 seconds, and never gives up.</summary>
     public void OnLoadFailed(AdKind kind, AdError error)
     {
-        supplies[kind].Failures++;
-        int failures = supplies[kind].Failures;
+        loadStates[kind].FailureCount++;
+        int failures = loadStates[kind].FailureCount;
         int delay = 1 << Math.Min(6, failures);                      // 2 seconds, doubled each time, up to 64
         DebugLogger.LogWarning(LoggingTopic.Ads, $"{Tag(kind)} load FAILED | {error.Description} | retry in {delay}s "
             + $"(attempt {failures})");
         new AdLoadFailedEvent(error).Send();
-        Start(Again());
+        Start(Retry());
 
-        Steps Again()
+        Steps Retry()
         {
             yield return Wait.RealSeconds(delay);
             Load(kind);
@@ -125,13 +125,13 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     }
 
     // ---- rewarded ads
-    /// <param name="over">Called once, whatever happens. True if the reward was earned.</param>
-    public void ShowRewardedAd(AdPlacement placement, Action<bool> over)
+    /// <param name="onFinished">Called once, whatever happens. True if the reward was earned.</param>
+    public void ShowRewardedAd(AdPlacement placement, Action<bool> onFinished)
     {
-        var showing = new RewardedShowing(over);
-        rewarded = showing;
+        var showing = new RewardedShowing(onFinished);
+        rewardedShowing = showing;
         isClickTracked = false;
-        Start(Watch());
+        Start(EndAfterTimeout());
         try { Network!.Show(AdKind.rewarded, $"{placement}"); }
         catch (Exception e)
         {
@@ -139,39 +139,39 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
             ReportResult(showing, false);
         }
 
-        Steps Watch()
+        Steps EndAfterTimeout()
         {
             yield return Wait.RealSeconds(AdTimeout);
-            if (showing.Finished == null) yield break;
+            if (showing.OnFinished == null) yield break;
             ReportResult(showing, showing.IsPaid);
             Load(AdKind.rewarded);
         }
     }
 
     /// <summary>Stops waiting for the reward of the last ad, and counts it as not earned.</summary>
-    public void FinishRewarded() => ReportResult(rewarded, false);
+    public void FinishRewarded() => ReportResult(rewardedShowing, false);
 
     private void ReportResult(RewardedShowing? showing, bool isPaid)
     {
-        if (showing?.Finished is not { } over) return;
-        showing.Finished = null;
-        if (rewarded == showing) rewarded = null;
-        over(isPaid);
+        if (showing?.OnFinished is not { } onFinished) return;
+        showing.OnFinished = null;
+        if (rewardedShowing == showing) rewardedShowing = null;
+        onFinished(isPaid);
     }
 
     public void OnRewarded(NetworkAd ad)
     {
-        if (rewarded is not { } showing) return;
+        if (rewardedShowing is not { } showing) return;
         showing.IsPaid = true;
         Ads.Show?.Ad = ad;
         if (showing.IsClosed) ReportResult(showing, true);
     }
 
     // ---- interstitials
-    /// <param name="over">Called once. True if the ad was shown.</param>
-    public void ShowInterstitialAd(AdPlacement placement, Action<bool> over)
+    /// <param name="onFinished">Called once. True if the ad was shown.</param>
+    public void ShowInterstitialAd(AdPlacement placement, Action<bool> onFinished)
     {
-        onInterstitialClosed = over;
+        onInterstitialClosed = onFinished;
         isClickTracked = false;
         try { Network!.Show(AdKind.interstitial, $"{placement}"); }
         catch (Exception e)
@@ -183,9 +183,9 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
 
     public void FinishInterstitial(bool isShown)
     {
-        var over = onInterstitialClosed;
+        var onFinished = onInterstitialClosed;
         onInterstitialClosed = null;
-        over?.Invoke(isShown);
+        onFinished?.Invoke(isShown);
     }
 
     // ---- both kinds
@@ -197,7 +197,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnDisplayFailed(AdKind kind, AdError error)
     {
         new AdShowFailedEvent(error).Send();
-        if (kind == AdKind.rewarded) ReportResult(rewarded, false);
+        if (kind == AdKind.rewarded) ReportResult(rewardedShowing, false);
         else FinishInterstitial(false);
         Load(kind);
     }
@@ -214,12 +214,12 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     private void CloseRewarded()
     {
         AdsController.Interstitials.RegisterRewardedAdClosed();
-        if (rewarded is not { } showing) return;
+        if (rewardedShowing is not { } showing) return;
         showing.IsClosed = true;
         if (showing.IsPaid) ReportResult(showing, true);
-        else Start(Fail());
+        else Start(EndWithoutReward());
 
-        Steps Fail()
+        Steps EndWithoutReward()
         {
             yield return Wait.Seconds(RewardTimeout);
             ReportResult(showing, false);

@@ -12,7 +12,7 @@ public interface IAdNetwork
     string Name { get; }
     /// <param name="user">An anonymous id that distinguishes players.</param>
     /// <param name="hasConsent">True if the player has agreed to personalised ads.</param>
-    void Start(string user, bool hasConsent, IAdNetworkListener hears);
+    void Start(string user, bool hasConsent, IAdNetworkListener listener);
     /// <summary>Loads the next ad. The network needs to keep only one of each kind ready.</summary>
     void Load(AdKind kind);
     bool IsReady(AdKind kind);
@@ -58,8 +58,9 @@ public sealed record NetworkAd(string Network, double? Revenue = null, string Un
 }
 
 /// <summary>An error, with code and message of the ad service itself and of the network behind it.</summary>
-public sealed record AdError(string Message = "", int? Own = null, int? Behind = null, string MessageBehind = "")
+public sealed record AdError(string Message = "", int? ServiceCode = null, int? Behind = null,
+    string NetworkMessage = "")
 {
-    public int Code => Own ?? Behind ?? 0;
-    public string Description => MessageBehind == "" ? Message : $"{Message} | {MessageBehind}";
+    public int Code => ServiceCode ?? Behind ?? 0;
+    public string Description => NetworkMessage == "" ? Message : $"{Message} | {NetworkMessage}";
 }

@@ -16,7 +16,7 @@ public abstract partial class AdPlacementBase
     /// <summary>Gives the reward. The reward and the count of seen ads are saved together.</summary>
     private void OnSuccess(AdShow show, Action success)
     {
-        using var together = SaveSystem.DelaySaving(AdsController.Instance, "a gift for a film");
+        using var hold = SaveSystem.DelaySaving(AdsController.Instance, "a gift for a film");
         Log.Guard(() => GiveReward(success), this);
         Player.IncrementDailyAdsWatched();
         show.ReportWatched(isPaid: true);
@@ -50,7 +50,7 @@ public abstract partial class AdPlacementBase
     /// </summary>
     public void ProceedWithoutAd(Action success, string placement)
     {
-        using var together = SaveSystem.DelaySaving(AdsController.Instance, "a gift without a film");
+        using var hold = SaveSystem.DelaySaving(AdsController.Instance, "a gift without a film");
         var club = AdsController.Instance.Club!;
         club.UseSkip();
         success();

@@ -75,19 +75,19 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     public virtual bool ChanceCheck() => true;
 
     /// <summary>The number of ads that count against the daily limit.</summary>
-    protected virtual int SeenToday => dailyAdsShown;
+    protected virtual int WatchedToday => dailyAdsShown;
     protected virtual int DailyLimit => DailyCap;
     /// <summary>True if the limit for a session applies. Usually it needs a daily limit, too.</summary>
     protected virtual bool HasSessionLimit => DailyCap >= 1;
 
     /// <summary>True if the limits allow another ad.</summary>
-    public virtual bool IsGeosAdReady() => IsOpenAgain && !IsDailyLimitReached && !IsSessionLimitReached;
+    public virtual bool IsGeosAdReady() => IsCooldownOver && !IsDailyLimitReached && !IsSessionLimitReached;
 
-    protected bool IsDailyLimitReached => DailyLimit >= 1 && SeenToday >= DailyLimit;
+    protected bool IsDailyLimitReached => DailyLimit >= 1 && WatchedToday >= DailyLimit;
     private bool IsSessionLimitReached => HasSessionLimit && SessionCap >= 1 && sessionAdsShown >= SessionCap;
     private bool IsUnlocked => MinLevel < 1 || Player.LastPassedLevel + 1 >= MinLevel;
 
-    private bool IsOpenAgain
+    private bool IsCooldownOver
     {
         get
         {
@@ -103,8 +103,8 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
             ResetExpiredCounts();
             if (!IsUnlocked || IsSessionLimitReached && !IsDailyLimitReached) return null;
             var pause = Cooldown >= 1 || !UsesCountryLimits ? cooldownUntil - Now : default;
-            var untilTomorrow = IsDailyLimitReached ? terms.Day().Date.AddDays(1) - terms.Day() : default;
-            return pause > untilTomorrow ? pause : untilTomorrow;
+            var timeUntilTomorrow = IsDailyLimitReached ? terms.Day().Date.AddDays(1) - terms.Day() : default;
+            return pause > timeUntilTomorrow ? pause : timeUntilTomorrow;
         }
     }
 
@@ -150,11 +150,11 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     /// <summary>Returns the limits from an A/B test, which replace those of the country, or null.</summary>
     protected virtual AdPlacementConfig? GetConfigOverride() => null;
 
-    public void ApplyConfig(AdPlacementConfig config, bool isNews)
+    public void ApplyConfig(AdPlacementConfig config, bool resetsCounts)
     {
         countryConfig = config;
         ReapplyConfig();
-        if (!isNews) return;
+        if (!resetsCounts) return;
         ResetAllCounts();
         Save();
     }

@@ -9,7 +9,7 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
     [JsonConverter(typeof(PastTimeConverter))] public DateTime adsWatchedDay;
     public List<RavudadeQuestType> questsSpedUpToday = [];
 
-    protected override int SeenToday => questsSpedUpToday.Count;
+    protected override int WatchedToday => questsSpedUpToday.Count;
     protected override bool HasSessionLimit => true;
     public override bool IsReady =>
         Util.IsInternetEnabled && (!UsesCountryLimits || !HasCountryLimits || IsGeosAdReady());
@@ -46,12 +46,12 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
         adsWatchedDay = Util.DateNow.Date;
     }
 
-    private sealed class QuestPlacement(AdRavudadeQuestSpeedUp all, RavudadeQuestType quest) : IAdPlacement
+    private sealed class QuestPlacement(AdRavudadeQuestSpeedUp ad, RavudadeQuestType quest) : IAdPlacement
     {
-        public bool IsReady => all.CanSpeedUp(quest);
+        public bool IsReady => ad.CanSpeedUp(quest);
         public bool IsSkipAdPerkReady => false;
         public TimeSpan? Pause => null;
-        public void ShowAd(Action success, Action fail) => all.ShowAd(quest, success, fail);
+        public void ShowAd(Action success, Action fail) => ad.ShowAd(quest, success, fail);
         public void ProceedWithoutAd(Action success, string placement) => ShowAd(success, () => { });
     }
 }

@@ -23,9 +23,10 @@ public static class AdPlacements
     /// <param name="placement">The name of the popup in analytics.</param>
     public static void Get(this IAdPlacement offer, string placement, Action success, Action fail)
     {
-        var answer = App.Current.Input.ContinueUserAction();  // the result still counts as the answer to this tap
+        // the result still counts as the answer to this tap
+        var runAsUserAction = App.Current.Input.ContinueUserAction();
         if (offer.IsSkipAdPerkReady) offer.ProceedWithoutAd(success, placement);
-        else offer.ShowAd(() => answer(success), () => answer(fail));
+        else offer.ShowAd(() => runAsUserAction(success), () => runAsUserAction(fail));
     }
 }
 

@@ -9,12 +9,12 @@ namespace Zimoweave;
 public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket, "FreeTicketAd") { Limit = 1 })
 {
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
-    private static DateTime Next => Endless.PlayerData.lastAdClaimedTicket
+    private static DateTime NextTicketTime => Endless.PlayerData.lastAdClaimedTicket
         .AddMinutes(Endless.EventData?.AdCooldownMinutes ?? 0);
 
     protected override AdPrize DefaultPrize => new(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
-    protected override bool IsOffered => Util.DateNow >= Next;
-    public override TimeSpan? Pause => UsesCountryLimits ? base.Pause : Next - Util.DateNow;
+    protected override bool IsOffered => Util.DateNow >= NextTicketTime;
+    public override TimeSpan? Pause => UsesCountryLimits ? base.Pause : NextTicketTime - Util.DateNow;
 
     protected override void OnAdVideoEnd()
     {

@@ -17,14 +17,14 @@ public sealed class AdFreeEnergy() : AdPlacementBase(
 /// <summary>Makes levels cost less energy for a while. It has its own rule, and no other limits.</summary>
 public sealed class AdReducedEnergy() : AdPlacementBase(new(AdPlacement.reducedEnergy))
 {
-    protected override AdPrize DefaultPrize => new("high-voltage", $"−{EnergySaved}");
+    protected override AdPrize DefaultPrize => new("high-voltage", $"−{SavedEnergy}");
     /// <summary>
     /// The text that says for how many minutes levels are cheaper, and what they cost before and during that time.
     /// </summary>
     public static string Description =>
         $"{ConfigVariables.EnergyAdReduceDuration} {Text.Misc("date_format_minute")}: <icon=high-voltage> "
         + $"{ConfigVariables.EnergyCostFull} → {ConfigVariables.EnergyCostReduced}";
-    private static int EnergySaved => ConfigVariables.EnergyCostFull - ConfigVariables.EnergyCostReduced;
+    private static int SavedEnergy => ConfigVariables.EnergyCostFull - ConfigVariables.EnergyCostReduced;
 
     public override bool IsReady => Player.Currencies is { IsReducedEnergyUnlocked: true, IsReducedEnergy: false }
         && ConfigVariables.EnergyABTestGroup == 1;

@@ -20,11 +20,11 @@ public sealed class RemoveAdsPopup : PopupBase
                 Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) }, CoveredHeight = 50,
             },
             new PopupText(Text.Shop("remove_ads_explained")),
-            .. AdsController.GetRemoveAdsOffers().Take(MaxOffers).Select(Row),
+            .. AdsController.GetRemoveAdsOffers().Take(MaxOffers).Select(MakeRow),
         ],
     };
 
-    private Box Row(RemoveAdsOffer offer, int i) => new()
+    private Box MakeRow(RemoveAdsOffer offer, int i) => new()
     {
         Width = Length.Fill, Radius = 48, Fill = Palette.Cream, Padding = new(26, 18, 26, 22), Layout = Layout.Row(18),
         Children =

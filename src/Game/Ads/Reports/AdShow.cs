@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <param name="limitCounter">How many ads were seen within that limit.</param>
 public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0, int limitCounter = 0)
 {
-    private readonly DateTime begun = Util.DateNow;
+    private readonly DateTime startTime = Util.DateNow;
 
     public string Placement { get; } = $"{placement}";
     public bool IsRewarded => isRewarded;
@@ -15,7 +15,7 @@ public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0
     /// <summary>The scene in which the ad was started.</summary>
     public string Scene { get; } = Screen;
     public static string Screen => ZimoSceneManager.Instance.GetActiveSceneName();
-    public int SecondsWatched => (int)(Util.DateNow - begun).TotalSeconds;
+    public int SecondsWatched => (int)(Util.DateNow - startTime).TotalSeconds;
 
     /// <summary>The name of the network that delivered the ad.</summary>
     public string Provider { get; set; } = "";

@@ -110,19 +110,20 @@ public sealed class AdDebugRows : DebugRows
         Attribution.AFStatus = AttributionManager.NonOrganic;
         Attribution.MarkAttributionSettled();
 
-        var seen = AdsController.Interstitials;
-        seen.dailyAdsShown = 0;
-        seen.sessionAdsShown = 0;
-        seen.lastAdShownAt = default;
-        seen.levelsPassedSinceAd = 0;
-        seen.levelsFailedSinceAd = 0;
-        seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // offers to remove ads need at least one ad
-        seen.Save();
+        var interstitials = AdsController.Interstitials;
+        interstitials.dailyAdsShown = 0;
+        interstitials.sessionAdsShown = 0;
+        interstitials.lastAdShownAt = default;
+        interstitials.levelsPassedSinceAd = 0;
+        interstitials.levelsFailedSinceAd = 0;
+        // offers to remove ads need at least one ad
+        interstitials.totalAdsShown = Math.Max(1, interstitials.totalAdsShown);
+        interstitials.Save();
         MakePlayerNonPayer();
-        var sign = EventsManager.Get<RemoveAdsController>();
-        sign.Check();
-        Log.Error($"[EnableInterstitials] refreshed {(sign.isEventActive ? 1 : 0)} remove ads icon(s) | "
-            + $"totalShown={seen.totalAdsShown}");
+        var removeAds = EventsManager.Get<RemoveAdsController>();
+        removeAds.Check();
+        Log.Error($"[EnableInterstitials] refreshed {(removeAds.isEventActive ? 1 : 0)} remove ads icon(s) | "
+            + $"totalShown={interstitials.totalAdsShown}");
     }
 
     private static List<string> AddIfMissing(List<string>? list, string text) =>
@@ -147,7 +148,7 @@ public sealed class AdDebugRows : DebugRows
             throw new DebugRowException(
                 "[VedarudoAdConfig] Cannot inject: AdFreeVedarudoDice not initialized (is AdsController ready?).");
         ConfigVariables.GeoAdPlacementGroupOneTestActive = true;
-        dice.ApplyConfig(new() { DailyCap = 2, SessionCap = 2, Cooldown = 1 }, isNews: false);
+        dice.ApplyConfig(new() { DailyCap = 2, SessionCap = 2, Cooldown = 1 }, resetsCounts: false);
         Log.Info("[VedarudoAdConfig] Injected fake config: DailyCap=2 SessionCap=2 Cooldown=1 MinLevel=0 (geo test "
             + "forced ON).");
         AdReports.LogVedarudoAdConfig();

@@ -13,19 +13,20 @@ internal static class AdReports
         [
             $"[VedarudoAdConfig] Geo flags -> GroupOne={ConfigVariables.GeoAdPlacementGroupOneTestActive} "
                 + $"GroupTwo={ConfigVariables.GeoAdPlacementGroupTwoTestActive}",
-            .. Countries(dice), DescribeInterstitials(), .. DescribeDice(dice),
+            .. DescribeCountry(dice), DescribeInterstitials(), .. DescribeDice(dice),
         ]));
     }
 
-    private static string[] Countries(AdFreeVedarudoDice? dice)
+    private static string[] DescribeCountry(AdFreeVedarudoDice? dice)
     {
-        if (Player.EventConfigData.GeosAdPlacementConfig is not { CountryAdGroupConfig: { } groups } limits)
+        if (Player.EventConfigData.GeosAdPlacementConfig is not { CountryAdGroupConfig: { } groups } geosConfig)
             return ["GeosAdPlacementConfig: NULL (no remote geo config pulled)"];
         string country = $"Player country: {Player.Settings.CountryCode} | country groups: {groups.Count}";
-        var own = dice == null ? null : limits.GetAdSpecificPlacementConfig(dice);
-        if (own == null) return [country, "Pulled 'FreeVedarudoDiceAd': NONE (no matching country or DEFAULT entry)"];
-        return [country, $"Pulled 'FreeVedarudoDiceAd' -> DailyCap={own.DailyCap} SessionCap={own.SessionCap} "
-            + $"Cooldown={own.Cooldown} MinLevel={own.MinLevel}"];
+        var limits = dice == null ? null : geosConfig.GetAdSpecificPlacementConfig(dice);
+        if (limits == null) return [country,
+            "Pulled 'FreeVedarudoDiceAd': NONE (no matching country or DEFAULT entry)"];
+        return [country, $"Pulled 'FreeVedarudoDiceAd' -> DailyCap={limits.DailyCap} SessionCap={limits.SessionCap} "
+            + $"Cooldown={limits.Cooldown} MinLevel={limits.MinLevel}"];
     }
 
     private static string[] DescribeDice(AdFreeVedarudoDice? dice)
@@ -46,7 +47,7 @@ internal static class AdReports
     {
         if (AdInterstitial.GetConfig() is not { } config)
             return "InterstitialAdConfig: NULL (no remote interstitial config pulled) -> interstitials off";
-        var (origin, rules) = (AttributionManager.Instance, SavedState.GetRules()!);
+        var (attribution, rules) = (AttributionManager.Instance, SavedState.GetRules()!);
         string caps = rules.Slot is not { } slot ? "NONE (slot missing from config)"
             : $"DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s "
                 + $"LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}";
@@ -59,12 +60,12 @@ internal static class AdReports
             + $"supported={InterstitialRules.ContainsText(config.Platforms, InterstitialRules.GetPlatformName)} "
             + $"configuredPlatforms=[{FormatList(config.Platforms)}] | "
             + $"targetedAudience={InterstitialRules.IsCampaignTargeted(config)} "
-            + $"campaignTargetingKilled={config.CampaignTargetingKillSwitch} campaignId='{origin.AFCampaignId}' "
-            + $"campaign='{origin.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)} "
-            + $"afStatus='{origin.AFStatus}' organic={InterstitialRules.IsOrganicInstall} "
+            + $"campaignTargetingKilled={config.CampaignTargetingKillSwitch} campaignId='{attribution.AFCampaignId}' "
+            + $"campaign='{attribution.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)} "
+            + $"afStatus='{attribution.AFStatus}' organic={InterstitialRules.IsOrganicInstall} "
             + $"attributed={InterstitialRules.IsAttributedInstall} "
             + $"configuredCampaignIds=[{FormatList(config.CampaignIds)}] "
-            + $"configuredCampaigns=[{FormatList(config.CampaignNames)}] | active slot {rules.When}: {caps} | "
+            + $"configuredCampaigns=[{FormatList(config.CampaignNames)}] | active slot {rules.Phase}: {caps} | "
             + $"isPayer={Player.IsPayer()} IsAllowed={isAllowed} | installDay={AdInterstitial.IsInstallDay} "
             + $"sessionsToday={SavedState.sessionsToday} dailyShown={SavedState.dailyAdsShown} "
             + $"sessionShown={SavedState.sessionAdsShown} "

@@ -13,12 +13,12 @@ public sealed class EcpmDebugRows : DebugRows
     {
         var page = pages.AdTests;
         page.Button(2, "Show ECPM And Ad Tests", () =>
-            DebugTool.Instance.ShowDebugPopup("ECPM & Ad Tests", EcpmReport.AdTestsStateText()), stays: true);
+            DebugTool.Instance.ShowDebugPopup("ECPM & Ad Tests", EcpmReport.DescribeAdTests()), stays: true);
         page.Text(3, "Set first ECPM override ($)", typed =>
         {
-            if (float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float worth)
-                && worth is > 0 and <= float.MaxValue)
-                SetFirstEcpmOverride(new() { ECPM = worth, Network = "debug" });
+            if (float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float ecpm)
+                && ecpm is > 0 and <= float.MaxValue)
+                SetFirstEcpmOverride(new() { ECPM = ecpm, Network = "debug" });
         }, stays: true);
         page.Button(4, "Override First ECPM As None", () => SetFirstEcpmOverride(null), stays: true);
         page.Button(5, "Use Real First ECPM", () =>
@@ -28,31 +28,32 @@ public sealed class EcpmDebugRows : DebugRows
         }, stays: true);
         page.Toggle(6, "IAA Pacing Test Group B", InterstitialIaaPacingTest.IaaInterstitials != null, isOn =>
         {
-            InterstitialIaaPacingTest.IaaInterstitials = isOn ? new() { Configs = [DebugGroupBInterstitials()] } : null;
+            InterstitialIaaPacingTest.IaaInterstitials = isOn ? new() { Configs = [MakeGroupBPacing()] } : null;
             Log.Error($"[AdTests] IAA pacing group B config {(isOn ? "on" : "off")}");
         }, stays: true);
         page.Toggle(7, "Hybrid ECPM Test Group B", InterstitialHybridEcpmTest.HybridInterstitials != null, isOn =>
         {
-            InterstitialHybridEcpmTest.HybridInterstitials = isOn ? Hybrid() : null;
+            InterstitialHybridEcpmTest.HybridInterstitials = isOn ? MakeHybridTestConfig() : null;
             Log.Error($"[AdTests] Hybrid eCPM group B config {(isOn ? "on" : "off")}");
         }, stays: true);
     }
 
-    /// <param name="first">The eCPM to use instead of the real one. Null if the player should count as having seen no
+    /// <param name="firstEcpm">The eCPM to use instead of the real one. Null if the player should count as having
+    /// seen no
     /// ad.</param>
-    private static void SetFirstEcpmOverride(ECPMRecord? first)
+    private static void SetFirstEcpmOverride(ECPMRecord? firstEcpm)
     {
-        DebugData.SetFirstRewardedEcpmOverride(first);
+        DebugData.SetFirstRewardedEcpmOverride(firstEcpm);
         ReportOverride("set");
     }
 
     private static void ReportOverride(string change)
     {
         ABTestController.Instance.RecheckEnrollment();
-        Log.Error($"[eCPM] override {change} | {EcpmReport.EcpmStateLine()}");
+        Log.Error($"[eCPM] override {change} | {EcpmReport.DescribeEcpm()}");
     }
 
-    private static InterstitialEcpmRange DebugGroupBInterstitials() => new()
+    private static InterstitialEcpmRange MakeGroupBPacing() => new()
     {
         MinLevel = 8, MinSecondsInGame = 600, SessionResumeGraceSeconds = 300, CooldownAfterRewarded = 180,
         DayZeroFirstSession = new() { DailyCap = 2, SessionCap = 2, Cooldown = 300 },
@@ -61,11 +62,11 @@ public sealed class EcpmDebugRows : DebugRows
     };
 
     /// <summary>Players with the highest eCPM get no interstitials in the first hours.</summary>
-    private static InterstitialTestConfig Hybrid()
+    private static InterstitialTestConfig MakeHybridTestConfig()
     {
-        var others = DebugGroupBInterstitials();
-        others.SessionResumeGraceSeconds = 0;
-        others.DayZeroFirstSession!.Cooldown = 180;
-        return new() { Configs = [new() { BlockInterstitials = true, MinEcpm = 250, ActiveHours = 5 }, others] };
+        var otherPlayers = MakeGroupBPacing();
+        otherPlayers.SessionResumeGraceSeconds = 0;
+        otherPlayers.DayZeroFirstSession!.Cooldown = 180;
+        return new() { Configs = [new() { BlockInterstitials = true, MinEcpm = 250, ActiveHours = 5 }, otherPlayers] };
     }
 }

@@ -7,37 +7,38 @@ internal static class EcpmReport
 {
     private static MyPlayerSave Settings => Player.Settings;
 
-    private static string EcpmText(ECPMRecord? record) => record == null ? "none"
+    private static string FormatEcpm(ECPMRecord? record) => record == null ? "none"
         : string.Create(CultureInfo.InvariantCulture, $"${record.ECPM:0.###} ({record.Network})");
 
-    public static string EcpmStateLine()
+    public static string DescribeEcpm()
     {
-        var testers = DebugTool.Instance.PersistentData;
-        return $"first={EcpmText(Settings.firstRewardedEcpm)} synced={Settings.firstRewardedEcpmSynced} "
-            + $"last={EcpmText(Settings.lastRewardedEcpm)} override="
-            + (testers.FirstRewardedEcpmOverridden ? EcpmText(testers.FirstRewardedEcpmOverride) : "off")
-            + $" used={EcpmText(Player.FirstRewardedEcpm)}";
+        var debugData = DebugTool.Instance.PersistentData;
+        return $"first={FormatEcpm(Settings.firstRewardedEcpm)} synced={Settings.firstRewardedEcpmSynced} "
+            + $"last={FormatEcpm(Settings.lastRewardedEcpm)} override="
+            + (debugData.FirstRewardedEcpmOverridden ? FormatEcpm(debugData.FirstRewardedEcpmOverride) : "off")
+            + $" used={FormatEcpm(Player.FirstRewardedEcpm)}";
     }
 
-    public static string AdTestsStateText()
+    public static string DescribeAdTests()
     {
-        var (seen, installed) = (AdsController.Interstitials, Player.InstallDateTime);
-        string blocked = seen.GetBlockReason() ?? "no, an interstitial can show";
-        string rules = seen.GetRules() is { } hold ? DescribeRules(hold, seen)
+        var (interstitials, installDate) = (AdsController.Interstitials, Player.InstallDateTime);
+        string blocked = interstitials.GetBlockReason() ?? "no, an interstitial can show";
+        string rules = interstitials.GetRules() is { } activeRules ? DescribeRules(activeRules, interstitials)
             : "No InterstitialAdConfig pulled, interstitials are off";
-        string last = seen.lastAdShownAt == default ? "never" : $"{seen.lastAdShownAt:HH:mm:ss} UTC";
-        string player = $"Install {installed:yyyy-MM-dd HH:mm} (D{(Util.DateNow.Date - installed.Date).Days}) "
-            + $"country={Settings.CountryCode} payer={Player.IsPayer()}\nShownToday={seen.dailyAdsShown} "
-            + $"ShownThisSession={seen.sessionAdsShown} SessionsToday={seen.sessionsToday} LastShown={last}";
+        string last = interstitials.lastAdShownAt == default ? "never" : $"{interstitials.lastAdShownAt:HH:mm:ss} UTC";
+        string player = $"Install {installDate:yyyy-MM-dd HH:mm} (D{(Util.DateNow.Date - installDate.Date).Days}) "
+            + $"country={Settings.CountryCode} payer={Player.IsPayer()}\nShownToday={interstitials.dailyAdsShown} "
+            + $"ShownThisSession={interstitials.sessionAdsShown} SessionsToday={interstitials.sessionsToday} "
+            + $"LastShown={last}";
         return $"""
             <b>eCPM</b>
-            {EcpmStateLine()}
+            {DescribeEcpm()}
 
             <b>AB tests</b> (configs show debug overrides too)
-            IAA pacing: {AbTestsSetting(nameof(InterstitialIaaPacingTest.IaaInterstitials))}
-              {TestConfigText(InterstitialIaaPacingTest.GetConfig())}
-            Hybrid eCPM: {AbTestsSetting(nameof(InterstitialHybridEcpmTest.HybridInterstitials))}
-              {TestConfigText(InterstitialHybridEcpmTest.GetConfig())}
+            IAA pacing: {ListTestsOf(nameof(InterstitialIaaPacingTest.IaaInterstitials))}
+              {FormatConfig(InterstitialIaaPacingTest.GetConfig())}
+            Hybrid eCPM: {ListTestsOf(nameof(InterstitialHybridEcpmTest.HybridInterstitials))}
+              {FormatConfig(InterstitialHybridEcpmTest.GetConfig())}
 
             <b>Interstitial rules</b>
             {rules}
@@ -50,7 +51,7 @@ internal static class EcpmReport
     }
 
     /// <summary>Lists the player's A/B tests that set this variable.</summary>
-    private static string AbTestsSetting(string variable)
+    private static string ListTestsOf(string variable)
     {
         var tests = Settings.activeABTestDatas
             .Where(test => test.variables?.Exists(group => group?.ContainsKey(variable) == true) == true)
@@ -58,14 +59,14 @@ internal static class EcpmReport
         return tests.Count == 0 ? "not in any AB test" : string.Join(", ", tests);
     }
 
-    private static string TestConfigText(InterstitialTestConfig? config) =>
+    private static string FormatConfig(InterstitialTestConfig? config) =>
         config == null ? "not set" : JsonConvert.SerializeObject(config);
 
-    private static string DescribeRules(InterstitialRules rules, AdInterstitial seen)
+    private static string DescribeRules(InterstitialRules rules, AdInterstitial interstitials)
     {
         var (pacing, slot) = (rules.Pacing, rules.Slot ?? new());
         string from = rules.IsFromTest ? "AB test config" : "main config";
-        string when = rules.Slot == null ? "NONE" : $"{rules.When}";
+        string when = rules.Slot == null ? "NONE" : $"{rules.Phase}";
         string platforms = rules.IsFromTest ? "from AB conditions" : $"[{AdReports.FormatList(rules.Platforms)}]";
         return $"""
             From {from} | Slot={when} targeted={rules.IsTargeted} platforms={platforms}
@@ -73,22 +74,23 @@ internal static class EcpmReport
             MinSecondsInGame={pacing.MinSecondsInGame} (played {Game.TotalTimeInGame}s)
             DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s
             LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}
-            SessionResumeGrace={pacing.SessionResumeGraceSeconds}s, backgrounded {FormatAge(seen.lastBackgroundedAt)}
+            SessionResumeGrace={pacing.SessionResumeGraceSeconds}s,
+                backgrounded {FormatAge(interstitials.lastBackgroundedAt)}
             CooldownAfterRewarded={pacing.CooldownAfterRewarded}s,
-                last rewarded ad {FormatAge(seen.lastRewardedAdClosedAt)}
-            Test range={RangeText(rules)} | Test block={rules.BlockReason ?? "none"}
+                last rewarded ad {FormatAge(interstitials.lastRewardedAdClosedAt)}
+            Test range={FormatRange(rules)} | Test block={rules.BlockReason ?? "none"}
             """;
     }
 
-    private static string FormatAge(DateTime moment) => moment == default ? "never"
-        : string.Create(CultureInfo.InvariantCulture, $"{(Util.DateUtcNow - moment).TotalMinutes:0.0} min ago");
+    private static string FormatAge(DateTime time) => time == default ? "never"
+        : string.Create(CultureInfo.InvariantCulture, $"{(Util.DateUtcNow - time).TotalMinutes:0.0} min ago");
 
-    private static string RangeText(InterstitialRules rules)
+    private static string FormatRange(InterstitialRules rules)
     {
         if (!rules.IsFromTest) return "-";
         if (rules.Pacing is not InterstitialEcpmRange range) return "none matched";
         string bounds = range is { MinEcpm: null, MaxEcpm: null } ? "everyone"
-            : $"[{range.MinEcpm ?? 0}, {(range.MaxEcpm is { } most ? most : "∞")})";
+            : $"[{range.MinEcpm ?? 0}, {(range.MaxEcpm is { } maximum ? maximum : "∞")})";
         return range.BlockInterstitials ? bounds + " blocked" : bounds;
     }
 }

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A group of rewards for one price. A sold bundle can't be bought again.</summary>
-public sealed record Bundle(IReadOnlyList<Reward> Gifts, string Price, Action? Buy = null, bool IsSold = false);
+public sealed record Bundle(IReadOnlyList<Reward> Rewards, string Price, Action? Buy = null, bool IsSold = false);
 
 /// <summary>
 /// The card of the offer with three bundles, on a stand with three plates. Each bundle is larger than the one above.
@@ -21,11 +21,11 @@ public sealed class BiggerBetterCard : OfferCard
         (CardColours.Night, new(0xFF33297E), new(0xFF4F8BE8), new(0xFF8A6BF0)),
     ];
 
-    /// <param name="best">The text on the star beside the largest bundle, shown until the bundle is sold.</param>
-    public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string best, Label time, int look = 0)
+    /// <param name="bestText">The text on the star beside the largest bundle, shown until the bundle is sold.</param>
+    public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string bestText, Label time, int look = 0)
         : base(GetScheme(look).Livery, title, [new CellWall(GetScheme(look).Above, GetScheme(look).Below),
             new Stand(GetScheme(look).China), .. bundles.Select(MakeBundle)], null, time: time,
-            breaksOut: bundles[^1].IsSold ? null : new PaperStar(best)
+            breaksOut: bundles[^1].IsSold ? null : new PaperStar(bestText)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center,
             }) { }
@@ -44,38 +44,38 @@ public sealed class BiggerBetterCard : OfferCard
     private static (CardColours Livery, Color Above, Color Below, Color China) GetScheme(int look) =>
         colourSchemes[look >= 0 && look < colourSchemes.Length ? look : 0];
 
-    private static Node MakeBundle(Bundle bundle, int i)
+    private static Node MakeBundle(Bundle bundle, int index)
     {
-        var (foot, half, size) = plates[i];
-        float each = MathF.Min(size, 2 * half / bundle.Gifts.Count);
+        var (plateY, halfWidth, size) = plates[index];
+        float giftSize = MathF.Min(size, 2 * halfWidth / bundle.Rewards.Count);
         return new Node
         {
-            Width = 2 * half, Height = size * 1.3f + 104, Anchor = Place.TopLeft, Pivot = Place.Bottom,
-            Offset = V(420, foot + 104),
+            Width = 2 * halfWidth, Height = size * 1.3f + 104, Anchor = Place.TopLeft, Pivot = Place.Bottom,
+            Offset = V(420, plateY + 104),
             Children =
             [
                 new Node
                 {
                     Anchor = Place.Bottom, Offset = V(0, -100), Layout = Layout.Row(8),
                     Opacity = bundle.IsSold ? .45f : 1,
-                    Children = [.. bundle.Gifts.Select(reward =>
-                        new SmallGift(reward, each * Share(reward)) { Anchor = Place.Bottom })],
+                    Children = [.. bundle.Rewards.Select(reward =>
+                        new SmallGift(reward, giftSize * GetScale(reward)) { Anchor = Place.Bottom })],
                 },
                 bundle.IsSold
                     ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }
                     : new BuyButton(bundle.Price, bundle.Buy)
                     {
-                        Name = "buy", Width = 250 + 20 * i, Height = 104, Radius = 44, Anchor = Place.Bottom,
+                        Name = "buy", Width = 250 + 20 * index, Height = 104, Radius = 44, Anchor = Place.Bottom,
                         Padding = new(20, 0, 20, 14),
-                        Tone = i == 2 ? Tone.Warm : Tone.Green,
+                        Tone = index == 2 ? Tone.Warm : Tone.Green,
                     },
             ],
         };
 
         // the largest bundle is mostly gold, so its coins are drawn larger
-        float Share(Reward reward)
+        float GetScale(Reward reward)
         {
-            if (i < 2) return 1;
+            if (index < 2) return 1;
             return reward.type == Consumable.Coin ? 1.25f : .9f;
         }
     }
@@ -84,22 +84,25 @@ public sealed class BiggerBetterCard : OfferCard
     private sealed class Stand(Color china) : ClayPicture
     {
         protected override object? PaintKey => china;
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             Color gold = new(0xFFFFC24A);
-            clay.Shape(RoundRect(400, 150, 40, 860, 14), gold, 9);
-            foreach (var (foot, half, _) in plates)
+            c.Shape(RoundRect(400, 150, 40, 860, 14), gold, 9);
+            foreach (var (plateY, halfWidth, _) in plates)
             {
-                using var plate = Blob(V(420 - half - 30, foot - 8), V(420, foot - 14), V(420 + half + 30, foot - 8),
-                    V(420 + half * .86f, foot + 48), V(420, foot + 72), V(420 - half * .86f, foot + 48));
-                clay.Blur(plate.Moved(0, 22), 14, Light.Noon.Shade.Fade(.3f));
-                clay.Shape(plate, china, 12, fall: .35f);
-                int count = (int)(half / 13.5f);
-                using var lace = Union([RoundRect(420 - half - 24, foot - 18, 2 * half + 48, 16, 8),
-                    .. Enumerable.Range(0, count).Select(n => Disc(V(420 + ((n + .5f) / count * 2 - 1) * (half + 8),
-                        foot + 4 - 5 * MathF.Pow((n + .5f) / count * 2 - 1, 2)), half / count + 3))]);
-                clay.Blur(lace.Moved(0, 7), 5, china.Darker().Darker().Fade(.5f));
-                clay.Shape(lace, Palette.Paper, 7, fall: .2f);
+                using var plate = Blob(V(420 - halfWidth - 30, plateY - 8), V(420, plateY - 14), V(420 + halfWidth
+                    + 30, plateY - 8),
+                    V(420 + halfWidth * .86f, plateY + 48), V(420, plateY + 72), V(420 - halfWidth * .86f, plateY
+                        + 48));
+                c.Blur(plate.Moved(0, 22), 14, Light.Noon.Shade.Fade(.3f));
+                c.Shape(plate, china, 12, fall: .35f);
+                int laceCount = (int)(halfWidth / 13.5f);
+                using var lace = Union([RoundRect(420 - halfWidth - 24, plateY - 18, 2 * halfWidth + 48, 16, 8),
+                    .. Enumerable.Range(0, laceCount).Select(n => Disc(V(420 + ((n
+                        + .5f) / laceCount * 2 - 1) * (halfWidth + 8),
+                        plateY + 4 - 5 * MathF.Pow((n + .5f) / laceCount * 2 - 1, 2)), halfWidth / laceCount + 3))]);
+                c.Blur(lace.Moved(0, 7), 5, china.Darker().Darker().Fade(.5f));
+                c.Shape(lace, Palette.Paper, 7, fall: .2f);
             }
         }
     }

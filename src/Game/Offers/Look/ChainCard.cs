@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// One step of a chain offer: its rewards, the text on its button ("Free" or a price), and what a tap does.
 /// </summary>
-public sealed record ChainStep(IReadOnlyList<Reward> Gifts, string Says, bool IsFree, Action? Take = null);
+public sealed record ChainStep(IReadOnlyList<Reward> Rewards, string ButtonText, bool IsFree, Action? OnTap = null);
 
 /// <summary>The card of the chain offer. The steps are wagons of a train in the hills, or boats on a river.</summary>
 public sealed class ChainCard : OfferCard
@@ -16,14 +16,16 @@ public sealed class ChainCard : OfferCard
     public readonly GiftConvoy Convoy;
 
     /// <param name="steps">All steps that are still to come.</param>
-    /// <param name="over">The text when no step is left.</param>
+    /// <param name="finalText">The text when no step is left.</param>
     /// <param name="look">The number of the look. An unknown number gives the first look.</param>
-    public ChainCard(string title, IReadOnlyList<ChainStep> steps, string over, Label time, int look = 0)
+    public ChainCard(string title, IReadOnlyList<ChainStep> steps, string finalText, Label time, int look = 0)
         : this(look == BoatsLook ? CardColours.Bay : Sky, title, look == BoatsLook ? new River() : new Hills(),
-            look == BoatsLook ? new GiftBoats(steps, over) : new GiftTrain(steps, over), IconOf(look), time) { }
+            look == BoatsLook ? new GiftBoats(steps, finalText) : new GiftTrain(steps, finalText), IconOf(look),
+                time) { }
 
-    private ChainCard(CardColours livery, string title, ClayPicture place, GiftConvoy convoy, string first, Label time)
-        : base(livery, title, [place, convoy], null, time: time, breaksOut: new Icon(first, 176)
+    private ChainCard(CardColours colours, string title, ClayPicture scene, GiftConvoy convoy, string iconName,
+        Label time)
+        : base(colours, title, [scene, convoy], null, time: time, breaksOut: new Icon(iconName, 176)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262),
         })
@@ -36,23 +38,23 @@ public sealed class ChainCard : OfferCard
 
     private sealed class Hills : Panorama
     {
-        protected override void PaintPart(ClayPen clay)
+        protected override void PaintPart(ClayPen c)
         {
             float w = PartWidth, h = ActualSize.Y;
-            clay.Gradient(RoundRect(0, 0, w, h), new(0xFF8CB6FF), new(0xFFCFE4FF), new(0xFFFFEBD6));
+            c.Gradient(RoundRect(0, 0, w, h), new(0xFF8CB6FF), new(0xFFCFE4FF), new(0xFFFFEBD6));
             (Color, string)[] rows = [(new(0xFFA5DDB4), "evergreen-tree"), (new(0xFF93D49A), "deciduous-tree"),
                 (new(0xFF7FCB8B), "cherry-blossom")];
-            foreach (var (i, (green, tree)) in rows.Index())
+            foreach (var (i, (hillColour, tree)) in rows.Index())
             {
-                float foot = GiftTrain.RailY(i), side = i % 2 == 0 ? 1 : -1;
-                Vector2 P(float x, float y) => V(w / 2 + side * x, foot + y);
-                clay.Shape(Blob(P(-520, -60), P(-240, -96), P(0, -44), P(240, -118), P(520, -70), P(520, 400),
+                float railY = GiftTrain.RailY(i), side = i % 2 == 0 ? 1 : -1;
+                Vector2 P(float x, float y) => V(w / 2 + side * x, railY + y);
+                c.Shape(Blob(P(-520, -60), P(-240, -96), P(0, -44), P(240, -118), P(520, -70), P(520, 400),
                     P(-520, 400)),
-                    green, 16, fall: .25f);
+                    hillColour, 16, fall: .25f);
                 foreach (var (x, y, size) in ((float, float, float)[])[(-20, -44, 86), (42, -46, 66), (-404, -70, 70)])
-                    clay.Icon(tree, P(x, y).X, P(x, y).Y, size, shadow: 26);
+                    c.Icon(tree, P(x, y).X, P(x, y).Y, size, shadow: 26);
             }
-            using var way = Build(b =>
+            using var rails = Build(b =>
             {
                 b.MoveTo(-40, GiftTrain.RailY(0));
                 b.LineTo(w - 100, GiftTrain.RailY(0));
@@ -61,30 +63,30 @@ public sealed class ChainCard : OfferCard
                 b.CubicTo(-36, GiftTrain.RailY(1), -36, GiftTrain.RailY(2), 100, GiftTrain.RailY(2));
                 b.LineTo(w + 40, GiftTrain.RailY(2));
             });
-            clay.Line(way, 40, new(0xFFF1DDB8));
-            clay.Dashes(way, 34, new(0xFFB98252), 12, 18);
-            clay.Line(way, 14, new(0xFF7C86B8));
-            clay.Line(way, 5, new(0xFFDDE4FA));
+            c.Line(rails, 40, new(0xFFF1DDB8));
+            c.Dashes(rails, 34, new(0xFFB98252), 12, 18);
+            c.Line(rails, 14, new(0xFF7C86B8));
+            c.Line(rails, 5, new(0xFFDDE4FA));
         }
     }
 
     private sealed class River : Panorama
     {
-        protected override void PaintPart(ClayPen clay)
+        protected override void PaintPart(ClayPen c)
         {
             float w = PartWidth, h = ActualSize.Y;
-            clay.Gradient(RoundRect(0, 0, w, h), new(0xFFB9EBA0), new(0xFF86D48C), new(0xFF6CC58C));
+            c.Gradient(RoundRect(0, 0, w, h), new(0xFFB9EBA0), new(0xFF86D48C), new(0xFF6CC58C));
             using var river = Blob(V(150, -60), V(700, -60), V(792, 180), V(806, 420), V(770, 640), V(800, 860),
                 V(740, h + 60), V(90, h + 60), V(36, 840), V(66, 620), V(30, 400), V(54, 170));
-            clay.Shape(river.Thickened(22), new(0xFFFFE9BE), 12, fall: .25f);
-            clay.Waves(river, new(0xFF8FE4F4), new(0xFF3FA9DE), 92);
+            c.Shape(river.Thickened(22), new(0xFFFFE9BE), 12, fall: .25f);
+            c.Waves(river, new(0xFF8FE4F4), new(0xFF3FA9DE), 92);
             foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(660, 170, 104, "duck"),
                 (150, 470, 84, "lotus"), (706, 612, 68, "lotus"), (170, 880, 90, "lotus")])
-                clay.Icon(icon, x, y, size, shadow: 12);
+                c.Icon(icon, x, y, size, shadow: 12);
             foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(60, 96, 116, "deciduous-tree"),
                 (790, 96, 104, "tulip"), (806, 700, 92, "hyacinth"), (30, 640, 96, "tulip"),
                 (30, 990, 120, "deciduous-tree"), (812, 990, 110, "deciduous-tree")])
-                clay.Icon(icon, x, y, size, shadow: 22);
+                c.Icon(icon, x, y, size, shadow: 22);
         }
     }
 }

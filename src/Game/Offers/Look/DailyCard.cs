@@ -3,43 +3,43 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The card of the daily offer: in a kitchen at sunrise, a cover is lifted from today's rewards.</summary>
-public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day, Node pay, Label time,
+public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int day, Node payButton, Label time,
     string saves = "") : OfferCard(CardColours.Ice, title,
-        [new GiftTable(new(0xFF4FA6F2), gifts, new Kitchen(), new CalendarLeaf(day),
+        [new GiftTable(new(0xFF4FA6F2), rewards, new Kitchen(), new CalendarLeaf(day),
             new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) }), new DishCover()],
-                pay,
+                payButton,
                 saves: saves, time: time)
 {
     private sealed class Kitchen : Panorama
     {
-        protected override void PaintPart(ClayPen clay)
+        protected override void PaintPart(ClayPen c)
         {
             const float w = PartWidth;
-            clay.Gradient(RoundRect(0, 0, w, 600), new(0xFFFFE9C4), new(0xFFFFDDB4));
+            c.Gradient(RoundRect(0, 0, w, 600), new(0xFFFFE9C4), new(0xFFFFDDB4));
             for (int row = 0; row < 4; row++)                                            // tiles above the table
                 for (float x = row % 2 * -44; x < w; x += 88)
-                    clay.Block(x + 3, 396 + row * 44, 82, 38, 8, new(0xFFBFE3F7), 4);
-            using var pane = RoundRect(210, 60, 420, 330, 30);
-            clay.Shape(RoundRect(184, 34, 472, 382, 44), Palette.Paper, 12);
-            clay.Gradient(pane, new(0xFF7FC4F7), new(0xFFFFD9C0), new(0xFFFFC27A));
-            clay.Inside(pane, () =>
+                    c.Block(x + 3, 396 + row * 44, 82, 38, 8, new(0xFFBFE3F7), 4);
+            using var glass = RoundRect(210, 60, 420, 330, 30);
+            c.Shape(RoundRect(184, 34, 472, 382, 44), Palette.Paper, 12);
+            c.Gradient(glass, new(0xFF7FC4F7), new(0xFFFFD9C0), new(0xFFFFC27A));
+            c.Inside(glass, () =>
             {
-                clay.Blur(Disc(V(420, 330), 130), 40, new(0xD0FFF3B0));
-                clay.Dot(V(420, 330), 66, new(0xFFFFD34F));
-                clay.Shape(Blob(V(150, 360), V(300, 318), V(470, 372), V(700, 340), V(700, 460), V(150, 460)),
+                c.Blur(Disc(V(420, 330), 130), 40, new(0xD0FFF3B0));
+                c.Dot(V(420, 330), 66, new(0xFFFFD34F));
+                c.Shape(Blob(V(150, 360), V(300, 318), V(470, 372), V(700, 340), V(700, 460), V(150, 460)),
                     new(0xFF8FD39A), 8);
             });
-            foreach (float x in (float[])[342, 482]) clay.Shape(RoundRect(x, 60, 16, 330, 4), Palette.Paper, 4);
-            clay.Shape(RoundRect(210, 196, 420, 16, 4), Palette.Paper, 4);
+            foreach (float x in (float[])[342, 482]) c.Shape(RoundRect(x, 60, 16, 330, 4), Palette.Paper, 4);
+            c.Shape(RoundRect(210, 196, 420, 16, 4), Palette.Paper, 4);
             foreach (int side in (int[])[-1, 1])                                         // curtains
             {
                 Vector2 P(float x, float y) => V(420 + side * x, y);
-                clay.Shape(Polygon(20, P(252, 22), P(90, 22), P(120, 120), P(206, 250), P(232, 330), P(262, 330)),
+                c.Shape(Polygon(20, P(252, 22), P(90, 22), P(120, 120), P(206, 250), P(232, 330), P(262, 330)),
                     new(0xFF79BDF6), 14);
             }
-            clay.Shape(RoundRect(140, 14, 560, 20, 10), new(0xFFC98548), 5);
-            clay.Icon("potted-plant", 110, 552, 150);
-            clay.Icon("teapot", 742, 556, 150);
+            c.Shape(RoundRect(140, 14, 560, 20, 10), new(0xFFC98548), 5);
+            c.Icon("potted-plant", 110, 552, 150);
+            c.Icon("teapot", 742, 556, 150);
         }
     }
 
@@ -58,17 +58,17 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
 
         protected override void Paint(Pen pen)
         {
-            var clay = new ClayPen(pen, Light.Noon);
-            clay.Blur(RoundRect(2, 10, 124, 134, 18), 8, Palette.Shade);
-            clay.Shape(RoundRect(0, 0, 124, 138, 18), Palette.Paper, 6, fall: .2f);
-            clay.Inside(RoundRect(0, 0, 124, 138, 18), () => clay.Shape(RoundRect(0, -10, 124, 50), Palette.Coral, 6));
+            var c = new ClayPen(pen, Light.Noon);
+            c.Blur(RoundRect(2, 10, 124, 134, 18), 8, Palette.Shade);
+            c.Shape(RoundRect(0, 0, 124, 138, 18), Palette.Paper, 6, fall: .2f);
+            c.Inside(RoundRect(0, 0, 124, 138, 18), () => c.Shape(RoundRect(0, -10, 124, 50), Palette.Coral, 6));
         }
     }
 
     /// <summary>The cover that lies over the rewards and is lifted.</summary>
     private sealed class DishCover : AmbientNode
     {
-        private float up;
+        private float lift;
 
         public DishCover()
         {
@@ -84,26 +84,26 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
 
         protected override void OnShow()
         {
-            Tween(.7f, t => up = t, Ease.Back(1.2f), .75f);
+            Tween(.7f, t => lift = t, Ease.Back(1.2f), .75f);
             AudioManager.Instance.PlaySound(AudioType.Offer_LidLifts, delay: .8f);
         }
 
         protected override void Animate()
         {
-            Translation = V(0, -296 * up + 7 * up * MathF.Sin(Time * 1.7f));
-            Rotation = up * (.16f + .02f * MathF.Sin(Time * 1.3f));
-            Scale = 1.4f - .4f * up;
+            Translation = V(0, -296 * lift + 7 * lift * MathF.Sin(Time * 1.7f));
+            Rotation = lift * (.16f + .02f * MathF.Sin(Time * 1.3f));
+            Scale = 1.4f - .4f * lift;
         }
 
         protected override void Paint(Pen pen)
         {
-            var clay = new ClayPen(pen, Light.Noon);
+            var c = new ClayPen(pen, Light.Noon);
             Color silver = new(0xFFC9D8F2);
-            clay.Shape(Disc(V(215, 38), 26), new(0xFFFFC94A), 8);
+            c.Shape(Disc(V(215, 38), 26), new(0xFFFFC94A), 8);
             using var bell = RoundRect(20, 56, 390, 420, 195).Within(RoundRect(0, 0, 430, 262));
-            clay.Shape(bell, silver, 30, shine: .9f);
-            clay.Line(Curve(V(66, 210), V(84, 140), V(140, 92)), 16, Palette.Paper.Fade(.85f));
-            clay.Shape(RoundRect(0, 252, 430, 34, 17), silver.Lighter(), 9);
+            c.Shape(bell, silver, 30, shine: .9f);
+            c.Line(Curve(V(66, 210), V(84, 140), V(140, 92)), 16, Palette.Paper.Fade(.85f));
+            c.Shape(RoundRect(0, 252, 430, 34, 17), silver.Lighter(), 9);
         }
     }
 }

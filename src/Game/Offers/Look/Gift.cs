@@ -9,21 +9,21 @@ public sealed class Gift : Node
     /// <param name="unit">The text after the amount.</param>
     public Gift(Reward reward, float size, string unit = "")
     {
-        (string icon, string says) = reward.GetIconAndText();
+        (string icon, string text) = reward.GetIconAndText();
         Width = size;
         Height = size + LabelHeight;
         Touchable = false;
         Children =
         [
-            new Foot { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
+            new GroundShadow { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
             new Icon(icon, size * .92f) { Anchor = Place.Top, Offset = new(0, size * .05f) },
-            .. When(says != "", () => new GiftLabel(says + unit, size)),
+            .. When(text != "", () => new GiftLabel(text + unit, size)),
         ];
     }
 
-    private sealed class Foot : ClayPicture
+    private sealed class GroundShadow : ClayPicture
     {
-        protected override void Paint(ClayPen clay) => clay.Blur(
+        protected override void Paint(ClayPen c) => c.Blur(
             Outlines.Oval(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X * .36f, ActualSize.Y * .34f),
             ActualSize.Y * .16f, Light.Noon.Shade.Fade(.42f));
     }
@@ -35,7 +35,7 @@ public sealed class GiftLabel : Box
     private readonly Label label;
     public string Caption { set => label.Text = value; }
 
-    public GiftLabel(string says, float room)
+    public GiftLabel(string text, float giftSize)
     {
         Anchor = Place.Bottom;
         Height = 58;
@@ -45,6 +45,6 @@ public sealed class GiftLabel : Box
         Shadow = 9;
         ShadowColor = Palette.Shade;
         ShadowDrop = 5;
-        label = Add(new Label(says) { FontSize = room > 180 ? 50 : 42, Weight = 800 });
+        label = Add(new Label(text) { FontSize = giftSize > 180 ? 50 : 42, Weight = 800 });
     }
 }

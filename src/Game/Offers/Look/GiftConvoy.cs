@@ -17,16 +17,16 @@ public abstract class GiftConvoy : Node
     /// <summary>True if nothing is left to unload. Zimo celebrates then.</summary>
     public bool IsOver { get; private set; }
 
-    /// <param name="over">The text when nothing is left.</param>
-    /// <param name="seen">How many vehicles fit into the picture.</param>
-    protected GiftConvoy(IReadOnlyList<ChainStep> steps, string over, int seen)
+    /// <param name="finalText">The text when nothing is left.</param>
+    /// <param name="visibleCount">How many vehicles fit into the picture.</param>
+    protected GiftConvoy(IReadOnlyList<ChainStep> steps, string finalText, int visibleCount)
     {
         this.steps = steps;
-        this.finalText = over;
-        this.visibleCount = seen;
+        this.finalText = finalText;
+        this.visibleCount = visibleCount;
         Width = Length.Fill;
         Height = Length.Fill;
-        while (nextStep < Math.Min(seen, steps.Count)) AddWagon(nextStep);
+        while (nextStep < Math.Min(visibleCount, steps.Count)) AddWagon(nextStep);
         if (wagons.Count > 0) wagons[0].IsOpen = true;
         else ShowEnd();
     }
@@ -34,15 +34,16 @@ public abstract class GiftConvoy : Node
     /// <summary>
     /// Returns where a vehicle stands. The first one outside the picture waits right below the last visible one.
     /// </summary>
-    protected abstract Vector2 Stop(int place);
+    protected abstract Vector2 GetPosition(int place);
     /// <summary>Returns the picture of a vehicle.</summary>
     protected abstract ClayPicture MakeBody(bool isOpen);
     /// <summary>Returns a point on the way to the next place.</summary>
-    protected virtual Vector2 Move(Vector2 from, Vector2 to, float part) => Vector2.Lerp(from, to, part);
+    protected virtual Vector2 GetPositionBetween(Vector2 from, Vector2 to, float progress) => Vector2.Lerp(from, to,
+        progress);
 
     private Wagon AddWagon(int place)
     {
-        var wagon = Add(new Wagon(steps[nextStep], MakeBody) { Translation = Stop(place) });
+        var wagon = Add(new Wagon(steps[nextStep], MakeBody) { Translation = GetPosition(place) });
         nextStep++;
         wagons.Add(wagon);
         return wagon;
@@ -56,7 +57,7 @@ public abstract class GiftConvoy : Node
             wagon.Tween(.3f, t => (wagon.Opacity, wagon.Scale) = (MathF.Min(1, t), .7f + .3f * t), Ease.OutBack,
                 .25f + .1f * i);
         }
-        if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(after: .45f + .1f * wagons.Count));
+        if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(delay: .45f + .1f * wagons.Count));
     }
 
     /// <summary>Empties the first vehicle, whose rewards now belong to the player.</summary>
@@ -66,31 +67,32 @@ public abstract class GiftConvoy : Node
     public Steps Advance()
     {
         if (wagons.Count == 0) yield break;
-        using var haste = new FastForward(this);
-        var gone = wagons[0];
+        using var fast = new FastForward(this);
+        var unloaded = wagons[0];
         wagons.RemoveAt(0);
-        gone.Unload();
+        unloaded.Unload();
         AudioManager.Instance.PlaySound(AudioType.Train_MovesOn);
-        yield return gone.Tween(.45f, t => (gone.Translation, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t),
+        yield return unloaded.Tween(.45f, t => (unloaded.Translation, unloaded.Opacity) = (GetPosition(0) - V(420 * t,
+            0), 1 - t),
             Ease.In);
-        gone.Remove();
+        unloaded.Remove();
         if (nextStep < steps.Count) AddWagon(visibleCount).Opacity = 0;
-        Tween? last = null;
+        Tween? lastMove = null;
         foreach (var (i, wagon) in wagons.Index())
         {
-            Vector2 from = wagon.Translation, to = Stop(i);
-            last = wagon.Tween(.5f, t =>
+            Vector2 from = wagon.Translation, to = GetPosition(i);
+            lastMove = wagon.Tween(.5f, t =>
             {
-                wagon.Translation = Move(from, to, t);
+                wagon.Translation = GetPositionBetween(from, to, t);
                 wagon.Opacity = MathF.Max(wagon.Opacity, MathF.Min(1, t));
             }, Ease.Back(.9f), .12f * i);
         }
-        if (last == null)
+        if (lastMove == null)
         {
             ShowEnd();
             yield break;
         }
-        yield return last;
+        yield return lastMove;
         wagons[0].Unlock();
     }
 

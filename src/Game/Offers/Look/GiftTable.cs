@@ -16,37 +16,37 @@ public sealed class GiftTable : Node
     /// <summary>The distance between two rewards. It is larger if Zimo stands between them.</summary>
     private float GiftDistance => All<Zimo>().Any() ? 430 : 316;
 
-    /// <param name="behind">The scene, followed by everything that stands behind the table.</param>
-    public GiftTable(Color cloth, IReadOnlyList<Reward> rewards, params Node[] behind)
+    /// <param name="scene">The scene, followed by everything that stands behind the table.</param>
+    public GiftTable(Color clothColour, IReadOnlyList<Reward> rewards, params Node[] scene)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        Add(behind[0]);
-        Add(PictureWindow.Middle(Length.Fill, behind[1..]));
+        Add(scene[0]);
+        Add(PictureWindow.Middle(Length.Fill, scene[1..]));
         if (rewards.Count > MaxInOneRow)
         {
-            int first = rewards.Count / 2;
-            Add(new Tablecloth(cloth, UpperTableEdge - 50, UpperTableEdge));
-            PlaceGifts(rewards.Take(first), 160, UpperTableEdge);
-            Add(new Tablecloth(cloth, BackEdge + 20, FrontEdge + 28));
-            PlaceGifts(rewards.Skip(first), 168, FrontEdge + 28);
+            int upperCount = rewards.Count / 2;
+            Add(new Tablecloth(clothColour, UpperTableEdge - 50, UpperTableEdge));
+            PlaceGifts(rewards.Take(upperCount), 160, UpperTableEdge);
+            Add(new Tablecloth(clothColour, BackEdge + 20, FrontEdge + 28));
+            PlaceGifts(rewards.Skip(upperCount), 168, FrontEdge + 28);
             return;
         }
-        Add(new Tablecloth(cloth));
+        Add(new Tablecloth(clothColour));
         float size = rewards.Count switch { 1 => 290, 2 => 262, 3 => 232, _ => 188 };
         PlaceGifts(rewards, size, FrontEdge);
     }
 
-    private void PlaceGifts(IEnumerable<Reward> rewards, float size, float edge)
+    private void PlaceGifts(IEnumerable<Reward> rewards, float size, float tableEdge)
     {
         Reward[] row = [.. rewards];
-        float step = row.Length switch { 2 => GiftDistance, 3 => 268, 4 => 200, _ => 190 };
+        float distance = row.Length switch { 2 => GiftDistance, 3 => 268, 4 => 200, _ => 190 };
         var table = Add(PictureWindow.Middle(Length.Fill));
         foreach (var (i, reward) in row.Index())
         {
-            float x = PictureWindow.StandardWidth / 2 + (i - (row.Length - 1) / 2f) * step;
+            float x = PictureWindow.StandardWidth / 2 + (i - (row.Length - 1) / 2f) * distance;
             gifts.Add(table.Add(new Gift(reward, size)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = V(x, edge + Gift.LabelHeight - 4),
+                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = V(x, tableEdge + Gift.LabelHeight - 4),
             }));
         }
     }
@@ -56,8 +56,8 @@ public sealed class GiftTable : Node
 
     protected override void OnArranged()
     {
-        float lower = CanStandLower ? MathF.Max(0, ActualSize.Y - OfferCard.PictureHeight) * .6f : 0;
-        foreach (var node in Children.Skip(1)) node.Offset = V(0, lower);
+        float drop = CanStandLower ? MathF.Max(0, ActualSize.Y - OfferCard.PictureHeight) * .6f : 0;
+        foreach (var node in Children.Skip(1)) node.Offset = V(0, drop);
     }
 
     protected override bool IsAmbient => true;
@@ -67,8 +67,9 @@ public sealed class GiftTable : Node
         if (time < SecondsBeforeHops || gifts.Count == 0) return;  // now and then one of the rewards hops
         float hopTime = time - SecondsBeforeHops;
         var gift = gifts[(int)(hopTime / SecondsBetweenHops) % gifts.Count];
-        float part = hopTime % SecondsBetweenHops;
-        float height = part < .5f ? 20 * MathF.Abs(MathF.Sin(part * 4 * MathF.PI)) * (1 - part) : 0;
+        float secondsInHop = hopTime % SecondsBetweenHops;
+        float height = secondsInHop < .5f
+            ? 20 * MathF.Abs(MathF.Sin(secondsInHop * 4 * MathF.PI)) * (1 - secondsInHop) : 0;
         gift.Translation = V(0, -height);
     }
 

@@ -6,11 +6,12 @@ namespace Zimoweave;
 /// The steps of a chain offer as six wagons on three rows of rails, which run to the right, to the left and to the
 /// right again.
 /// </summary>
-public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string over) : GiftConvoy(steps, over, seen: 6)
+public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string finalText) : GiftConvoy(steps, finalText,
+    visibleCount: 6)
 {
     internal static float RailY(int row) => 334 + row * 322;
 
-    protected override Vector2 Stop(int place)
+    protected override Vector2 GetPosition(int place)
     {
         int row = place / 2, column = row % 2 == 0 ? place % 2 : 1 - place % 2;
         return V(216 + 408 * column, RailY(row));
@@ -21,21 +22,21 @@ public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string over) : Gif
     private sealed class Tub(bool isOpen) : ClayPicture
     {
         protected override object? PaintKey => isOpen;
-        protected override void Paint(ClayPen clay)
+        protected override void Paint(ClayPen c)
         {
             float w = ActualSize.X, h = ActualSize.Y;
             Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF6FA6F7), iron = new(0xFF5B5AA0);
-            clay.Blur(Oval(w / 2, h + 2, w * .44f, 12), 8, Light.Noon.Shade.Fade(.45f));
-            clay.Line(V(-14, h - 50), V(w + 14, h - 50), 12, iron);
+            c.Blur(Oval(w / 2, h + 2, w * .44f, 12), 8, Light.Noon.Shade.Fade(.45f));
+            c.Line(V(-14, h - 50), V(w + 14, h - 50), 12, iron);
             foreach (float x in (float[])[74, w - 74])
             {
-                clay.Shape(Disc(V(x, h - 26), 32), iron, 9);
-                clay.Shape(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);
+                c.Shape(Disc(V(x, h - 26), 32), iron, 9);
+                c.Shape(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);
             }
             using var tub =
                 Polygon(22, V(8, Wagon.BedHeight), V(w - 8, Wagon.BedHeight), V(w - 34, h - 34), V(34, h - 34));
-            clay.Shape(tub, wood, 14);
-            clay.Shape(RoundRect(0, Wagon.BedHeight - 8, w, 26, 13), wood.Lighter(), 7);
+            c.Shape(tub, wood, 14);
+            c.Shape(RoundRect(0, Wagon.BedHeight - 8, w, 26, 13), wood.Lighter(), 7);
         }
     }
 }

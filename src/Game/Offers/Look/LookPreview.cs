@@ -17,7 +17,7 @@ public sealed class LookPreview : Node
 
     private readonly Node board;
 
-    public LookPreview(string theme, string tiles, string face)
+    public LookPreview(string theme, string tiles, string avatarIcon)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
         Children =
@@ -27,7 +27,7 @@ public sealed class LookPreview : Node
             {
                 Layout = Layout.Column(40), Children =
                 [
-                    new Portrait(face, Palette.Sun, 220),
+                    new Portrait(avatarIcon, Palette.Sun, 220),
                     new Box
                     {
                         Fill = Palette.Grid, Radius = 44, Padding = 14, Shadow = 30, ShadowColor = Palette.Shade,

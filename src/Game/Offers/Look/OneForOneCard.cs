@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// other. There are four looks.
 /// </summary>
 public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IReadOnlyList<Reward> free,
-    string saysPaid, string saysFree, Node pay, Label time, int look = 0)
+    string paidText, string freeText, Node payButton, Label time, int look = 0)
     : OfferCard(Look.Of(look).Livery, title,
         [
             StackLayers(new CellWall(Look.Of(look).Above, Look.Of(look).Below),
                 new Tablecloth(Look.Of(look).Cloth, 626, 742)),
-            new GiftScales(paid, free, saysPaid, saysFree),
-        ], pay, time: time)
+            new GiftScales(paid, free, paidText, freeText),
+        ], payButton, time: time)
 {
     public static CardColours Colours(int look) => Look.Of(look).Livery;
 

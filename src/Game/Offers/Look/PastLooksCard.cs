@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// One look for sale: its picture and its price. For a look that the player owns, the price is replaced by a text that
 /// says so.
 /// </summary>
-public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool IsOwned = false)
+public sealed record PastLook(Node Picture, string Price, Action? Buy = null, bool IsOwned = false)
 {
     private static readonly string[] heart = [".....", ".#.#.", "#####", "#####", ".###.", "..#..", "....."];
 
@@ -33,18 +33,19 @@ public sealed class PastLooksCard : OfferCard
     public static CardColours Colours => CardColours.From(new(0xFFD98A4A)) with { Tone = Tone.Violet };
 
     /// <param name="looks">Up to three looks: a theme, an avatar and a set of tiles.</param>
-    /// <param name="trial">Creates the preview that is shown while a look is held down.</param>
-    /// <param name="below">A button that buys all of them, or a hint that they can be held down.</param>
-    public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
+    /// <param name="makePreview">Creates the preview that is shown while a look is held down.</param>
+    /// <param name="footer">A button that buys all of them, or a hint that they can be held down.</param>
+    public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> makePreview, Node footer, Label time)
         : base(Colours, title,
             [
                 StackLayers(new Room(), new Tablecloth(new(0xFF9A7BEE), 650, 742)),
-                .. looks.SelectMany((look, i) => MakeHanger(look, trial, 420 + (i - (looks.Count - 1) / 2f) * 268, i)),
-            ], below, time: time) { }
+                .. looks.SelectMany((look, i) => MakeHanger(look, makePreview, 420
+                    + (i - (looks.Count - 1) / 2f) * 268, i)),
+            ], footer, time: time) { }
 
-    private static IEnumerable<Node> MakeHanger(PastLook look, Func<Node> trial, float x, int number)
+    private static IEnumerable<Node> MakeHanger(PastLook look, Func<Node> makePreview, float x, int index)
     {
-        yield return new Hanger(look, trial, number)
+        yield return new Hanger(look, makePreview, index)
         {
             Anchor = Place.TopLeft, Pivot = Place.Top, Offset = V(x, 96),
         };
@@ -60,23 +61,23 @@ public sealed class PastLooksCard : OfferCard
     /// <summary>One look on the rail.</summary>
     private sealed class Hanger : ZimoButton
     {
-        private readonly int number;
+        private readonly int index;
 
-        public Hanger(PastLook look, Func<Node> trial, int number)
+        public Hanger(PastLook look, Func<Node> makePreview, int index)
         {
-            this.number = number;
-            var shows = look.Shows;
+            this.index = index;
+            var picture = look.Picture;
             Width = HangerWidth;
             Height = HangerHeight + 108;
             Origin = Place.Top;
-            shows.Width = HangerWidth - 28;
-            shows.Height = HangerHeight - 28;
-            shows.Anchor = Place.Top;
-            shows.Offset = V(0, 94);
-            if (look.IsOwned) shows.Opacity = .45f;
+            picture.Width = HangerWidth - 28;
+            picture.Height = HangerHeight - 28;
+            picture.Anchor = Place.Top;
+            picture.Offset = V(0, 94);
+            if (look.IsOwned) picture.Opacity = .45f;
             Children =
             [
-                new Frame(), shows, new CornerMask(30, Palette.Paper)
+                new Frame(), picture, new CornerMask(30, Palette.Paper)
                 {
                     Width = HangerWidth - 28, Height = HangerHeight - 28, Anchor = Place.Top, Offset = V(0, 94),
                 },
@@ -87,39 +88,39 @@ public sealed class PastLooksCard : OfferCard
                     Touchable = false, Anchor = Place.BottomRight, Offset = V(4, -18),
                 },
             ];
-            this.ShowWhileHeld(trial);
+            this.ShowWhileHeld(makePreview);
         }
 
         /// <summary>Lets the looks swing at first, as if somebody had just pushed them aside.</summary>
         protected override void OnShow() =>
-            Tween(3.2f, t => Rotation = .09f * (1 - t) * MathF.Sin(t * 17 + number * .8f), Ease.Linear);
+            Tween(3.2f, t => Rotation = .09f * (1 - t) * MathF.Sin(t * 17 + index * .8f), Ease.Linear);
 
         private sealed class Frame : ClayPicture
         {
-            protected override void Paint(ClayPen clay)
+            protected override void Paint(ClayPen c)
             {
                 Color gold = new(0xFFFFBE4A), wood = new(0xFFE0A062);
                 float middle = ActualSize.X / 2;
-                clay.Line(Curve(V(middle, 44), V(middle, 26), V(middle + 16, 12), V(middle + 2, -4),
+                c.Line(Curve(V(middle, 44), V(middle, 26), V(middle + 16, 12), V(middle + 2, -4),
                     V(middle - 14, 6)), 8, gold);
-                clay.Shape(Blob(V(middle, 34), V(ActualSize.X - 30, 74), V(ActualSize.X - 30, 92), V(30, 92),
+                c.Shape(Blob(V(middle, 34), V(ActualSize.X - 30, 74), V(ActualSize.X - 30, 92), V(30, 92),
                     V(30, 74)), wood, 8);
                 using var cloth = RoundRect(0, 80, ActualSize.X, HangerHeight, 42);
-                clay.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
-                clay.Shape(cloth, Palette.Paper, 9, fall: .2f);
+                c.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
+                c.Shape(cloth, Palette.Paper, 9, fall: .2f);
             }
         }
     }
 
     private sealed class Room : Panorama
     {
-        protected override void PaintPart(ClayPen clay)
+        protected override void PaintPart(ClayPen c)
         {
             const float w = PartWidth;
-            clay.Gradient(RoundRect(0, 0, w, 700), new(0xFFB79CFA), new(0xFFE9CFFA), new(0xFFFFE6DA));
-            for (float x = 0; x < w; x += 84) clay.Flat(RoundRect(x, 0, 42, 700), new(0x22FFFFFF));
-            clay.Blur(Disc(V(420, 330), 240), 70, new(0x90FFF3D0));
-            clay.Shape(RoundRect(-20, 84, w + 40, 20, 10), new(0xFFFFC24A), 7);
+            c.Gradient(RoundRect(0, 0, w, 700), new(0xFFB79CFA), new(0xFFE9CFFA), new(0xFFFFE6DA));
+            for (float x = 0; x < w; x += 84) c.Flat(RoundRect(x, 0, 42, 700), new(0x22FFFFFF));
+            c.Blur(Disc(V(420, 330), 240), 70, new(0x90FFF3D0));
+            c.Shape(RoundRect(-20, 84, w + 40, 20, 10), new(0xFFFFC24A), 7);
         }
     }
 }

@@ -7,27 +7,27 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RefillCard : OfferCard
 {
-    public RefillCard(string title, Consumable booster, Bundle some, Bundle many)
+    public RefillCard(string title, Consumable booster, Bundle smallBundle, Bundle largeBundle)
         : base(BoosterBackdrop.ColoursOf(booster), title,
             [
                 StackLayers(new BoosterBackdrop(booster),
                 PictureWindow.Middle(Length.Fill, MakeBoosterPicture(booster)),
                     new Tablecloth(BoosterBackdrop.ClothColour(booster), 520)),
-                .. MakeBundle(some, 212, 176, Tone.Green), .. MakeBundle(many, 628, 190, Tone.Warm),
+                .. MakeBundle(smallBundle, 212, 176, Tone.Green), .. MakeBundle(largeBundle, 628, 190, Tone.Warm),
             ], null) { }
 
     /// <summary>Lays the things of a bundle on one board, with the price below.</summary>
     private static IEnumerable<Node> MakeBundle(Bundle bundle, float x, float size, Tone tone) =>
     [
-        new Part(x, GiftTable.FrontEdge, Light.Noon, clay =>
+        new Part(x, GiftTable.FrontEdge, Light.Noon, c =>
         {
-            clay.Blur(RoundRect(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
-            clay.Shape(RoundRect(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
+            c.Blur(RoundRect(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
+            c.Shape(RoundRect(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
         }),
-        .. bundle.Gifts.Select((reward, i) => new Gift(reward, size, unit: "x")
+        .. bundle.Rewards.Select((reward, i) => new Gift(reward, size, unit: "x")
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom,
-            Offset = V(x + (i - (bundle.Gifts.Count - 1) / 2f) * size, GiftTable.FrontEdge + Gift.LabelHeight - 18),
+            Offset = V(x + (i - (bundle.Rewards.Count - 1) / 2f) * size, GiftTable.FrontEdge + Gift.LabelHeight - 18),
         }),
         new BuyButton(bundle.Price, bundle.Buy)
         {
@@ -47,5 +47,5 @@ public sealed class RefillCard : OfferCard
     };
 
     private static Part MakeTool(string icon, float x, float y, Motion move) =>
-        new(x, y, Light.Noon, clay => clay.Icon(icon, 0, 172, 344, shadow: 0), move);
+        new(x, y, Light.Noon, c => c.Icon(icon, 0, 172, 344, shadow: 0), move);
 }

@@ -13,25 +13,25 @@ internal sealed class Wagon : Node
     public const float BedHeight = 178;
     private readonly ChainStep step;
     private readonly Func<bool, ClayPicture> makeBody;
-    private readonly Node load;
+    private readonly Node rewardRow;
     private readonly Halo glow = new(560) { Anchor = Place.Center, Offset = V(0, -30) };
 
-    public Wagon(ChainStep step, Func<bool, ClayPicture> body)
+    public Wagon(ChainStep step, Func<bool, ClayPicture> makeBody)
     {
         this.step = step;
-        this.makeBody = body;
+        this.makeBody = makeBody;
         Anchor = Place.TopLeft;
         Pivot = Place.Bottom;
         Width = FullWidth;
         Height = FullHeight;
         Origin = Place.Bottom;
-        float size = step.Gifts.Count switch { 1 => 150, 2 => 146, _ => 378f / step.Gifts.Count };
-        load = new Node
+        float size = step.Rewards.Count switch { 1 => 150, 2 => 146, _ => 378f / step.Rewards.Count };
+        rewardRow = new Node
         {
             Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, BedHeight - 10), Layout = Layout.Row(-4),
-            Children = [.. step.Gifts.Select(reward => new SmallGift(reward, size) { Anchor = Place.Bottom })],
+            Children = [.. step.Rewards.Select(reward => new SmallGift(reward, size) { Anchor = Place.Bottom })],
         };
-        Fill();
+        AddContent();
     }
 
     public bool IsOpen
@@ -42,20 +42,20 @@ internal sealed class Wagon : Node
             if (field == value) return;
             field = value;
             foreach (var child in Children.ToArray())
-                if (child != load && child != glow) child.Remove();
-            Fill();
+                if (child != rewardRow && child != glow) child.Remove();
+            AddContent();
         }
     }
 
-    private void Fill()
+    private void AddContent()
     {
         if (glow.Parent == null) Add(glow);
-        if (load.Parent == null) Add(load);
+        if (rewardRow.Parent == null) Add(rewardRow);
         glow.Active = IsOpen;
         Add(makeBody(IsOpen));
         if (IsOpen)
         {
-            Add(new BigButton(step.Says, step.Take)
+            Add(new BigButton(step.ButtonText, step.OnTap)
             {
                 Width = 268, Height = 96, Radius = 40, Padding = new(18, 0, 18, 14), Anchor = Place.Bottom,
                 Offset = V(0, -28), Tone = step.IsFree ? Tone.Red : Tone.Green, IsDefault = step.IsFree,
@@ -68,7 +68,8 @@ internal sealed class Wagon : Node
             Padding = new(14, 2, 26, 0), Layout = Layout.Row(6), Touchable = false,
             Children =
             [
-                new Icon("locked", 50), new Label(step.Says) { FontSize = 46, Weight = 800, Color = Tone.Blue.Rim },
+                new Icon("locked", 50), new Label(step.ButtonText) { FontSize = 46, Weight = 800,
+                    Color = Tone.Blue.Rim },
             ],
         });
     }
@@ -76,7 +77,7 @@ internal sealed class Wagon : Node
     /// <summary>Removes the rewards and the button, because the player has taken them.</summary>
     public void Unload()
     {
-        load.Active = glow.Active = false;
+        rewardRow.Active = glow.Active = false;
         Find<BigButton>()?.Remove();
     }
 
@@ -91,10 +92,10 @@ internal sealed class Wagon : Node
     }
 
     /// <summary>Lets the rewards glint one after another, to show that they can be taken.</summary>
-    public Steps Glint(float after = 0)
+    public Steps Glint(float delay = 0)
     {
-        yield return Wait.Seconds(after);
-        foreach (var gift in load.All<Icon>().ToArray())
+        yield return Wait.Seconds(delay);
+        foreach (var gift in rewardRow.All<Icon>().ToArray())
         {
             gift.Flash();
             yield return Wait.Seconds(.15f);

@@ -3,8 +3,9 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The card of the welcome pack: a table in the garden, with Zimo greeting from behind it.</summary>
-public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
-    : OfferCard(CardColours.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, MakeBackground())], pay, time: time)
+public sealed class WelcomeCard(string title, IReadOnlyList<Reward> rewards, Node payButton, Label time)
+    : OfferCard(CardColours.Honey, title, [new GiftTable(new(0xFFFFA826), rewards, MakeBackground())], payButton,
+        time: time)
 {
     private static Node[] MakeBackground()
     {
@@ -15,20 +16,20 @@ public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node 
 
     private sealed class Garden : Panorama
     {
-        protected override void PaintPart(ClayPen clay)
+        protected override void PaintPart(ClayPen c)
         {
             const float w = PartWidth;
-            clay.Gradient(RoundRect(0, 0, w, 600), new(0xFF6CC6F5), new(0xFFB6E6FB), new(0xFFFFF3D0));
-            clay.Blur(Disc(V(420, 330), 210), 60, new(0xC0FFF6C0));
-            clay.Cloud(190, Palette.Paper, V(120, 236));
-            clay.Cloud(150, Palette.Paper, V(730, 280));
-            clay.Shape(Blob(V(-60, 470), V(180, 400), V(470, 470), V(640, 640), V(-60, 640)), new(0xFFB4E59C), 12);
-            clay.Shape(Blob(V(320, 520), V(560, 430), V(780, 400), V(920, 470), V(920, 640), V(300, 640)),
+            c.Gradient(RoundRect(0, 0, w, 600), new(0xFF6CC6F5), new(0xFFB6E6FB), new(0xFFFFF3D0));
+            c.Blur(Disc(V(420, 330), 210), 60, new(0xC0FFF6C0));
+            c.Cloud(190, Palette.Paper, V(120, 236));
+            c.Cloud(150, Palette.Paper, V(730, 280));
+            c.Shape(Blob(V(-60, 470), V(180, 400), V(470, 470), V(640, 640), V(-60, 640)), new(0xFFB4E59C), 12);
+            c.Shape(Blob(V(320, 520), V(560, 430), V(780, 400), V(920, 470), V(920, 640), V(300, 640)),
                 new(0xFF93D684), 12);
             foreach (var (x, y, size, icon) in ((float, float, float, string)[])
                 [(72, 548, 150, "sunflower"), (170, 560, 100, "tulip"), (776, 552, 156, "sunflower"),
                     (676, 562, 96, "tulip"), (250, 452, 60, "deciduous-tree"), (604, 440, 56, "deciduous-tree")])
-                clay.Icon(icon, x, y, size, shadow: 26);
+                c.Icon(icon, x, y, size, shadow: 26);
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, LegacyShopPlayerData>(
     EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop")
 {
-    private const string All = "legacy_shop_all";
+    private const string AllLooksProduct = "legacy_shop_all";
     public override CardColours CardColours => PastLooksCard.Colours;
     protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, null);
 
@@ -51,7 +51,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     private ShopOffer? MakeShopOffer()
     {
         if (!isEventActive || !HasAnyItemsToShow) return null;
-        return new(All, RewardsOf(Slots))
+        return new(AllLooksProduct, RewardsOf(Slots))
         {
             liveEvent = this, popup = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"),
             isAlwaysShown = true,
@@ -97,23 +97,23 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 
     public ShopOffer Sale(LegacyShopSlot slot) => MakeSale(slot.ProductId, slot);
     /// <summary>Sells all three looks together, if the player owns none of them.</summary>
-    public ShopOffer? SaleOfAll => Slots.Where(slot => !slot.IsOwned).ToArray() is { Length: 3 } three
-        ? MakeSale(All, three) : null;
+    public ShopOffer? SaleOfAll => Slots.Where(slot => !slot.IsOwned).ToArray() is { Length: 3 } unowned
+        ? MakeSale(AllLooksProduct, unowned) : null;
 
     private ShopOffer MakeSale(string product, params LegacyShopSlot[] slots) =>
         new(product, RewardsOf(slots)) { liveEvent = this, eventName = EventId, version = PlayerData.version };
 
     public override bool HandlesProduct(string product) => product.StartsWith(EventId);
     public override bool CanDeliver(string product) => PurchaseController.Instance.GetShownRewards(product).Count > 0;
-    public override bool CanDeliver(OwedPurchase bought) => bought.rewards.Count > 0;
+    public override bool CanDeliver(OwedPurchase purchase) => purchase.rewards.Count > 0;
 
     /// <summary>
     /// Gives the bought looks one by one, so that analytics records each under its own name, even if all were bought
     /// together.
     /// </summary>
-    public override void Deliver(OwedPurchase bought)
+    public override void Deliver(OwedPurchase purchase)
     {
-        foreach (var look in bought.rewards) LegacyShopSlot.Of(look).Give(EventId);
+        foreach (var look in purchase.rewards) LegacyShopSlot.Of(look).Give(EventId);
     }
 
     // ---- a new cycle

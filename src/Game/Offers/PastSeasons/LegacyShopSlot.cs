@@ -15,38 +15,38 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
     };
 
     /// <summary>The avatar that is for sale. Null for other looks, or if the game doesn't know the avatar.</summary>
-    public Avatar? Face => SlotType == LegacyShopCosmeticType.Avatar
+    public Avatar? Avatar => SlotType == LegacyShopCosmeticType.Avatar
         ? AvatarConfig.All.Find(avatar => $"{avatar.avatarType}" == ItemId) : null;
 
     /// <summary>True if the game has this look, so that it can be sold.</summary>
     public bool Exists => SlotType switch
     {
         LegacyShopCosmeticType.Theme => CosmeticLoader.HasTheme(ItemId),
-        LegacyShopCosmeticType.Avatar => Face != null,
+        LegacyShopCosmeticType.Avatar => Avatar != null,
         _ => CosmeticLoader.HasTiles(ItemId),
     };
 
     /// <summary>True if the player owns the look for good. Borrowed looks don't count.</summary>
     public bool IsOwned => SlotType switch
     {
-        LegacyShopCosmeticType.Avatar => Face is { } face && Cosmetics.avatarSave.Contains(face.avatarType),
+        LegacyShopCosmeticType.Avatar => Avatar is { } avatar && Cosmetics.avatarSave.Contains(avatar.avatarType),
         _ => Cosmetics.cosmeticsSave.Contains(new(Reward.type, ItemId)),
     };
 
     public Reward Reward => SlotType switch
     {
         LegacyShopCosmeticType.Theme => new(Consumable.CosmeticBackground, 1, ItemId),
-        LegacyShopCosmeticType.Avatar => new(Consumable.Avatar, (int?)Face?.avatarType ?? 0, ItemId),
+        LegacyShopCosmeticType.Avatar => new(Consumable.Avatar, (int?)Avatar?.avatarType ?? 0, ItemId),
         _ => new(Consumable.CosmeticTile, 1, ItemId),
     };
 
     /// <summary>Returns the look that belongs to a sold reward.</summary>
-    public static LegacyShopSlot Of(Reward sold) => new(sold.type switch
+    public static LegacyShopSlot Of(Reward reward) => new(reward.type switch
     {
         Consumable.CosmeticBackground => LegacyShopCosmeticType.Theme,
         Consumable.Avatar => LegacyShopCosmeticType.Avatar,
         _ => LegacyShopCosmeticType.Tile,
-    }, sold.descriptionData);
+    }, reward.descriptionData);
 
     /// <summary>Adds the look to the player's collection.</summary>
     public void Give(string eventName)
@@ -54,7 +54,7 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
         string reason = "purchase_" + ProductId;
         if (SlotType != LegacyShopCosmeticType.Avatar)
             Cosmetics.AddCosmetic(Reward.type, new(Reward.type, ItemId), 0, eventName, reason);
-        else if (Face is { } face) Cosmetics.AddAvatars([face], 0, eventName, reason);
+        else if (Avatar is { } avatar) Cosmetics.AddAvatars([avatar], 0, eventName, reason);
     }
 
     /// <summary>
@@ -71,7 +71,7 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
     {
         const string prefix = "Avatar";
         if (!id.StartsWith(prefix, StringComparison.OrdinalIgnoreCase)) return id;
-        string rest = id[prefix.Length..], season = rest.TrimEnd([.. "0123456789"]);
-        return season == "" ? rest : season;
+        string name = id[prefix.Length..], season = name.TrimEnd([.. "0123456789"]);
+        return season == "" ? name : season;
     }
 }

@@ -59,19 +59,19 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
         {
             int segment = EventsManager.BaseSegmentation!.GetCurrentSegment(BaseSegmentationOffer.DailyOffer);
             int index = Math.Clamp(segment, 0, list.Count - 1);
-            Set(list[index], index, ActiveSource!);
+            SetOffer(list[index], index, ActiveSource!);
             return;
         }
-        int own = Store.SegmentedDailyOffers?.FindIndex(offer =>
+        int ownIndex = Store.SegmentedDailyOffers?.FindIndex(offer =>
             offer.SegmentationConditions?.PassedConditions() == true) ?? -1;
-        if (own < 0) SetBackupAsCurrentOffer();
-        else Set(Store.SegmentedDailyOffers![own], own, "own");
+        if (ownIndex < 0) SetBackupAsCurrentOffer();
+        else SetOffer(Store.SegmentedDailyOffers![ownIndex], ownIndex, "own");
     }
 
-    private void SetBackupAsCurrentOffer() => Set(GetBackupOffer(), 0, "own");
+    private void SetBackupAsCurrentOffer() => SetOffer(GetBackupOffer(), 0, "own");
 
     /// <summary>Stores a copy of an offer, without the conditions that say which players it is for.</summary>
-    private void Set(DailyOffer offer, int index, string source)
+    private void SetOffer(DailyOffer offer, int index, string source)
     {
         segmentedIndex = index;
         segmentSource = source;

@@ -15,9 +15,9 @@ public sealed class FirstDaysDebugRows : DebugRows
         pages.Dev.Button(9, "Start Daily Offer (Welcome Pack off)", () => Restart(StartDailyOffer));
     }
 
-    private static void Restart(Action offer)
+    private static void Restart(Action startOffer)
     {
-        offer();
+        startOffer();
         Web.Request(Web.SavePlayerSettings("welcomePackSave"),
             () => DebugTool.Instance.Start(DebugTool.QuitAfterSavesFlushed()));
     }
@@ -35,10 +35,10 @@ public sealed class FirstDaysDebugRows : DebugRows
         Pack.WelcomePackFinished = true;
         Pack.ExpirationDate = Util.DateNow;
         Pack.Save();
-        var today = Player.DailyOfferSave;
-        today.state = DailyOfferSave.State.Available;
-        today.endTime = default;
-        today.Save();
+        var dailyOffer = Player.DailyOfferSave;
+        dailyOffer.state = DailyOfferSave.State.Available;
+        dailyOffer.endTime = default;
+        dailyOffer.Save();
         PopupQueue.Instance.ClearCooldown("ndailyoffer");
         Log.Error("--START DAILY OFFER--\nDaily offer: expired, picks a new one on next launch\n"
             + $"Welcome pack shown: {Pack.ShownInUi}");

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>An offer without fixed dates. It begins for each player at their own time.</summary>
-public abstract class PersonalOffer(EventName name, string called, string icon, string popup, ShopPlace place)
-    : LiveEvent(name, called, icon, popup)
+public abstract class PersonalOffer(EventName name, string eventId, string icon, string popup, ShopPlace shopPlace)
+    : LiveEvent(name, eventId, icon, popup)
 {
     public override bool IsOffer => true;
 
@@ -35,15 +35,15 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
     }
 
     protected override void OnEnabled(Owner run) =>
-        ShopOffers.Instance.Add(place, () => isEventActive ? SaleInShop : null);
+        ShopOffers.Instance.Add(shopPlace, () => isEventActive ? SaleInShop : null);
 
     /// <summary>
     /// Called when the offer was bought. A purchase that arrives after the next offer has begun doesn't change that
     /// one.
     /// </summary>
-    public override void OnSold(OwedPurchase bought)
+    public override void OnSold(OwedPurchase purchase)
     {
-        if (bought.details != SaleId) return;
+        if (purchase.details != SaleId) return;
         AdvanceOffer();
         Check();
     }

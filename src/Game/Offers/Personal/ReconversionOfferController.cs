@@ -33,8 +33,8 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
 
     private bool TryBegin(ReconversionOffer config)
     {
-        bool isRested = Now > PlayerData.LastActivationDate.AddDays(config.cooldownDays);
-        if (!isRested || ConfigVariables.ReconversionOfferKillswitch != 0) return false;
+        bool isPauseOver = Now > PlayerData.LastActivationDate.AddDays(config.cooldownDays);
+        if (!isPauseOver || ConfigVariables.ReconversionOfferKillswitch != 0) return false;
         int index = config.segmentedOffers.FindIndex(offer =>
             offer.SegmentationConditions?.PassedConditions() == true);
         if (index < 0) return false;

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class WelcomePackSave : SaveData<WelcomePackSave>
 {
-    private const string Default = "welcomepack_default";
+    private const string DefaultList = "welcomepack_default";
 
     /// <summary>The index of the player's last pack in its list.</summary>
     public int SegmentationLevel;
@@ -54,9 +54,9 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     /// </summary>
     internal override void UndoClockError(SaveData before)
     {
-        bool isOfNow = !WelcomePackFinished
+        bool isCurrent = !WelcomePackFinished
             && (ExpirationDate - Util.DateNow).TotalHours < (CurrentPack?.durationHours ?? 0) + 20;
-        if (!isOfNow) base.UndoClockError(before);
+        if (!isCurrent) base.UndoClockError(before);
     }
 
     /// <summary>Keeps the current pack if it is still running; otherwise starts the next one.</summary>
@@ -66,7 +66,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         Initialized = true;
         try
         {
-            HotfixUpdatingUsersMidJourney();
+            StartForExistingPlayer();
             ResolveCurrentPack();
         }
         catch (Exception e)
@@ -83,13 +83,13 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     /// Handles players who already had the game before there were welcome packs: they begin with a later pack, or get
     /// none.
     /// </summary>
-    private void HotfixUpdatingUsersMidJourney()
+    private void StartForExistingPlayer()
     {
         if (CurrentPack != null || Player.Settings.firstInstallTriggered) return;
         double days = Player.DaysSinceInstall;
         if (days > 7)
         {
-            CurrentPack = SegmentedOffers.GetValueOrDefault(Default)?.FirstOrDefault();
+            CurrentPack = SegmentedOffers.GetValueOrDefault(DefaultList)?.FirstOrDefault();
             IsElevatedPack = IsElevated;
             Finish();
         }
@@ -124,9 +124,9 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         bool isFirstPackUnseen = SegmentationLevel == 0 && !IntroPopupShown;
         if (!hasConfigChanged || !isFirstPackUnseen) return false;
         if (ConfigVariables.WelcomePackSegmentationKillswitch > 0 || CurrentList is not { } list) return false;
-        int first = FindFirstPack(list);
-        if (first < 0) return false;
-        SetPack(list[first], first, CurrentConfigKey, Player.InstallDateTime);
+        int firstIndex = FindFirstPack(list);
+        if (firstIndex < 0) return false;
+        SetPack(list[firstIndex], firstIndex, CurrentConfigKey, Player.InstallDateTime);
         return true;
     }
 
@@ -139,29 +139,30 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     public bool RestartPacks()
     {
         bool isUsable = ConfigVariables.WelcomePackSegmentationKillswitch == 0 && CurrentList is { Count: > 0 };
-        var list = isUsable ? CurrentList! : SegmentedOffers[Default];
-        int first = FindFirstPack(list);
+        var list = isUsable ? CurrentList! : SegmentedOffers[DefaultList];
+        int firstIndex = FindFirstPack(list);
         WelcomePackFinished = false;
         IntroPopupShown = false;
-        SetPack(list[Math.Max(0, first)], Math.Max(0, first), isUsable ? CurrentConfigKey : Default, Util.DateNow);
-        return first >= 0;
+        SetPack(list[Math.Max(0, firstIndex)], Math.Max(0, firstIndex), isUsable ? CurrentConfigKey : DefaultList,
+            Util.DateNow);
+        return firstIndex >= 0;
     }
 
     /// <summary>Uses the default pack, because no other list can be used.</summary>
     private void SetupDefaultWelcomePack()
     {
-        if (SegmentedOffers.GetValueOrDefault(Default) is [{ } first, ..])
-            SetPack(first, 0, Default, Player.InstallDateTime);
+        if (SegmentedOffers.GetValueOrDefault(DefaultList) is [{ } first, ..])
+            SetPack(first, 0, DefaultList, Player.InstallDateTime);
         if (!IsCurrentPackActive) Finish();
     }
 
-    private void SetPack(SegmentedWelcomePack pack, int level, string list, DateTime since)
+    private void SetPack(SegmentedWelcomePack pack, int index, string listName, DateTime start)
     {
         CurrentPack = pack;
-        SegmentationLevel = level;
-        ConfigKey = list;
+        SegmentationLevel = index;
+        ConfigKey = listName;
         IsElevatedPack = IsElevated;
-        ExpirationDate = since.AddHours(pack.durationHours);
+        ExpirationDate = start.AddHours(pack.durationHours);
         Save();
         PopupQueue.Instance.ClearCooldown("nwelcome");
     }

@@ -14,17 +14,17 @@ public sealed class ChainOfferPopup : PopupBase
     protected override Node Build()
     {
         whenClosed = Controller.Check;                             // the offer may have ended while the popup was open
-        ChainStep[] steps = Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(Step)] : [];
+        ChainStep[] steps = Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(MakeStep)] : [];
         card = new ChainCard(Controller.Title, steps, Text.Shop("chain_offer_over"), new TimeLeft(Controller),
             Controller.GetVariantVersion);
         return card;
     }
 
-    private ChainStep Step(int number)
+    private ChainStep MakeStep(int number)
     {
         var item = Controller.Items[number];
         if (Controller.Sale(number) is not { } sale)
-            return new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => Take(number, item)));
+            return new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => TakeFreeStep(number, item)));
         string price = PurchaseController.Instance.GetDisplayPrice(item.name);
         return new(item.rewards, price, IsFree: false, () => Buy(sale));
     }
@@ -32,26 +32,26 @@ public sealed class ChainOfferPopup : PopupBase
     private void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, "popup_chainoffer", "chain_offer", this,
         showInPlace: () => Unload(sale.rewards));
 
-    private void Take(int number, OfferItem item)
+    private void TakeFreeStep(int number, OfferItem item)
     {
         if (!Util.IsInternetEnabled) PurchaseManager.ShowOffline();
-        else if (Controller.ClaimFreeStep(number, version, item) is { } gifts)
+        else if (Controller.ClaimFreeStep(number, version, item) is { } rewards)
         {
-            Unload(gifts);
+            Unload(rewards);
             return;
         }
         Close();
     }
 
-    private void Unload(List<Reward> gifts)
+    private void Unload(List<Reward> rewards)
     {
         card.Convoy.Unload();
-        Start(ShowGiftsAndAdvance(gifts));
+        Start(ShowGiftsAndAdvance(rewards));
     }
 
-    private Steps ShowGiftsAndAdvance(List<Reward> gifts)
+    private Steps ShowGiftsAndAdvance(List<Reward> rewards)
     {
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(gifts)));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(rewards)));
         using var block = BlockInput("the train moves on");
         yield return card.Convoy.Start(card.Convoy.Advance());
     }

@@ -38,7 +38,7 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
         string product = $"{Spec}{(EventsManager.UseElevatedSegmentation ? "_new_" : "_")}{segment}";
         List<Reward> rewards = [new(Booster, boosters), new(Consumable.Coin, coins)];
         return new(rewards, PurchaseController.Instance.GetDisplayPrice(product),
-            () => PurchaseManager.PurchaseInPlace(product, rewards, "contextual_popup", closes: this));
+            () => PurchaseManager.PurchaseInPlace(product, rewards, "contextual_popup", popupToClose: this));
     }
 
     /// <summary>
@@ -47,7 +47,8 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
     /// </summary>
     protected override void OnEnter() => Listen(GameManager.OnConsumableAdded, (_, _) =>
     {
-        bool suffices = Player.Currencies.Get(Consumable.Coin) >= Game.GetBoosterTypeToCoinPriceConversion(Booster);
-        if (Booster == Consumable.BoosterShovel && suffices) Close();
+        int price = Game.GetBoosterTypeToCoinPriceConversion(Booster);
+        bool hasEnoughCoins = Player.Currencies.Get(Consumable.Coin) >= price;
+        if (Booster == Consumable.BoosterShovel && hasEnoughCoins) Close();
     });
 }

@@ -18,7 +18,7 @@ public sealed class LegacyShopPopup : PopupBase
                 Children = [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
             };
         return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakePastLook)],
-            MakePreview, Below, new TimeLeft(Controller.EndTime));
+            MakePreview, Footer, new TimeLeft(Controller.EndTime));
     }
 
     private PastLook MakePastLook(LegacyShopSlot slot)
@@ -32,8 +32,8 @@ public sealed class LegacyShopPopup : PopupBase
         }, slot.IsOwned ? Text.Shop("legacy_shop_owned") : PriceOf(sale), () => Buy(sale), slot.IsOwned);
     }
 
-    private Node Below => Controller.SaleOfAll is { } all
-        ? new BuyButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(all))), () => Buy(all))
+    private Node Footer => Controller.SaleOfAll is { } saleOfAll
+        ? new BuyButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(saleOfAll))), () => Buy(saleOfAll))
             { Name = "all", Width = 640 }
         : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, MaxLines = 2, Color = Palette.Soft, Height = 168 };
 
@@ -49,7 +49,7 @@ public sealed class LegacyShopPopup : PopupBase
             tiles?.ItemId ?? Player.CosmeticsSave.cosmeticTile, IconOf(face?.Reward.amount ?? Player.PlayerAvatar));
     }
 
-    private static string IconOf(int face) => GameConstants.GetIconFor(Consumable.Avatar, face);
+    private static string IconOf(int avatar) => GameConstants.GetIconFor(Consumable.Avatar, avatar);
     private static string PriceOf(ShopOffer sale) => PurchaseController.Instance.GetDisplayPrice(sale.productId);
 
     /// <summary>

@@ -17,24 +17,25 @@ public sealed class Awning : ClayPicture
         Height = 170;
     }
 
-    protected override void Paint(ClayPen clay)
+    protected override void Paint(ClayPen c)
     {
-        float wide = (ActualSize.X + 2 * SideOverhang) / Stripes;
-        using var cloth = Union(Enumerable.Range(0, Stripes).Select(i => StripeWidth(i, wide)));
-        clay.Blur(cloth.Moved(0, 12), 10, Palette.Shade);
+        float stripeWidth = (ActualSize.X + 2 * SideOverhang) / Stripes;
+        using var cloth = Union(Enumerable.Range(0, Stripes).Select(i => MakeStripe(i, stripeWidth)));
+        c.Blur(cloth.Moved(0, 12), 10, Palette.Shade);
         for (int i = 0; i < Stripes; i++)
         {
-            using var stripe = StripeWidth(i, wide);
-            clay.Shape(stripe, i % 2 == 0 ? Palette.Coral : Palette.Paper, 8, .5f, .3f);
+            using var stripe = MakeStripe(i, stripeWidth);
+            c.Shape(stripe, i % 2 == 0 ? Palette.Coral : Palette.Paper, 8, .5f, .3f);
         }
     }
 
     /// <summary>
     /// Returns the outline of a stripe: straight and a little narrower at the top, round at the bottom.
     /// </summary>
-    private SKPath StripeWidth(int i, float wide) => Build(b =>
+    private SKPath MakeStripe(int i, float stripeWidth) => Build(b =>
     {
-        float left = i * wide - SideOverhang, right = left + wide, half = wide / 2, middle = ActualSize.X / 2;
+        float left = i * stripeWidth - SideOverhang, right = left + stripeWidth, half = stripeWidth / 2,
+            middle = ActualSize.X / 2;
         b.MoveTo(middle + (left - middle) * TopScale, 0);
         b.LineTo(middle + (right - middle) * TopScale, 0);
         b.LineTo(right, StripeLength);

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The background of the shop in a wide window: a street with other market stalls at both sides.</summary>
-/// <param name="shop">The width of the shop's card, before the card grows with the window.</param>
-public sealed class MarketStreet(float shop) : ClayPicture
+/// <param name="cardWidth">The width of the shop's card, before the card grows with the window.</param>
+public sealed class MarketStreet(float cardWidth) : ClayPicture
 {
     private const float StreetTop = 1440, StallWidth = 540, StallDistance = 640, StallTop = 600, StallBottom = 1580;
     private const float HouseWidth = 980, MaxCardScale = 1.2f;
@@ -19,29 +19,30 @@ public sealed class MarketStreet(float shop) : ClayPicture
         (new(0xFF5A9BF0), "panda", new(0xFFF2748B), new(0xFF40404C), "teddy-bear balloon", "teddy-bear"),
     ];
 
-    protected override object? PaintKey => shop;
+    protected override object? PaintKey => cardWidth;
     protected override bool KeepsImage => true;
-    protected override void Paint(ClayPen clay)
+    protected override void Paint(ClayPen c)
     {
-        float half = ActualSize.X / 2;
-        clay.Canvas.ClipRect(new(0, 0, ActualSize.X, ActualSize.Y));
-        clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), new(0xFF8FD6FA), new(0xFFFFF1DC));
-        clay.Canvas.Translate(half, 0);
-        for (int i = (int)(half / HouseWidth) + 1; i >= 0; i--)
+        float halfWidth = ActualSize.X / 2;
+        c.Canvas.ClipRect(new(0, 0, ActualSize.X, ActualSize.Y));
+        c.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), new(0xFF8FD6FA), new(0xFFFFF1DC));
+        c.Canvas.Translate(halfWidth, 0);
+        for (int i = (int)(halfWidth / HouseWidth) + 1; i >= 0; i--)
             foreach (int side in (int[])[-1, 1])
-                clay.Cottage(side * (i + .5f) * HouseWidth, StreetTop + 10, HouseWidth * .9f,
+                c.Cottage(side * (i + .5f) * HouseWidth, StreetTop + 10, HouseWidth * .9f,
                     Tint(i + side, .75f), Tint(i, .35f));
-        var road = RoundRect(-half - 20, StreetTop, ActualSize.X + 40, ActualSize.Y - StreetTop + 20);
-        clay.Cobbles(road, new(0xFFE9D3B4), new(0xFFDCC09C), 74);
-        for (float x = 0; x < half; x += 2 * StallDistance)
+        var road = RoundRect(-halfWidth - 20, StreetTop, ActualSize.X + 40, ActualSize.Y - StreetTop + 20);
+        c.Cobbles(road, new(0xFFE9D3B4), new(0xFFDCC09C), 74);
+        for (float x = 0; x < halfWidth; x += 2 * StallDistance)
             foreach (int side in (int[])[-1, 1])
-                clay.Bunting(V(side * x, 330), V(side * (x + 2 * StallDistance), 330), 120, 62, flags);
-        int next = 0;
-        for (float x = (shop * MaxCardScale + StallDistance) / 2; x - StallWidth / 2 < half; x += StallDistance)
+                c.Bunting(V(side * x, 330), V(side * (x + 2 * StallDistance), 330), 120, 62, flags);
+        int stallNumber = 0;
+        for (float x = (cardWidth * MaxCardScale
+            + StallDistance) / 2; x - StallWidth / 2 < halfWidth; x += StallDistance)
             foreach (int side in (int[])[-1, 1])
             {
-                DrawStall(clay, side * x - StallWidth / 2, next % stalls.Length);
-                next++;
+                DrawStall(c, side * x - StallWidth / 2, stallNumber % stalls.Length);
+                stallNumber++;
             }
     }
 
@@ -52,11 +53,11 @@ public sealed class MarketStreet(float shop) : ClayPicture
     protected override bool Covers(Vector2 p) => p.Y is > StallTop and < StallBottom;
     protected override bool OnTouch(Touch touch) => true;
 
-    private static Color Tint(int i, float pale) => flags[(i + 8) % flags.Length].Mix(cream, pale);
+    private static Color Tint(int i, float paleness) => flags[(i + 8) % flags.Length].Mix(cream, paleness);
 
     private static void DrawStall(ClayPen c, float x, int index)
     {
-        var (cloth, seller, coat, fur, wares, below) = stalls[index];
+        var (cloth, seller, coat, fur, goods, goodsBelow) = stalls[index];
         const float top = 860, counter = 1290;
         c.Planks(RoundRect(x + 24, top, StallWidth - 48, counter - top), wood.Darker(), 62, upright: true);
         c.Animal(seller, x + StallWidth / 2, counter + 20, 360, coat, fur, V(-36, -44), V(36, -60), () =>
@@ -64,9 +65,9 @@ public sealed class MarketStreet(float shop) : ClayPicture
         foreach (float post in (float[])[x + 4, x + StallWidth - 30])
             c.Shape(RoundRect(post, top, 26, counter - top, 8), wood, 8);
         c.Shape(RoundRect(x, counter, StallWidth, StallBottom - counter, 16), wood.Mix(cream, .25f), 14);
-        c.Row(below, x + 110, StallBottom - 46, 3, 160, 120);
+        c.Row(goodsBelow, x + 110, StallBottom - 46, 3, 160, 120);
         c.Shape(RoundRect(x - 14, counter - 22, StallWidth + 28, 46, 16), wood.Lighter(), 10);
-        c.Row(wares, x + 74, counter - 12, 3, 196, 104);
+        c.Row(goods, x + 74, counter - 12, 3, 196, 104);
         c.Awning(x - 22, top - 70, StallWidth + 44, 120, cloth, cream);
     }
 }

@@ -10,16 +10,17 @@ public sealed partial class OfferBundleItem
     /// <summary>
     /// Returns the content of the banner: the name, the rewards as large as possible, and the price below.
     /// </summary>
-    private Node[] MakeLargeContent(CardColours livery, float high)
+    private Node[] MakeLargeContent(CardColours colours, float height)
     {
-        var seen = ShownRewards;
-        int behind = seen.Count > 3 ? seen.Count / 2 : 0;            // the number of rewards in a second row
-        int rows = behind > 0 ? 2 : 1;
-        var colour = livery.Tone.Face.First;
-        float front = high - TableFrontHeight;
-        float maxWidth = innerWidth / Math.Max(1, seen.Count - behind) - Gap;
-        float maxHeight = (front - HeaderHeight) / rows;
-        float size = MathF.Min(MathF.Min(MaxRewardSize, maxWidth), maxHeight / RewardAspect);
+        var rewards = ShownRewards;
+        // the number of rewards in a second row
+        int backRowCount = rewards.Count > 3 ? rewards.Count / 2 : 0;
+        int rowCount = backRowCount > 0 ? 2 : 1;
+        var clothColour = colours.Tone.Face.First;
+        float tableEdge = height - TableFrontHeight;
+        float maxWidth = innerWidth / Math.Max(1, rewards.Count - backRowCount) - Gap;
+        float maxHeight = (tableEdge - HeaderHeight) / rowCount;
+        float rewardSize = MathF.Min(MathF.Min(MaxRewardSize, maxWidth), maxHeight / RewardAspect);
         buyButton.Width = innerWidth;
         buyButton.Height = 164;
         buyButton.Radius = 64;
@@ -28,20 +29,21 @@ public sealed partial class OfferBundleItem
         buyButton.Offset = new(0, -28);
         return
         [
-            new PictureWindow(high,
+            new PictureWindow(height,
             [
-                new CellWall(colour, livery.Lip),
+                new CellWall(clothColour, colours.Lip),
                 new Halo(innerWidth) { IsSteady = true, Anchor = Place.Top,
-                    Offset = new(0, front - size * .55f - innerWidth / 2) },
+                    Offset = new(0, tableEdge - rewardSize * .55f - innerWidth / 2) },
                 .. When(Offer.description == "", () => new Bunting(BuntingTop, 1)),
-                new Tablecloth(colour, front - size * (rows - .5f), front),
-                .. When(behind > 0, () => MakeRewardRow(seen[..behind], size, front - size * RewardAspect)),
-                MakeRewardRow(seen[behind..], size, front - 6),
+                new Tablecloth(clothColour, tableEdge - rewardSize * (rowCount - .5f), tableEdge),
+                .. When(backRowCount > 0, () => MakeRewardRow(rewards[..backRowCount], rewardSize,
+                    tableEdge - rewardSize * RewardAspect)),
+                MakeRewardRow(rewards[backRowCount..], rewardSize, tableEdge - 6),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
                 Anchor = Place.Top, Offset = new(0, 22), Width = innerWidth, FontSize = 96, Weight = 800,
-                Color = Palette.Paper, OutlineColor = OutlineOf(livery), OutlineWidth = 12,
+                Color = Palette.Paper, OutlineColor = GetOutlineColour(colours), OutlineWidth = 12,
             },
             new Node
             {
@@ -51,18 +53,18 @@ public sealed partial class OfferBundleItem
                     .. When(Offer.description != "", () => new Label(Offer.description)
                     {
                         Width = innerWidth, FontSize = 44, MaxLines = 0, Weight = 800, Color = Palette.Paper,
-                        OutlineColor = OutlineOf(livery), OutlineWidth = 8,
+                        OutlineColor = GetOutlineColour(colours), OutlineWidth = 8,
                     }),
-                    .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value)) { Fill = Palette.Glass }),
+                    .. When(endTime != null, () => new TimePill(new TimeLeft(endTime!.Value)) { Fill = Palette.Glass }),
                 ],
             },
         ];
     }
 
-    private Node MakeRewardRow(List<Reward> row, float size, float front) => new()
+    private Node MakeRewardRow(List<Reward> rewards, float size, float bottom) => new()
     {
-        Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, front), Layout = Layout.Row(Gap),
-        Children = row.Count == 0 ? [new Icon(Offer.liveEvent?.Icon ?? "", size)]
-            : [.. row.Select(reward => new SmallGift(reward, size))],
+        Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, bottom), Layout = Layout.Row(Gap),
+        Children = rewards.Count == 0 ? [new Icon(Offer.liveEvent?.Icon ?? "", size)]
+            : [.. rewards.Select(reward => new SmallGift(reward, size))],
     };
 }

@@ -37,75 +37,77 @@ public sealed partial class OfferBundleItem : Node
     /// When the offer ends. The time is fixed here, because the next offer may begin while the shop is open. Null if
     /// the end is too far away to be shown.
     /// </summary>
-    private readonly DateTime? ends;
+    private readonly DateTime? endTime;
 
     public readonly ShopOffer Offer;
     public Tone Tone { set => buyButton.Tone = value; }
 
-    /// <param name="taller">The extra height, with which everything on the banner is larger.</param>
-    public OfferBundleItem(ShopOffer offer, ShopPopup shop, float wide, float taller)
+    /// <param name="extraHeight">The extra height, with which everything on the banner is larger.</param>
+    public OfferBundleItem(ShopOffer offer, ShopPopup shop, float width, float extraHeight)
     {
         Offer = offer;
-        isRoomy = taller >= RoomyHeight;
-        innerWidth = wide - SideMargins;
-        if (offer.liveEvent?.RemainingTime is { } left && left < TimeLeft.MaxShown) ends = Util.DateUtcNow + left;
-        bool isAlone = taller > FullColumnHeight && offer.free.Count == 0;
-        var livery = offer.liveEvent?.CardColours ?? CardColours.Standard;
-        var rows = Rows();
-        float high = HeightOf(offer) + taller;
-        float heightForRows = high;
+        isRoomy = extraHeight >= RoomyHeight;
+        innerWidth = width - SideMargins;
+        if (offer.liveEvent?.RemainingTime is { } remainingTime && remainingTime < TimeLeft.MaxShown)
+            endTime = Util.DateUtcNow + remainingTime;
+        bool isAlone = extraHeight > FullColumnHeight && offer.free.Count == 0;
+        var colours = offer.liveEvent?.CardColours ?? CardColours.Standard;
+        var rows = GetRows();
+        float height = GetHeight(offer) + extraHeight;
+        float heightForRows = height;
         if (isRoomy) heightForRows -= offer.message == "" ? ButtonHeight : ButtonHeight + MessageOverhang;
         extraRowHeight = (heightForRows - OneRowHeight - RowHeight * (rows.Count - 1)) / rows.Count;
         Width = Length.Fill;
-        Height = high;
+        Height = height;
         buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
-            () => Tap(shop))
+            () => SellOrOpenPopup(shop))
         {
             Name = "buy offer", Width = ButtonWidth, Height = ButtonHeight, Radius = 44, Padding = new(16, 0, 16, 14),
             Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green, buttonText = { FontSize = 56 },
         };
-        Children = [.. isAlone ? MakeLargeContent(livery, high) : MakeContent(livery, high, rows), buyButton];
+        Children = [.. isAlone ? MakeLargeContent(colours, height) : MakeContent(colours, height, rows), buyButton];
         if (offer.message != "")
             buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18), Touchable = true });
     }
 
-    private Node[] MakeContent(CardColours livery, float high, List<List<Reward>> rows)
+    private Node[] MakeContent(CardColours colours, float height, List<List<Reward>> rows)
     {
-        var corner = isRoomy ? Place.BottomLeft : Place.TopRight;
+        var timeCorner = isRoomy ? Place.BottomLeft : Place.TopRight;
         return
         [
-            new PictureWindow(high,
+            new PictureWindow(height,
             [
-                new CellWall(livery.Tone.Face.First, livery.Lip),
-                new Tablecloth(livery.Tone.Face.First, RowBottom(0) - 74, high - 42),
+                new CellWall(colours.Tone.Face.First, colours.Lip),
+                new Tablecloth(colours.Tone.Face.First, GetRowBottom(0) - 74, height - 42),
                 .. rows.Select((row, i) => MakeRow(row, i, isLast: i == rows.Count - 1)),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
                 Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? innerWidth : 560,
                 Align = TextAlignment.Left, FontSize = 54, Weight = 800, Color = Palette.Paper,
-                OutlineColor = OutlineOf(livery), OutlineWidth = 8,
+                OutlineColor = GetOutlineColour(colours), OutlineWidth = 8,
             },
             .. When(Offer.description != "", () => new Label(Offer.description)
             {
                 Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? innerWidth : 360,
                 Align = TextAlignment.Left, FontSize = 36, MaxLines = 0, Weight = 800, Color = Palette.Paper,
-                OutlineColor = OutlineOf(livery), OutlineWidth = 7,
+                OutlineColor = GetOutlineColour(colours), OutlineWidth = 7,
             }),
-            .. When(ends != null, () => new Node                        // leaves enough space for the button
+            .. When(endTime != null, () => new Node                        // leaves enough space for the button
             {
-                Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = TimeScale,
+                Anchor = timeCorner, Origin = timeCorner, Offset = isRoomy ? new(22, -42) : new(-22, 14),
+                    Scale = TimeScale,
                 Width = isRoomy ? (innerWidth - ButtonWidth) / TimeScale : Length.Fit,
-                Children = [new TimePill(new TimeLeft(ends!.Value)) { Anchor = Place.Left, Fill = Palette.Glass }],
+                Children = [new TimePill(new TimeLeft(endTime!.Value)) { Anchor = Place.Left, Fill = Palette.Glass }],
             }),
         ];
     }
 
-    private static Color OutlineOf(CardColours livery) => livery.Tone.Rim.Mix(Palette.Ink, .35f);
+    private static Color GetOutlineColour(CardColours colours) => colours.Tone.Rim.Mix(Palette.Ink, .35f);
 
     private float ButtonWidth => isRoomy || Offer.button == null ? PriceButtonWidth : TextButtonWidth;
 
-    public static float HeightOf(ShopOffer offer) =>
+    public static float GetHeight(ShopOffer offer) =>
         offer.free.Count > 0 || offer.rewards.Count > MaxInRow ? OneRowHeight + RowHeight : OneRowHeight;
 
     private List<Reward> ShownRewards => Offer.rewards.Count > 0 ? Offer.rewards : Offer.promisedRewards;
@@ -114,34 +116,34 @@ public sealed partial class OfferBundleItem : Node
     /// Returns the rewards in one or two rows, from back to front. If there are none, the row is empty, and the event's
     /// icon is shown there.
     /// </summary>
-    private List<List<Reward>> Rows()
+    private List<List<Reward>> GetRows()
     {
         if (Offer.free.Count > 0) return [Offer.rewards, Offer.free];
         return ShownRewards.Count <= MaxInRow ? [ShownRewards] : [ShownRewards[..^MaxInRow], ShownRewards[^MaxInRow..]];
     }
 
     /// <summary>Returns the height at which the rewards of a row stand.</summary>
-    private float RowBottom(int row) => OneRowHeight - 20 + RowHeight * row + extraRowHeight * (row + 1);
+    private float GetRowBottom(int row) => OneRowHeight - 20 + RowHeight * row + extraRowHeight * (row + 1);
 
-    private Node MakeRow(List<Reward> row, int i, bool isLast)
+    private Node MakeRow(List<Reward> rewards, int index, bool isLast)
     {
-        float wide = isLast && !isRoomy ? innerWidth - ButtonWidth : innerWidth;
-        float gift = MathF.Min(124 + .8f * extraRowHeight, wide / row.Count - Gap);
-        if (isRoomy && innerWidth < OneLineWidth && Offer.description != "") gift -= SecondLineHeight;
-        string free = Text.Misc("free").ToUpperInvariant();
+        float availableWidth = isLast && !isRoomy ? innerWidth - ButtonWidth : innerWidth;
+        float rewardSize = MathF.Min(124 + .8f * extraRowHeight, availableWidth / rewards.Count - Gap);
+        if (isRoomy && innerWidth < OneLineWidth && Offer.description != "") rewardSize -= SecondLineHeight;
+        string freeText = Text.Misc("free").ToUpperInvariant();
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
-            Offset = new(isRoomy ? 0 : 28, RowBottom(i)), Layout = Layout.Row(Gap),
+            Offset = new(isRoomy ? 0 : 28, GetRowBottom(index)), Layout = Layout.Row(Gap),
             Children =
             [
-                .. row.Select(reward => new SmallGift(reward, gift)),
-                .. When(row.Count == 0, () => new Icon(Offer.liveEvent?.Icon ?? "", gift)),
-                .. When(isLast && Offer.free.Count > 0, () => new Badge(free, Palette.Leaf)
+                .. rewards.Select(reward => new SmallGift(reward, rewardSize)),
+                .. When(rewards.Count == 0, () => new Icon(Offer.liveEvent?.Icon ?? "", rewardSize)),
+                .. When(isLast && Offer.free.Count > 0, () => new Badge(freeText, Palette.Leaf)
                 {
                     // Beside the free rewards, or, on a narrow banner, over the last of them.
                     Pivot = isRoomy ? new(1, .7f) : Place.TopLeft,
-                    Offset = isRoomy ? new(16, 0) : new(-4, row.Count < MaxInRow ? 4 : -40),
+                    Offset = isRoomy ? new(16, 0) : new(-4, rewards.Count < MaxInRow ? 4 : -40),
                 }),
             ],
         };
@@ -153,11 +155,11 @@ public sealed partial class OfferBundleItem : Node
     /// </summary>
     protected override void OnShow()
     {
-        if (Offer.liveEvent?.Name is EventName.WelcomePack or EventName.SeasonPass && ends is { } end)
+        if (Offer.liveEvent?.Name is EventName.WelcomePack or EventName.SeasonPass && endTime is { } end)
             CountDownTo(end, () => buyButton.IsEnabled = false, clock: () => Util.DateUtcNow);
     }
 
-    private void Tap(ShopPopup shop)
+    private void SellOrOpenPopup(ShopPopup shop)
     {
         if (Offer.popup == PopupType.None)
             PurchaseManager.Sell(Offer with { productDescription = Offer.nameInShop }, "shop_banner", "shop_popup",

@@ -5,15 +5,15 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OfferItemUI : Box
 {
-    /// <param name="times">The text before the amount.</param>
-    public OfferItemUI(Reward reward, string times = "")
+    /// <param name="amountPrefix">The text before the amount.</param>
+    public OfferItemUI(Reward reward, string amountPrefix = "")
     {
-        (string icon, string says) = reward.GetIconAndText();
+        (string icon, string text) = reward.GetIconAndText();
         Width = 132;
         Height = 156;
         Radius = 32;
         Fill = Palette.Paper;
         Layout = Layout.Column(0);
-        Children = [new Icon(icon, 88), new Label(times + says) { FontSize = 42, Weight = 800 }];
+        Children = [new Icon(icon, 88), new Label(amountPrefix + text) { FontSize = 42, Weight = 800 }];
     }
 }

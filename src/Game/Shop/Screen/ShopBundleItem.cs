@@ -9,7 +9,7 @@ public sealed class ShopBundleItem : ZimoButton
     private static readonly Fill sky = new(new(0xFFBFE3FF), new(0xFFEAF4FF)),
         treasure = new(new(0xFFFFD978), new(0xFFFFF3D9));
 
-    private readonly Node room;
+    private readonly Node heapSpace;
     private readonly Icon heap;
 
     /// <summary>The extra height, with which the heap is a little larger.</summary>
@@ -18,18 +18,18 @@ public sealed class ShopBundleItem : ZimoButton
         set
         {
             float size = MathF.Min(270 + value / 3, 300);
-            room.Height = 214 + value;
+            heapSpace.Height = 214 + value;
             heap.Width = size;
             heap.Height = size;
             heap.Offset = new(0, size * .15f);
         }
     }
 
-    /// <param name="holds">What the pack contains, with the coins first.</param>
-    public ShopBundleItem(List<Reward> holds, string price, bool isBest, bool isFirst, int bonus, Action buy)
+    /// <param name="rewards">What the pack contains, with the coins first.</param>
+    public ShopBundleItem(List<Reward> rewards, string price, bool isBest, bool isFirst, int bonusPercent, Action buy)
     {
-        var reward = holds[0];
-        heap = new Icon(GameConstants.GetIconFor(reward.type, reward.amount)) { Anchor = Place.Bottom };
+        var coins = rewards[0];
+        heap = new Icon(GameConstants.GetIconFor(coins.type, coins.amount)) { Anchor = Place.Bottom };
         Width = 284;
         Radius = 48;
         Fill = isBest ? treasure : sky;
@@ -37,12 +37,12 @@ public sealed class ShopBundleItem : ZimoButton
         Padding = new(16, 14, 16, 16);
         Children =
         [
-            room = new Node { Width = 252, Children = [heap] },
+            heapSpace = new Node { Width = 252, Children = [heap] },
             new Box  // the board below the heap, with the amount
             {
                 Width = 252, Height = 70, Radius = 24, Fill = Palette.Paper, Shadow = 9, ShadowColor = Palette.Shade,
                 ShadowDrop = 5, Padding = new(0, 4, 0, 0),
-                Children = [new Label(Numbers.Format(reward.amount)) { FontSize = 62, Weight = 800 }],
+                Children = [new Label(Numbers.Format(coins.amount)) { FontSize = 62, Weight = 800 }],
             },
             new BuyButton(price, buy)
             {
@@ -52,9 +52,9 @@ public sealed class ShopBundleItem : ZimoButton
         ];
         ExtraHeight = 0;
         SetOnClickEvent(buy);
-        foreach (var more in holds.Skip(1))
-            Add(new SmallGift(more, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });
-        if (bonus > 0)
-            Add(new Badge($"{bonus}%", Palette.Leaf) { Anchor = Place.BottomRight, Offset = new(-74, -242) });
+        foreach (var extraReward in rewards.Skip(1))
+            Add(new SmallGift(extraReward, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });
+        if (bonusPercent > 0)
+            Add(new Badge($"{bonusPercent}%", Palette.Leaf) { Anchor = Place.BottomRight, Offset = new(-74, -242) });
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class ShopPopup
     /// The possible widths of the offers in two columns. There are only a few, because the shop is rebuilt whenever
     /// this width changes while the player resizes the window.
     /// </summary>
-    private static readonly float[] widths = [MinOffersWidth, 714, PacksWidth];
+    private static readonly float[] possibleWidths = [MinOffersWidth, 714, PacksWidth];
     private const float MinOffersWidth = 540;
     /// <summary>
     /// The height of the packs and of the video's row, and the most that an offer can grow. Both columns end at the
@@ -23,34 +23,35 @@ public sealed partial class ShopPopup
     /// The width that is left for offers beside the packs, if the card is as wide as possible. 0 if there is no space
     /// for two columns.
     /// </summary>
-    private static float WidthBeside
+    private static float WidthBesidePacks
     {
         get
         {
-            float room = App.Current.ScreenSize.X - 2 * Card.Side, taken = PacksWidth + 3 * Edge;
-            return room < taken + MinOffersWidth ? 0
-                : widths.Last(wide => wide == MinOffersWidth || wide <= room / Card.MaxScale - taken);
+            float availableWidth = App.Current.ScreenSize.X - 2 * Card.Side, takenWidth = PacksWidth + 3 * Edge;
+            return availableWidth < takenWidth + MinOffersWidth ? 0
+                : possibleWidths.Last(width =>
+                    width == MinOffersWidth || width <= availableWidth / Card.MaxScale - takenWidth);
         }
     }
 
     /// <summary>Returns the width of the offers, and how much taller they are than necessary.</summary>
-    private (float Wide, float Taller) SizeOf(List<ShopOffer> shown)
+    private (float Wide, float Taller) GetBannerSize(List<ShopOffer> offers)
     {
         packColumnHeight = PacksHeight + (videoAdItem.Active ? VideoAdHeight : 0);
-        if (WidthBeside == 0 || shown.Count == 0) return (PacksWidth, 0);
-        float spare = packColumnHeight - shown.Sum(offer => OfferBundleItem.HeightOf(offer) + Gap) + Gap;
-        float minExtraHeight = WidthBeside < PacksWidth ? OfferBundleItem.RoomyHeight : 0;
-        return (WidthBeside, Math.Clamp(spare / shown.Count, minExtraHeight, MaxExtraHeight));
+        if (WidthBesidePacks == 0 || offers.Count == 0) return (PacksWidth, 0);
+        float spareHeight = packColumnHeight - offers.Sum(offer => OfferBundleItem.GetHeight(offer) + Gap) + Gap;
+        float minExtraHeight = WidthBesidePacks < PacksWidth ? OfferBundleItem.RoomyHeight : 0;
+        return (WidthBesidePacks, Math.Clamp(spareHeight / offers.Count, minExtraHeight, MaxExtraHeight));
     }
 
-    protected override Vector2 LayoutKey => new(WidthBeside, IsWide ? 1 : 0);
+    protected override Vector2 LayoutKey => new(WidthBesidePacks, IsWide ? 1 : 0);
     protected override bool CanBeRebuilt => !popuper.IsTransitioning;
 
     protected override void Rebuild()
     {
-        float seen = Find<Scroll>()?.NormalizedPosition ?? 0;
+        float scrollPosition = Find<Scroll>()?.NormalizedPosition ?? 0;
         base.Rebuild();
-        Find<Scroll>()?.NormalizedPosition = seen;
+        Find<Scroll>()?.NormalizedPosition = scrollPosition;
     }
 
     /// <summary>
@@ -62,15 +63,15 @@ public sealed partial class ShopPopup
     {
         float maxHeight = ActualSize.Y - CountersAbove - MapButtonsBelow - TitleHeight - Edge;
         float top = 0, listHeight = 0;
-        foreach (var item in shelf.Children.Where(item => item.Active))
+        foreach (var item in mainColumn.Children.Where(item => item.Active))
         {
             float itemHeight = item.ActualSize.Y;
             float[] possibleCuts = item == packs ? [.24f, .6f, .72f, 1] : [.49f, 1];
-            foreach (float part in possibleCuts)
-                if (top + itemHeight * part <= maxHeight) listHeight = top + itemHeight * part;
+            foreach (float visiblePart in possibleCuts)
+                if (top + itemHeight * visiblePart <= maxHeight) listHeight = top + itemHeight * visiblePart;
             top += itemHeight + Gap;
         }
-        list?.Height = listHeight;
+        offerList?.Height = listHeight;
         if (!hasTwoColumns) return;
         foreach (var pack in All<ShopBundleItem>()) pack.ExtraHeight = (listHeight - packColumnHeight) / 2;
     }

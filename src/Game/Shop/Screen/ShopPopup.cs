@@ -10,8 +10,8 @@ public sealed partial class ShopPopup : PopupBase
     private readonly double openedAt = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
     private AdForCoinItem videoAdItem = null!;
-    private Node shelf = null!, packs = null!;
-    private Node? list;
+    private Node mainColumn = null!, packs = null!;
+    private Node? offerList;
 
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -27,22 +27,22 @@ public sealed partial class ShopPopup : PopupBase
 
     protected override Node Build()
     {
-        var shownOffers = Offers();
+        var shownOffers = ChooseOffers();
         videoAdItem = new AdForCoinItem(this);
-        var (wide, taller) = SizeOf(shownOffers);
+        var (width, extraHeight) = GetBannerSize(shownOffers);
         List<OfferBundleItem> banners = [];  // an offer that fails is left out, and the others are still shown
         foreach (var offer in shownOffers)
-            Log.Guard(() => banners.Add(new(offer, this, wide, taller)), offer.productId);
+            Log.Guard(() => banners.Add(new(offer, this, width, extraHeight)), offer.productId);
         offers = [.. banners];
-        hasTwoColumns = WidthBeside > 0 && offers.Length > 0;
-        var items = InOrder();
+        hasTwoColumns = WidthBesidePacks > 0 && offers.Length > 0;
+        var items = ArrangeItems();
         Node[] secondColumn = hasTwoColumns ? [.. items.Where(item => item is not OfferBundleItem)] : [];
-        shelf = MakeShelf(items.Except(secondColumn), hasTwoColumns ? wide : PacksWidth);
-        list = offers.Length == 0 ? null : new Scroll { Width = wide, Children = [shelf] };
+        mainColumn = MakeColumn(items.Except(secondColumn), hasTwoColumns ? width : PacksWidth);
+        offerList = offers.Length == 0 ? null : new Scroll { Width = width, Children = [mainColumn] };
         var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
         {
             VerticalMargin = (CountersAbove + MapButtonsBelow) / 2,
-            Width = (hasTwoColumns ? wide + Edge : 0) + PacksWidth + 2 * Edge,
+            Width = (hasTwoColumns ? width + Edge : 0) + PacksWidth + 2 * Edge,
             Padding = new(Edge, hasTwoColumns ? TitleHeight + Edge : TitleHeight, Edge, Edge),
             Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =
@@ -50,7 +50,8 @@ public sealed partial class ShopPopup : PopupBase
                 new Node
                 {
                     Layout = Layout.Row(Edge),
-                    Children = [list ?? shelf, .. When(hasTwoColumns, () => MakeShelf(secondColumn, PacksWidth))],
+                    Children = [offerList ?? mainColumn, .. When(hasTwoColumns, () => MakeColumn(secondColumn,
+                        PacksWidth))],
                 },
             ],
         };
@@ -72,68 +73,70 @@ public sealed partial class ShopPopup : PopupBase
         };
     }
 
-    private static List<ShopOffer> Offers()
+    private static List<ShopOffer> ChooseOffers()
     {
-        ShopOffer[] all = [.. ShopOffers.Instance.GetLines()];
-        List<ShopOffer> shown =
-            [.. all.Where(offer => !offer.isAlwaysShown).Take(ConfigVariables.ShopPopupOfferAmountShown)];
-        int pass = shown.FindIndex(offer => offer.productId == SeasonPassController.ProductId);
-        shown.InsertRange(pass < 0 ? shown.Count : pass + 1, all.Where(offer => offer.isAlwaysShown));
-        return shown;
+        ShopOffer[] allOffers = [.. ShopOffers.Instance.GetLines()];
+        List<ShopOffer> shownOffers =
+            [.. allOffers.Where(offer => !offer.isAlwaysShown).Take(ConfigVariables.ShopPopupOfferAmountShown)];
+        int passIndex = shownOffers.FindIndex(offer => offer.productId == SeasonPassController.ProductId);
+        shownOffers.InsertRange(passIndex < 0 ? shownOffers.Count : passIndex + 1, allOffers.Where(offer =>
+            offer.isAlwaysShown));
+        return shownOffers;
     }
 
-    private static Node MakeShelf(IEnumerable<Node> wares, float wide) => new()
+    private static Node MakeColumn(IEnumerable<Node> items, float width) => new()
     {
-        Width = wide, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. wares],
+        Width = width, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. items],
     };
 
     /// <summary>
     /// Returns the content of the shop in order. During the player's first months, the coins follow right after one
     /// offer; later they follow after all of them.
     /// </summary>
-    private Node[] InOrder()
+    private Node[] ArrangeItems()
     {
-        bool isNew = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
-        var first = isNew ? offers.FirstOrDefault(item => item.Offer.isPromoted) : null;
-        first ??= offers.FirstOrDefault(item => !item.Offer.isAlwaysShown);
-        first?.Tone = Tone.Warm;
-        packs = MakePacks(areFirst: first == null);
-        Node[] coins = [packs, videoAdItem];
-        if (!isNew) return [.. offers, .. coins];
-        if (first == null) return [.. coins, .. offers];
-        return [first, .. coins, .. offers.Where(item => item != first)];
+        bool isNewPlayer = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
+        var highlighted = isNewPlayer ? offers.FirstOrDefault(item => item.Offer.isPromoted) : null;
+        highlighted ??= offers.FirstOrDefault(item => !item.Offer.isAlwaysShown);
+        highlighted?.Tone = Tone.Warm;
+        packs = MakeCoinPacks(areFirst: highlighted == null);
+        Node[] coinItems = [packs, videoAdItem];
+        if (!isNewPlayer) return [.. offers, .. coinItems];
+        if (highlighted == null) return [.. coinItems, .. offers];
+        return [highlighted, .. coinItems, .. offers.Where(item => item != highlighted)];
     }
 
-    private Node MakePacks(bool areFirst)
+    private Node MakeCoinPacks(bool areFirst)
     {
-        string kind = EventsManager.UseElevatedSegmentation ? "ngold_new_" : "ngold_";
-        string[] packIds = [.. Enumerable.Range(1, 6).Select(n => kind + n)];
-        string best = packIds.MaxBy(id => Coins(id)[0].amount / Store.GetProductData(id)!.priceAmount)!;
+        string idPrefix = EventsManager.UseElevatedSegmentation ? "ngold_new_" : "ngold_";
+        string[] packIds = [.. Enumerable.Range(1, 6).Select(n => idPrefix + n)];
+        string bestId = packIds.MaxBy(id => GetContent(id)[0].amount / Store.GetProductData(id)!.priceAmount)!;
         return new Node
         {
             Layout = Layout.Grid(PacksInRow, 18),
-            Children = [.. packIds.Select(id => Pack(id, Coins(id)))],
+            Children = [.. packIds.Select(id => MakePack(id, GetContent(id)))],
         };
 
-        static List<Reward> Coins(string id) => BonusShop.IncludeBonusShopGold(id);
+        static List<Reward> GetContent(string id) => BonusShop.IncludeBonusShopGold(id);
 
-        ShopBundleItem Pack(string id, List<Reward> coins) =>
-            new(coins, Store.GetDisplayPrice(id), isBest: id == best, isFirst: areFirst,
-                BonusShop.GetBonusShopOfferBonus(id), () => PurchaseProduct(id, coins));
+        ShopBundleItem MakePack(string id, List<Reward> rewards) =>
+            new(rewards, Store.GetDisplayPrice(id), isBest: id == bestId, isFirst: areFirst,
+                BonusShop.GetBonusShopOfferBonus(id), () => PurchaseProduct(id, rewards));
     }
 
-    public void PurchaseProduct(string pack, List<Reward> coins) =>
-        PurchaseManager.PurchaseProduct(pack, "shop", "shop_popup", "", 0, this, reason: "purchase_shop_",
-            rewards: coins);
+    public void PurchaseProduct(string id, List<Reward> rewards) =>
+        PurchaseManager.PurchaseProduct(id, "shop", "shop_popup", "", 0, this, reason: "purchase_shop_",
+            rewards: rewards);
 
     /// <summary>Removes the sign on the shop's button when the player has seen that the packs contain more.</summary>
     protected override void Update(float delta)
     {
         base.Update(delta);
         if (popuper.IsTransitioning || !BonusShop.IsNew) return;
-        var second = All<ShopBundleItem>().ElementAt(PacksInRow);                 // the first pack in the second row
-        if (Find<Scroll>() is not { } list
-            || second.ToScreen(second.ActualSize / 2).Y < list.ToScreen(list.ActualSize).Y)
+        // the first pack in the second row
+        var secondRowPack = All<ShopBundleItem>().ElementAt(PacksInRow);
+        if (Find<Scroll>() is not { } scroll
+            || secondRowPack.ToScreen(secondRowPack.ActualSize / 2).Y < scroll.ToScreen(scroll.ActualSize).Y)
             BonusShop.MarkSeen();
     }
 

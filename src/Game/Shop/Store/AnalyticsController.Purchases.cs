@@ -6,7 +6,7 @@ public sealed partial class AnalyticsController
 
     /// <summary>Reports that the player has tapped a price.</summary>
     public void LogEventPurchaseInitiated(string productId, string placement, string description, int segmentationIndex,
-        int eventVersion, string customDate)
+        int eventVersion, string lastDay)
     {
         if (PurchaseController.Instance.GetProductData(productId) is not { } product) return;
         int segment = segmentationIndex >= 0 ? segmentationIndex : EventsManager.GetCurrentPlayerSegment(0);
@@ -14,7 +14,7 @@ public sealed partial class AnalyticsController
         startedPurchase.CustomOfferName = description;
         startedPurchase.CustomSegment2 = segment;
         startedPurchase.EventVersion = eventVersion;
-        startedPurchase.CustomEndDate = customDate;
+        startedPurchase.CustomEndDate = lastDay;
         CreateNewGroup();  // for reports that follow when the rewards have closed their own group
         new PurchaseInitiatedEvent(startedPurchase).Send();
         new PurchaseInitiatedTrackerEvent(startedPurchase).Send();
@@ -30,12 +30,12 @@ public sealed partial class AnalyticsController
     }
 
     /// <summary>Reports a purchase that was paid for. After a restart, the place where it began is unknown.</summary>
-    public void LogEventPurchase(OwedPurchase bought, string receipt)
+    public void LogEventPurchase(OwedPurchase purchase, string receipt)
     {
-        var began = startedPurchase?.PackageName == bought.product ? startedPurchase : new();
-        new PurchaseEvent(began, bought, receipt).Send();
-        var tracked = new PurchaseTrackerEvent(began, bought, receipt);
-        tracked.Send();
-        BackendSdkController.SendHybridPurchase(tracked.Parameters, bought.paid, bought.currency);
+        var parameters = startedPurchase?.PackageName == purchase.product ? startedPurchase : new();
+        new PurchaseEvent(parameters, purchase, receipt).Send();
+        var trackerEvent = new PurchaseTrackerEvent(parameters, purchase, receipt);
+        trackerEvent.Send();
+        BackendSdkController.SendHybridPurchase(trackerEvent.Parameters, purchase.paid, purchase.currency);
     }
 }

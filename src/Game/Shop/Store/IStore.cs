@@ -13,7 +13,7 @@ public enum StoreFailureReason
 public interface IStore
 {
     /// <summary>Starts the store, which then delivers every purchase that hasn't been confirmed yet.</summary>
-    void Start(IEnumerable<(string Id, StoreProductType Type)> products, IStoreListener hears);
+    void Start(IEnumerable<(string Id, StoreProductType Type)> products, IStoreListener listener);
     IReadOnlyCollection<StoreProduct> Products { get; }
     StoreProduct? Find(string id);
     void Buy(StoreProduct product);

@@ -10,7 +10,7 @@ public sealed partial class PurchaseController
     private const string ErrorPrefix = "PurchaseSuccessCallback ERROR";
 
     private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
-    private readonly HashSet<string> failed = [];
+    private readonly HashSet<string> failedTransactions = [];
     private bool isGiven, isGivenBySeller;
     private StoreTransaction? debugLastPurchase;
 
@@ -20,17 +20,17 @@ public sealed partial class PurchaseController
     /// <summary>
     /// Calls an action as soon as the server's settings apply, because these may still change rewards.
     /// </summary>
-    private void WhenConfigured(Action then)
+    private void WhenConfigured(Action action)
     {
-        if (RemoteConfigController.Instance.IsApplied) then();
-        else Listen(RemoteConfigController.Instance.Applied, then);
+        if (RemoteConfigController.Instance.IsApplied) action();
+        else Listen(RemoteConfigController.Instance.Applied, action);
     }
 
     public void ProcessPurchase(StoreTransaction transaction)
     {
         if (RemoteConfigController.Instance.IsApplied)
         {
-            Log.Guard(() => PurchaseSuccessCallback(transaction), ErrorPrefix);
+            Log.Guard(() => AcceptPurchase(transaction), ErrorPrefix);
             return;
         }
         purchasesWaitingForConfig.Add(transaction);
@@ -52,7 +52,7 @@ public sealed partial class PurchaseController
         foreach (var transaction in waiting) ProcessPurchase(transaction);
     }
 
-    private void PurchaseSuccessCallback(StoreTransaction transaction)
+    private void AcceptPurchase(StoreTransaction transaction)
     {
         var product = transaction.Product;
         if (Record.IsHandled(product.transactionID))
@@ -65,18 +65,18 @@ public sealed partial class PurchaseController
         debugLastPurchase = transaction;
         LogPurchaseDetails(product);
         bool isAwaited = onPurchaseFinished != null && pendingProductId == product.id;
-        var seller = SellerOf(product.id);
-        bool canBeGiven = seller?.CanDeliver(product.id) ?? (isAwaited || HoldsRewards(product.id));
+        var seller = FindSeller(product.id);
+        bool canBeGiven = seller?.CanDeliver(product.id) ?? (isAwaited || CanGive(product.id));
         if (!canBeGiven)
         {
             DebugLogger.Log(LoggingTopic.Purchases, $"{product.id} stays with the store until it can be given");
             waitingForSeller.Add(transaction);
-            if (isAwaited) PurchaseFailed(StoreFailureReason.ExistingPurchasePending, product.id);
+            if (isAwaited) FailPurchase(StoreFailureReason.ExistingPurchasePending, product.id);
             return;
         }
-        var owed = Record.AddOwed(product, BonusShop.IncludeBonusShopGold(product.id));
+        var purchase = Record.AddOwed(product, BonusShop.IncludeBonusShopGold(product.id));
         Start(Confirm(product));
-        Deliver(owed, product.receipt);
+        Deliver(purchase, product.receipt);
     }
 
     /// <summary>
@@ -84,7 +84,7 @@ public sealed partial class PurchaseController
     /// Null if the product consists of rewards only. Purchases from before the last exit arrive while the game is
     /// starting, so the events first have to load what they sell.
     /// </summary>
-    private static LiveEvent? SellerOf(string id)
+    private static LiveEvent? FindSeller(string id)
     {
         if (!Player.EventConfigData.IsFilled) Player.EventConfigData.Init();
         foreach (var liveEvent in EventsManager.Instance.All) Log.Guard(liveEvent.EnsureLoaded, liveEvent.Name);
@@ -92,15 +92,15 @@ public sealed partial class PurchaseController
     }
 
     /// <summary>Returns a text about what a product brings besides its rewards.</summary>
-    public static string DescribeProduct(string id) => SellerOf(id)?.DescribeProduct(id) ?? "";
+    public static string DescribeProduct(string id) => FindSeller(id)?.DescribeProduct(id) ?? "";
     /// <summary>Returns the title over the rewards of a product; null for the usual title.</summary>
-    public static string? GetThanksTitle(string id) => SellerOf(id)?.GetThanksTitle(id);
+    public static string? GetThanksTitle(string id) => FindSeller(id)?.GetThanksTitle(id);
 
     /// <summary>
     /// True if the product can be given. Products that remove videos may have no rewards, because paying for them is
     /// enough.
     /// </summary>
-    private bool HoldsRewards(string id) => id.StartsWith("nap_") || GetShownRewards(id).Count > 0;
+    private bool CanGive(string id) => id.StartsWith("nap_") || GetShownRewards(id).Count > 0;
 
     /// <summary>Returns what the product contained when the player last tapped its price.</summary>
     public List<Reward> GetShownRewards(string id) =>
@@ -123,61 +123,62 @@ public sealed partial class PurchaseController
         SaveSystem.ForceFlaggedSaves();
         while (SaveSystem.WritesDisabled || SaveSystem.HasUnsaved || !Preferences.Current.WhenWritten.IsCompleted)
             yield return null;
-        if (Preferences.Current.Trouble == StorageTrouble.None) controller?.Confirm(product);
+        if (Preferences.Current.Trouble == StorageTrouble.None) activeStore?.Confirm(product);
     }
 
-    private void Deliver(OwedPurchase owed, string receipt = "")
+    private void Deliver(OwedPurchase purchase, string receipt = "")
     {
-        using var together = SaveSystem.DelaySaving(this, "a purchase");
+        using var hold = SaveSystem.DelaySaving(this, "a purchase");
         isGiven = false;
         isGivenBySeller = false;
-        if (SellerOf(owed.product) is { } seller && !TryDeliver(seller, owed)) return;
-        if (owed.seller is { } offer) Log.Guard(() => NotifySold(EventsManager.Instance.Find(offer), owed), offer);
+        if (FindSeller(purchase.product) is { } seller && !TryDeliver(seller, purchase)) return;
+        if (purchase.seller is { } offer) Log.Guard(() => NotifySold(EventsManager.Instance.Find(offer), purchase),
+            offer);
         try
         {
-            isGiven |= TryInvokePurchaseFinished(true, owed.product);
+            isGiven |= TryInvokePurchaseFinished(true, purchase.product);
         }
         catch (Exception e)                                 // the screen failed, before or after it gave the reward
         {
-            Log.Error(e, $"{ErrorPrefix}: {owed.product}");
+            Log.Error(e, $"{ErrorPrefix}: {purchase.product}");
         }
         if (!isGiven)
         {
-            DebugLogger.Log(LoggingTopic.Purchases, $"Give reward for unfinished purchase - id={owed.product}");
-            GiveRewards([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product,
+            DebugLogger.Log(LoggingTopic.Purchases, $"Give reward for unfinished purchase - id={purchase.product}");
+            GiveRewards([.. purchase.rewards.Select(ConvertLife)], "purchase_shop_" + purchase.product,
                 "app_start_purchase_finished", group: AnalyticGroupUsageType.CreateNewGroup);
         }
         isGivenBySeller = false;
-        RecordDeliveredPurchase(owed, receipt);
-        Record.RemoveOwed(owed);
+        RecordDeliveredPurchase(purchase, receipt);
+        Record.RemoveOwed(purchase);
     }
 
     /// <summary>
     /// Tells an offer's event that the offer was sold. The event is checked first, because while the game is starting
     /// it may not have noticed yet that its time is over.
     /// </summary>
-    private static void NotifySold(LiveEvent? offer, OwedPurchase owed)
+    private static void NotifySold(LiveEvent? offer, OwedPurchase purchase)
     {
         offer?.Check();
-        offer?.OnSold(owed);
+        offer?.OnSold(purchase);
     }
 
     /// <summary>
     /// Lets the event deliver a purchase. If this fails, the purchase is still owed, and is tried again at the next
     /// start.
     /// </summary>
-    private bool TryDeliver(LiveEvent seller, OwedPurchase owed)
+    private bool TryDeliver(LiveEvent seller, OwedPurchase purchase)
     {
         try
         {
-            if (!seller.CanDeliver(owed)) return false;
-            seller.Deliver(owed);
+            if (!seller.CanDeliver(purchase)) return false;
+            seller.Deliver(purchase);
         }
         catch (Exception e)
         {
-            Log.Error(e, $"{ErrorPrefix}: {owed.product}");
-            failed.Add(owed.transaction);
-            PurchaseFailed(StoreFailureReason.Unknown, owed.product);
+            Log.Error(e, $"{ErrorPrefix}: {purchase.product}");
+            failedTransactions.Add(purchase.transaction);
+            FailPurchase(StoreFailureReason.Unknown, purchase.product);
             return false;
         }
         isGiven = true;
@@ -188,7 +189,7 @@ public sealed partial class PurchaseController
     /// <summary>
     /// Converts a life into one for any later level, because the level for which it was bought is gone.
     /// </summary>
-    private static Reward ForLater(Reward reward) =>
+    private static Reward ConvertLife(Reward reward) =>
         reward.type == Consumable.Life ? new(Consumable.FreeExtraLives, reward.amount) : reward;
 
     /// <summary>
@@ -197,12 +198,12 @@ public sealed partial class PurchaseController
     /// </summary>
     /// <param name="group">Analytics connects the rewards with the tap on the price, unless the tap was long
     /// ago.</param>
-    public void GiveRewards(List<Reward> rewards, string reason, string location, string eventName = "",
+    public void GiveRewards(List<Reward> rewards, string reason, string place, string eventName = "",
         int eventVersion = 0, AnalyticGroupUsageType group = AnalyticGroupUsageType.UseCurrentGroup)
     {
         if (isGivenBySeller) return;
         isGiven = true;
-        Player.Currencies.Increase(rewards, reason, location, group, eventName: eventName,
+        Player.Currencies.Increase(rewards, reason, place, group, eventName: eventName,
             eventVersion: eventVersion);
     }
 
@@ -212,7 +213,7 @@ public sealed partial class PurchaseController
     /// </summary>
     private void GiveOwedPurchases()
     {
-        var due = Record.owed.FindAll(purchase => !failed.Contains(purchase.transaction));
-        foreach (var owed in due) Deliver(owed);
+        var purchases = Record.owed.FindAll(purchase => !failedTransactions.Contains(purchase.transaction));
+        foreach (var purchase in purchases) Deliver(purchase);
     }
 }

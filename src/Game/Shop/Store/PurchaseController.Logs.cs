@@ -8,14 +8,14 @@ public sealed partial class PurchaseController
         + $"availableToPurchase : {product.availableToPurchase}, hasReceipt : {product.receipt != ""}, "
         + $"transactionID : {product.transactionID}, payout : , localizedTitle : {product.localizedTitle}");
 
-    private static void LogPurchaseDetails(StoreProduct bought) => DebugLogger.LogError(LoggingTopic.Purchases, $"""
-        PURCHASE - {bought.id}
-         availableToPurchase -> {bought.availableToPurchase}
-         hasReceipt -> {bought.receipt != ""}
-         transactionID -> {bought.transactionID}
-         isoCurrencyCode -> {bought.isoCurrencyCode}
-         localizedPrice -> {bought.localizedPrice}
-         localizedPriceString -> {bought.localizedPriceString}
-         localizedTitle -> {bought.localizedTitle}
+    private static void LogPurchaseDetails(StoreProduct product) => DebugLogger.LogError(LoggingTopic.Purchases, $"""
+        PURCHASE - {product.id}
+         availableToPurchase -> {product.availableToPurchase}
+         hasReceipt -> {product.receipt != ""}
+         transactionID -> {product.transactionID}
+         isoCurrencyCode -> {product.isoCurrencyCode}
+         localizedPrice -> {product.localizedPrice}
+         localizedPriceString -> {product.localizedPriceString}
+         localizedTitle -> {product.localizedTitle}
         """);
 }

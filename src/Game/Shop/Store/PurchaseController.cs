@@ -11,17 +11,17 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// <summary>How long a store that doesn't answer is left alone before it is started again, in seconds.</summary>
     private const double StartTimeout = 30;
 
-    private IStore? controller;
-    private double startAgainAt;
+    private IStore? activeStore;
+    private double nextStartAttempt;
     private PurchaseFinished? onPurchaseFinished;
     private string? pendingProductId;
 
     /// <summary>The currency of the store's prices.</summary>
     public string? playerCurrency { get; private set; }
-    public string? StoreBalance => controller?.BalanceText;
-    public bool HasStoreShownFailure(StoreFailureReason reason) => controller?.HasShownFailure(reason) == true;
-    public bool IsStoreInitialized => controller != null;
-    public bool HasProduct(string id) => controller?.Find(id) != null;
+    public string? StoreBalance => activeStore?.BalanceText;
+    public bool HasStoreShownFailure(StoreFailureReason reason) => activeStore?.HasShownFailure(reason) == true;
+    public bool IsStoreInitialized => activeStore != null;
+    public bool HasProduct(string id) => activeStore?.Find(id) != null;
 
     /// <summary>
     /// Called at the start, and with every new screen until the store has answered. Also gives purchases that are still
@@ -32,8 +32,8 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         WhenConfigured(GiveOwedPurchases);
         DeliverWaiting();
         if (IsStoreInitialized || ExternalServices.Instance.Store is not { } store) return;
-        if (App.Current.RealTime < startAgainAt) return;
-        startAgainAt = App.Current.RealTime + StartTimeout;
+        if (App.Current.RealTime < nextStartAttempt) return;
+        nextStartAttempt = App.Current.RealTime + StartTimeout;
         Log.Guard(() =>
         {
             var products = allProducts.Where(product => IsSoldOnThisPlatform(product.Key))
@@ -45,7 +45,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     public void OnInitialized(IStore store)
     {
         if (IsStoreInitialized) return;
-        controller = store;
+        activeStore = store;
         playerCurrency = store.Products.FirstOrDefault()?.isoCurrencyCode;
         DebugLogger.Log(LoggingTopic.Purchases, $"The store sells {store.Products.Count} products");
         foreach (var product in store.Products)
@@ -57,7 +57,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
 
     public void OnInitializeFailed(string reason, string? message = null)
     {
-        startAgainAt = 0;
+        nextStartAttempt = 0;
         DebugLogger.LogError(LoggingTopic.Purchases, $"The store didn't start: {reason} {message}");
     }
 
@@ -67,42 +67,44 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// </summary>
     /// <param name="segmentationIndex">The offer's segment for analytics. Below 0, the player's own segment is
     /// used.</param>
-    /// <param name="shown">What the player will get, if that might change before the store answers.</param>
-    public void BuyProduct(string itemID, string productDescription, int segmentationIndex, string openedFrom,
-        PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shown = null)
+    /// <param name="shownPurchase">What the player will get, if that might change before the store answers.</param>
+    public void BuyProduct(string productId, string productDescription, int segmentationIndex, string openedFrom,
+        PurchaseFinished onFinished, int eventVersion = 0, string lastDay = "", ShownPurchase? shownPurchase = null)
     {
-        Record.Show(itemID, shown);
-        var answer = App.Current.Input.ContinueUserAction();  // the result counts as an answer to the tap on the price
-        onPurchaseFinished = (success, reason, id) => answer(() => onFinished(success, reason, id));
-        pendingProductId = itemID;
+        Record.RememberShown(productId, shownPurchase);
+        // the result counts as an answer to the tap on the price
+        var runAsUserAction = App.Current.Input.ContinueUserAction();
+        onPurchaseFinished = (success, reason, id) => runAsUserAction(() => onFinished(success, reason, id));
+        pendingProductId = productId;
         ZimoSceneManager.Instance.PopBlockLoader(true,
-            giveUp: () => PurchaseFailed(StoreFailureReason.ExistingPurchasePending, itemID));
-        Log.Guard(() => AnalyticsController.Instance.LogEventPurchaseInitiated(itemID, openedFrom, productDescription,
-            segmentationIndex, eventId, customDate), itemID);
-        BuyProductID(itemID);
+            giveUp: () => FailPurchase(StoreFailureReason.ExistingPurchasePending, productId));
+        Log.Guard(() => AnalyticsController.Instance.LogEventPurchaseInitiated(productId, openedFrom,
+            productDescription,
+            segmentationIndex, eventVersion, lastDay), productId);
+        StartPurchase(productId);
     }
 
-    private void BuyProductID(string id)
+    private void StartPurchase(string id)
     {
-        if (controller == null)
+        if (activeStore == null)
         {
             DebugLogger.LogError(LoggingTopic.Purchases, "Failed to buy product: " + id);
-            PurchaseFailed(StoreFailureReason.PurchasingUnavailable, id);
+            FailPurchase(StoreFailureReason.PurchasingUnavailable, id);
         }
-        else if (controller.Find(id) is not { availableToPurchase: true } product)
-            PurchaseFailed(StoreFailureReason.ProductUnavailable, id);
+        else if (activeStore.Find(id) is not { availableToPurchase: true } product)
+            FailPurchase(StoreFailureReason.ProductUnavailable, id);
         else
-            try { controller.Buy(product); }
+            try { activeStore.Buy(product); }
             catch (Exception e)
             {
                 Log.Error(e, id);
-                PurchaseFailed(StoreFailureReason.Unknown, id);
+                FailPurchase(StoreFailureReason.Unknown, id);
             }
     }
 
-    public void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) => PurchaseFailed(reason, product.id);
+    public void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) => FailPurchase(reason, product.id);
 
-    private void PurchaseFailed(StoreFailureReason reason, string id)
+    private void FailPurchase(StoreFailureReason reason, string id)
     {
         DebugLogger.Log(LoggingTopic.Purchases, $"WShopBundle.PurchaseFailed - id={id} reason={reason}");
         Log.Guard(() => TryInvokePurchaseFinished(false, id, reason), id);
@@ -121,11 +123,11 @@ public sealed partial class PurchaseController : Owner, IStoreListener
             return false;
         }
         ZimoSceneManager.Instance.PopBlockLoader(false);
-        var finished = onPurchaseFinished;
+        var callback = onPurchaseFinished;
         onPurchaseFinished = null;
         pendingProductId = null;
-        if (finished != null && !success) AnalyticsController.Instance.LogEventPurchaseFailed(id);
-        finished?.Invoke(success, reason, id);
-        return finished != null;
+        if (callback != null && !success) AnalyticsController.Instance.LogEventPurchaseFailed(id);
+        callback?.Invoke(success, reason, id);
+        return callback != null;
     }
 }

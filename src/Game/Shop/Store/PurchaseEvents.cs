@@ -43,48 +43,49 @@ public sealed class PurchaseEventParameters(string packageName = "", params obje
 
 public sealed class PurchaseInitiatedEvent : BaseAnalitycsEvent
 {
-    public PurchaseInitiatedEvent(PurchaseEventParameters began)
-        : base("purchase_initiated", "1-0-0", 100, [.. began.Package, .. began.Place]) =>
+    public PurchaseInitiatedEvent(PurchaseEventParameters parameters)
+        : base("purchase_initiated", "1-0-0", 100, [.. parameters.Package, .. parameters.Place]) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Collector);
 }
 
 public sealed class PurchaseInitiatedTrackerEvent : BaseAnalitycsEvent
 {
-    public PurchaseInitiatedTrackerEvent(PurchaseEventParameters began) : base("purchase_initiated", "1-0-1", 100,
+    public PurchaseInitiatedTrackerEvent(PurchaseEventParameters parameters) : base("purchase_initiated", "1-0-1", 100,
         [
-            .. began.Package, .. began.Place, ("group_id", null), ("package_items", began.PackageItems),
-            ("custom_segmentation_level", began.SegmentationLevel),
+            .. parameters.Package, .. parameters.Place, ("group_id", null), ("package_items", parameters.PackageItems),
+            ("custom_segmentation_level", parameters.SegmentationLevel),
         ]) => (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Tracker);
 }
 
 public sealed class PurchaseEvent : BaseAnalitycsEvent
 {
-    public PurchaseEvent(PurchaseEventParameters began, OwedPurchase bought, string receipt)
-        : base("purchase", "1-0-5", 100, [.. Describe(began, bought, receipt), .. Origin(began)]) =>
+    public PurchaseEvent(PurchaseEventParameters parameters, OwedPurchase purchase, string receipt)
+        : base("purchase", "1-0-5", 100, [.. Describe(parameters, purchase, receipt), .. Origin(parameters)]) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Collector);
 
-    internal static Value[] Describe(PurchaseEventParameters began, OwedPurchase bought, string receipt) =>
+    internal static Value[] Describe(PurchaseEventParameters parameters, OwedPurchase purchase, string receipt) =>
     [
-        ("transaction_id", bought.transaction), ("payload", new Confidential(receipt)), .. began.Package,
-        ("paid_amount", bought.paid), ("paid_currency", bought.currency), ("paid_usd", 0.0),
-        ("transaction_country_code", ""), .. began.Place,
+        ("transaction_id", purchase.transaction), ("payload", new Confidential(receipt)), .. parameters.Package,
+        ("paid_amount", purchase.paid), ("paid_currency", purchase.currency), ("paid_usd", 0.0),
+        ("transaction_country_code", ""), .. parameters.Place,
     ];
 
-    internal static Value[] Origin(PurchaseEventParameters began) =>
+    internal static Value[] Origin(PurchaseEventParameters parameters) =>
     [
-        ("custom_event_db_version", began.EventVersion),
-        ("custom_end_date", began.CustomEndDate is { Length: > 0 } date ? date : null),
+        ("custom_event_db_version", parameters.EventVersion),
+        ("custom_end_date", parameters.CustomEndDate is { Length: > 0 } date ? date : null),
     ];
 }
 
 public sealed class PurchaseTrackerEvent : BaseAnalitycsEvent
 {
-    public PurchaseTrackerEvent(PurchaseEventParameters began, OwedPurchase bought, string receipt)
+    public PurchaseTrackerEvent(PurchaseEventParameters parameters, OwedPurchase purchase, string receipt)
         : base("purchase", "1-0-6", 100,
         [
-            .. PurchaseEvent.Describe(began, bought, receipt), ("custom_first", began.SegmentationLevel == 0),
-            ("custom_current_level", Game.LastLevelPlayed), ("custom_segment_1", began.SegmentationLevel),
-            ("custom_offer_name", began.CustomOfferName), ("custom_segment_2", began.CustomSegment2),
-            .. PurchaseEvent.Origin(began), PlayerEloValue("custom_player_elo"),
+            .. PurchaseEvent.Describe(parameters, purchase, receipt), ("custom_first",
+                parameters.SegmentationLevel == 0),
+            ("custom_current_level", Game.LastLevelPlayed), ("custom_segment_1", parameters.SegmentationLevel),
+            ("custom_offer_name", parameters.CustomOfferName), ("custom_segment_2", parameters.CustomSegment2),
+            .. PurchaseEvent.Origin(parameters), PlayerEloValue("custom_player_elo"),
         ]) => (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Tracker);
 }

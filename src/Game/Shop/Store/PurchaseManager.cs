@@ -10,8 +10,8 @@ public static class PurchaseManager
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "purchase_failed");
 
     /// <summary>Sells a product, and gives and shows its rewards.</summary>
-    /// <param name="analyticsContext">The name in analytics of the place where the price was tapped.</param>
-    /// <param name="CurrencyChangeScreen">The name in analytics of the place where the rewards came from.</param>
+    /// <param name="openedFrom">The name in analytics of the place where the price was tapped.</param>
+    /// <param name="place">The name in analytics of the place where the rewards came from.</param>
     /// <param name="onPurchaseFinished">Called only after a success, when the player has the rewards.</param>
     /// <param name="skipDefaultHandle">True if the caller gives and shows the rewards.</param>
     /// <param name="segmentationIndex">The offer's segment for analytics. Below 0, the player's own segment is
@@ -22,7 +22,7 @@ public static class PurchaseManager
     /// <param name="showInPlace">Shows the rewards over the popup, which then stays open.</param>
     /// <param name="staysOnFailure">True if the popup stays open after a failure, for another try.</param>
     /// <param name="lastDay">The last day of what is bought, for analytics.</param>
-    public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
+    public static void PurchaseProduct(string productId, string openedFrom, string place,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
         string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null,
@@ -34,8 +34,9 @@ public static class PurchaseManager
             if (!staysOnFailure) Close(parent);
             return;
         }
-        Store.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext, OnFinished, eventVersion,
-            lastDay, shown: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller));
+        Store.BuyProduct(productId, productDescription, segmentationIndex, openedFrom, OnFinished, eventVersion,
+            lastDay, shownPurchase: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details,
+                seller));
 
         void OnFinished(bool success, StoreFailureReason failure, string id)
         {
@@ -43,7 +44,7 @@ public static class PurchaseManager
             if (parent.Ended) staysOpen = false;
             if (!success) ShowFailure(failure, over: staysOpen);
             else if (!skipDefaultHandle)
-                GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, CurrencyChangeScreen, eventName,
+                GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, place, eventName,
                     eventName == "" ? 0 : eventVersion, staysOpen ? showInPlace : null, id);
             if (!staysOpen) Close(parent);
             if (success) onPurchaseFinished?.Invoke(true, failure, id);
@@ -62,35 +63,37 @@ public static class PurchaseManager
     /// </summary>
     /// <param name="rewards">What is sold. A life isn't given here, but used in the current level. If the game was
     /// killed meanwhile, the player gets a life for another level.</param>
-    /// <param name="closes">A popup that closes after the purchase.</param>
+    /// <param name="popupToClose">A popup that closes after the purchase.</param>
     /// <param name="isQuiet">True if analytics shouldn't record the message about a refusal.</param>
     /// <param name="seen">Called when the player has seen the rewards, which are then shown over the popup.</param>
-    public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? bought = null,
-        PopupBase? closes = null, bool isQuiet = false, Action? seen = null)
+    public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? onBought = null,
+        PopupBase? popupToClose = null, bool isQuiet = false, Action? seen = null)
     {
-        List<Reward> given = [.. rewards.Where(reward => reward.type != Consumable.Life)];
+        List<Reward> rewardsToGive = [.. rewards.Where(reward => reward.type != Consumable.Life)];
         if (!Util.IsInternetEnabled)
         {
-            ShowOffline(over: closes == null);
-            if (closes != null) Close(closes);
+            ShowOffline(over: popupToClose == null);
+            if (popupToClose != null) Close(popupToClose);
             return;
         }
-        Store.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup", OnFinished, eventId: 1,
-            customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
+        Store.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup", OnFinished, eventVersion: 1,
+            lastDay: $"{Util.DateUtcNow:yyyy-MM-dd}", shownPurchase: new(productId, rewards));
 
         void OnFinished(bool success, StoreFailureReason failure, string id)
         {
-            if (success) GiveAndShow(given, "purchase_offer_" + id, place, show: seen == null ? null : ShowOver);
-            else ShowFailure(failure, over: closes == null, isQuiet);
-            if (closes != null && (success || !Store.HasStoreShownFailure(failure))) Close(closes);
-            if (success) bought?.Invoke();
+            if (success) GiveAndShow(rewardsToGive, "purchase_offer_" + id, place, showRewards: seen == null ? null
+                : ShowRewardsOverPopup);
+            else ShowFailure(failure, over: popupToClose == null, isQuiet);
+            if (popupToClose != null && (success || !Store.HasStoreShownFailure(failure))) Close(popupToClose);
+            if (success) onBought?.Invoke();
         }
 
-        void ShowOver()
+        void ShowRewardsOverPopup()
         {
-            if (given.Count == 0) seen!();
+            if (rewardsToGive.Count == 0) seen!();
             else
-                PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(given) { purchased = true },
+                PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+                    new RewardParam(rewardsToGive) { purchased = true },
                     onHideCallback: seen, showOverCurrentPopup: true);
         }
     }
@@ -99,10 +102,10 @@ public static class PurchaseManager
     private static List<Reward> CatalogueRewards(string id) => Store.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
-        int eventVersion = 0, Action? show = null, string product = "")
+        int eventVersion = 0, Action? showRewards = null, string product = "")
     {
         Store.GiveRewards(rewards, reason, place, eventName, eventVersion);
-        if (show != null) show();
+        if (showRewards != null) showRewards();
         else if (rewards.Count > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(rewards)
@@ -119,24 +122,24 @@ public static class PurchaseManager
         if (Store.HasStoreShownFailure(reason)) return;
         ShowMessage(reason == StoreFailureReason.UserCancelled
             ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
-            : new InfoParam($"{reason}", "purchase_failed", reason), over, InfoOf(isOffline: false), isQuiet);
+            : new InfoParam($"{reason}", "purchase_failed", reason), over, GetPopupInfo(isOffline: false), isQuiet);
     }
 
     public static void ShowOffline(bool over = false) =>
-        ShowMessage(new InfoParam("no_internet", "purchase_failed"), over, InfoOf(isOffline: true));
+        ShowMessage(new InfoParam("no_internet", "purchase_failed"), over, GetPopupInfo(isOffline: true));
 
-    private static void ShowMessage(InfoParam words, bool over, PopupInfo? info, bool isQuiet = false)
+    private static void ShowMessage(InfoParam message, bool over, PopupInfo? info, bool isQuiet = false)
     {
         if (over)
-            PopupManager.Instance.ShowPopupNow(PopupType.Info, words, popupInfo: info, skipShowPopupEvent: isQuiet);
-        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, words, popupInfo: info);
+            PopupManager.Instance.ShowPopupNow(PopupType.Info, message, popupInfo: info, skipShowPopupEvent: isQuiet);
+        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, message, popupInfo: info);
     }
 
     /// <summary>
     /// Returns how analytics records a message about a failure. Some popups report only a missing network, others only
     /// a refusal by the store.
     /// </summary>
-    private static PopupInfo? InfoOf(bool isOffline) => PopupManager.Instance.popupStack.FrontElement?.type switch
+    private static PopupInfo? GetPopupInfo(bool isOffline) => PopupManager.Instance.popupStack.FrontElement?.type switch
     {
         null or PopupType.SeasonalCollectionEventDoubleOffer => null,
         PopupType.Shop or PopupType.ContextualOffer or PopupType.ChainOffer or PopupType.DailyOffer

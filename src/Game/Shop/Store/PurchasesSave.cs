@@ -20,7 +20,7 @@ public sealed record OwedPurchase(string transaction, string product, List<Rewar
 /// </summary>
 public sealed class PurchasesSave : SaveData<PurchasesSave>
 {
-    private const int MaxKept = 500;
+    private const int MaxHandledTransactions = 500;
 
     public List<OwedPurchase> owed = [];
     /// <summary>For each product, what the player was shown at the last tap on its price.</summary>
@@ -39,7 +39,7 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
     /// Remembers what the player was shown. With null, the product gives what the catalogue says when the purchase
     /// arrives.
     /// </summary>
-    public void Show(string product, ShownPurchase? offer)
+    public void RememberShown(string product, ShownPurchase? offer)
     {
         int removed = shown.RemoveAll(old => old.product == product);
         if (removed == 0 && offer == null) return;
@@ -55,7 +55,7 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
             offer?.seller);
         owed.Add(entry);
         if (entry.transaction != "") handledTransactions.Add(entry.transaction);
-        if (handledTransactions.Count > MaxKept) handledTransactions.RemoveAt(0);
+        if (handledTransactions.Count > MaxHandledTransactions) handledTransactions.RemoveAt(0);
         Save();
         return entry;
     }

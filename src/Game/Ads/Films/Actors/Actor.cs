@@ -22,7 +22,7 @@ public sealed class Actor : Node
         }
     }
 
-    public Actor(string icon, float size, bool mirrored = false)
+    public Actor(string icon, float size, bool isMirrored = false)
     {
         Width = 0;
         Height = 0;
@@ -30,7 +30,7 @@ public sealed class Actor : Node
         shadow = Add(new Part(0, 0, Light.Noon, c => c.DrawAt(0, 0, size, () => c.Shadow(0, 40, .26f))));
         Body = Add(new Part(0, 0, Light.Noon, c =>
         {
-            if (mirrored) c.Canvas.Scale(-1, 1);
+            if (isMirrored) c.Canvas.Scale(-1, 1);
             c.Icon(icon, 0, 0, size, shadow: 0);
         }));
     }

@@ -17,8 +17,8 @@ internal sealed class IceBlock
         Front = new Part(0, 0, Light.Noon, c => DrawPane(c, width, height));
         for (int i = 0; i < 3; i++)
         {
-            int way = i;
-            Front.Add(new Part(0, 0, Light.Noon, c => DrawCrack(c, way, height)) { Opacity = 0 });
+            int index = i;
+            Front.Add(new Part(0, 0, Light.Noon, c => DrawCrack(c, index, height)) { Opacity = 0 });
         }
     }
 
@@ -27,17 +27,18 @@ internal sealed class IceBlock
         var face = RoundRect(-width / 2, -height, width, height, 44);
         c.Gradient(face, new Color(0x30E8FAFF), new Color(0x5084CDF6));
         c.Line(face.Scaled(.97f), 9, SKColors.White.Fade(.75f));
-        foreach (int s in new[] { 0, 1 })
-            c.Line(V(-width * .36f + s * 34, -height * .62f), V(-width * .18f + s * 34, -height * .88f), 15 - 6 * s,
+        foreach (int line in new[] { 0, 1 })
+            c.Line(V(-width * .36f + line * 34, -height * .62f), V(-width * .18f + line * 34, -height * .88f),
+                15 - 6 * line,
                 SKColors.White.Fade(.8f));
     }
 
-    private static void DrawCrack(ClayPen c, int i, float height)
+    private static void DrawCrack(ClayPen c, int index, float height)
     {
         var from = V(-128, -height * .52f);
-        string[] ways = ["0,0 40,-20 58,-70 96,-84", "0,0 50,24 72,70 120,92 130,140",
+        string[] paths = ["0,0 40,-20 58,-70 96,-84", "0,0 50,24 72,70 120,92 130,140",
             "0,0 64,-4 110,10 168,-24 240,-10"];
-        c.Line(Polyline([.. Points(ways[i]).Select(at => from + at)]), 9, SKColors.White);
+        c.Line(Polyline([.. Points(paths[index]).Select(offset => from + offset)]), 9, SKColors.White);
     }
 
     public void ShowCracks(int count) { for (int i = 0; i < count; i++) Front.Children[i].Opacity = 1; }

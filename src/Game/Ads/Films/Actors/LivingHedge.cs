@@ -6,7 +6,7 @@ namespace Zimoweave;
 internal sealed class LivingHedge : Node
 {
     private readonly float size;
-    private float open, gaze;
+    private float targetOpenness, gaze;
 
     public LivingHedge(float size)
     {
@@ -17,7 +17,7 @@ internal sealed class LivingHedge : Node
         Add(new HedgeEyes(this));
     }
 
-    public void Look(float open, float gaze = 0) => (this.open, this.gaze) = (open, gaze);
+    public void SetEyes(float openness, float gaze = 0) => (this.targetOpenness, this.gaze) = (openness, gaze);
 
     private sealed class HedgeEyes(LivingHedge hedge) : Node
     {
@@ -25,7 +25,7 @@ internal sealed class LivingHedge : Node
 
         protected override void Update(float delta)
         {
-            openness += (hedge.open - openness) * MathF.Min(1, delta * 14);
+            openness += (hedge.targetOpenness - openness) * MathF.Min(1, delta * 14);
             Redraw();
         }
 

@@ -48,19 +48,21 @@ internal sealed class LongWorm : Node
     }
 
     /// <summary>Draws one end of the worm as a bent body with rings, from its hole to its tip.</summary>
-    /// <param name="end">The width of the tip, as a share of the width at the hole.</param>
-    private static void DrawBody(Pen pen, Vector2 from, Vector2 to, Vector2 towards, float end)
+    /// <param name="tipWidth">The width of the tip, as a share of the width at the hole.</param>
+    private static void DrawBody(Pen pen, Vector2 from, Vector2 to, Vector2 bend, float tipWidth)
     {
         const int Parts = 14;
-        Vector2 At(float t) => Vector2.Lerp(Vector2.Lerp(from, towards, t), Vector2.Lerp(towards, to, t), t);
-        float Wide(int i) => Thickness * (1 - (1 - end) * i / Parts);
-        for (int i = 1; i <= Parts; i++) pen.Line(At((i - 1f) / Parts), At((float)i / Parts), Wide(i) + 10, ring);
-        for (int i = 1; i <= Parts; i++) pen.Line(At((i - 1f) / Parts), At((float)i / Parts), Wide(i), skin);
+        Vector2 GetPoint(float t) => Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
+        float GetWidth(int i) => Thickness * (1 - (1 - tipWidth) * i / Parts);
+        for (int i = 1; i <= Parts; i++) pen.Line(GetPoint((i - 1f) / Parts), GetPoint((float)i / Parts), GetWidth(i)
+            + 10, ring);
+        for (int i = 1; i <= Parts; i++) pen.Line(GetPoint((i - 1f) / Parts), GetPoint((float)i / Parts), GetWidth(i),
+            skin);
         for (int i = 2; i < Parts; i += 2)
         {
-            var way = Vector2.Normalize(At((i + 1f) / Parts) - At((i - 1f) / Parts) + V(0, -.001f));
-            var across = V(-way.Y, way.X) * Wide(i) * .34f;
-            pen.Line(At((float)i / Parts) - across, At((float)i / Parts) + across, 8, ring);
+            var direction = Vector2.Normalize(GetPoint((i + 1f) / Parts) - GetPoint((i - 1f) / Parts) + V(0, -.001f));
+            var across = V(-direction.Y, direction.X) * GetWidth(i) * .34f;
+            pen.Line(GetPoint((float)i / Parts) - across, GetPoint((float)i / Parts) + across, 8, ring);
         }
     }
 }

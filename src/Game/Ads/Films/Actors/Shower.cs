@@ -9,7 +9,7 @@ internal sealed class Shower : Node
     private float time, strength;
 
     public bool IsRaining;
-    public float Length = 520, Spread = 130;
+    public float FallHeight = 520, Spread = 130;
 
     public Shower()
     {
@@ -29,9 +29,9 @@ internal sealed class Shower : Node
     {
         for (int i = 0; i < 24 * strength; i++)
         {
-            float fall = (time * 620 / Length * (1 + i % 4 * .12f) + i * .377f) % 1;
-            var at = V(Spread * MathF.Sin(i * 2.4f), 40 + fall * (Length - 70));
-            pen.Line(at, at + V(0, 26), 8, drop);
+            float fall = (time * 620 / FallHeight * (1 + i % 4 * .12f) + i * .377f) % 1;
+            var top = V(Spread * MathF.Sin(i * 2.4f), 40 + fall * (FallHeight - 70));
+            pen.Line(top, top + V(0, 26), 8, drop);
         }
     }
 }

@@ -18,15 +18,15 @@ public sealed class HideFilm : Film
 
     public HideFilm()
     {
-        Cast(new Diorama(TimesOfDay.Honey, savanna, rust, 0, DrawScenery, DrawSideScenery), 0, 0);
-        giraffe = AddAnimal("giraffe", 470, -720, 8, 20, mirrored: true);
+        AddToStage(new Diorama(TimesOfDay.Honey, savanna, rust, 0, DrawScenery, DrawSideScenery), 0, 0);
+        giraffe = AddAnimal("giraffe", 470, -720, 8, 20, isMirrored: true);
         elephant = AddAnimal("elephant", 380, 700, 20, 20);
-        left = Cast(new LivingHedge(230), -276, 66, 30);
-        right = Cast(new LivingHedge(190), 290, 74, 30);
+        left = AddToStage(new LivingHedge(230), -276, 66, 30);
+        right = AddToStage(new LivingHedge(190), 290, 74, 30);
         zimo = AddZimo(0, 150);
-        hat = Cast(new LivingHedge(200), -146, -1500, 60);
+        hat = AddToStage(new LivingHedge(200), -146, -1500, 60);
         ladybird = AddAnimal("lady-beetle", 66, 118, 206, 70);
-        numbers = [.. Enumerable.Range(0, 3).Select(i => Cast(MakeNumberCell(3 - i), -130 + 130 * i, -400, 80))];
+        numbers = [.. Enumerable.Range(0, 3).Select(i => AddToStage(MakeNumberCell(3 - i), -130 + 130 * i, -400, 80))];
         questionMarks = [.. new[] { giraffe, elephant }.Select(animal => animal.Add(
             new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, 0)) { Scale = 0 }))];
     }
@@ -45,7 +45,7 @@ public sealed class HideFilm : Film
         c.Rock(390, -40, 120, rust);
         DrawAcacia(c, 372, -66, .9f);
         c.Bush(-392, -44, 110, leaf);
-        foreach (var at in Points("-180,-110 150,-96 -380,120 396,96 -70,210 240,196")) c.Tuft(at.X, at.Y, 50, blade);
+        foreach (var p in Points("-180,-110 150,-96 -380,120 396,96 -70,210 240,196")) c.Tuft(p.X, p.Y, 50, blade);
         c.Flower(118, 214, 66, new(0xFFFFF1D6));
     }
 
@@ -96,29 +96,30 @@ public sealed class HideFilm : Film
         Seek(clip, 7.4f);
     }
 
-    private static void Giggle(Clip clip, float at, LivingHedge hedge) =>
-        clip.Call(at - .3f, () => hedge.Look(1)).Shake(at, .45f, hedge, .05f, 6)
-            .Sound(at, AudioType.GAMEPLAY_Hamster_Blink).Call(at + .6f, () => hedge.Look(0));
+    private static void Giggle(Clip clip, float start, LivingHedge hedge) =>
+        clip.Call(start - .3f, () => hedge.SetEyes(1)).Shake(start, .45f, hedge, .05f, 6)
+            .Sound(start, AudioType.GAMEPLAY_Hamster_Blink).Call(start + .6f, () => hedge.SetEyes(0));
 
-    private void Sneeze(Clip clip, float at)
+    private void Sneeze(Clip clip, float start)
     {
-        clip.RotateTo(at, .3f, giraffe, -.12f).RotateTo(at + .3f, .1f, giraffe, .12f)
-            .RotateTo(at + .5f, .3f, giraffe, 0);
-        clip.Sound(at + .3f, AudioType.Ravudade_Pet_RhinoMan, 0);
-        clip.MoveTo(at + .35f, .55f, hat, 0, -14, 260, 1, Ease.Linear).RotateTo(at + .35f, .55f, hat, MathF.Tau);
-        clip.MoveTo(at + .35f, .7f, ladybird, 560, -500, 40);
-        clip.Sound(at + .88f, AudioType.GAMEPLAY_Bubble_Tile_Land);
+        clip.RotateTo(start, .3f, giraffe, -.12f).RotateTo(start + .3f, .1f, giraffe, .12f)
+            .RotateTo(start + .5f, .3f, giraffe, 0);
+        clip.Sound(start + .3f, AudioType.Ravudade_Pet_RhinoMan, 0);
+        clip.MoveTo(start + .35f, .55f, hat, 0, -14, 260, 1, Ease.Linear).RotateTo(start + .35f, .55f, hat, MathF.Tau);
+        clip.MoveTo(start + .35f, .7f, ladybird, 560, -500, 40);
+        clip.Sound(start + .88f, AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
     /// <summary>Now the others seek, and Zimo hides as a hedge.</summary>
-    private void Seek(Clip clip, float at)
+    private void Seek(Clip clip, float start)
     {
-        clip.Pose(at, zimo, Pose.Stand with { Wrap = .8f }, .2f);
+        clip.Pose(start, zimo, Pose.Stand with { Wrap = .8f }, .2f);
         foreach (var (i, sign) in questionMarks.Index())
-            clip.ScaleTo(at + .2f + i * .15f, .3f, sign, 1).Sound(at + .2f + i * .2f, AudioType.GAMEPLAY_ZimoChat);
-        clip.MoveTo(at + .3f, 1.6f, giraffe, 270, -20, 22, 5).MoveTo(at + .3f, 1.6f, elephant, -270, -10, 16, 6);
-        clip.Call(at + .9f, () => hat.Look(1)).Call(at + 1.5f, () => hat.Look(1, 1));
-        clip.MoveTo(at + 2, .2f, hat, 0, -62).Sound(at + 2, AudioType.GAMEPLAY_Hamster_Happy);
-        clip.Shake(at + 2, .5f, hat, .06f, 6);
+            clip.ScaleTo(start + .2f + i * .15f, .3f, sign, 1).Sound(start + .2f + i * .2f,
+                AudioType.GAMEPLAY_ZimoChat);
+        clip.MoveTo(start + .3f, 1.6f, giraffe, 270, -20, 22, 5).MoveTo(start + .3f, 1.6f, elephant, -270, -10, 16, 6);
+        clip.Call(start + .9f, () => hat.SetEyes(1)).Call(start + 1.5f, () => hat.SetEyes(1, 1));
+        clip.MoveTo(start + 2, .2f, hat, 0, -62).Sound(start + 2, AudioType.GAMEPLAY_Hamster_Happy);
+        clip.Shake(start + 2, .5f, hat, .06f, 6);
     }
 }

@@ -20,7 +20,7 @@ public sealed class IceFilm : Film
 
     public IceFilm()
     {
-        Cast(new Diorama(TimesOfDay.Dusk, icing, sponge, 26, DrawScenery, DrawSideScenery), 0, 0);
+        AddToStage(new Diorama(TimesOfDay.Dusk, icing, sponge, 26, DrawScenery, DrawSideScenery), 0, 0);
         sun = AddProp(270, -590, c =>
         {
             c.Blur(Disc(default, 170), 70, new Color(0x90FFF0B0));
@@ -43,8 +43,8 @@ public sealed class IceFilm : Film
 
     private void PlaceIce(IceBlock ice, float x)
     {
-        Cast(ice.Back, x, Ground, 20);
-        Cast(ice.Front, x, Ground + 12, 50);
+        AddToStage(ice.Back, x, Ground, 20);
+        AddToStage(ice.Front, x, Ground + 12, 50);
     }
 
     private Part AddSunglasses(float x, float y, float size) =>
@@ -59,8 +59,8 @@ public sealed class IceFilm : Film
         c.Icon("cupcake", 60, -104, 220);
         c.Icon("soft-ice-cream", 384, -24, 330);
         c.Lolly(250, -110, 300, lemon);
-        foreach (var (i, at) in Points("-340,90 -220,190 -40,216 330,170 390,80 60,-40 -180,-30 160,210").Index())
-            c.Line(at - V(12, 7), at + V(12, 7), 12, new[] { rose, lemon, mint, sky }[i % 4]);
+        foreach (var (i, p) in Points("-340,90 -220,190 -40,216 330,170 390,80 60,-40 -180,-30 160,210").Index())
+            c.Line(p - V(12, 7), p + V(12, 7), 12, new[] { rose, lemon, mint, sky }[i % 4]);
         c.Icon("candy", -330, 176, 80);
     }
 
@@ -87,59 +87,62 @@ public sealed class IceFilm : Film
         JoinPenguin(clip, 7.7f);
     }
 
-    private void Strike(Clip clip, float at, int crack)
+    private void Strike(Clip clip, float start, int crack)
     {
-        clip.RotateTo(at - .1f, .15f, hammer, -.5f).RotateTo(at + .08f, .1f, hammer, .55f, Ease.In)
-            .RotateTo(at + .22f, .1f, hammer, 0);
-        clip.Sound(at + .16f, AudioType.GAMEPLAY_FrostLayerSolved)
-            .Call(at + .17f, () => smallIce.ShowCracks(crack + 1));
-        clip.Call(at + .17f, () => bits.Burst(V(80, -60), 8, 300, 18, .5f, Materials.White, Materials.Glass));
-        clip.Shake(at + .17f, .25f, penguin.Body, .05f, 5);
+        clip.RotateTo(start - .1f, .15f, hammer, -.5f).RotateTo(start + .08f, .1f, hammer, .55f, Ease.In)
+            .RotateTo(start + .22f, .1f, hammer, 0);
+        clip.Sound(start + .16f, AudioType.GAMEPLAY_FrostLayerSolved)
+            .Call(start + .17f, () => smallIce.ShowCracks(crack + 1));
+        clip.Call(start + .17f, () => bits.Burst(V(80, -60), 8, 300, 18, .5f, Materials.White, Materials.Glass));
+        clip.Shake(start + .17f, .25f, penguin.Body, .05f, 5);
     }
 
-    private void FreePenguin(Clip clip, float at)
+    private void FreePenguin(Clip clip, float start)
     {
-        clip.Call(at + .1f, () => bits.Burst(V(PenguinX, -60), 50, 700, 34, 1, Materials.White, Materials.Glass, sky));
-        clip.Fade(at + .1f, .1f, smallIce.Back, 0).Fade(at + .1f, .1f, smallIce.Front, 0);
-        clip.ScaleTo(at, .2f, hammer, 0, Ease.In).ScaleTo(at + .1f, .1f, sleepSign, 0, Ease.In);
-        clip.Sound(at + .1f, AudioType.GAMEPLAY_Booster_Rockets_Explosion);
-        clip.Pose(at + .25f, zimo, Pose.Cheer, .2f).Sound(at + .3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
+        clip.Call(start + .1f, () => bits.Burst(V(PenguinX, -60), 50, 700, 34, 1, Materials.White, Materials.Glass,
+            sky));
+        clip.Fade(start + .1f, .1f, smallIce.Back, 0).Fade(start + .1f, .1f, smallIce.Front, 0);
+        clip.ScaleTo(start, .2f, hammer, 0, Ease.In).ScaleTo(start + .1f, .1f, sleepSign, 0, Ease.In);
+        clip.Sound(start + .1f, AudioType.GAMEPLAY_Booster_Rockets_Explosion);
+        clip.Pose(start + .25f, zimo, Pose.Cheer, .2f).Sound(start + .3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
 
     /// <summary>The sun gets hotter, and the penguin is not grateful at all.</summary>
-    private void Swelter(Clip clip, float at)
+    private void Swelter(Clip clip, float start)
     {
-        clip.ScaleTo(at, .6f, sun, .84f).ScaleTo(at + .1f, .3f, sweat, 1).Shake(at + .2f, .6f, penguin.Body, .08f, 6);
-        clip.Sound(at + .2f, AudioType.GAMEPLAY_Hamster_Angry)
-            .Pose(at + .5f, zimo, Pose.Stand with { Gaze = V(12, 0), Smile = .1f });
-        clip.MoveTo(at + .75f, .9f, penguin, 1060, Ground - 12, 12, 6).ScaleTo(at + .75f, .1f, sweat, 0, Ease.In);
-        clip.Pose(at + 1.2f, zimo, Pose.Look).Sound(at + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
+        clip.ScaleTo(start, .6f, sun, .84f).ScaleTo(start + .1f, .3f, sweat, 1).Shake(start + .2f, .6f, penguin.Body,
+            .08f, 6);
+        clip.Sound(start + .2f, AudioType.GAMEPLAY_Hamster_Angry)
+            .Pose(start + .5f, zimo, Pose.Stand with { Gaze = V(12, 0), Smile = .1f });
+        clip.MoveTo(start + .75f, .9f, penguin, 1060, Ground - 12, 12, 6).ScaleTo(start + .75f, .1f, sweat, 0, Ease.In);
+        clip.Pose(start + 1.2f, zimo, Pose.Look).Sound(start + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
     }
 
     /// <summary>The penguin brings a larger block of ice, and moves in.</summary>
-    private void BringLargerIce(Clip clip, float at)
+    private void BringLargerIce(Clip clip, float start)
     {
-        clip.MoveTo(at, 1.2f, largeIce.Back, 40, Ground, curve: Ease.Out);
-        clip.MoveTo(at, 1.2f, largeIce.Front, 40, Ground + 12, curve: Ease.Out);
-        clip.MoveTo(at, 1.2f, penguin, 362, Ground - 12, 10, 7, Ease.Out)
-            .Sound(at + .1f, AudioType.GAMEPLAY_Booster_Paint);
-        clip.MoveTo(at + 1.35f, .4f, penguin, 208, Ground - 14, 130)
-            .Sound(at + 1.7f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.MoveTo(at + 1.8f, .3f, sunglasses[0], 208, 22, curve: Ease.In)
-            .Sound(at + 2.1f, AudioType.GAMEPLAY_Worm_Tile_Done);
-        clip.MoveTo(at + .7f, .4f, zimo, -296, Ground + 30, 40).Pose(at + 1.4f, zimo, sweatingPose)
-            .ScaleTo(at + 1.4f, .3f, sweatDrops, 1)
-            .ScaleTo(at + 1.4f, .5f, sun, 1);
+        clip.MoveTo(start, 1.2f, largeIce.Back, 40, Ground, curve: Ease.Out);
+        clip.MoveTo(start, 1.2f, largeIce.Front, 40, Ground + 12, curve: Ease.Out);
+        clip.MoveTo(start, 1.2f, penguin, 362, Ground - 12, 10, 7, Ease.Out)
+            .Sound(start + .1f, AudioType.GAMEPLAY_Booster_Paint);
+        clip.MoveTo(start + 1.35f, .4f, penguin, 208, Ground - 14, 130)
+            .Sound(start + 1.7f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.MoveTo(start + 1.8f, .3f, sunglasses[0], 208, 22, curve: Ease.In)
+            .Sound(start + 2.1f, AudioType.GAMEPLAY_Worm_Tile_Done);
+        clip.MoveTo(start + .7f, .4f, zimo, -296, Ground + 30, 40).Pose(start + 1.4f, zimo, sweatingPose)
+            .ScaleTo(start + 1.4f, .3f, sweatDrops, 1)
+            .ScaleTo(start + 1.4f, .5f, sun, 1);
     }
 
-    private void JoinPenguin(Clip clip, float at)
+    private void JoinPenguin(Clip clip, float start)
     {
-        clip.Shake(at, .3f, penguin.Body, -.1f, 2).ScaleTo(at + .2f, .1f, sweatDrops, 0, Ease.In);
-        clip.Pose(at + .3f, zimo, Pose.Crouch, .15f).Call(at + .45f, () => zimo.Order = 31);
-        clip.MoveTo(at + .45f, .5f, zimo, -44, Ground - 4, 220).Sound(at + .9f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Pose(at + .9f, zimo, Pose.Stand with { Smile = 1, Wings = -.2f })
-            .Sound(at + 1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Yawn);
-        clip.MoveTo(at + 1.2f, .3f, sunglasses[1], -44, 44, curve: Ease.In)
-            .Sound(at + 1.5f, AudioType.GAMEPLAY_Worm_Tile_Done);
+        clip.Shake(start, .3f, penguin.Body, -.1f, 2).ScaleTo(start + .2f, .1f, sweatDrops, 0, Ease.In);
+        clip.Pose(start + .3f, zimo, Pose.Crouch, .15f).Call(start + .45f, () => zimo.Order = 31);
+        clip.MoveTo(start + .45f, .5f, zimo, -44, Ground - 4, 220).Sound(start + .9f,
+            AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.Pose(start + .9f, zimo, Pose.Stand with { Smile = 1, Wings = -.2f })
+            .Sound(start + 1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Yawn);
+        clip.MoveTo(start + 1.2f, .3f, sunglasses[1], -44, 44, curve: Ease.In)
+            .Sound(start + 1.5f, AudioType.GAMEPLAY_Worm_Tile_Done);
     }
 }

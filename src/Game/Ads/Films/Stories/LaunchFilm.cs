@@ -19,14 +19,14 @@ public sealed class LaunchFilm : Film
     private readonly Particles bits;
 
     /// <summary>The parachute opens high above the ground.</summary>
-    protected override float High => 1130;
+    protected override float RequiredHeight => 1130;
 
     public LaunchFilm()
     {
-        var room = Diorama.BackdropArea;
-        Cast(new Sea(TimesOfDay.Night)
+        var backdrop = Diorama.BackdropArea;
+        AddToStage(new Sea(TimesOfDay.Night)
         {
-            Width = room.Width, Height = room.Height, Offset = V(room.Left, room.Top), Horizon = 1000,
+            Width = backdrop.Width, Height = backdrop.Height, Offset = V(backdrop.Left, backdrop.Top), Horizon = 1000,
         }, 0, 0);
         AddProp(-290, -900, c => c.Icon("crescent-moon", 0, 0, 170, 0), 1);
         for (int i = 0; i < 22; i++) AddStar(i);
@@ -34,7 +34,7 @@ public sealed class LaunchFilm : Film
         shadow.Opacity = 0;
         whale = AddProp(80, 190, c => c.Icon("spouting-whale", 0, 0, 250, 0), 5);
         whale.Opacity = 0;
-        flyingGroup = Cast(new Node { Width = 0, Height = 0 }, 60, LandedY, 10);
+        flyingGroup = AddToStage(new Node { Width = 0, Height = 0 }, 60, LandedY, 10);
         parachute = flyingGroup.Add(new Part(0, -520, Light.Noon, DrawParachute) { Opacity = 0 });
         flyingGroup.Add(new Camera
         {
@@ -44,7 +44,7 @@ public sealed class LaunchFilm : Film
         smoke = [.. Enumerable.Range(0, 9).Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, DrawPuff, 12))];
         foreach (var puff in smoke) puff.Scale = 0;
         alien = flyingGroup.Add(new Part(-10, -112, Light.Noon, DrawTourist) { Scale = 0, Order = 5 });
-        AddProp(-246, 214, Platform, 40);
+        AddProp(-246, 214, DrawPlatform, 40);
         button = AddProp(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), 41);
         AddProp(-104, 214, DrawDesk, 42);
         lamps = [.. Enumerable.Range(0, 3).Select(i => AddProp(-136 + i * 32, 178, c =>
@@ -56,7 +56,8 @@ public sealed class LaunchFilm : Film
         cameraSparkle = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), 61);
         cameraSparkle.Scale = 0;
         cameraFlash =
-            AddProp(0, 0, c => c.Flat(RoundRect(room.Left, room.Top, room.Width, room.Height), SKColors.White), 99);
+            AddProp(0, 0, c => c.Flat(RoundRect(backdrop.Left, backdrop.Top, backdrop.Width, backdrop.Height),
+                SKColors.White), 99);
         cameraFlash.Opacity = 0;
         bits = AddParticles(30);
     }
@@ -70,16 +71,16 @@ public sealed class LaunchFilm : Film
     /// </summary>
     protected override void OnShow()
     {
-        foreach (var thing in island.Children.OfType<Part>().ToList()) thing.Remove();
+        foreach (var part in island.Children.OfType<Part>().ToList()) part.Remove();
         island.Find<Shore>()?.Remove();
         island.Stones.DoneCount = island.Levels;
-        foreach (var place in island.Spots) place.Show(SpotLook.Solved);
+        foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
     }
 
     private static void DrawPuff(ClayPen c) => c.Shape(
         Union([Disc(V(-44, -14), 44), Disc(V(4, -46), 58), Disc(V(56, -10), 42), Disc(V(6, 8), 46)]), cream, 18);
 
-    private static void Platform(ClayPen c)
+    private static void DrawPlatform(ClayPen c)
     {
         c.Ripple(250);
         c.Ball(0, 16, 224, 60, rock, 14);
@@ -128,57 +129,59 @@ public sealed class LaunchFilm : Film
         Snap(clip, 8.7f);
     }
 
-    private void LiftOff(Clip clip, float at)
+    private void LiftOff(Clip clip, float start)
     {
         foreach (var (i, puff) in smoke.Index())
         {
-            float aside = 60 + (i - 4) * 66;
-            clip.ScaleTo(at + i * 3 % 7 * .06f, .6f, puff, .7f + i * 5 % 4 * .16f);
-            clip.MoveTo(at + 1, 1.4f, puff, 60 + (aside - 60) * 1.5f, 10 - i * 37 % 90, curve: Ease.Out)
-                .Fade(at + 1.3f, .9f, puff, 0);
+            float offset = 60 + (i - 4) * 66;
+            clip.ScaleTo(start + i * 3 % 7 * .06f, .6f, puff, .7f + i * 5 % 4 * .16f);
+            clip.MoveTo(start + 1, 1.4f, puff, 60 + (offset - 60) * 1.5f, 10 - i * 37 % 90, curve: Ease.Out)
+                .Fade(start + 1.3f, .9f, puff, 0);
         }
-        clip.Sound(at, AudioType.GAMEPLAY_Booster_Rockets).Sound(at + .6f, AudioType.GAMEPLAY_TurboCharger);
-        clip.Track(at, at + .9f, t =>
+        clip.Sound(start, AudioType.GAMEPLAY_Booster_Rockets).Sound(start + .6f, AudioType.GAMEPLAY_TurboCharger);
+        clip.Track(start, start + .9f, t =>
             flyingGroup.Translation = V(60 + 5 * MathF.Sin(t * 70), LandedY - 18 * t), Ease.Linear);
-        clip.MoveTo(at + .9f, 1.2f, flyingGroup, 60, OffScreenY, curve: t => t * t * t).Fade(at + .9f, .3f, shadow, 1);
-        clip.Call(at + 1.1f, () =>
+        clip.MoveTo(start + .9f, 1.2f, flyingGroup, 60, OffScreenY, curve: t => t * t * t).Fade(start + .9f, .3f,
+            shadow, 1);
+        clip.Call(start + 1.1f, () =>
             bits.Burst(V(60, -20), 40, 560, 22, 1.2f, Materials.Water, Materials.White, Materials.Glass));
-        clip.Pose(at + 1, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .9f,
+        clip.Pose(start + 1, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .9f,
             Smile = .3f })
-            .Sound(at + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
+            .Sound(start + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
     }
 
     /// <summary>It is quiet. A whale comes up and can't explain it, either.</summary>
-    private void ShowWhale(Clip clip, float at)
+    private void ShowWhale(Clip clip, float start)
     {
-        clip.Fade(at, .3f, whale, 1).MoveTo(at, .5f, whale, 80, 40).Sound(at, AudioType.GAMEPLAY_ShellWaterTile);
-        clip.Pose(at + .3f, zimo, Pose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Gaze = V(10, 0),
+        clip.Fade(start, .3f, whale, 1).MoveTo(start, .5f, whale, 80, 40).Sound(start,
+            AudioType.GAMEPLAY_ShellWaterTile);
+        clip.Pose(start + .3f, zimo, Pose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Gaze = V(10, 0),
             Smile = -.2f, Worry = .7f });
-        clip.Sound(at + .4f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm).ScaleTo(at + .5f, .3f, questionMark, 1)
-            .ScaleTo(at + 1.3f, .2f, questionMark, 0, Ease.In);
-        clip.Shake(at + .7f, .5f, whale, .06f, 3);
+        clip.Sound(start + .4f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm).ScaleTo(start + .5f, .3f, questionMark, 1)
+            .ScaleTo(start + 1.3f, .2f, questionMark, 0, Ease.In);
+        clip.Shake(start + .7f, .5f, whale, .06f, 3);
     }
 
-    private void Land(Clip clip, float at)
+    private void Land(Clip clip, float start)
     {
-        clip.Call(at - .1f, () => parachute.Opacity = 1).Sound(at, AudioType.HotStreak_ProgressBarDeflating);
-        clip.Pose(at, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .5f });
-        clip.Track(at, at + 2, t => flyingGroup.Rotation = .07f * MathF.Sin(t * 9) * (1 - t), Ease.Linear);
-        clip.MoveTo(at, 2, flyingGroup, 60, LandedY, curve: t => 1 - (1 - t) * (1 - t) * .9f - .1f * (1 - t));
-        clip.MoveTo(at + 1, .4f, whale, 80, 130, curve: Ease.In).Fade(at + 1.1f, .3f, whale, 0)
-            .Fade(at + 1.8f, .2f, shadow, 0);
-        clip.Call(at + 1.85f, () =>
+        clip.Call(start - .1f, () => parachute.Opacity = 1).Sound(start, AudioType.HotStreak_ProgressBarDeflating);
+        clip.Pose(start, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .5f });
+        clip.Track(start, start + 2, t => flyingGroup.Rotation = .07f * MathF.Sin(t * 9) * (1 - t), Ease.Linear);
+        clip.MoveTo(start, 2, flyingGroup, 60, LandedY, curve: t => 1 - (1 - t) * (1 - t) * .9f - .1f * (1 - t));
+        clip.MoveTo(start + 1, .4f, whale, 80, 130, curve: Ease.In).Fade(start + 1.1f, .3f, whale, 0)
+            .Fade(start + 1.8f, .2f, shadow, 0);
+        clip.Call(start + 1.85f, () =>
             bits.Burst(V(60, 20), 50, 700, 24, 1.1f, Materials.Water, Materials.White, Materials.Glass));
-        clip.Sound(at + 1.8f, AudioType.NonStopZimo_GoingUnderWater).Fade(at + 2, .4f, parachute, 0);
+        clip.Sound(start + 1.8f, AudioType.NonStopZimo_GoingUnderWater).Fade(start + 2, .4f, parachute, 0);
     }
 
     /// <summary>An alien has come along for a holiday, and takes a photo.</summary>
-    private void Snap(Clip clip, float at)
+    private void Snap(Clip clip, float start)
     {
-        clip.ScaleTo(at - .2f, .3f, alien, 1).Sound(at - .2f, AudioType.Ravudade_Pet_AlterDino, 0);
-        clip.Pose(at + .1f, zimo, Pose.Wave).Sound(at + .2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
-        clip.ScaleTo(at + .75f, .12f, cameraSparkle, 1).Fade(at + .82f, .06f, cameraFlash, .85f)
-            .Fade(at + .9f, .4f, cameraFlash, 0);
-        clip.Sound(at + .8f, AudioType.UI_ButtonClick).ScaleTo(at + .95f, .1f, cameraSparkle, 0, Ease.In);
+        clip.ScaleTo(start - .2f, .3f, alien, 1).Sound(start - .2f, AudioType.Ravudade_Pet_AlterDino, 0);
+        clip.Pose(start + .1f, zimo, Pose.Wave).Sound(start + .2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
+        clip.ScaleTo(start + .75f, .12f, cameraSparkle, 1).Fade(start + .82f, .06f, cameraFlash, .85f)
+            .Fade(start + .9f, .4f, cameraFlash, 0);
+        clip.Sound(start + .8f, AudioType.UI_ButtonClick).ScaleTo(start + .95f, .1f, cameraSparkle, 0, Ease.In);
     }
 }

@@ -25,8 +25,8 @@ public sealed class PearlFilm : Film
 
     public PearlFilm()
     {
-        Cast(new Diorama(TimesOfDay.Noon, sand, wet, 0, DrawScenery, DrawSideScenery), 0, 0);
-        giantPearl = Cast(new Node { Width = 0, Height = 0 }, Left, Ground - 40, 30);
+        AddToStage(new Diorama(TimesOfDay.Noon, sand, wet, 0, DrawScenery, DrawSideScenery), 0, 0);
+        giantPearl = AddToStage(new Node { Width = 0, Height = 0 }, Left, Ground - 40, 30);
         giantPearl.Add(new Part(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
         giantPearl.Add(new Part(0, -Radius, Light.Noon, DrawPearl));
         star = giantPearl.Add(new Part(0, -Radius, Light.Noon, c => c.Icon("star", 54, 84, 66, 0)));
@@ -34,7 +34,7 @@ public sealed class PearlFilm : Film
         gleam = giantPearl.Add(new Part(-38, -Radius * 1.5f, Light.Noon,
             c => c.Icon("sparkles", 0, 60, 130, 0)) { Scale = 0 });
         clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), 38);
-        clam = Cast(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, 40);
+        clam = AddToStage(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, 40);
         zimo = AddZimo(-40, Ground + 30);
         musicNotes = AddProp(-150, -260, c => c.Icon("musical-notes", 0, 0, 100, 0), 60);
         musicNotes.Opacity = 0;
@@ -92,82 +92,84 @@ public sealed class PearlFilm : Film
         clip.MoveTo(4.4f, .6f, zimo, Left, Ground - 40 - 2 * Radius + 14, 130);
         clip.Sound(4.95f, AudioType.GAMEPLAY_Bubble_Tile_Land);
         clip.Track(4.95f, 5.3f, t => giantPearl.Rotation = .05f * t, Ease.Punch(3));
-        Open(clip, 5.2f, .45f).TurnClamEyes(clip, 5.3f, -1);
+        OpenClam(clip, 5.2f, .45f).TurnClamEyes(clip, 5.3f, -1);
         clip.MoveTo(5, .9f, crab, 20, 214, 14, 6);
         Reveal(clip, 6);
         RollAway(clip, 7.2f);
     }
 
-    private PearlFilm Open(Clip clip, float at, float to, float seconds = .35f)
+    private PearlFilm OpenClam(Clip clip, float start, float to, float seconds = .35f)
     {
-        clip.Call(at, () => clam.IsAwake = true);
-        clip.AnimateValue(at, seconds, () => clam.Open, open => clam.Open = open, to, Ease.OutBack);
+        clip.Call(start, () => clam.IsAwake = true);
+        clip.AnimateValue(start, seconds, () => clam.Open, open => clam.Open = open, to, Ease.OutBack);
         return this;
     }
 
-    private void TurnClamEyes(Clip clip, float at, float to) =>
-        clip.AnimateValue(at, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), to);
+    private void TurnClamEyes(Clip clip, float start, float to) =>
+        clip.AnimateValue(start, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), to);
 
     /// <summary>The clam opens and shows its pearl.</summary>
-    private void Tease(Clip clip, float at, float towards)
+    private void Tease(Clip clip, float start, float towards)
     {
-        Open(clip, at, .85f).TurnClamEyes(clip, at, towards < 0 ? -1 : 1);
-        clip.Sound(at, AudioType.GAMEPLAY_ShellOpen);
+        OpenClam(clip, start, .85f).TurnClamEyes(clip, start, towards < 0 ? -1 : 1);
+        clip.Sound(start, AudioType.GAMEPLAY_ShellOpen);
     }
 
     /// <summary>Zimo leaps, and the clam is faster.</summary>
-    private void Snatch(Clip clip, float at)
+    private void Snatch(Clip clip, float start)
     {
-        clip.Pose(at, zimo, Pose.Point, .12f).MoveTo(at, .32f, zimo, 60, Ground + 30, 70, 1, Ease.In);
-        Open(clip, at + .2f, 0, .08f);
-        clip.Sound(at + .24f, AudioType.GAMEPLAY_ZimodokuShapePlaced).Shake(at + .24f, .4f, clam, .09f);
-        clip.Pose(at + .32f, zimo, Pose.Ouch, .1f);
+        clip.Pose(start, zimo, Pose.Point, .12f).MoveTo(start, .32f, zimo, 60, Ground + 30, 70, 1, Ease.In);
+        OpenClam(clip, start + .2f, 0, .08f);
+        clip.Sound(start + .24f, AudioType.GAMEPLAY_ZimodokuShapePlaced).Shake(start + .24f, .4f, clam, .09f);
+        clip.Pose(start + .32f, zimo, Pose.Ouch, .1f);
     }
 
-    private void Reveal(Clip clip, float at)
+    private void Reveal(Clip clip, float start)
     {
-        clip.Call(at, () => bits.Burst(V(Left, Ground - 40 - Radius), 40, 420, 26, 1, sand, wet, stone));
-        clip.Sound(at, AudioType.GAMEPLAY_FrostLayerSolved).Fade(at, .18f, crust, 0);
-        clip.Sound(at + .2f, AudioType.GAMEPLAY_ShellFinished).ScaleTo(at + .1f, .4f, gleam, 1)
-            .Fade(at + .9f, .3f, gleam, 0);
-        clip.Pose(at + .35f, zimo, Pose.Look with { Nod = 20, Tilt = 0, Gaze = V(0, 12), Worry = .4f }, .2f);
-        clip.Pose(at + .85f, zimo, Pose.Cheer with { Hop = 26 }, .2f)
-            .Sound(at + .85f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
+        clip.Call(start, () => bits.Burst(V(Left, Ground - 40 - Radius), 40, 420, 26, 1, sand, wet, stone));
+        clip.Sound(start, AudioType.GAMEPLAY_FrostLayerSolved).Fade(start, .18f, crust, 0);
+        clip.Sound(start + .2f, AudioType.GAMEPLAY_ShellFinished).ScaleTo(start + .1f, .4f, gleam, 1)
+            .Fade(start + .9f, .3f, gleam, 0);
+        clip.Pose(start + .35f, zimo, Pose.Look with { Nod = 20, Tilt = 0, Gaze = V(0, 12), Worry = .4f }, .2f);
+        clip.Pose(start + .85f, zimo, Pose.Cheer with { Hop = 26 }, .2f)
+            .Sound(start + .85f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
 
     /// <summary>The giant pearl rolls away, with Zimo running on top. The clam and the crab jump onto Zimo.</summary>
-    private void RollAway(Clip clip, float at)
+    private void RollAway(Clip clip, float start)
     {
         const float There = 158, Seconds = 1.7f;
-        clip.Pose(at, zimo, Pose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f },
+        clip.Pose(start, zimo, Pose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f },
             .2f);
-        clip.Sound(at + .1f, AudioType.GAMEPLAY_TurboCharger);
-        clip.Call(at, () => (giantPearl.Order, zimo.Order) = (60, 61));
-        clip.MoveTo(at, Seconds, giantPearl, There, Ground - 10).RotateTo(at, Seconds, star, (There - Left) / Radius);
-        clip.MoveTo(at, Seconds, zimo, There, Ground + 4 - 2 * Radius, 14, 8);
-        Climb(clip, at + .8f, .8f, clam, .6f, -262).Fade(at + .8f, .2f, clamShadow, 0)
-            .Shake(at + 1.6f, .6f, clam, .12f);
-        clip.MoveTo(at + .7f, .8f, crab, 300, 214, 12, 6);
-        Climb(clip, at + 1.5f, .6f, crab, .9f, -424).Sound(at + 2.1f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Pose(at + 2, zimo, Pose.Cheer with { Hop = 0 }, .2f).Sound(at + 2.2f, AudioType.GAMEPLAY_EndLevelSuccess);
-        clip.Call(at + 2.2f, () => bits.Burst(V(There, -420), 50, 760, 28, 1.2f, Palette.Confetti));
+        clip.Sound(start + .1f, AudioType.GAMEPLAY_TurboCharger);
+        clip.Call(start, () => (giantPearl.Order, zimo.Order) = (60, 61));
+        clip.MoveTo(start, Seconds, giantPearl, There, Ground - 10).RotateTo(start, Seconds, star,
+            (There - Left) / Radius);
+        clip.MoveTo(start, Seconds, zimo, There, Ground + 4 - 2 * Radius, 14, 8);
+        Climb(clip, start + .8f, .8f, clam, .6f, -262).Fade(start + .8f, .2f, clamShadow, 0)
+            .Shake(start + 1.6f, .6f, clam, .12f);
+        clip.MoveTo(start + .7f, .8f, crab, 300, 214, 12, 6);
+        Climb(clip, start + 1.5f, .6f, crab, .9f, -424).Sound(start + 2.1f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.Pose(start + 2, zimo, Pose.Cheer with { Hop = 0 }, .2f).Sound(start + 2.2f,
+            AudioType.GAMEPLAY_EndLevelSuccess);
+        clip.Call(start + 2.2f, () => bits.Burst(V(There, -420), 50, 760, 28, 1.2f, Palette.Confetti));
     }
 
     /// <summary>
     /// Lets a character jump in a high arc to a place above Zimo's feet. It stays there while the pearl rolls on.
     /// </summary>
-    private Clip Climb(Clip clip, float at, float seconds, Node climber, float size, float height)
+    private Clip Climb(Clip clip, float start, float seconds, Node climber, float scale, float height)
     {
         Vector2? from = null;
-        float part = seconds / (Duration - at);
-        clip.Call(at, () => climber.Order = 70).Sound(at, AudioType.GAMEPLAY_Hamster_Happy);
-        return clip.Track(at, Duration, t =>
+        float jumpShare = seconds / (Duration - start);
+        clip.Call(start, () => climber.Order = 70).Sound(start, AudioType.GAMEPLAY_Hamster_Happy);
+        return clip.Track(start, Duration, t =>
         {
             from ??= climber.Translation;
-            float up = MathF.Min(1, t / part);
-            climber.Translation = Vector2.Lerp(from.Value, zimo.Translation + V(0, height), up)
-                - V(0, 640 * up * (1 - up));
-            climber.Scale = 1 + (size - 1) * up;
+            float progress = MathF.Min(1, t / jumpShare);
+            climber.Translation = Vector2.Lerp(from.Value, zimo.Translation + V(0, height), progress)
+                - V(0, 640 * progress * (1 - progress));
+            climber.Scale = 1 + (scale - 1) * progress;
         }, Ease.Linear);
     }
 }

@@ -26,21 +26,21 @@ public sealed class RainFilm : Film
     private readonly Particles bits;
 
     /// <summary>The cloud needs this much height above the ground.</summary>
-    protected override float High => 880;
+    protected override float RequiredHeight => 880;
 
     public RainFilm()
     {
-        Cast(new Diorama(TimesOfDay.Mist, lawn, brick, 24, DrawScenery, DrawSideScenery), 0, 0);
+        AddToStage(new Diorama(TimesOfDay.Mist, lawn, brick, 24, DrawScenery, DrawSideScenery), 0, 0);
         umbrella = AddProp(-220, -330, DrawUmbrella, 40);
         umbrella.Scale = 0;
         zimo = AddZimo(0, Ground);
-        shower = Cast(new Shower(), 0, CloudY, 60);
-        cloud = Cast(new Camera
+        shower = AddToStage(new Shower(), 0, CloudY, 60);
+        cloud = AddToStage(new Camera
         {
             Width = 420, Height = 280, Pivot = Place.Center, FitArea = new Rect(0, 0, 300, 200),
             Children = [new StormCloud { Anchor = Place.TopLeft }],
         }, 760, CloudY, 70);
-        cells = [.. FilledCells().Select(at => AddProp(at.X, at.Y, DrawCell, 80))];
+        cells = [.. FilledCells().Select(p => AddProp(p.X, p.Y, DrawCell, 80))];
         foreach (var cell in cells) cell.Scale = 0;
         frog = AddAnimal("frog", 130, -620, 196, 55);
         duck = AddAnimal("duck", 150, 640, 190, 56);
@@ -63,8 +63,8 @@ public sealed class RainFilm : Film
         c.RoundTree(330, -76, 400, leaf);
         c.Fence(150, -70, 4, 74);
         c.Bush(404, 0, 100, leaf);
-        foreach (var at in Points("-300,60 300,110 -110,206 140,214 -390,100")) c.Tuft(at.X, at.Y, 44, leaf.Darker());
-        foreach (var at in Points("-340,170 356,160")) c.Flower(at.X, at.Y, 60, tile.Lighter());
+        foreach (var p in Points("-300,60 300,110 -110,206 140,214 -390,100")) c.Tuft(p.X, p.Y, 44, leaf.Darker());
+        foreach (var p in Points("-340,170 356,160")) c.Flower(p.X, p.Y, 60, tile.Lighter());
     }
 
     private static void DrawSideScenery(ClayPen c)
@@ -106,65 +106,70 @@ public sealed class RainFilm : Film
         GatherAnimals(clip, 8.3f);
     }
 
-    private void MoveCloud(Clip clip, float at, float x, float seconds = .4f) =>
-        clip.MoveTo(at, seconds, cloud, x, CloudY).MoveTo(at, seconds, shower, x, CloudY);
+    private void MoveCloud(Clip clip, float start, float x, float seconds = .4f) =>
+        clip.MoveTo(start, seconds, cloud, x, CloudY).MoveTo(start, seconds, shower, x, CloudY);
 
-    private void Flee(Clip clip, float at, float x)
+    private void Flee(Clip clip, float start, float x)
     {
-        clip.Pose(at, zimo, Pose.Ouch, .15f).MoveTo(at, .35f, zimo, x, Ground, 70)
-            .Pose(at + .35f, zimo, Pose.Stand, .15f);
-        MoveCloud(clip, at + .3f, x);
-        clip.Sound(at, AudioType.GAMEPLAY_Worm_Tile_Done).Pose(at + .6f, zimo, Pose.Sorry, .15f);
+        clip.Pose(start, zimo, Pose.Ouch, .15f).MoveTo(start, .35f, zimo, x, Ground, 70)
+            .Pose(start + .35f, zimo, Pose.Stand, .15f);
+        MoveCloud(clip, start + .3f, x);
+        clip.Sound(start, AudioType.GAMEPLAY_Worm_Tile_Done).Pose(start + .6f, zimo, Pose.Sorry, .15f);
     }
 
     /// <summary>Zimo fills in the umbrella cell by cell, as on the board. Then it becomes a real one.</summary>
-    private void Solve(Clip clip, float at)
+    private void Solve(Clip clip, float start)
     {
-        clip.Pose(at, zimo, Pose.Point with { LeftArm = 1.9f, RightArm = -.3f, Lean = -.05f, Gaze = V(-13, -8) });
-        float each = 1.1f / cells.Length;
+        clip.Pose(start, zimo, Pose.Point with { LeftArm = 1.9f, RightArm = -.3f, Lean = -.05f, Gaze = V(-13, -8) });
+        float secondsPerCell = 1.1f / cells.Length;
         foreach (var (i, cell) in cells.Index())
         {
-            clip.ScaleTo(at + .1f + i * each, .2f, cell, 1, Ease.Back(2.5f)).ScaleTo(at + 1.5f, .18f, cell, 0, Ease.In);
-            if (i % 3 == 0) clip.Sound(at + .1f + i * each, AudioType.GAMEPLAY_TileFilledCorrect, Math.Min(14, i / 3));
+            clip.ScaleTo(start + .1f + i * secondsPerCell, .2f, cell, 1, Ease.Back(2.5f)).ScaleTo(start + 1.5f, .18f,
+                cell, 0, Ease.In);
+            if (i % 3 == 0) clip.Sound(start + .1f + i * secondsPerCell, AudioType.GAMEPLAY_TileFilledCorrect,
+                Math.Min(14, i / 3));
         }
-        clip.Sound(at + 1.45f, AudioType.GAMEPLAY_LineSolved).ScaleTo(at + 1.5f, .3f, umbrella, 1, Ease.Back(2));
-        clip.Call(at + 1.5f, () =>
+        clip.Sound(start + 1.45f, AudioType.GAMEPLAY_LineSolved).ScaleTo(start + 1.5f, .3f, umbrella, 1, Ease.Back(2));
+        clip.Call(start + 1.5f, () =>
             bits.Burst(V(-220, -530), 30, 520, 24, .8f, Materials.Cell, Materials.Next, Materials.White));
     }
 
-    private void Shelter(Clip clip, float at)
+    private void Shelter(Clip clip, float start)
     {
-        clip.MoveTo(at + .1f, .45f, umbrella, 36, -288, 60).MoveTo(at + .1f, .4f, zimo, 30, Ground, 80);
-        clip.MoveTo(at + .1f, .4f, cloud, 40, CloudY - 70).MoveTo(at + .1f, .4f, shower, 40, CloudY - 70);
-        clip.Call(at + .4f, () => shower.Length = 110).Sound(at + .5f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Pose(at + .4f, zimo, Pose.Cheer with { Hop = 0, LeftArm = .6f, RightArm = 1.5f }, .2f);
-        clip.Sound(at + .5f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy).Shake(at + .75f, .45f, cloud, .12f, 5);
+        clip.MoveTo(start + .1f, .45f, umbrella, 36, -288, 60).MoveTo(start + .1f, .4f, zimo, 30, Ground, 80);
+        clip.MoveTo(start + .1f, .4f, cloud, 40, CloudY - 70).MoveTo(start + .1f, .4f, shower, 40, CloudY - 70);
+        clip.Call(start + .4f, () => shower.FallHeight = 110).Sound(start + .5f,
+            AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.Pose(start + .4f, zimo, Pose.Cheer with { Hop = 0, LeftArm = .6f, RightArm = 1.5f }, .2f);
+        clip.Sound(start + .5f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy).Shake(start + .75f, .45f, cloud, .12f, 5);
     }
 
     /// <summary>The cloud makes itself small, and joins Zimo under the umbrella.</summary>
-    private void JoinUnderUmbrella(Clip clip, float at)
+    private void JoinUnderUmbrella(Clip clip, float start)
     {
-        clip.Call(at, () => shower.IsRaining = false).ScaleTo(at, .4f, cloud, .5f, Ease.InOut);
-        clip.MoveTo(at, .4f, cloud, 330, -440).MoveTo(at + .4f, .4f, cloud, 26, -282);
-        clip.Sound(at + .1f, AudioType.GAMEPLAY_Slime).Pose(at + .5f, zimo,
+        clip.Call(start, () => shower.IsRaining = false).ScaleTo(start, .4f, cloud, .5f, Ease.InOut);
+        clip.MoveTo(start, .4f, cloud, 330, -440).MoveTo(start + .4f, .4f, cloud, 26, -282);
+        clip.Sound(start + .1f, AudioType.GAMEPLAY_Slime).Pose(start + .5f, zimo,
             Pose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
-        clip.Call(at + .95f, () =>
+        clip.Call(start + .95f, () =>
         {
             shower.Translation = V(26, -262);
-            shower.Length = 140;
+            shower.FallHeight = 140;
             shower.Spread = 60;
             shower.IsRaining = true;
         });
-        clip.Sound(at + .95f, AudioType.GAMEPLAY_ShellWaterTile).Sound(at + 1.2f, AudioType.HotStreak_NoMultiplier);
-        clip.Pose(at + 1.25f, zimo, Pose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f },
+        clip.Sound(start + .95f, AudioType.GAMEPLAY_ShellWaterTile).Sound(start + 1.2f,
+            AudioType.HotStreak_NoMultiplier);
+        clip.Pose(start + 1.25f, zimo, Pose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f },
             .2f);
     }
 
-    private void GatherAnimals(Clip clip, float at)
+    private void GatherAnimals(Clip clip, float start)
     {
-        clip.MoveTo(at, .7f, frog, -128, 196, 90, 3).MoveTo(at + .25f, .7f, duck, 196, 180, 26, 4);
-        clip.MoveTo(at + .45f, .8f, hedgehog, 84, 226, 14, 6);
-        clip.Sound(at + .1f, AudioType.GAMEPLAY_Hamster_Happy).Sound(at + .7f, AudioType.Ravudade_Pet_NoseMan, 0);
-        clip.Pose(at + 1.1f, zimo, Pose.Crouch with { RightArm = 1.5f, Nod = 4 }).Shake(at + 1.1f, .5f, umbrella, .04f);
+        clip.MoveTo(start, .7f, frog, -128, 196, 90, 3).MoveTo(start + .25f, .7f, duck, 196, 180, 26, 4);
+        clip.MoveTo(start + .45f, .8f, hedgehog, 84, 226, 14, 6);
+        clip.Sound(start + .1f, AudioType.GAMEPLAY_Hamster_Happy).Sound(start + .7f, AudioType.Ravudade_Pet_NoseMan, 0);
+        clip.Pose(start + 1.1f, zimo, Pose.Crouch with { RightArm = 1.5f, Nod = 4 }).Shake(start + 1.1f, .5f, umbrella,
+            .04f);
     }
 }

@@ -17,9 +17,9 @@ public sealed class WormFilm : Film
 
     public WormFilm()
     {
-        Cast(new Diorama(TimesOfDay.Morning, lawn, wall, 24, DrawScenery, DrawSideScenery), 0, 0);
+        AddToStage(new Diorama(TimesOfDay.Morning, lawn, wall, 24, DrawScenery, DrawSideScenery), 0, 0);
         AddMovingProp(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), 2);
-        worm = Cast(new LongWorm(), 0, 0, 30);
+        worm = AddToStage(new LongWorm(), 0, 0, 30);
         foreach (float x in (float[])[Left, Right]) AddProp(x, Ground, DrawHoleRim, 40);
         zimo = AddZimo(0, 196, order: 60);
         flower = AddProp(Left, -160, c => c.Icon("tulip", 0, 0, 130, 0), 45);
@@ -38,9 +38,9 @@ public sealed class WormFilm : Film
         c.RoseArch(60, -112, 330, leaf, rose);
         c.RoundTree(310, -92, 420, leaf, yellow);
         c.Bush(404, -20, 110, leaf);
-        foreach (var at in Points("-120,200 110,210 -390,110 396,120 0,-60")) c.Tuft(at.X, at.Y, 44, leaf);
-        foreach (var (i, at) in Points("-330,190 -60,216 330,190 190,-60 -120,-70 60,190").Index())
-            c.Flower(at.X, at.Y, 62, new[] { rose, lilac, yellow, cream }[i % 4]);
+        foreach (var p in Points("-120,200 110,210 -390,110 396,120 0,-60")) c.Tuft(p.X, p.Y, 44, leaf);
+        foreach (var (i, p) in Points("-330,190 -60,216 330,190 190,-60 -120,-70 60,190").Index())
+            c.Flower(p.X, p.Y, 62, new[] { rose, lilac, yellow, cream }[i % 4]);
         foreach (float x in (float[])[Left, Right])
         {
             c.Ball(x, Ground, 96, 38, earth, 10);
@@ -91,42 +91,44 @@ public sealed class WormFilm : Film
         ShowHearts(clip, 9.05f, 3, 3, Right - 60, -220);
     }
 
-    private Clip RaiseHead(Clip clip, float at, float seconds, float height) =>
-        clip.AnimateValue(at, seconds, () => worm.HeadHeight, up => worm.HeadHeight = up, height, Ease.OutBack);
+    private Clip RaiseHead(Clip clip, float start, float seconds, float height) =>
+        clip.AnimateValue(start, seconds, () => worm.HeadHeight, height => worm.HeadHeight = height, height,
+            Ease.OutBack);
 
-    private Clip RaiseTail(Clip clip, float at, float seconds, float height) =>
-        clip.AnimateValue(at, seconds, () => worm.TailHeight, up => worm.TailHeight = up, height, Ease.OutBack);
+    private Clip RaiseTail(Clip clip, float start, float seconds, float height) =>
+        clip.AnimateValue(start, seconds, () => worm.TailHeight, height => worm.TailHeight = height, height,
+            Ease.OutBack);
 
     /// <summary>Bends the head towards the tail. At 1 it has reached the tail.</summary>
-    private Clip LeanHead(Clip clip, float at, float seconds, float far) =>
-        clip.AnimateValue(at, seconds, () => worm.Lean, lean => worm.Lean = lean, far, Ease.InOut);
+    private Clip LeanHead(Clip clip, float start, float seconds, float lean) =>
+        clip.AnimateValue(start, seconds, () => worm.Lean, lean => worm.Lean = lean, lean, Ease.InOut);
 
-    private void ShowHearts(Clip clip, float at, int first, int count, float x, float y)
+    private void ShowHearts(Clip clip, float start, int first, int count, float x, float y)
     {
         for (int i = first; i < first + count; i++)
         {
             var heart = hearts[i];
-            float begin = at + (i - first) * .22f, aside = (i - first) * 54;
-            clip.Call(begin, () => heart.Translation = V(x + aside, y)).Fade(begin, .1f, heart, 1);
-            clip.MoveTo(begin + .02f, .9f, heart, x + aside * 1.4f, y - 170, curve: Ease.Out)
-                .Fade(begin + .6f, .3f, heart, 0);
+            float heartStart = start + (i - first) * .22f, offset = (i - first) * 54;
+            clip.Call(heartStart, () => heart.Translation = V(x + offset, y)).Fade(heartStart, .1f, heart, 1);
+            clip.MoveTo(heartStart + .02f, .9f, heart, x + offset * 1.4f, y - 170, curve: Ease.Out)
+                .Fade(heartStart + .6f, .3f, heart, 0);
         }
     }
 
     /// <summary>Zimo pulls at one end of the worm, and the other end goes down.</summary>
-    private void PullTail(Clip clip, float at)
+    private void PullTail(Clip clip, float start)
     {
-        clip.MoveTo(at, .35f, zimo, 64, 150, 60).Pose(at + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
+        clip.MoveTo(start, .35f, zimo, 64, 150, 60).Pose(start + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
         for (int i = 0; i < 2; i++)
         {
-            float pull = at + .6f + i * .85f;
-            RaiseTail(clip, pull, .4f, 350);
-            RaiseHead(clip, pull, .4f, 44);
-            clip.Sound(pull, AudioType.GAMEPLAY_Slime).Pose(pull, zimo,
+            float pullStart = start + .6f + i * .85f;
+            RaiseTail(clip, pullStart, .4f, 350);
+            RaiseHead(clip, pullStart, .4f, 44);
+            clip.Sound(pullStart, AudioType.GAMEPLAY_Slime).Pose(pullStart, zimo,
                 Pose.Point with { Hop = 24, RightArm = 1.9f, Wings = .4f }, .3f);
-            RaiseTail(clip, pull + .5f, .2f, 190);
-            RaiseHead(clip, pull + .5f, .2f, 210).Sound(pull + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
-                .Pose(pull + .5f, zimo, Pose.Point with { Wings = .2f }, .15f);
+            RaiseTail(clip, pullStart + .5f, .2f, 190);
+            RaiseHead(clip, pullStart + .5f, .2f, 210).Sound(pullStart + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
+                .Pose(pullStart + .5f, zimo, Pose.Point with { Wings = .2f }, .15f);
         }
     }
 }

@@ -15,14 +15,14 @@ internal sealed class Curtain : Node
     private const float GatheredWidth = 46;
     private static readonly Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);
 
-    private readonly CurtainHalf left = new(mirrored: false), right = new(mirrored: true);
+    private readonly CurtainHalf left = new(isMirrored: false), right = new(isMirrored: true);
     private readonly float stageWidth;
-    private float open;
+    private float openness;
 
-    /// <param name="stage">The width to which the curtain opens.</param>
-    public Curtain(float stage)
+    /// <param name="stageWidth">The width to which the curtain opens.</param>
+    public Curtain(float stageWidth)
     {
-        this.stageWidth = stage;
+        this.stageWidth = stageWidth;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -37,88 +37,89 @@ internal sealed class Curtain : Node
 
     private Tween MoveHalves(float to, float seconds)
     {
-        float from = open;
+        float from = openness;
         return Tween(seconds, t =>
         {
-            open = from + (to - from) * t;
+            openness = from + (to - from) * t;
             OnArranged();
         }, Ease.InOut);
     }
 
     protected override void OnArranged()
     {
-        float way = open * (MathF.Min(left.ActualSize.X, stageWidth / 2) - GatheredWidth);
-        left.Translation = V(-way, 0);
-        right.Translation = V(way, 0);
-        left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
+        float distance = openness * (MathF.Min(left.ActualSize.X, stageWidth / 2) - GatheredWidth);
+        left.Translation = V(-distance, 0);
+        right.Translation = V(distance, 0);
+        left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * openness);
     }
 
     private sealed class CurtainHalf : ClayPicture
     {
         private const int Folds = 5;
         private const float Overlap = 5, HeightAbove = 260;
-        private readonly bool mirrored;
+        private readonly bool isMirrored;
 
         public Node Heart { get; }
 
-        public CurtainHalf(bool mirrored)
+        public CurtainHalf(bool isMirrored)
         {
-            this.mirrored = mirrored;
+            this.isMirrored = isMirrored;
             Width = Length.Share(.5f);
-            Anchor = mirrored ? Place.TopRight : Place.TopLeft;
-            Heart = Add(new HalfHeart(mirrored));
+            Anchor = isMirrored ? Place.TopRight : Place.TopLeft;
+            Heart = Add(new HalfHeart(isMirrored));
         }
 
-        protected override object? PaintKey => mirrored;
+        protected override object? PaintKey => isMirrored;
 
         protected override void Paint(ClayPen c)
         {
-            float wide = ActualSize.X, fold = (wide + Overlap) / Folds, high = ActualSize.Y + 10;
-            Mirror(c, mirrored, wide);
-            var cloth = Union([RoundRect(0, -HeightAbove, wide + Overlap, HeightAbove + high),
-                .. Enumerable.Range(0, Folds).Select(i => Oval((i + .5f) * fold, high, fold / 2 + 2, 34))]);
+            float width = ActualSize.X, foldWidth = (width + Overlap) / Folds, height = ActualSize.Y + 10;
+            Mirror(c, isMirrored, width);
+            var cloth = Union([RoundRect(0, -HeightAbove, width + Overlap, HeightAbove + height),
+                .. Enumerable.Range(0, Folds).Select(i => Oval((i + .5f) * foldWidth, height, foldWidth / 2 + 2, 34))]);
             c.Blur(cloth.Moved(0, 14), 16, Light.Noon.Shade.Fade(.35f));
             c.Flat(cloth, violet);
             c.Inside(cloth, () =>
             {
-                ShadeFolds(c, fold, high);
+                ShadeFolds(c, foldWidth, height);
                 for (int i = 0; i < Folds; i++)
-                    c.Line(Arc(V(i * fold, high - 36), V((i + .5f) * fold, high + 34), V((i + 1) * fold, high - 36)),
+                    c.Line(Arc(V(i * foldWidth, height - 36), V((i + .5f) * foldWidth, height + 34), V((i
+                        + 1) * foldWidth, height - 36)),
                         26, honey);
             });
         }
 
         /// <summary>Shades the cloth: light on each fold, dark between the folds.</summary>
-        private static void ShadeFolds(ClayPen c, float fold, float high)
+        private static void ShadeFolds(ClayPen c, float foldWidth, float height)
         {
             Color dark = violet.Darker().Darker(), clear = violet.Fade(0);
-            using var shader = SKShader.CreateLinearGradient(new(0, 0), new(fold, 0),
+            using var shader = SKShader.CreateLinearGradient(new(0, 0), new(foldWidth, 0),
                 [dark.Fade(.75f), clear, violet.Lighter().Fade(.8f), clear, dark.Fade(.75f)], [0, .24f, .42f, .66f, 1],
                 SKShaderTileMode.Repeat);
             using var paint = new SKPaint { Shader = shader };
-            c.Canvas.DrawRect(Rect.Create(-10, -HeightAbove, fold * Folds + 20, HeightAbove + high + 60), paint);
+            c.Canvas.DrawRect(Rect.Create(-10, -HeightAbove, foldWidth * Folds + 20, HeightAbove + height + 60), paint);
         }
 
-        public static void Mirror(ClayPen c, bool mirrored, float wide)
+        public static void Mirror(ClayPen c, bool isMirrored, float width)
         {
-            if (!mirrored) return;
-            c.Canvas.Translate(wide, 0);
+            if (!isMirrored) return;
+            c.Canvas.Translate(width, 0);
             c.Canvas.Scale(-1, 1);
         }
     }
 
     /// <summary>One half of the heart that Zimo has on its wings.</summary>
-    private sealed class HalfHeart(bool mirrored) : ClayPicture
+    private sealed class HalfHeart(bool isMirrored) : ClayPicture
     {
         private static readonly string[] heart = [" ## ", "####", "####", "####", " ###", "  ##", "   #"];
 
-        protected override object? PaintKey => mirrored;
+        protected override object? PaintKey => isMirrored;
 
         protected override void Paint(ClayPen c)
         {
             float right = ActualSize.X, top = ActualSize.Y * .4f;
             float size = MathF.Min(MathF.Min(right, ActualSize.Y * .6f) / 5.4f, 104);
-            CurtainHalf.Mirror(c, mirrored, right);
+            CurtainHalf.Mirror(c, isMirrored, right);
             for (int row = 0; row < heart.Length; row++)
                 for (int column = 0; column < 4; column++)
                 {
@@ -164,18 +165,19 @@ internal sealed class Pelmet : ClayPicture
 
     protected override void Paint(ClayPen c)
     {
-        float swag = ActualSize.X / Swags, high = ActualSize.Y;
-        SKPath Bend(int i, float down) => Arc(V(i * swag, high - 20), V((i + .5f) * swag, high + down),
-            V((i + 1) * swag, high - 20));
-        var cloth = Union([RoundRect(-20, -260, ActualSize.X + 40, high + 244),
-            .. Enumerable.Range(0, Swags).Select(i => Oval((i + .5f) * swag, high - 22, swag / 2, 50))]);
+        float swagWidth = ActualSize.X / Swags, height = ActualSize.Y;
+        SKPath MakeBend(int i, float depth) => Arc(V(i * swagWidth, height - 20), V((i + .5f) * swagWidth, height
+            + depth),
+            V((i + 1) * swagWidth, height - 20));
+        var cloth = Union([RoundRect(-20, -260, ActualSize.X + 40, height + 244),
+            .. Enumerable.Range(0, Swags).Select(i => Oval((i + .5f) * swagWidth, height - 22, swagWidth / 2, 50))]);
         c.Blur(cloth.Moved(0, 16), 14, Light.Noon.Shade.Fade(.4f));
         c.Shape(cloth, violet, 18, .5f, .3f);
         for (int i = 0; i < Swags; i++)
         {
-            c.Line(Bend(i, 62), 16, honey.Darker());
-            c.Line(Bend(i, 56), 13, honey);
+            c.Line(MakeBend(i, 62), 16, honey.Darker());
+            c.Line(MakeBend(i, 56), 13, honey);
         }
-        for (int i = 0; i <= Swags; i++) c.Ball(i * swag, high - 12, 15, 19, honey, 7);
+        for (int i = 0; i <= Swags; i++) c.Ball(i * swagWidth, height - 12, 15, 19, honey, 7);
     }
 }

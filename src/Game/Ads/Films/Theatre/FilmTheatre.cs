@@ -21,7 +21,7 @@ public sealed class FilmTheatre : Node
         App.Current.Root.ActualSize.IsWide() ? MathF.Max(1, StageWidth.Value / 2600) : 1;
 
     private readonly Film film;
-    private readonly string prize, amount;
+    private readonly string prizeIcon, amount;
     private readonly Action<bool> onFinished;
     private readonly Curtain curtain = new(StageWidth.Value) { Order = 10, AppearsWhenPainted = true };
     private readonly Pelmet pelmet = new() { Order = 20, AppearsWhenPainted = true };
@@ -33,13 +33,13 @@ public sealed class FilmTheatre : Node
     /// <summary>The picture of the prize, from where the reward flies to its counter.</summary>
     public Node Prize => stageEdge.Prize;
 
-    /// <param name="over">Called once, when the curtain has risen. True if the film was seen to its end.</param>
-    public FilmTheatre(Film film, string prize, string amount, Action<bool> over)
+    /// <param name="onFinished">Called once, when the curtain has risen. True if the film was seen to its end.</param>
+    public FilmTheatre(Film film, string prizeIcon, string amount, Action<bool> onFinished)
     {
         this.film = film;
-        this.prize = prize;
+        this.prizeIcon = prizeIcon;
         this.amount = amount;
-        this.onFinished = over;
+        this.onFinished = onFinished;
         Width = Length.Fill;
         Height = Length.Fill;
         BlocksTouches = true;
@@ -53,7 +53,7 @@ public sealed class FilmTheatre : Node
                 Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, AppearsWhenPainted = true,
             },
             curtain, pelmet,
-            stageEdge = new StageEdge(prize, amount) { Order = 30, AppearsWhenPainted = true },
+            stageEdge = new StageEdge(prizeIcon, amount) { Order = 30, AppearsWhenPainted = true },
             leaveButton = new RoundButton("cross-mark", AskToLeave, 100)
             {
                 Name = "leave", Anchor = Place.TopRight, Offset = V(-26, 26), Order = 40,
@@ -81,7 +81,7 @@ public sealed class FilmTheatre : Node
         pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Translation) = (1, V(0, -420 * (1 - t))), Ease.OutBack);
         yield return stageEdge.SlideIn();
         while (filmArea.IsPreparing) yield return null;
-        if (!hasLeft) yield return Start(Show());
+        if (!hasLeft) yield return Start(PlayStory());
         yield return curtain.Close();
         filmArea.Remove();
         pelmet.Tween(.35f, t => pelmet.Translation = V(0, -420 * t), Ease.In);
@@ -93,7 +93,7 @@ public sealed class FilmTheatre : Node
         Remove();
     }
 
-    private Steps Show()
+    private Steps PlayStory()
     {
         Listen(film.Finished, () => isOver = true);
         film.PlayStory();
@@ -116,7 +116,7 @@ public sealed class FilmTheatre : Node
     /// </summary>
     internal void HandleBackKey()
     {
-        if (Find<LeaveCard>() is { } asked) asked.Answered!(true);
+        if (Find<LeaveCard>() is { } openCard) openCard.Answered!(true);
         else AskToLeave();
     }
 
@@ -126,7 +126,7 @@ public sealed class FilmTheatre : Node
         if (hasLeft || isOver) return;
         film.IsStoryPaused = true;
         leaveButton.Active = false;
-        var card = Add(new LeaveCard(prize, amount) { Order = 50 });
+        var card = Add(new LeaveCard(prizeIcon, amount) { Order = 50 });
         card.Answered = stays =>
         {
             card.Remove();

@@ -5,7 +5,7 @@ internal sealed class LeaveCard : Node
 {
     public Action<bool>? Answered;
 
-    public LeaveCard(string prize, string amount)
+    public LeaveCard(string prizeIcon, string amount)
     {
         Width = Length.Fill;
         Height = Length.Fill;
@@ -18,7 +18,7 @@ internal sealed class LeaveCard : Node
                 Children =
                 [
                     new PlaceWindow(300, Pose.Look), new PopupText(Text.Misc("if_you_quit_you_lose")),
-                    new RewardTile(prize, amount),
+                    new RewardTile(prizeIcon, amount),
                     new BigButton(Text.Misc("keep_watching"), () => Answered?.Invoke(true)) { Name = "stay" },
                     new QuietButton(Text.Misc("leave"), () => Answered?.Invoke(false)) { Name = "go" },
                 ],

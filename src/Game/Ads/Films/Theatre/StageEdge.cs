@@ -21,13 +21,13 @@ internal sealed class StageEdge : Node
     /// <summary>How much of the film has been seen, from 0 to 1.</summary>
     public float Progress { get; set; }
 
-    public StageEdge(string prize, string amount)
+    public StageEdge(string prizeIcon, string amount)
     {
         Width = Length.Fill;
         Height = Length.Share(.19f);
         Anchor = Place.Bottom;
         Touchable = false;
-        audience = [.. audienceIcons.Select((friend, i) => new Spectator(friend, i))];
+        audience = [.. audienceIcons.Select((iconName, i) => new Spectator(iconName, i))];
         Children =
         [
             new StageFloor(), .. audience, thread = new ProgressThread(),
@@ -42,7 +42,7 @@ internal sealed class StageEdge : Node
                 Width = 190, Height = 190, Anchor = Place.TopRight, Offset = V(-22, -104),
                 Children =
                 [
-                    new Icon(prize, 178),
+                    new Icon(prizeIcon, 178),
                     new Label(amount)
                     {
                         FontSize = 64, Weight = 800, Color = Palette.Paper, OutlineColor = Palette.Ink,
@@ -116,9 +116,9 @@ internal sealed class StageEdge : Node
         private readonly string iconName;
         private float time;
 
-        public Spectator(string friend, int seat)
+        public Spectator(string iconName, int seat)
         {
-            this.iconName = friend;
+            this.iconName = iconName;
             this.seat = seat;
             Width = HeadWidth;
             Height = HeadWidth;
@@ -136,13 +136,13 @@ internal sealed class StageEdge : Node
             DrawSilhouette(pen, dusk, 7);                                           // the stage lights the upper edge
         }
 
-        private void DrawSilhouette(Pen pen, Color colour, float down)
+        private void DrawSilhouette(Pen pen, Color colour, float offset)
         {
             using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcATop);
             using var veil = new SKPaint { ColorFilter = tint };
             pen.Canvas.SaveLayer(veil);
-            pen.Box(Rect.Create(6, HeadWidth * .74f + down, HeadWidth - 12, 400), 84, colour);
-            pen.Icon(iconName, Rect.Create(0, down, HeadWidth, HeadWidth));
+            pen.Box(Rect.Create(6, HeadWidth * .74f + offset, HeadWidth - 12, 400), 84, colour);
+            pen.Icon(iconName, Rect.Create(0, offset, HeadWidth, HeadWidth));
             pen.Canvas.Restore();
         }
 
