@@ -16,7 +16,8 @@ public sealed class ProductData
         get;
         set
         {
-            field = priceAmount = value;
+            field = value;
+            priceAmount = value;
             price = FormatPrice(value);
         }
     }
@@ -40,6 +41,6 @@ public sealed class ProductData
         }
         price = product.localizedPriceString;
         priceAmount = (double)product.localizedPrice;
-        storeTitle = product.localizedTitle.Replace(" (Zimo Weave)", "");
+        storeTitle = product.localizedTitle.Replace(" (Zimo Weave)", "");  // some stores add the name of the game
     }
 }

@@ -5,22 +5,23 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class PurchaseController
 {
-    private sealed class Catalogue
+    /// <summary>The content of the file Products.json.</summary>
+    private sealed class ProductFile
     {
         public readonly Dictionary<string, ProductData> allProducts = [];
+        /// <summary>For each segment of paying players, the products that lead to it.</summary>
         public readonly List<List<string>> segmentationMap = [];
     }
 
-    private readonly Task<Catalogue> catalogueTask = OfferFiles.Read<Catalogue>("Products");
+    private readonly Task<ProductFile> fileTask = OfferFiles.Read<ProductFile>("Products");
 
     public static PurchaseController Instance => App.Get<PurchaseController>();
 
-    internal bool IsRead => catalogueTask.IsCompleted;
-    private Catalogue All => catalogueTask.GetAwaiter().GetResult();
-    private Dictionary<string, ProductData> allProducts => All.allProducts;
-    public IReadOnlyDictionary<string, ProductData> AllProducts => allProducts;
-    public ProductData? GetProductData(string id) => allProducts.GetValueOrDefault(id);
-    public bool HasProductData(string id) => allProducts.ContainsKey(id);
+    internal bool IsRead => fileTask.IsCompleted;
+    private ProductFile Catalogue => fileTask.GetAwaiter().GetResult();
+    public IReadOnlyDictionary<string, ProductData> AllProducts => Catalogue.allProducts;
+    public ProductData? GetProductData(string id) => AllProducts.GetValueOrDefault(id);
+    public bool HasProductData(string id) => AllProducts.ContainsKey(id);
 
     /// <summary>Returns the store's price if the store sells the product, or else the catalogue's.</summary>
     public string GetDisplayPrice(string id) =>
@@ -37,7 +38,7 @@ public sealed partial class PurchaseController
         {
             if (activeStore?.Find(id) is not { } storeProduct) return;
             product = new ProductData();
-            allProducts[id] = product;
+            Catalogue.allProducts[id] = product;
             product.SetPriceFromStore(storeProduct);
         }
         product.rewards = rewards;
@@ -77,12 +78,12 @@ public sealed partial class PurchaseController
     /// </summary>
     public int GetProductSegmentationId(string id)
     {
-        int index = All.segmentationMap.FindIndex(tier => tier.Contains(id));
+        int index = Catalogue.segmentationMap.FindIndex(products => products.Contains(id));
         return index < 0 ? -1 : index + 1;
     }
 
     /// <summary>
-    /// True if the product is sold on this platform. Some products that remove videos have another id on each platform.
+    /// True if the product is sold on this platform. Some products that remove ads have another id on each platform.
     /// </summary>
     public static bool IsSoldOnThisPlatform(string id) =>
         !id.StartsWith("nap_t") || id.EndsWith("_ios") == Util.IsIOS;

@@ -34,12 +34,12 @@ public sealed class Awning : ClayPicture
     /// </summary>
     private SKPath MakeStripe(int i, float stripeWidth) => Build(b =>
     {
-        float left = i * stripeWidth - SideOverhang, right = left + stripeWidth, half = stripeWidth / 2,
-            middle = ActualSize.X / 2;
+        float left = i * stripeWidth - SideOverhang, right = left + stripeWidth, radius = stripeWidth / 2;
+        float middle = ActualSize.X / 2;
         b.MoveTo(middle + (left - middle) * TopScale, 0);
         b.LineTo(middle + (right - middle) * TopScale, 0);
         b.LineTo(right, StripeLength);
-        b.ArcTo(new Rect(left, StripeLength - half, right, StripeLength + half), 0, 180, false);
+        b.ArcTo(new Rect(left, StripeLength - radius, right, StripeLength + radius), 0, 180, false);
         b.Close();
     });
 }

@@ -11,7 +11,8 @@ public sealed class MarketStreet(float cardWidth) : ClayPicture
     private static readonly Color wood = new(0xFFC98A52), cream = new(0xFFFFF6E0);
     private static readonly Color[] flags = [Palette.Coral, new(0xFFFFC94D), new(0xFF6CC7F2), new(0xFF8FD46A)];
 
-    private static readonly (Color Cloth, string Seller, Color Coat, Color Fur, string Wares, string Below)[] stalls =
+    private static readonly
+        (Color Cloth, string Seller, Color Coat, Color Fur, string Goods, string GoodsBelow)[] stalls =
     [
         (new(0xFF4FB8A8), "bear", new(0xFFFFC94D), new(0xFF8A5540), "red-apple pear tangerine", "carrot watermelon"),
         (new(0xFF9A7BEA), "rabbit-face", new(0xFF6CC7F2), cream, "tulip bouquet sunflower", "potted-plant hibiscus"),
@@ -36,9 +37,9 @@ public sealed class MarketStreet(float cardWidth) : ClayPicture
         for (float x = 0; x < halfWidth; x += 2 * StallDistance)
             foreach (int side in (int[])[-1, 1])
                 c.Bunting(V(side * x, 330), V(side * (x + 2 * StallDistance), 330), 120, 62, flags);
+        float firstStallX = (cardWidth * MaxCardScale + StallDistance) / 2;
         int stallNumber = 0;
-        for (float x = (cardWidth * MaxCardScale
-            + StallDistance) / 2; x - StallWidth / 2 < halfWidth; x += StallDistance)
+        for (float x = firstStallX; x - StallWidth / 2 < halfWidth; x += StallDistance)
             foreach (int side in (int[])[-1, 1])
             {
                 DrawStall(c, side * x - StallWidth / 2, stallNumber % stalls.Length);

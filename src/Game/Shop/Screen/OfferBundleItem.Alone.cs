@@ -13,8 +13,7 @@ public sealed partial class OfferBundleItem
     private Node[] MakeLargeContent(CardColours colours, float height)
     {
         var rewards = ShownRewards;
-        // the number of rewards in a second row
-        int backRowCount = rewards.Count > 3 ? rewards.Count / 2 : 0;
+        int backRowCount = rewards.Count > 3 ? rewards.Count / 2 : 0;         // more than three stand in two rows
         int rowCount = backRowCount > 0 ? 2 : 1;
         var clothColour = colours.Tone.Face.First;
         float tableEdge = height - TableFrontHeight;
@@ -32,12 +31,15 @@ public sealed partial class OfferBundleItem
             new PictureWindow(height,
             [
                 new CellWall(clothColour, colours.Lip),
-                new Halo(innerWidth) { IsSteady = true, Anchor = Place.Top,
-                    Offset = new(0, tableEdge - rewardSize * .55f - innerWidth / 2) },
+                new Halo(innerWidth)
+                {
+                    IsSteady = true, Anchor = Place.Top,
+                    Offset = new(0, tableEdge - rewardSize * .55f - innerWidth / 2),
+                },
                 .. When(Offer.description == "", () => new Bunting(BuntingTop, 1)),
                 new Tablecloth(clothColour, tableEdge - rewardSize * (rowCount - .5f), tableEdge),
-                .. When(backRowCount > 0, () => MakeRewardRow(rewards[..backRowCount], rewardSize,
-                    tableEdge - rewardSize * RewardAspect)),
+                .. When(backRowCount > 0, () =>
+                    MakeRewardRow(rewards[..backRowCount], rewardSize, tableEdge - rewardSize * RewardAspect)),
                 MakeRewardRow(rewards[backRowCount..], rewardSize, tableEdge - 6),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))

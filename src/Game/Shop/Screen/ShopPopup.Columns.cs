@@ -28,14 +28,14 @@ public sealed partial class ShopPopup
         get
         {
             float availableWidth = App.Current.ScreenSize.X - 2 * Card.Side, takenWidth = PacksWidth + 3 * Edge;
-            return availableWidth < takenWidth + MinOffersWidth ? 0
-                : possibleWidths.Last(width =>
-                    width == MinOffersWidth || width <= availableWidth / Card.MaxScale - takenWidth);
+            if (availableWidth < takenWidth + MinOffersWidth) return 0;
+            float maxWidth = availableWidth / Card.MaxScale - takenWidth;
+            return possibleWidths.Last(width => width == MinOffersWidth || width <= maxWidth);
         }
     }
 
     /// <summary>Returns the width of the offers, and how much taller they are than necessary.</summary>
-    private (float Wide, float Taller) GetBannerSize(List<ShopOffer> offers)
+    private (float Width, float ExtraHeight) GetBannerSize(List<ShopOffer> offers)
     {
         packColumnHeight = PacksHeight + (videoAdItem.Active ? VideoAdHeight : 0);
         if (WidthBesidePacks == 0 || offers.Count == 0) return (PacksWidth, 0);

@@ -35,29 +35,7 @@ public sealed partial class ShopPopup : PopupBase
             Log.Guard(() => banners.Add(new(offer, this, width, extraHeight)), offer.productId);
         offers = [.. banners];
         hasTwoColumns = WidthBesidePacks > 0 && offers.Length > 0;
-        var items = ArrangeItems();
-        Node[] secondColumn = hasTwoColumns ? [.. items.Where(item => item is not OfferBundleItem)] : [];
-        mainColumn = MakeColumn(items.Except(secondColumn), hasTwoColumns ? width : PacksWidth);
-        offerList = offers.Length == 0 ? null : new Scroll { Width = width, Children = [mainColumn] };
-        var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
-        {
-            VerticalMargin = (CountersAbove + MapButtonsBelow) / 2,
-            Width = (hasTwoColumns ? width + Edge : 0) + PacksWidth + 2 * Edge,
-            Padding = new(Edge, hasTwoColumns ? TitleHeight + Edge : TitleHeight, Edge, Edge),
-            Ribbon = { Width = 500, Offset = new(0, -30) },
-            Children =
-            [
-                new Node
-                {
-                    Layout = Layout.Row(Edge),
-                    Children = [offerList ?? mainColumn, .. When(hasTwoColumns, () => MakeColumn(secondColumn,
-                        PacksWidth))],
-                },
-            ],
-        };
-        card.Add(new Awning(), at: 0);
-        card.Add(new Zimo(210) { Loose = true, Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(104, -26) })
-            .Play(ZimoAct.Idle);
+        var card = MakeCard(width);
         popuper.fillsScreen = IsWide;
         return new Node
         {
@@ -73,14 +51,40 @@ public sealed partial class ShopPopup : PopupBase
         };
     }
 
+    private PopupCard MakeCard(float offersWidth)
+    {
+        var items = ArrangeItems();
+        Node[] secondColumn = hasTwoColumns ? [.. items.Where(item => item is not OfferBundleItem)] : [];
+        mainColumn = MakeColumn(items.Except(secondColumn), hasTwoColumns ? offersWidth : PacksWidth);
+        offerList = offers.Length == 0 ? null : new Scroll { Width = offersWidth, Children = [mainColumn] };
+        var columns = new Node { Layout = Layout.Row(Edge), Children = [offerList ?? mainColumn] };
+        if (hasTwoColumns) columns.Add(MakeColumn(secondColumn, PacksWidth));
+        var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
+        {
+            VerticalMargin = (CountersAbove + MapButtonsBelow) / 2,
+            Width = (hasTwoColumns ? offersWidth + Edge : 0) + PacksWidth + 2 * Edge,
+            Padding = new(Edge, hasTwoColumns ? TitleHeight + Edge : TitleHeight, Edge, Edge),
+            Ribbon = { Width = 500, Offset = new(0, -30) },
+            Children = [columns],
+        };
+        card.Add(new Awning(), at: 0);
+        card.Add(new Zimo(210) { Loose = true, Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(104, -26) })
+            .Play(ZimoAct.Idle);
+        return card;
+    }
+
+    /// <summary>
+    /// Returns the offers to show: only some of the usual ones, and all that are always shown. These follow right after
+    /// the season pass, or last.
+    /// </summary>
     private static List<ShopOffer> ChooseOffers()
     {
         ShopOffer[] allOffers = [.. ShopOffers.Instance.GetLines()];
         List<ShopOffer> shownOffers =
             [.. allOffers.Where(offer => !offer.isAlwaysShown).Take(ConfigVariables.ShopPopupOfferAmountShown)];
         int passIndex = shownOffers.FindIndex(offer => offer.productId == SeasonPassController.ProductId);
-        shownOffers.InsertRange(passIndex < 0 ? shownOffers.Count : passIndex + 1, allOffers.Where(offer =>
-            offer.isAlwaysShown));
+        int nextIndex = passIndex < 0 ? shownOffers.Count : passIndex + 1;
+        shownOffers.InsertRange(nextIndex, allOffers.Where(offer => offer.isAlwaysShown));
         return shownOffers;
     }
 
@@ -133,7 +137,6 @@ public sealed partial class ShopPopup : PopupBase
     {
         base.Update(delta);
         if (popuper.IsTransitioning || !BonusShop.IsNew) return;
-        // the first pack in the second row
         var secondRowPack = All<ShopBundleItem>().ElementAt(PacksInRow);
         if (Find<Scroll>() is not { } scroll
             || secondRowPack.ToScreen(secondRowPack.ActualSize / 2).Y < scroll.ToScreen(scroll.ActualSize).Y)

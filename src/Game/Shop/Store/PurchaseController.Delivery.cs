@@ -9,8 +9,10 @@ public sealed partial class PurchaseController
     /// <summary>The start of log messages about errors while a purchase is given.</summary>
     private const string ErrorPrefix = "PurchaseSuccessCallback ERROR";
 
-    private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
+    /// <summary>Purchases that can't be given yet: the server's settings or their event are missing.</summary>
+    private readonly List<StoreTransaction> waitingForConfig = [], waitingForSeller = [];
     private readonly HashSet<string> failedTransactions = [];
+    /// <summary>Whether somebody has given the rewards of the purchase that is being delivered, and who.</summary>
     private bool isGiven, isGivenBySeller;
     private StoreTransaction? debugLastPurchase;
 
@@ -33,8 +35,8 @@ public sealed partial class PurchaseController
             Log.Guard(() => AcceptPurchase(transaction), ErrorPrefix);
             return;
         }
-        purchasesWaitingForConfig.Add(transaction);
-        WhenConfigured(ProcessPurchasesWaitingForConfig);
+        waitingForConfig.Add(transaction);
+        WhenConfigured(() => ProcessAgain(waitingForConfig));
     }
 
     /// <summary>
@@ -45,11 +47,12 @@ public sealed partial class PurchaseController
         if (debugLastPurchase != null) ProcessPurchase(debugLastPurchase);
     }
 
-    private void ProcessPurchasesWaitingForConfig()
+    /// <summary>Processes purchases that had to wait. Those that still can't be given return to their list.</summary>
+    private void ProcessAgain(List<StoreTransaction> waiting)
     {
-        var waiting = purchasesWaitingForConfig.ToArray();
-        purchasesWaitingForConfig.Clear();
-        foreach (var transaction in waiting) ProcessPurchase(transaction);
+        var transactions = waiting.ToArray();
+        waiting.Clear();
+        foreach (var transaction in transactions) ProcessPurchase(transaction);
     }
 
     private void AcceptPurchase(StoreTransaction transaction)
@@ -97,7 +100,7 @@ public sealed partial class PurchaseController
     public static string? GetThanksTitle(string id) => FindSeller(id)?.GetThanksTitle(id);
 
     /// <summary>
-    /// True if the product can be given. Products that remove videos may have no rewards, because paying for them is
+    /// True if the product can be given. Products that remove ads may have no rewards, because paying for them is
     /// enough.
     /// </summary>
     private bool CanGive(string id) => id.StartsWith("nap_") || GetShownRewards(id).Count > 0;
@@ -105,14 +108,6 @@ public sealed partial class PurchaseController
     /// <summary>Returns what the product contained when the player last tapped its price.</summary>
     public List<Reward> GetShownRewards(string id) =>
         Record.FindShown(id)?.rewards ?? GetProductData(id)?.rewards ?? [];
-
-    /// <summary>Tries again to deliver purchases that waited for their event, which may have begun meanwhile.</summary>
-    private void DeliverWaiting()
-    {
-        var waiting = waitingForSeller.ToArray();
-        waitingForSeller.Clear();
-        foreach (var transaction in waiting) ProcessPurchase(transaction);
-    }
 
     /// <summary>
     /// Confirms a purchase to the store as soon as it has been saved to disk. If nothing can be saved, the store will
@@ -132,8 +127,8 @@ public sealed partial class PurchaseController
         isGiven = false;
         isGivenBySeller = false;
         if (FindSeller(purchase.product) is { } seller && !TryDeliver(seller, purchase)) return;
-        if (purchase.seller is { } offer) Log.Guard(() => NotifySold(EventsManager.Instance.Find(offer), purchase),
-            offer);
+        if (purchase.seller is { } offerName)
+            Log.Guard(() => NotifySold(EventsManager.Instance.Find(offerName), purchase), offerName);
         try
         {
             isGiven |= TryInvokePurchaseFinished(true, purchase.product);
@@ -203,8 +198,7 @@ public sealed partial class PurchaseController
     {
         if (isGivenBySeller) return;
         isGiven = true;
-        Player.Currencies.Increase(rewards, reason, place, group, eventName: eventName,
-            eventVersion: eventVersion);
+        Player.Currencies.Increase(rewards, reason, place, group, eventName: eventName, eventVersion: eventVersion);
     }
 
     /// <summary>

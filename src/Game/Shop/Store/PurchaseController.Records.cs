@@ -5,7 +5,6 @@ public sealed partial class PurchaseController
 {
     private void RecordDeliveredPurchase(OwedPurchase purchase, string receipt)
     {
-        var player = Player;
         var product = GetProductData(purchase.product);
         Report(() => AnalyticsController.Instance.LogEventPurchase(purchase, receipt));
         Report(() => new UserStateEvent(UserStateEvent.UserStateTriggerType.Transaction,
@@ -13,10 +12,11 @@ public sealed partial class PurchaseController
         Report(() => AttributionManager.LogInAppPurchase($"{product?.productType}", purchase));
         Report(() => AudienceEvents.Instance.OnPurchase(purchase, product?.storeTitle ?? ""));
 
-        if (GetProductSegmentationId(purchase.product) is > 0 and var tier) player.SetSegmentationLevel(tier);
-        player.Settings.SetAsPayer();
+        int segment = GetProductSegmentationId(purchase.product);
+        if (segment > 0) Player.SetSegmentationLevel(segment);
+        Player.Settings.SetAsPayer();
         if (product != null && !ShouldSkipPurchaseHistory(purchase.product))
-            player.PurchaseHistorySave.RecordTransaction(product);
+            Player.PurchaseHistorySave.RecordTransaction(product);
 
         void Report(Action report) => Log.Guard(report, $"{ErrorPrefix}: a report of {purchase.product}");
     }

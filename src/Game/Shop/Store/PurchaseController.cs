@@ -11,6 +11,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// <summary>How long a store that doesn't answer is left alone before it is started again, in seconds.</summary>
     private const double StartTimeout = 30;
 
+    /// <summary>The store, as soon as it has started.</summary>
     private IStore? activeStore;
     private double nextStartAttempt;
     private PurchaseFinished? onPurchaseFinished;
@@ -30,13 +31,13 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     public void StartInit()
     {
         WhenConfigured(GiveOwedPurchases);
-        DeliverWaiting();
+        ProcessAgain(waitingForSeller);  // their events may have begun meanwhile
         if (IsStoreInitialized || ExternalServices.Instance.Store is not { } store) return;
         if (App.Current.RealTime < nextStartAttempt) return;
         nextStartAttempt = App.Current.RealTime + StartTimeout;
         Log.Guard(() =>
         {
-            var products = allProducts.Where(product => IsSoldOnThisPlatform(product.Key))
+            var products = AllProducts.Where(product => IsSoldOnThisPlatform(product.Key))
                 .Select(product => (product.Key, product.Value.productType));
             store.Start(products, this);
         }, "the store's start");
@@ -79,8 +80,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         ZimoSceneManager.Instance.PopBlockLoader(true,
             giveUp: () => FailPurchase(StoreFailureReason.ExistingPurchasePending, productId));
         Log.Guard(() => AnalyticsController.Instance.LogEventPurchaseInitiated(productId, openedFrom,
-            productDescription,
-            segmentationIndex, eventVersion, lastDay), productId);
+            productDescription, segmentationIndex, eventVersion, lastDay), productId);
         StartPurchase(productId);
     }
 
@@ -90,16 +90,22 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         {
             DebugLogger.LogError(LoggingTopic.Purchases, "Failed to buy product: " + id);
             FailPurchase(StoreFailureReason.PurchasingUnavailable, id);
+            return;
         }
-        else if (activeStore.Find(id) is not { availableToPurchase: true } product)
+        if (activeStore.Find(id) is not { availableToPurchase: true } product)
+        {
             FailPurchase(StoreFailureReason.ProductUnavailable, id);
-        else
-            try { activeStore.Buy(product); }
-            catch (Exception e)
-            {
-                Log.Error(e, id);
-                FailPurchase(StoreFailureReason.Unknown, id);
-            }
+            return;
+        }
+        try
+        {
+            activeStore.Buy(product);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, id);
+            FailPurchase(StoreFailureReason.Unknown, id);
+        }
     }
 
     public void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) => FailPurchase(reason, product.id);
@@ -116,7 +122,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     private bool TryInvokePurchaseFinished(bool success, string id,
         StoreFailureReason reason = StoreFailureReason.Unknown)
     {
-        if (onPurchaseFinished is { } waiting && pendingProductId != id)
+        if (onPurchaseFinished != null && pendingProductId != id)
         {
             DebugLogger.Log(LoggingTopic.Purchases,
                 $"Purchase result for {id} while {pendingProductId} is pending, handled as unfinished");

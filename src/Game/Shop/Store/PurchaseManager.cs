@@ -9,6 +9,9 @@ public static class PurchaseManager
     private static readonly PopupInfo failureInfo =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "purchase_failed");
 
+    private static PurchaseController Store => PurchaseController.Instance;
+    private static List<Reward> CatalogueRewards(string id) => Store.GetProductData(id)?.rewards ?? [];
+
     /// <summary>Sells a product, and gives and shows its rewards.</summary>
     /// <param name="openedFrom">The name in analytics of the place where the price was tapped.</param>
     /// <param name="place">The name in analytics of the place where the rewards came from.</param>
@@ -22,8 +25,8 @@ public static class PurchaseManager
     /// <param name="showInPlace">Shows the rewards over the popup, which then stays open.</param>
     /// <param name="staysOnFailure">True if the popup stays open after a failure, for another try.</param>
     /// <param name="lastDay">The last day of what is bought, for analytics.</param>
-    public static void PurchaseProduct(string productId, string openedFrom, string place,
-        string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
+    public static void PurchaseProduct(string productId, string openedFrom, string place, string eventName,
+        int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
         string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null,
         Action? showInPlace = null, bool staysOnFailure = false, string lastDay = "")
@@ -34,9 +37,9 @@ public static class PurchaseManager
             if (!staysOnFailure) Close(parent);
             return;
         }
+        var shown = new ShownPurchase(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller);
         Store.BuyProduct(productId, productDescription, segmentationIndex, openedFrom, OnFinished, eventVersion,
-            lastDay, shownPurchase: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details,
-                seller));
+            lastDay, shown);
 
         void OnFinished(bool success, StoreFailureReason failure, string id)
         {
@@ -44,8 +47,11 @@ public static class PurchaseManager
             if (parent.Ended) staysOpen = false;
             if (!success) ShowFailure(failure, over: staysOpen);
             else if (!skipDefaultHandle)
-                GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, place, eventName,
-                    eventName == "" ? 0 : eventVersion, staysOpen ? showInPlace : null, id);
+            {
+                int version = eventName == "" ? 0 : eventVersion;
+                GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, place, eventName, version,
+                    staysOpen ? showInPlace : null, id);
+            }
             if (!staysOpen) Close(parent);
             if (success) onPurchaseFinished?.Invoke(true, failure, id);
         }
@@ -81,8 +87,9 @@ public static class PurchaseManager
 
         void OnFinished(bool success, StoreFailureReason failure, string id)
         {
-            if (success) GiveAndShow(rewardsToGive, "purchase_offer_" + id, place, showRewards: seen == null ? null
-                : ShowRewardsOverPopup);
+            if (success)
+                GiveAndShow(rewardsToGive, "purchase_offer_" + id, place,
+                    showRewards: seen == null ? null : ShowRewardsOverPopup);
             else ShowFailure(failure, over: popupToClose == null, isQuiet);
             if (popupToClose != null && (success || !Store.HasStoreShownFailure(failure))) Close(popupToClose);
             if (success) onBought?.Invoke();
@@ -93,13 +100,10 @@ public static class PurchaseManager
             if (rewardsToGive.Count == 0) seen!();
             else
                 PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-                    new RewardParam(rewardsToGive) { purchased = true },
-                    onHideCallback: seen, showOverCurrentPopup: true);
+                    new RewardParam(rewardsToGive) { purchased = true }, onHideCallback: seen,
+                    showOverCurrentPopup: true);
         }
     }
-
-    private static PurchaseController Store => PurchaseController.Instance;
-    private static List<Reward> CatalogueRewards(string id) => Store.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
         int eventVersion = 0, Action? showRewards = null, string product = "")
@@ -120,9 +124,10 @@ public static class PurchaseManager
     public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false)
     {
         if (Store.HasStoreShownFailure(reason)) return;
-        ShowMessage(reason == StoreFailureReason.UserCancelled
+        var message = reason == StoreFailureReason.UserCancelled
             ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
-            : new InfoParam($"{reason}", "purchase_failed", reason), over, GetPopupInfo(isOffline: false), isQuiet);
+            : new InfoParam($"{reason}", "purchase_failed", reason);
+        ShowMessage(message, over, GetPopupInfo(isOffline: false), isQuiet);
     }
 
     public static void ShowOffline(bool over = false) =>
