@@ -33,12 +33,13 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
 
     private static List<Reward> RewardsOf(OfferItem item) => CurrentPrize.Of(item.description, item.rewards);
 
-    public ShopOffer? Sale(BiggerBetterBundle size) => Offer?[size] is not { } item ? null
-        : MakeSale(item.name, RewardsOf(item), "biggerbetter") with
+    public ShopOffer? Sale(BiggerBetterBundle size) => Offer?[size] is { } item
+        ? MakeSale(item.name, RewardsOf(item), "biggerbetter") with
         {
             message = Text.Shop("best_value").ToUpperInvariant(), productDescription = item.description,
             details = $"{size}",
-        };
+        }
+        : null;
 
     /// <summary>Returns the popup's name for analytics: the name of its products without their size.</summary>
     public string GetPopupSpec()

@@ -44,8 +44,11 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
         Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, isVisible);
 
     /// <summary>Returns the bonus on a product, in percent.</summary>
-    public int GetBonusShopOfferBonus(string product) => !IsInProgress ? 0
-        : Offers.Find(offer => offer.BonusShopOfferID == product)?.BonusPercentage ?? 0;
+    public int GetBonusShopOfferBonus(string product)
+    {
+        if (!IsInProgress) return 0;
+        return Offers.Find(offer => offer.BonusShopOfferID == product)?.BonusPercentage ?? 0;
+    }
 
     /// <summary>
     /// Returns what a product gives now, including the bonus and packs for the jigsaw. The number of coins is rounded
@@ -59,8 +62,8 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
         if (percent == 0 || rewards.Count == 0) return rewards;
         const int roundingStep = 50;
         int amount = rewards[0].amount;
-        int raised = amount + amount * percent / 100;
-        int rounded = roundingStep * (int)MathF.Round(raised / (float)roundingStep);
+        int increased = amount + amount * percent / 100;
+        int rounded = roundingStep * (int)MathF.Round(increased / (float)roundingStep);
         return [new(rewards[0].type, rounded), .. rewards[1..]];
     }
 }

@@ -21,8 +21,9 @@ public sealed class BuyOneGetOneFreeController()
         PurchaseController.Instance.UpdateProductData(
             offer.paidItem.name, [.. offer.paidItem.rewards, .. FreeRewardsOf(offer)], "free");
 
-    public ShopOffer? Sale => Offer is not { paidItem: var paid } offer ? null
-        : MakeSale(paid.name, paid.rewards, "bogof") with { free = FreeRewardsOf(offer) };
+    public ShopOffer? Sale => Offer is { } offer
+        ? MakeSale(offer.paidItem.name, offer.paidItem.rewards, "bogof") with { free = FreeRewardsOf(offer) }
+        : null;
 
     protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BuyOneGetOneFree, () => Sale);
 

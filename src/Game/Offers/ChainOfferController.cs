@@ -41,8 +41,15 @@ public sealed class ChainOfferController()
     /// The number of the offer's look. It comes from the current run, unless a segmentation has replaced the chain by a
     /// stored one.
     /// </summary>
-    public int GetVariantVersion =>
-        (SegmentOffer?.existingConfig is { Length: > 0 } ? SegmentContent?.variant : null) ?? EventData?.variant ?? 0;
+    public int GetVariantVersion
+    {
+        get
+        {
+            bool isStoredChain = !string.IsNullOrEmpty(SegmentOffer?.existingConfig);
+            int? storedVariant = isStoredChain ? SegmentContent?.variant : null;
+            return storedVariant ?? EventData?.variant ?? 0;
+        }
+    }
     public override string Icon => ChainCard.IconOf(GetVariantVersion);
 
     private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
@@ -85,8 +92,8 @@ public sealed class ChainOfferController()
     {
         base.Setup(data);
         data.segmentSource = EventsManager.GetBaseSegmentSource(OfferKind) is "rfm" ? "rfm" : null;
-        data.startingStep = SegmentContent is not { } chain ? 0
-            : chain.GetStartingStep(EventsManager.BaseSegmentation!.GetCurrentSegment(OfferKind));
+        data.startingStep = SegmentContent is { } chain
+            ? chain.GetStartingStep(EventsManager.BaseSegmentation!.GetCurrentSegment(OfferKind)) : 0;
     }
 
     protected override bool UpdateVariant(ChainOfferPlayerData data) => data.step < Items.Count;
@@ -105,17 +112,22 @@ public sealed class ChainOfferController()
     public IEnumerable<int> GetUpcomingItemIndices()
     {
         int step = PlayerData.step, startingStep = PlayerData.startingStep;
-        bool isWhole = step > 1 || startingStep < 3;
-        return Enumerable.Range(0, Items.Count).Where(i => i >= step && (isWhole || i < 2 || i >= startingStep));
+        bool leavesOutSteps = step < 2 && startingStep > 2;
+        return Enumerable.Range(0, Items.Count)
+            .Where(i => i >= step && (!leavesOutSteps || i < 2 || i >= startingStep));
     }
 
     /// <summary>Returns what a step sells; null if the step is free.</summary>
-    public ShopOffer? Sale(int step) => Items[step] is not { name: not "" } item ? null
-        : MakeSale(item.name, item.rewards, EventId) with
+    public ShopOffer? Sale(int step)
+    {
+        var item = Items[step];
+        if (item.name == "") return null;
+        return MakeSale(item.name, item.rewards, EventId) with
         {
             productDescription = item.description,
             details = $"{step} {JsonConvert.SerializeObject(FreeStepsAfter(step))}",
         };
+    }
 
     /// <summary>Returns the free steps between this one and the next that has a price.</summary>
     private List<OfferItem> FreeStepsAfter(int step) =>
@@ -141,9 +153,12 @@ public sealed class ChainOfferController()
         string[] details = purchase.details.Split(' ', 2);             // the step, and the free steps after it
         bool isOfThisRun = purchase.version == PlayerData.version;
         bool isOver = !isOfThisRun || PlayerData.ended;
-        // the player has already taken this step on another device
-        if (isOfThisRun && details[0] != $"{PlayerData.step}") return;
-        if (isOfThisRun) ClaimChainOfferItem();
+        if (isOfThisRun)
+        {
+            bool isTakenElsewhere = details[0] != $"{PlayerData.step}";  // on another device
+            if (isTakenElsewhere) return;
+            ClaimChainOfferItem();
+        }
         if (!isOver || details.Length < 2) return;
         foreach (var freeStep in JsonConvert.DeserializeObject<List<OfferItem>>(details[1]) ?? [])
             Pay(freeStep.rewards, "reward_" + freeStep.description, EventId, purchase.version, () => { });

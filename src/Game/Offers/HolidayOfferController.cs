@@ -33,11 +33,12 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
         ShowInShop(ShopPlace.HolidayOffer, () => IsTopPriorityPhase ? null : Sale);
     }
 
-    public ShopOffer? Sale =>
-        Offer is not { } offer ? null : MakeSale(offer.name, RewardsOf(offer), "holiday_offer") with
+    public ShopOffer? Sale => Offer is { } offer
+        ? MakeSale(offer.name, RewardsOf(offer), "holiday_offer") with
         {
             message = Text.Shop("one_time_only").ToUpperInvariant(), productDescription = offer.description,
-        };
+        }
+        : null;
 
     /// <summary>
     /// Called when the offer was bought. If these are the player's first avatars, a tutorial shows where to choose

@@ -61,19 +61,20 @@ public sealed class OfferDebugRows : DebugRows
                 $"config: {chainConfig.existingConfig}");
         if (Player.DailyOfferSave is { currentDailyOffer: { } todaysOffer } dailyOffer)
             LogVariant("DAILY OFFER", "DailyOffer", dailyOffer.segmentedIndex, $"config: {todaysOffer.ProductId}");
-        if (EventsManager.Get<BuyOneGetOneFreeController>() is { EventData: not null,
-            PlayerData.ended: false } buyOneGetOne)
+        var buyOneGetOne = EventsManager.Get<BuyOneGetOneFreeController>();
+        if (buyOneGetOne is { EventData: not null, PlayerData.ended: false })
             LogVariant("BOGOF", "BOGOF", buyOneGetOne.PlayerData.segmentedIndex,
                 $"config: {buyOneGetOne.Offer?.paidItem.name}");
-        if (EventsManager.Get<SuperSaleController>() is { EventData: not null, PlayerData.ended: false } superSale)
+        var superSale = EventsManager.Get<SuperSaleController>();
+        if (superSale is { EventData: not null, PlayerData.ended: false })
             LogVariant("SUPERSALE", "SuperSale", superSale.PlayerData.segmentedIndex,
                 $"config: {superSale.Offer?.name}");
-        if (EventsManager.Get<HolidayOfferController>() is { EventData: not null,
-            PlayerData.ended: false } holidayOffer)
+        var holidayOffer = EventsManager.Get<HolidayOfferController>();
+        if (holidayOffer is { EventData: not null, PlayerData.ended: false })
             LogVariant("HOLIDAY OFFER", "HolidayOffer", holidayOffer.PlayerData.segmentedIndex,
                 $"config: {holidayOffer.Offer?.name}");
-        if (EventsManager.Get<BiggerBetterController>() is { EventData: not null,
-            PlayerData.ended: false } biggerBetter)
+        var biggerBetter = EventsManager.Get<BiggerBetterController>();
+        if (biggerBetter is { EventData: not null, PlayerData.ended: false })
             LogVariant("FLORRIN", "Florrin", biggerBetter.PlayerData.segmentedIndex, "configs: " + string.Join(" | ",
                 biggerBetter.Offer?.Small.name, biggerBetter.Offer?.Medium.name, biggerBetter.Offer?.Large.name));
         if (SaveSystem.GetData<ReconversionOfferPlayerData>() is { ended: false } reconversion)

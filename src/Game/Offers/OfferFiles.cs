@@ -73,8 +73,7 @@ public static class OfferFiles
         public override bool CanConvert(Type type) => type == typeof(T);
         public override bool CanWrite => false;
         public override object? ReadJson(JsonReader reader, Type type, object? existingValue,
-            JsonSerializer serializer) =>
-            Parse((string)reader.Value!);
+            JsonSerializer serializer) => Parse((string)reader.Value!);
         public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
             throw new NotSupportedException();
     }

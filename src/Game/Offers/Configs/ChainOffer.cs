@@ -11,8 +11,12 @@ public sealed class ChainOffer : ZimoEventConfig, IPriced
     IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(items);
     protected override bool AvailableDuringOnboardingDefault => true;
 
-    public int GetStartingStep(int segment) => segmentStartingSteps is not { Count: > 0 } steps || items.Count == 0 ? 0
-        : Math.Clamp(steps[Math.Clamp(segment, 0, steps.Count - 1)], 0, items.Count - 1);
+    public int GetStartingStep(int segment)
+    {
+        if (segmentStartingSteps is not { Count: > 0 } steps || items.Count == 0) return 0;
+        int step = steps[Math.Clamp(segment, 0, steps.Count - 1)];
+        return Math.Clamp(step, 0, items.Count - 1);
+    }
 }
 
 /// <summary>Several chains with conditions. The player gets the first one whose conditions they meet.</summary>

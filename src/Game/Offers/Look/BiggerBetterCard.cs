@@ -11,20 +11,20 @@ public sealed record Bundle(IReadOnlyList<Reward> Rewards, string Price, Action?
 /// </summary>
 public sealed class BiggerBetterCard : OfferCard
 {
-    private static readonly (float Foot, float Half, float Size)[] plates =
+    private static readonly (float Y, float HalfWidth, float RewardSize)[] plates =
         [(250, 205, 166), (562, 280, 182), (894, 352, 186)];
 
-    private static readonly (CardColours Livery, Color Above, Color Below, Color China)[] colourSchemes =
+    private static readonly OfferLook[] looks =
     [
-        (CardColours.Bay, new(0xFF5CCFC0), new(0xFFD9F7EA), new(0xFF2FB8A2)),
-        (CardColours.Rose, new(0xFFFF9DBB), new(0xFFFFE9DC), new(0xFFF2688F)),
-        (CardColours.Night, new(0xFF33297E), new(0xFF4F8BE8), new(0xFF8A6BF0)),
+        new(CardColours.Bay, new(0xFF5CCFC0), new(0xFFD9F7EA), new(0xFF2FB8A2)),
+        new(CardColours.Rose, new(0xFFFF9DBB), new(0xFFFFE9DC), new(0xFFF2688F)),
+        new(CardColours.Night, new(0xFF33297E), new(0xFF4F8BE8), new(0xFF8A6BF0)),
     ];
 
     /// <param name="bestText">The text on the star beside the largest bundle, shown until the bundle is sold.</param>
     public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string bestText, Label time, int look = 0)
-        : base(GetScheme(look).Livery, title, [new CellWall(GetScheme(look).Above, GetScheme(look).Below),
-            new Stand(GetScheme(look).China), .. bundles.Select(MakeBundle)], null, time: time,
+        : base(GetLook(look).Card, title,
+            [GetLook(look).MakeWall(), new Stand(GetLook(look).Front), .. bundles.Select(MakeBundle)], null, time: time,
             breaksOut: bundles[^1].IsSold ? null : new PaperStar(bestText)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center,
@@ -39,18 +39,17 @@ public sealed class BiggerBetterCard : OfferCard
         Up<PopupBase>()?.Find<PaperStar>()?.Offset = App.Current.IsWide() ? V(862, 884) : V(780, 1000);
     }
 
-    public static CardColours Colours(int look) => GetScheme(look).Livery;
+    public static CardColours Colours(int look) => GetLook(look).Card;
 
-    private static (CardColours Livery, Color Above, Color Below, Color China) GetScheme(int look) =>
-        colourSchemes[look >= 0 && look < colourSchemes.Length ? look : 0];
+    private static OfferLook GetLook(int number) => OfferLook.Choose(looks, number);
 
     private static Node MakeBundle(Bundle bundle, int index)
     {
-        var (plateY, halfWidth, size) = plates[index];
-        float giftSize = MathF.Min(size, 2 * halfWidth / bundle.Rewards.Count);
+        var (plateY, halfWidth, maxSize) = plates[index];
+        float rewardSize = MathF.Min(maxSize, 2 * halfWidth / bundle.Rewards.Count);
         return new Node
         {
-            Width = 2 * halfWidth, Height = size * 1.3f + 104, Anchor = Place.TopLeft, Pivot = Place.Bottom,
+            Width = 2 * halfWidth, Height = maxSize * 1.3f + 104, Anchor = Place.TopLeft, Pivot = Place.Bottom,
             Offset = V(420, plateY + 104),
             Children =
             [
@@ -59,7 +58,7 @@ public sealed class BiggerBetterCard : OfferCard
                     Anchor = Place.Bottom, Offset = V(0, -100), Layout = Layout.Row(8),
                     Opacity = bundle.IsSold ? .45f : 1,
                     Children = [.. bundle.Rewards.Select(reward =>
-                        new SmallGift(reward, giftSize * GetScale(reward)) { Anchor = Place.Bottom })],
+                        new SmallGift(reward, rewardSize * GetScale(reward)) { Anchor = Place.Bottom })],
                 },
                 bundle.IsSold
                     ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }
@@ -90,19 +89,29 @@ public sealed class BiggerBetterCard : OfferCard
             c.Shape(RoundRect(400, 150, 40, 860, 14), gold, 9);
             foreach (var (plateY, halfWidth, _) in plates)
             {
-                using var plate = Blob(V(420 - halfWidth - 30, plateY - 8), V(420, plateY - 14), V(420 + halfWidth
-                    + 30, plateY - 8),
-                    V(420 + halfWidth * .86f, plateY + 48), V(420, plateY + 72), V(420 - halfWidth * .86f, plateY
-                        + 48));
+                using var plate = Blob(V(420 - halfWidth - 30, plateY - 8), V(420, plateY - 14),
+                    V(420 + halfWidth + 30, plateY - 8), V(420 + halfWidth * .86f, plateY + 48), V(420, plateY + 72),
+                    V(420 - halfWidth * .86f, plateY + 48));
                 c.Blur(plate.Moved(0, 22), 14, Light.Noon.Shade.Fade(.3f));
                 c.Shape(plate, china, 12, fall: .35f);
-                int laceCount = (int)(halfWidth / 13.5f);
-                using var lace = Union([RoundRect(420 - halfWidth - 24, plateY - 18, 2 * halfWidth + 48, 16, 8),
-                    .. Enumerable.Range(0, laceCount).Select(n => Disc(V(420 + ((n
-                        + .5f) / laceCount * 2 - 1) * (halfWidth + 8),
-                        plateY + 4 - 5 * MathF.Pow((n + .5f) / laceCount * 2 - 1, 2)), halfWidth / laceCount + 3))]);
+                using var lace = MakeLace(plateY, halfWidth);
                 c.Blur(lace.Moved(0, 7), 5, china.Darker().Darker().Fade(.5f));
                 c.Shape(lace, Palette.Paper, 7, fall: .2f);
+            }
+        }
+
+        /// <summary>Returns the lace along the front of a plate: a strip with semicircles on a slight curve.</summary>
+        private static SKPath MakeLace(float plateY, float halfWidth)
+        {
+            int count = (int)(halfWidth / 13.5f);
+            return Union([RoundRect(420 - halfWidth - 24, plateY - 18, 2 * halfWidth + 48, 16, 8),
+                .. Enumerable.Range(0, count).Select(MakeDisc)]);
+
+            SKPath MakeDisc(int i)
+            {
+                float sideways = (i + .5f) / count * 2 - 1;                            // from -1 to 1
+                var centre = V(420 + sideways * (halfWidth + 8), plateY + 4 - 5 * MathF.Pow(sideways, 2));
+                return Disc(centre, halfWidth / count + 3);
             }
         }
     }

@@ -11,7 +11,7 @@ public sealed record ChainStep(IReadOnlyList<Reward> Rewards, string ButtonText,
 public sealed class ChainCard : OfferCard
 {
     private const int BoatsLook = 1;
-    private static CardColours Sky => CardColours.From(new(0xFF5C74F2));
+    private static CardColours TrainColours => CardColours.From(new(0xFF5C74F2));
 
     public readonly GiftConvoy Convoy;
 
@@ -19,17 +19,17 @@ public sealed class ChainCard : OfferCard
     /// <param name="finalText">The text when no step is left.</param>
     /// <param name="look">The number of the look. An unknown number gives the first look.</param>
     public ChainCard(string title, IReadOnlyList<ChainStep> steps, string finalText, Label time, int look = 0)
-        : this(look == BoatsLook ? CardColours.Bay : Sky, title, look == BoatsLook ? new River() : new Hills(),
-            look == BoatsLook ? new GiftBoats(steps, finalText) : new GiftTrain(steps, finalText), IconOf(look),
-                time) { }
+        : this(look == BoatsLook ? CardColours.Bay : TrainColours, title,
+            look == BoatsLook ? new River() : new Hills(),
+            look == BoatsLook ? new GiftBoats(steps, finalText) : new GiftTrain(steps, finalText),
+            IconOf(look), time) { }
 
     private ChainCard(CardColours colours, string title, ClayPicture scene, GiftConvoy convoy, string iconName,
         Label time)
         : base(colours, title, [scene, convoy], null, time: time, breaksOut: new Icon(iconName, 176)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262),
-        })
-        => Convoy = convoy;
+        }) => Convoy = convoy;
 
     protected override bool HasZimo => !Convoy.IsOver;
 
@@ -49,8 +49,7 @@ public sealed class ChainCard : OfferCard
                 float railY = GiftTrain.RailY(i), side = i % 2 == 0 ? 1 : -1;
                 Vector2 P(float x, float y) => V(w / 2 + side * x, railY + y);
                 c.Shape(Blob(P(-520, -60), P(-240, -96), P(0, -44), P(240, -118), P(520, -70), P(520, 400),
-                    P(-520, 400)),
-                    hillColour, 16, fall: .25f);
+                    P(-520, 400)), hillColour, 16, fall: .25f);
                 foreach (var (x, y, size) in ((float, float, float)[])[(-20, -44, 86), (42, -46, 66), (-404, -70, 70)])
                     c.Icon(tree, P(x, y).X, P(x, y).Y, size, shadow: 26);
             }

@@ -4,11 +4,13 @@ namespace Zimoweave;
 
 /// <summary>The card of the daily offer: in a kitchen at sunrise, a cover is lifted from today's rewards.</summary>
 public sealed class DailyCard(string title, IReadOnlyList<Reward> rewards, int day, Node payButton, Label time,
-    string saves = "") : OfferCard(CardColours.Ice, title,
-        [new GiftTable(new(0xFF4FA6F2), rewards, new Kitchen(), new CalendarLeaf(day),
-            new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) }), new DishCover()],
-                payButton,
-                saves: saves, time: time)
+    string saves = "")
+    : OfferCard(CardColours.Ice, title,
+        [
+            new GiftTable(new(0xFF4FA6F2), rewards, new Kitchen(), new CalendarLeaf(day),
+                new Halo(620) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 520) }),
+            new DishCover(),
+        ], payButton, saves: saves, time: time)
 {
     private sealed class Kitchen : Panorama
     {

@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// The steps of a chain offer as four boats on a river, on the left and right in turn. A boat crosses the river
 /// whenever it moves up by a place.
 /// </summary>
-public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string finalText) : GiftConvoy(steps, finalText,
-    visibleCount: 4)
+public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string finalText)
+    : GiftConvoy(steps, finalText, visibleCount: 4)
 {
     protected override Vector2 GetPosition(int place) => V(place % 2 == 0 ? 262 : 578, 312 + 214 * place);
 

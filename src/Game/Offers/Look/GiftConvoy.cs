@@ -38,8 +38,8 @@ public abstract class GiftConvoy : Node
     /// <summary>Returns the picture of a vehicle.</summary>
     protected abstract ClayPicture MakeBody(bool isOpen);
     /// <summary>Returns a point on the way to the next place.</summary>
-    protected virtual Vector2 GetPositionBetween(Vector2 from, Vector2 to, float progress) => Vector2.Lerp(from, to,
-        progress);
+    protected virtual Vector2 GetPositionBetween(Vector2 from, Vector2 to, float progress) =>
+        Vector2.Lerp(from, to, progress);
 
     private Wagon AddWagon(int place)
     {
@@ -54,8 +54,11 @@ public abstract class GiftConvoy : Node
         foreach (var (i, wagon) in wagons.Index())
         {
             wagon.Opacity = 0;
-            wagon.Tween(.3f, t => (wagon.Opacity, wagon.Scale) = (MathF.Min(1, t), .7f + .3f * t), Ease.OutBack,
-                .25f + .1f * i);
+            wagon.Tween(.3f, t =>
+            {
+                wagon.Opacity = MathF.Min(1, t);
+                wagon.Scale = .7f + .3f * t;
+            }, Ease.OutBack, .25f + .1f * i);
         }
         if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(delay: .45f + .1f * wagons.Count));
     }
@@ -72,9 +75,11 @@ public abstract class GiftConvoy : Node
         wagons.RemoveAt(0);
         unloaded.Unload();
         AudioManager.Instance.PlaySound(AudioType.Train_MovesOn);
-        yield return unloaded.Tween(.45f, t => (unloaded.Translation, unloaded.Opacity) = (GetPosition(0) - V(420 * t,
-            0), 1 - t),
-            Ease.In);
+        yield return unloaded.Tween(.45f, t =>
+        {
+            unloaded.Translation = GetPosition(0) - V(420 * t, 0);
+            unloaded.Opacity = 1 - t;
+        }, Ease.In);
         unloaded.Remove();
         if (nextStep < steps.Count) AddWagon(visibleCount).Opacity = 0;
         Tween? lastMove = null;

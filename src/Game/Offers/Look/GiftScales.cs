@@ -24,7 +24,7 @@ public sealed class GiftScales : AmbientNode
         Add(new Part(420, 0, Light.Noon, DrawStand));
         beam = Add(new Part(420, BeamY, Light.Noon, DrawBeam));
         pans = [AddPan(-1, paid, paidText, Tone.Blue), AddPan(1, free, freeText, Tone.Red)];
-        this.freeGifts = [.. pans[1].All<SmallGift>()];
+        freeGifts = [.. pans[1].All<SmallGift>()];
     }
 
     private Node AddPan(int side, IReadOnlyList<Reward> rewards, string text, Tone tone) => Add(new Node
@@ -63,8 +63,11 @@ public sealed class GiftScales : AmbientNode
         foreach (var (i, gift) in freeGifts.Index())
         {
             gift.Opacity = 0;
-            gift.Tween(.4f, t => (gift.Translation, gift.Opacity) = (V(0, -190 * (1 - t)), MathF.Min(1, t * 2)),
-                Ease.Back(1), .6f + .12f * i);
+            gift.Tween(.4f, t =>
+            {
+                gift.Translation = V(0, -190 * (1 - t));
+                gift.Opacity = MathF.Min(1, t * 2);
+            }, Ease.Back(1), .6f + .12f * i);
         }
     }
 
@@ -87,10 +90,8 @@ public sealed class GiftScales : AmbientNode
 
     private static void DrawBeam(ClayPen c)
     {
-        c.Shape(
-            Blob(V(-ArmLength - 16, -12), V(-90, -26), V(0, -44), V(90, -26), V(ArmLength + 16, -12),
-            V(ArmLength + 16, 12),
-            V(90, 4), V(0, 16), V(-90, 4), V(-ArmLength - 16, 12)), brass, 12);
+        c.Shape(Blob(V(-ArmLength - 16, -12), V(-90, -26), V(0, -44), V(90, -26), V(ArmLength + 16, -12),
+            V(ArmLength + 16, 12), V(90, 4), V(0, 16), V(-90, 4), V(-ArmLength - 16, 12)), brass, 12);
         foreach (int side in (int[])[-1, 1]) c.Shape(Disc(V(side * ArmLength, 0), 19), darkBrass.Mix(brass, .4f), 6);
         c.Shape(Disc(V(0, -14), 44), brass.Lighter(), 11);
         c.Shape(Disc(V(0, -14), 22), Palette.Coral, 8);
@@ -110,10 +111,8 @@ public sealed class GiftScales : AmbientNode
         protected override void Paint(ClayPen c)
         {
             float w = ActualSize.X;
-            c.Shape(
-                Blob(V(6, RopeLength), V(w / 2, RopeLength + 6), V(w - 6, RopeLength), V(w * .8f, RopeLength + 48),
-                V(w / 2, RopeLength + 62),
-                V(w * .2f, RopeLength + 48)), brass, 14);
+            c.Shape(Blob(V(6, RopeLength), V(w / 2, RopeLength + 6), V(w - 6, RopeLength), V(w * .8f, RopeLength + 48),
+                V(w / 2, RopeLength + 62), V(w * .2f, RopeLength + 48)), brass, 14);
             c.Shape(RoundRect(0, RopeLength - 12, w, 24, 12), brass.Lighter(), 7);
         }
     }

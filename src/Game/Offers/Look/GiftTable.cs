@@ -9,7 +9,8 @@ namespace Zimoweave;
 public sealed class GiftTable : Node
 {
     public const float BackEdge = 548, FrontEdge = 690;
-    private const float UpperTableEdge = 462, MaxInOneRow = 4, SecondsBeforeHops = 3, SecondsBetweenHops = 2.6f;
+    private const float UpperTableEdge = 462, MaxInOneRow = 4;
+    private const float SecondsBeforeHops = 3, SecondsBetweenHops = 2.6f, HopSeconds = .5f;
     private readonly List<Gift> gifts = [];
     private float time;
 
@@ -19,7 +20,8 @@ public sealed class GiftTable : Node
     /// <param name="scene">The scene, followed by everything that stands behind the table.</param>
     public GiftTable(Color clothColour, IReadOnlyList<Reward> rewards, params Node[] scene)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         Add(scene[0]);
         Add(PictureWindow.Middle(Length.Fill, scene[1..]));
         if (rewards.Count > MaxInOneRow)
@@ -51,7 +53,7 @@ public sealed class GiftTable : Node
         }
     }
 
-    /// <summary>True if the table may stand lower on a high screen, with all that is on it.</summary>
+    /// <summary>True if the table may stand lower on a tall screen, with all that is on it.</summary>
     public bool CanStandLower { private get; init; }
 
     protected override void OnArranged()
@@ -67,9 +69,8 @@ public sealed class GiftTable : Node
         if (time < SecondsBeforeHops || gifts.Count == 0) return;  // now and then one of the rewards hops
         float hopTime = time - SecondsBeforeHops;
         var gift = gifts[(int)(hopTime / SecondsBetweenHops) % gifts.Count];
-        float secondsInHop = hopTime % SecondsBetweenHops;
-        float height = secondsInHop < .5f
-            ? 20 * MathF.Abs(MathF.Sin(secondsInHop * 4 * MathF.PI)) * (1 - secondsInHop) : 0;
+        float t = hopTime % SecondsBetweenHops;
+        float height = t < HopSeconds ? 20 * MathF.Abs(MathF.Sin(t * 4 * MathF.PI)) * (1 - t) : 0;
         gift.Translation = V(0, -height);
     }
 
@@ -78,8 +79,11 @@ public sealed class GiftTable : Node
         foreach (var (i, gift) in gifts.Index())
         {
             gift.Opacity = 0;
-            gift.Tween(.42f, t => (gift.Translation, gift.Opacity) = (V(0, -150 * (1 - t)), MathF.Min(1, t * 2)),
-                Ease.Back(1.1f), .25f + .11f * i);
+            gift.Tween(.42f, t =>
+            {
+                gift.Translation = V(0, -150 * (1 - t));
+                gift.Opacity = MathF.Min(1, t * 2);
+            }, Ease.Back(1.1f), .25f + .11f * i);
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Offer_GiftLands, i, delay: .5f + .11f * i);
         }
     }

@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// The steps of a chain offer as six wagons on three rows of rails, which run to the right, to the left and to the
 /// right again.
 /// </summary>
-public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string finalText) : GiftConvoy(steps, finalText,
-    visibleCount: 6)
+public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string finalText)
+    : GiftConvoy(steps, finalText, visibleCount: 6)
 {
     internal static float RailY(int row) => 334 + row * 322;
 

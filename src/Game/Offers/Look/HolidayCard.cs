@@ -5,10 +5,13 @@ namespace Zimoweave;
 public enum Holiday { Hearts, Lanterns, Snow }
 
 /// <summary>The card of the holiday offer. The free avatars hang on a string over the table.</summary>
-public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IReadOnlyList<int> avatars, Node payButton,
-    Label time, Holiday holiday) : OfferCard(HolidayBackdrop.ColoursOf(holiday), title,
-        [new GiftTable(HolidayBackdrop.ClothColour(holiday), rewards, new HolidayBackdrop(holiday),
-            new HangingAvatars(avatars, HolidayBackdrop.ClothColour(holiday)))], payButton, time: time)
+public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IReadOnlyList<int> avatars,
+    Node payButton, Label time, Holiday holiday)
+    : OfferCard(HolidayBackdrop.ColoursOf(holiday), title,
+        [
+            new GiftTable(HolidayBackdrop.ClothColour(holiday), rewards, new HolidayBackdrop(holiday),
+                new HangingAvatars(avatars, HolidayBackdrop.ClothColour(holiday))),
+        ], payButton, time: time)
 {
     /// <summary>The avatars, each of which sways at its own pace.</summary>
     private sealed class HangingAvatars : AmbientNode
@@ -21,7 +24,7 @@ public sealed class HolidayCard(string title, IReadOnlyList<Reward> rewards, IRe
             float distance = MathF.Min(252, 760f / Math.Max(1, avatars.Count));
             foreach (var (i, avatar) in avatars.Index())
             {
-                float offset = i - (avatars.Count - 1) / 2f;
+                float offset = i - (avatars.Count - 1) / 2f;                         // from the middle, in avatars
                 Add(new Node
                 {
                     Width = 212, Height = 330, Origin = Place.Top, Anchor = Place.TopLeft, Pivot = Place.Top,

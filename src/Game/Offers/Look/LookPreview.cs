@@ -19,13 +19,15 @@ public sealed class LookPreview : Node
 
     public LookPreview(string theme, string tiles, string avatarIcon)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         Children =
         [
             new Backdrop(CosmeticLoader.GetThemePreview(theme)),
             board = new Node
             {
-                Layout = Layout.Column(40), Children =
+                Layout = Layout.Column(40),
+                Children =
                 [
                     new Portrait(avatarIcon, Palette.Sun, 220),
                     new Box

@@ -39,8 +39,8 @@ public sealed class PastLooksCard : OfferCard
         : base(Colours, title,
             [
                 StackLayers(new Room(), new Tablecloth(new(0xFF9A7BEE), 650, 742)),
-                .. looks.SelectMany((look, i) => MakeHanger(look, makePreview, 420
-                    + (i - (looks.Count - 1) / 2f) * 268, i)),
+                .. looks.SelectMany((look, i) =>
+                    MakeHanger(look, makePreview, 420 + (i - (looks.Count - 1) / 2f) * 268, i)),
             ], footer, time: time) { }
 
     private static IEnumerable<Node> MakeHanger(PastLook look, Func<Node> makePreview, float x, int index)

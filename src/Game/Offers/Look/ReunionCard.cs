@@ -31,10 +31,9 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> rewards, Nod
                 c.Shape(Blob(V(180, 400), V(330, 340), V(470, 390), V(680, 350), V(680, 480), V(180, 480)),
                     new(0xFF5B4A9E), 8);
             });
-            for (int i = 0; i < 2; i++)
+            foreach (float x in (float[])[92, 748])                                      // lamps
             {
-                float x = i == 0 ? 92 : 748;
-                c.Blur(Disc(V(x, 300), 110), 44, new(0xA0FFD98A));                     // lamps
+                c.Blur(Disc(V(x, 300), 110), 44, new(0xA0FFD98A));
                 c.Shape(Polygon(12, V(x - 40, 232), V(x + 40, 232), V(x + 66, 322), V(x - 66, 322)),
                     new(0xFFFFD27A), 12);
                 c.Shape(RoundRect(x - 8, 322, 16, 220, 4), new(0xFFB0643C), 4);

@@ -6,8 +6,10 @@ namespace Zimoweave;
 public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> rewards, Node payButton, Label time,
     string saves = "")
     : OfferCard(Colours, title,
-        [new GiftTable(new(0xFFFF6B5E), rewards, [new Sky(), .. MakeFarBalloons(),
-            new Part(420, 470, Light.Noon, DrawBalloon, Moves.Bob(7, 5))])], payButton, saves: saves, time: time)
+        [
+            new GiftTable(new(0xFFFF6B5E), rewards,
+                [new Sky(), .. MakeFarBalloons(), new Part(420, 470, Light.Noon, DrawBalloon, Moves.Bob(7, 5))]),
+        ], payButton, saves: saves, time: time)
 {
     public static CardColours Colours => CardColours.From(new(0xFFFF6B5E)) with { Tone = Tone.Red };
 
@@ -15,11 +17,12 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> rewards, N
 
     private static IEnumerable<Node> MakeFarBalloons()
     {
-        yield return Small(108, 250, .24f, 6);
-        yield return Small(742, 330, .18f, 8);
-        Node Small(float x, float y, float size, float seconds) => new Part(x, y, Light.Noon, c =>
+        yield return MakeSmallBalloon(108, 250, .24f, 6);
+        yield return MakeSmallBalloon(742, 330, .18f, 8);
+
+        Node MakeSmallBalloon(float x, float y, float scale, float seconds) => new Part(x, y, Light.Noon, c =>
         {
-            c.Canvas.Scale(size);
+            c.Canvas.Scale(scale);
             DrawBalloon(c);
         }, Moves.Bob(14, seconds));
     }

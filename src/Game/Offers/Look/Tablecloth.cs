@@ -21,9 +21,8 @@ public sealed class Tablecloth(Color colour, float backEdge = 548, float frontEd
         c.Inside(RoundRect(0, backEdge, w, frontEdge - backEdge), () =>
         {
             for (float x = middle % (2 * CellSize) - 8 * CellSize; x < w + 8 * CellSize; x += 2 * CellSize)
-                c.Flat(Polyline(V(GetBackX(x), backEdge), V(GetBackX(x + CellSize), backEdge), V(x + CellSize,
-                    frontEdge), V(x, frontEdge)),
-                    tint);
+                c.Flat(Polyline(V(GetBackX(x), backEdge), V(GetBackX(x + CellSize), backEdge),
+                    V(x + CellSize, frontEdge), V(x, frontEdge)), tint);
             float y = frontEdge;
             for (int row = 0; y > backEdge; row++)
             {
@@ -38,6 +37,7 @@ public sealed class Tablecloth(Color colour, float backEdge = 548, float frontEd
         for (float y = frontEdge + CellSize; y < h; y += 2 * CellSize) c.Flat(RoundRect(0, y, w, CellSize), tint);
         DrawLace(c, w);
 
+        // Where a line that begins at x in front ends at the back.
         float GetBackX(float x) => middle + (x - middle) * (1 - narrowing);
     }
 

@@ -68,8 +68,8 @@ internal sealed class Wagon : Node
             Padding = new(14, 2, 26, 0), Layout = Layout.Row(6), Touchable = false,
             Children =
             [
-                new Icon("locked", 50), new Label(step.ButtonText) { FontSize = 46, Weight = 800,
-                    Color = Tone.Blue.Rim },
+                new Icon("locked", 50),
+                new Label(step.ButtonText) { FontSize = 46, Weight = 800, Color = Tone.Blue.Rim },
             ],
         });
     }
@@ -77,7 +77,8 @@ internal sealed class Wagon : Node
     /// <summary>Removes the rewards and the button, because the player has taken them.</summary>
     public void Unload()
     {
-        rewardRow.Active = glow.Active = false;
+        rewardRow.Active = false;
+        glow.Active = false;
         Find<BigButton>()?.Remove();
     }
 

@@ -4,14 +4,14 @@ namespace Zimoweave;
 
 /// <summary>The card of the welcome pack: a table in the garden, with Zimo greeting from behind it.</summary>
 public sealed class WelcomeCard(string title, IReadOnlyList<Reward> rewards, Node payButton, Label time)
-    : OfferCard(CardColours.Honey, title, [new GiftTable(new(0xFFFFA826), rewards, MakeBackground())], payButton,
-        time: time)
+    : OfferCard(CardColours.Honey, title, [new GiftTable(new(0xFFFFA826), rewards, MakeBackground())],
+        payButton, time: time)
 {
     private static Node[] MakeBackground()
     {
         var zimo = new Zimo(490) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 626) };
         zimo.Play(ZimoAct.EnterLevel);
-        return [StackLayers(new Garden(), new Bunting(30, 1)), zimo];
+        return [StackLayers(new Garden(), new Bunting(30)), zimo];
     }
 
     private sealed class Garden : Panorama

@@ -8,6 +8,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop")
 {
     private const string AllLooksProduct = "legacy_shop_all";
+
     public override CardColours CardColours => PastLooksCard.Colours;
     protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, null);
 
@@ -97,8 +98,14 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 
     public ShopOffer Sale(LegacyShopSlot slot) => MakeSale(slot.ProductId, slot);
     /// <summary>Sells all three looks together, if the player owns none of them.</summary>
-    public ShopOffer? SaleOfAll => Slots.Where(slot => !slot.IsOwned).ToArray() is { Length: 3 } unowned
-        ? MakeSale(AllLooksProduct, unowned) : null;
+    public ShopOffer? SaleOfAll
+    {
+        get
+        {
+            LegacyShopSlot[] unowned = [.. Slots.Where(slot => !slot.IsOwned)];
+            return unowned.Length == 3 ? MakeSale(AllLooksProduct, unowned) : null;
+        }
+    }
 
     private ShopOffer MakeSale(string product, params LegacyShopSlot[] slots) =>
         new(product, RewardsOf(slots)) { liveEvent = this, eventName = EventId, version = PlayerData.version };
@@ -120,7 +127,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// <summary>Chooses new looks when a cycle has ended. Until then, a bought look stays visible.</summary>
     public void RefreshShopIfNeeded()
     {
-        var (data, end) = (PlayerData, GetCurrentCycleEnd());
+        var data = PlayerData;
+        var end = GetCurrentCycleEnd();
         if (EventData == null || data.currentCycleEnd == end) return;
         data.currentCycleStart = end.AddTicks(-CycleTicks);
         data.currentCycleEnd = end;
@@ -138,7 +146,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// </summary>
     private string? PickItem(LegacyShopCosmeticType type, string? last, HashSet<string> seasons)
     {
-        LegacyShopSlot[] unowned = [.. (EventData!.PoolOf(type) ?? []).Select(id => new LegacyShopSlot(type, id))
+        var pool = EventData!.PoolOf(type) ?? [];
+        LegacyShopSlot[] unowned = [.. pool.Select(id => new LegacyShopSlot(type, id))
             .Where(slot => slot is { Exists: true, IsOwned: false })];
         var others = ExcludeIfPossible(unowned, slot => slot.ItemId == last);
         var candidates = ExcludeIfPossible(others, slot => seasons.Contains(slot.Season));

@@ -71,7 +71,8 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
     {
         const string prefix = "Avatar";
         if (!id.StartsWith(prefix, StringComparison.OrdinalIgnoreCase)) return id;
-        string name = id[prefix.Length..], season = name.TrimEnd([.. "0123456789"]);
+        string name = id[prefix.Length..];
+        string season = name.TrimEnd([.. "0123456789"]);
         return season == "" ? name : season;
     }
 }

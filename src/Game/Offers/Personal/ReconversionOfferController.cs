@@ -63,12 +63,13 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
         EndOffer();
     }
 
-    protected override ShopOffer? SaleContent =>
-        PlayerData.CurrentOffer is not { } offer ? null : new(offer.name, offer.rewards)
+    protected override ShopOffer? SaleContent => PlayerData.CurrentOffer is { } offer
+        ? new(offer.name, offer.rewards)
         {
             message = Text.Misc("only_for_you"), eventName = EventId, version = PlayerData.version,
             segmentedIndex = EventsManager.GetCurrentPlayerSegment(PlayerData.segmentedIndex),
-        };
+        }
+        : null;
 
     /// <summary>The same offer without its segment, which purchases in the shop don't report.</summary>
     protected override ShopOffer? SaleInShop => Sale is { } sale ? sale with { segmentedIndex = -1 } : null;

@@ -12,15 +12,17 @@ public sealed class WelcomePackController()
     protected override bool IsOffered => Pack.ShownInUi;
     protected override void Refresh() => Pack.Refresh();
 
-    protected override ShopOffer? SaleContent => Pack.CurrentPack is not { } pack ? null : new(pack.name, pack.rewards)
-    {
-        productDescription = pack.description, eventName = EventId, version = Player.EventConfigData.Version,
-        segmentedIndex = EventsManager.GetCurrentPlayerSegment(Pack.SegmentationLevel),
-    };
+    protected override ShopOffer? SaleContent => Pack.CurrentPack is { } pack
+        ? new(pack.name, pack.rewards)
+        {
+            productDescription = pack.description, eventName = EventId, version = Player.EventConfigData.Version,
+            segmentedIndex = EventsManager.GetCurrentPlayerSegment(Pack.SegmentationLevel),
+        }
+        : null;
 
     /// <summary>The same pack, reported under the shop's own name.</summary>
-    protected override ShopOffer? SaleInShop => Sale is not { } pack ? null
-        : pack with { eventName = "", version = 0, versionInShop = pack.version, segmentedIndex = -1 };
+    protected override ShopOffer? SaleInShop => Sale is { } sale
+        ? sale with { eventName = "", version = 0, versionInShop = sale.version, segmentedIndex = -1 } : null;
 
     /// <summary>When the last pack has ended, starts the daily offer.</summary>
     public override void Check()

@@ -143,8 +143,8 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         int firstIndex = FindFirstPack(list);
         WelcomePackFinished = false;
         IntroPopupShown = false;
-        SetPack(list[Math.Max(0, firstIndex)], Math.Max(0, firstIndex), isUsable ? CurrentConfigKey : DefaultList,
-            Util.DateNow);
+        int index = Math.Max(0, firstIndex);
+        SetPack(list[index], index, isUsable ? CurrentConfigKey : DefaultList, Util.DateNow);
         return firstIndex >= 0;
     }
 

@@ -16,7 +16,7 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
 
     protected override Node Build()
     {
-        var (some, many) = Booster switch
+        var (fewer, more) = Booster switch
         {
             Consumable.BoosterShovel => (ConfigVariables.ContextualOfferShovelAmountOnFirstSegmentPurchase,
                 ConfigVariables.ContextualOfferShovelAmountOnSecondSegmentPurchase),
@@ -25,17 +25,18 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
             _ => (ConfigVariables.ContextualOfferRollerAmountOnFirstSegmentPurchase,
                 ConfigVariables.ContextualOfferRollerAmountOnSecondSegmentPurchase),
         };
-        int coins = EventsManager.UseElevatedSegmentation
+        int fewerCoins = ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase;
+        int moreCoins = EventsManager.UseElevatedSegmentation
             ? ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchaseElevated
             : ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchase;
         return new RefillCard(BoosterTexts.Of(Booster).Title, Booster,
-            MakeBundle(1, some, ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase),
-            MakeBundle(2, many, coins));
+            MakeBundle(1, fewer, fewerCoins), MakeBundle(2, more, moreCoins));
     }
 
     private Bundle MakeBundle(int segment, int boosters, int coins)
     {
-        string product = $"{Spec}{(EventsManager.UseElevatedSegmentation ? "_new_" : "_")}{segment}";
+        string separator = EventsManager.UseElevatedSegmentation ? "_new_" : "_";
+        string product = Spec + separator + segment;
         List<Reward> rewards = [new(Booster, boosters), new(Consumable.Coin, coins)];
         return new(rewards, PurchaseController.Instance.GetDisplayPrice(product),
             () => PurchaseManager.PurchaseInPlace(product, rewards, "contextual_popup", popupToClose: this));

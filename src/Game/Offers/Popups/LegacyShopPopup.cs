@@ -9,8 +9,8 @@ public sealed class LegacyShopPopup : PopupBase
     {
         Controller.RefreshShopIfNeeded();
         Controller.MarkVisited();
-        // closes when the looks are replaced
-        if (!Controller.IsLastCycle) CountDownTo(Controller.EndTime, Close, clock: () => Util.DateUtcNow);
+        if (!Controller.IsLastCycle)                                           // closes when the looks are replaced
+            CountDownTo(Controller.EndTime, Close, clock: () => Util.DateUtcNow);
         if (!Util.IsInternetEnabled)
             return new PopupCard(Text.Shop("legacy_shop_name"))
             {
@@ -24,12 +24,14 @@ public sealed class LegacyShopPopup : PopupBase
     private PastLook MakePastLook(LegacyShopSlot slot)
     {
         var sale = Controller.Sale(slot);
-        return new(slot.SlotType switch
+        var picture = slot.SlotType switch
         {
             LegacyShopCosmeticType.Theme => PastLook.Theme(slot.ItemId),
             LegacyShopCosmeticType.Avatar => PastLook.MakeFace(IconOf(slot.Reward.amount)),
             _ => PastLook.Tiles(slot.ItemId),
-        }, slot.IsOwned ? Text.Shop("legacy_shop_owned") : PriceOf(sale), () => Buy(sale), slot.IsOwned);
+        };
+        string price = slot.IsOwned ? Text.Shop("legacy_shop_owned") : PriceOf(sale);
+        return new(picture, price, () => Buy(sale), slot.IsOwned);
     }
 
     private Node Footer => Controller.SaleOfAll is { } saleOfAll
@@ -42,11 +44,11 @@ public sealed class LegacyShopPopup : PopupBase
     /// </summary>
     private static LookPreview MakePreview()
     {
-        var (theme, face, tiles) = (Controller.GetSlotForType(LegacyShopCosmeticType.Theme),
-            Controller.GetSlotForType(LegacyShopCosmeticType.Avatar),
-            Controller.GetSlotForType(LegacyShopCosmeticType.Tile));
+        var theme = Controller.GetSlotForType(LegacyShopCosmeticType.Theme);
+        var avatar = Controller.GetSlotForType(LegacyShopCosmeticType.Avatar);
+        var tiles = Controller.GetSlotForType(LegacyShopCosmeticType.Tile);
         return new(theme?.ItemId ?? Player.CosmeticsSave.cosmeticTheme,
-            tiles?.ItemId ?? Player.CosmeticsSave.cosmeticTile, IconOf(face?.Reward.amount ?? Player.PlayerAvatar));
+            tiles?.ItemId ?? Player.CosmeticsSave.cosmeticTile, IconOf(avatar?.Reward.amount ?? Player.PlayerAvatar));
     }
 
     private static string IconOf(int avatar) => GameConstants.GetIconFor(Consumable.Avatar, avatar);

@@ -5,8 +5,10 @@ public sealed class SuperSalePopup() : OfferPopup("popup_supersale", "superSaleP
     private static SuperSaleController Controller => EventsManager.Get<SuperSaleController>();
 
     protected override ShopOffer? ShownOffer => Controller.Sale;
-    protected override Card MakeCard(ShopOffer offer) =>
-        new SuperSaleCard(Title, offer.rewards, PayButton, Time,
-            Controller.BonusPercent > 0
-                ? Text.Shop("percentage_more_custom", ("NUMBER", Controller.BonusPercent)) : "");
+    protected override Card MakeCard(ShopOffer offer)
+    {
+        float percent = Controller.BonusPercent;
+        string bonus = percent > 0 ? Text.Shop("percentage_more_custom", ("NUMBER", percent)) : "";
+        return new SuperSaleCard(Title, offer.rewards, PayButton, Time, bonus);
+    }
 }

@@ -36,7 +36,7 @@ public sealed partial class OfferBundleItem
                     IsSteady = true, Anchor = Place.Top,
                     Offset = new(0, tableEdge - rewardSize * .55f - innerWidth / 2),
                 },
-                .. When(Offer.description == "", () => new Bunting(BuntingTop, 1)),
+                .. When(Offer.description == "", () => new Bunting(BuntingTop)),
                 new Tablecloth(clothColour, tableEdge - rewardSize * (rowCount - .5f), tableEdge),
                 .. When(backRowCount > 0, () =>
                     MakeRewardRow(rewards[..backRowCount], rewardSize, tableEdge - rewardSize * RewardAspect)),
