@@ -59,7 +59,7 @@ public sealed partial class AdsController
     private Steps AdBreakSequence(AdPlacement placement, Action onFinished)
     {
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.AdBreak);
-        yield return Wait.Until(() => popup is not { Ended: false, popuper.IsTransitioning: true });
+        yield return Wait.Until(() => !IsPopupOpen() || !popup!.popuper.IsTransitioning);
         yield return Wait.RealSeconds(AdBreakHoldSeconds);
         bool isOver = false;
         ShowInterstitial(placement, () => isOver = true);
@@ -72,9 +72,11 @@ public sealed partial class AdsController
         }
         popup?.Close();
         deadline = App.Current.RealTime + CloseTimeout;
-        yield return Wait.Until(() => popup is not { Ended: false } || App.Current.RealTime > deadline);
-        if (popup is { Ended: false }) PopupManager.Instance.RemovePopupByType(PopupType.AdBreak);
+        yield return Wait.Until(() => !IsPopupOpen() || App.Current.RealTime > deadline);
+        if (IsPopupOpen()) PopupManager.Instance.RemovePopupByType(PopupType.AdBreak);
         onFinished();
+
+        bool IsPopupOpen() => popup is { Ended: false };
     }
 
     private void ShowInterstitial(AdPlacement placement, Action onFinished)
@@ -111,7 +113,8 @@ public sealed partial class AdsController
     {
         using var hold = SaveSystem.DelaySaving(this, "coins for a film between levels");
         OnInterstitialAdDisplayed();
-        if (GetInterstitialCoinReward is > 0 and var coins)
+        int coins = GetInterstitialCoinReward;
+        if (coins > 0)
         {
             Player.Currencies.Increase(Consumable.Coin, coins, "reward_interstitial", "ad_break_popup");
             DebugLogger.Log(LoggingTopic.Ads, $"[Interstitial] granted {coins} coins");
@@ -137,7 +140,8 @@ public sealed partial class AdsController
             if (ecpm >= ConfigVariables.RemoveAdsEcpmOver && ConfigVariables.RemoveAdsOffersOver is { } offersOver)
                 return offersOver;
         }
-        return (IsTierOneCountry(config) ? config.TierOneRemoveAdsOffers : config.DefaultRemoveAdsOffers) ?? [];
+        var offers = IsTierOneCountry(config) ? config.TierOneRemoveAdsOffers : config.DefaultRemoveAdsOffers;
+        return offers ?? [];
     }
 
     public static bool IsTierOneCountry(InterstitialAdConfig config) =>

@@ -32,8 +32,7 @@ public sealed class CoinMultiplierAdData
 
     public bool IsMultiplierActive => LastDatePlayed > Util.DateNow;
     public TimeSpan GetRemainingTime => LastDatePlayed - Util.DateNow;
-    public int GetDuration =>
-        CoinMultiplierEcpmTest.GetConfig() is { Duration: > 0 and var minutes } ? minutes : Duration;
+    public int GetDuration => CoinMultiplierEcpmTest.GetConfig() is { Duration: > 0 } test ? test.Duration : Duration;
     public bool IsLimitReached => CurrentCoinGained >= DailyMaxLimit;
     public static bool CanBeUnlocked =>
         ConfigVariables.CoinMultiplierEnabled && ConfigVariables.CoinMultiplierUnlockLevel < Game.currentLevel;

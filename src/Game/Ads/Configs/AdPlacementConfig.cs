@@ -25,7 +25,7 @@ public sealed class CountryAdGroupConfig
     public Dictionary<string, AdPlacementConfig>? Config;
 }
 
-public sealed partial class GeosAdPlacementConfig
+public sealed class GeosAdPlacementConfig
 {
     public List<CountryAdGroupConfig>? CountryAdGroupConfig;
     [JsonIgnore] private bool isUpdateRequired;
@@ -36,9 +36,12 @@ public sealed partial class GeosAdPlacementConfig
         var group = FindGroup(Player.Settings.CountryCode) ?? FindGroup("DEFAULT");
         return offer.Key is { } key ? group?.Config?.GetValueOrDefault(key) : null;
 
-        CountryAdGroupConfig? FindGroup(string? country) => country == null ? null
-            : CountryAdGroupConfig?.Find(candidate =>
+        CountryAdGroupConfig? FindGroup(string? country)
+        {
+            if (country == null) return null;
+            return CountryAdGroupConfig?.Find(candidate =>
                 candidate?.Countries?.Contains(country, StringComparer.OrdinalIgnoreCase) == true);
+        }
     }
 
     /// <summary>Marks the limits as changed. The offers then start counting again from 0.</summary>

@@ -22,15 +22,16 @@ internal static class ClipMovements
 
     public static Clip RotateTo(this Clip clip, float start, float seconds, Node node, float angle,
         Curve? curve = null) =>
-        clip.AnimateValue(start, seconds, () => node.Rotation, angle => node.Rotation = angle, angle, curve);
+        clip.AnimateValue(start, seconds, () => node.Rotation, value => node.Rotation = value, angle, curve);
 
     public static Clip ScaleTo(this Clip clip, float start, float seconds, Node node, float scale,
         Curve? curve = null) =>
-        clip.AnimateValue(start, seconds, () => node.Scale, scale => node.Scale = scale, scale, curve ?? Ease.OutBack);
+        clip.AnimateValue(start, seconds, () => node.Scale, value => node.Scale = value, scale, curve ?? Ease.OutBack);
 
     public static Clip Fade(this Clip clip, float start, float seconds, Node node, float opacity) =>
-        clip.AnimateValue(start, seconds, () => node.Opacity, opacity => node.Opacity = opacity, opacity, null);
+        clip.AnimateValue(start, seconds, () => node.Opacity, value => node.Opacity = value, opacity, null);
 
+    /// <summary>Changes any value from what it is at the start of the movement.</summary>
     public static Clip AnimateValue(this Clip clip, float start, float seconds, Func<float> read,
         Action<float> set, float to, Curve? curve = null)
     {

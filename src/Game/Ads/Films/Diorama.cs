@@ -21,8 +21,7 @@ public sealed class Diorama : Node
 
     /// <param name="scenery">Draws everything that does not move, from back to front.</param>
     /// <param name="sideScenery">Draws the additional scenery of the longer island, 480 to 900 to the left and right
-    /// of the
-    /// middle.</param>
+    /// of the middle.</param>
     public Diorama(TimeOfDay timeOfDay, Color topColour, Color wallColour, float drip, Action<ClayPen> scenery,
         Action<ClayPen> sideScenery)
     {
@@ -30,7 +29,8 @@ public sealed class Diorama : Node
             "-380,-60 -250,-150 0,-178 250,-150 385,-60 436,60 380,170 200,228 0,236 -210,226 -385,168 -436,60");
         bool isLong = App.Current.Root.ActualSize.IsWide();
         var land = isLong ? outline.Scaled(LongIslandScale * FilmTheatre.SceneryStretch, 1) : outline;
-        var (ground, backdrop) = (new Terrace(54, topColour, wallColour, drip, land), BackdropArea);
+        var ground = new Terrace(54, topColour, wallColour, drip, land);
+        var backdrop = BackdropArea;
         Width = 0;
         Height = 0;
         Touchable = false;
@@ -39,8 +39,7 @@ public sealed class Diorama : Node
             new Sea(timeOfDay)
             {
                 Anchor = Place.TopLeft, Offset = V(backdrop.Left, backdrop.Top), Width = backdrop.Width,
-                    Height = backdrop.Height,
-                Horizon = Horizon - backdrop.Top,
+                Height = backdrop.Height, Horizon = Horizon - backdrop.Top,
             },
             new Part(150, -860, timeOfDay.Light, c => c.Cloud(300, timeOfDay.Cloud), Moves.Drift(1500, 120, .45f)),
             new Part(0, -1010, timeOfDay.Light, c => c.Cloud(210, timeOfDay.Cloud), Moves.Drift(1500, 90, .2f)),

@@ -20,7 +20,15 @@ public abstract class Film : Node
     /// <summary>True if the film stopped before its end because of an error.</summary>
     public bool HasFailed => playback is { Ended: true } && Progress < 1;
     /// <summary>Pauses the story. The characters go on breathing.</summary>
-    public bool IsStoryPaused { get; set { field = value; playback?.Speed = Speed; } }
+    public bool IsStoryPaused
+    {
+        get;
+        set
+        {
+            field = value;
+            playback?.Speed = Speed;
+        }
+    }
     private float Speed => IsStoryPaused ? 0 : 1;
 
     protected Film()
@@ -70,6 +78,9 @@ public abstract class Film : Node
     protected Part AddProp(float x, float y, Action<ClayPen> draw, int order = 0) =>
         AddToStage(new Part(0, 0, Light.Noon, draw), x, y, order);
 
+    protected Part AddIcon(string icon, float size, float x, float y, int order) =>
+        AddProp(x, y, c => c.Icon(icon, 0, 0, size, shadow: 0), order);
+
     /// <summary>Adds a prop that moves by itself, such as a windmill or a star.</summary>
     protected Part AddMovingProp(float x, float y, Motion move, Action<ClayPen> draw, int order = 0) =>
         camera.Add(new Part(x, y, Light.Noon, draw, move) { Order = order });
@@ -86,6 +97,7 @@ public abstract class Film : Node
     /// </summary>
     private sealed class FilmCamera : Camera
     {
+        /// <summary>How much of the additional height lies above the stage.</summary>
         private const float ShareAbove = .72f;
 
         private static readonly Rect stage = new(-450, -800, 450, 240);

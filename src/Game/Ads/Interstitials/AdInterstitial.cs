@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Records which interstitials the player has seen, and decides whether the next one is allowed.</summary>
-public sealed partial class AdInterstitial : SaveData<AdInterstitial>
+public sealed class AdInterstitial : SaveData<AdInterstitial>
 {
     public DateTime lastAdShownAt, countersDate;
     public int totalAdsShown, dailyAdsShown, sessionAdsShown, sessionsToday;
@@ -21,8 +21,8 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         GetConfig() is { KillSwitch: false } && !Player.HasEverPaid && GetRules() is { IsForPlayer: true };
 
     /// <summary>Returns the rules that apply to the player now, or null if there are no interstitials.</summary>
-    public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Choose(config, CurrentPhase)
-        : null;
+    public InterstitialRules? GetRules() =>
+        GetConfig() is { } config ? InterstitialRules.Choose(config, CurrentPhase) : null;
 
     internal static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
     private PacingSlot CurrentPhase
@@ -84,7 +84,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         if (!isSameSession)
         {
             sessionAdsShown = 0;
-            sessionsToday = sessionsToday + 1;
+            sessionsToday++;
         }
         Save();
     }
@@ -111,7 +111,8 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         RefreshCounters();
         levels++;
         Save();
-        return levels > (GetRules()?.Slot is { } slot ? getLimit(slot) : 0);
+        int limit = GetRules()?.Slot is { } slot ? getLimit(slot) : 0;
+        return levels > limit;
     }
 
     public void OnAdShown(AdPlacement placement)
@@ -140,7 +141,9 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     /// <summary>Describes everything that decides about interstitials, in one line for the log.</summary>
     public override string ToString()
     {
-        var (config, rules, attribution) = (GetConfig(), GetRules(), AttributionManager.Instance);
+        var config = GetConfig();
+        var rules = GetRules();
+        var attribution = AttributionManager.Instance;
         var pacing = rules?.Pacing ?? new();
         string slot = rules?.Slot is { } s ? $"{rules.Phase} cap{s.DailyCap}/{s.SessionCap}/cd{s.Cooldown}sec" : "none";
         return $"payer={Player.HasEverPaid} country={Player.Settings.CountryCode} configured={config != null}"

@@ -9,7 +9,12 @@ public enum PacingSlot { None, DayZeroFirstSession, DayZeroOtherSessions, DayOne
 public sealed record InterstitialRules(PacingSlot Phase, InterstitialPacingConfig Pacing, bool IsTargeted)
 {
     private static readonly string[] emptyCampaignValues = ["null", "none", "unknown", "(not set)"];
-    private sealed class ConflictLog { public bool IsReported; }
+
+    /// <summary>Remembers that the conflict of two tests was logged, so that it is logged only once.</summary>
+    private sealed class ConflictLog
+    {
+        public bool IsReported;
+    }
 
     /// <summary>
     /// The platforms with interstitials. Ignored if the rules come from a test, which has its own conditions.
@@ -43,7 +48,8 @@ public sealed record InterstitialRules(PacingSlot Phase, InterstitialPacingConfi
 
     private static InterstitialTestConfig? GetActiveTestConfig()
     {
-        var (pacingTest, hybridTest) = (InterstitialIaaPacingTest.GetConfig(), InterstitialHybridEcpmTest.GetConfig());
+        var pacingTest = InterstitialIaaPacingTest.GetConfig();
+        var hybridTest = InterstitialHybridEcpmTest.GetConfig();
         if (pacingTest != null && hybridTest != null && !App.Get<ConflictLog>().IsReported)
         {
             App.Get<ConflictLog>().IsReported = true;
@@ -66,7 +72,7 @@ public sealed record InterstitialRules(PacingSlot Phase, InterstitialPacingConfi
     private static bool HasCampaign =>
         HasValue(AttributionManager.Instance.AFCampaignId) || HasValue(AttributionManager.Instance.AFCampaignName);
     private static bool HasValue(string text) =>
-        text.Trim() is { Length: > 0 } value && !ContainsText(emptyCampaignValues, value);
+        !string.IsNullOrWhiteSpace(text) && !ContainsText(emptyCampaignValues, text);
 
     public static bool IsTargetedCampaign(InterstitialAdConfig? config) => config != null
         && (ContainsText(config.CampaignIds, AttributionManager.Instance.AFCampaignId)

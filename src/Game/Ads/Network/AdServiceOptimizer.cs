@@ -13,6 +13,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>After this many seconds the game stops waiting for an ad that never ends.</summary>
     private const float AdTimeout = 120;
 
+    /// <summary>What is known about the loading of one kind of ad.</summary>
     private sealed class LoadState
     {
         public int FailureCount;
@@ -111,7 +112,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     {
         loadStates[kind].FailureCount++;
         int failures = loadStates[kind].FailureCount;
-        int delay = 1 << Math.Min(6, failures);                      // 2 seconds, doubled each time, up to 64
+        int delay = 1 << Math.Min(6, failures);
         DebugLogger.LogWarning(LoggingTopic.Ads, $"{Tag(kind)} load FAILED | {error.Description} | retry in {delay}s "
             + $"(attempt {failures})");
         new AdLoadFailedEvent(error).Send();

@@ -24,8 +24,7 @@ public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket,
 }
 
 /// <summary>Continues a lost level of the block puzzle.</summary>
-public sealed class AdZimodokuRewind()
-    : AdPlacementBase(
+public sealed class AdZimodokuRewind() : AdPlacementBase(
     new(AdPlacement.freeLife_zimodoku, "ZimodokuRewindAd") { Day = UtcNow, Clock = UtcNow, Limit = 1 })
 {
     protected override AdPrize DefaultPrize => new("red-heart");

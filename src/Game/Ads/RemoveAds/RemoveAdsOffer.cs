@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A product whose purchase also ends the advertisements between levels.</summary>
+/// <summary>A product whose purchase also removes the ads between levels.</summary>
 public sealed class RemoveAdsOffer
 {
     public string ProductId { get; set; } = "";

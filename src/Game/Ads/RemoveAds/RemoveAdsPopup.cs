@@ -24,7 +24,7 @@ public sealed class RemoveAdsPopup : PopupBase
         ],
     };
 
-    private Box MakeRow(RemoveAdsOffer offer, int i) => new()
+    private Box MakeRow(RemoveAdsOffer offer, int index) => new()
     {
         Width = Length.Fill, Radius = 48, Fill = Palette.Cream, Padding = new(26, 18, 26, 22), Layout = Layout.Row(18),
         Children =
@@ -43,7 +43,7 @@ public sealed class RemoveAdsPopup : PopupBase
                     () => Claim(() => Buy(offer)))
                 {
                     Name = "buy", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
-                    buttonText = { FontSize = 58 }, Tone = i == 0 ? Tone.Warm : Tone.Green,
+                    buttonText = { FontSize = 58 }, Tone = index == 0 ? Tone.Warm : Tone.Green,
                 }),
         ],
     };

@@ -9,60 +9,52 @@ public sealed class AdLoadFailedEvent(AdError error) : BaseAnalitycsEvent("ad_lo
 public sealed class AdShowFailedEvent(AdError error) : BaseAnalitycsEvent("ad_show_failed", "1-0-0", 100,
     ("code", error.Code), ("description", error.Description));
 
-public sealed class AdStartedEvent : BaseAnalitycsEvent
+public sealed class AdStartedEvent(AdShow show) : BaseAnalitycsEvent("ad_started", "1-0-1", 100,
+    [.. show.CollectorValues, ("creative_id", show.Ad?.CreativeId)])
 {
-    public AdStartedEvent(AdShow show) : base("ad_started", "1-0-1", 100,
-        ("placement", show.Placement.ToLowerInvariant()),
-        ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
-        ("mediation", show.Provider), ("creative_id", show.Ad?.CreativeId)) =>
-        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Collector);
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CreateNewGroup;
+    public override AnalyticSinks Sinks => AnalyticSinks.Collector;
 }
 
-public sealed class AdStartedTrackerEvent : BaseAnalitycsEvent
+public sealed class AdStartedTrackerEvent(AdShow show) : BaseAnalitycsEvent("ad_started", "1-0-2", 0,
+    ("ad_placement", show.Placement), ("group_id", null), ("ad_placement_group", show.Scene),
+    ("ad_provider", show.Provider), ("ad_type", show.Type), ("limit", show.Limit), ("limit_counter", show.LimitCounter),
+    ("duration_seconds", 0), ("crosspromo", ""), ("custom_creative_id", show.Ad?.CreativeId),
+    ("custom_revenue_usd", show.Ad?.Revenue), ("custom_background_ad_type", show.Ad?.ServedAdType))
 {
-    public AdStartedTrackerEvent(AdShow show) : base("ad_started", "1-0-2", 0, ("ad_placement", show.Placement),
-        ("group_id", null), ("ad_placement_group", show.Scene), ("ad_provider", show.Provider), ("ad_type", show.Type),
-        ("limit", show.Limit), ("limit_counter", show.LimitCounter), ("duration_seconds", 0), ("crosspromo", ""),
-        ("custom_creative_id", show.Ad?.CreativeId), ("custom_revenue_usd", show.Ad?.Revenue),
-        ("custom_background_ad_type", show.Ad?.ServedAdType)) =>
-        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Tracker);
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CreateNewGroup;
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
 }
 
 public sealed class AdClickedEvent(AdShow? show, NetworkAd ad) : BaseAnalitycsEvent("ad_clicked", "1-0-0", 100,
     ("ad_placement", show?.Placement), ("ad_type", show?.Type), ("ad_provider", show?.Provider),
-    ("creative_id", ad.CreativeId is { Length: > 0 } id ? id : show?.Ad?.CreativeId));
+    ("creative_id", string.IsNullOrEmpty(ad.CreativeId) ? show?.Ad?.CreativeId : ad.CreativeId));
 
 /// <summary>
 /// Reports that an ad was closed before its end or could not be shown. Closes the group of reports about the ad.
 /// </summary>
-public sealed class AdClosedEvent : BaseAnalitycsEvent
+public sealed class AdClosedEvent(AdShow show) : BaseAnalitycsEvent("ad_closed", "1-0-1", 100,
+    [.. show.CollectorValues, ("ad_type", show.Type)])
 {
-    public AdClosedEvent(AdShow show) : base("ad_closed", "1-0-1", 100,
-        ("placement", show.Placement.ToLowerInvariant()),
-        ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
-        ("mediation", show.Provider), ("ad_type", show.Type)) =>
-        GroupUsage = AnalyticGroupUsageType.CloseGroupAfterEvent;
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
 }
 
-public sealed class AdWatchedEvent : BaseAnalitycsEvent
+public sealed class AdWatchedEvent(AdShow show) : BaseAnalitycsEvent("ad_watched", "1-0-1", 100,
+    [.. show.CollectorValues, ("ad_type", show.Type), ("creative_id", show.Ad?.CreativeId)])
 {
-    public AdWatchedEvent(AdShow show) : base("ad_watched", "1-0-1", 100,
-        ("placement", show.Placement.ToLowerInvariant()),
-        ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
-        ("mediation", show.Provider), ("ad_type", show.Type), ("creative_id", show.Ad?.CreativeId)) =>
-        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Collector);
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
+    public override AnalyticSinks Sinks => AnalyticSinks.Collector;
 }
 
-public sealed class AdWatchedTrackerEvent : BaseAnalitycsEvent
+public sealed class AdWatchedTrackerEvent(AdShow show, bool isPaid) : BaseAnalitycsEvent("ad_watched", "1-0-5", 100,
+    ("ad_placement", show.Placement.ToLowerInvariant()), ("ad_placement_group", show.Scene),
+    ("ad_provider", show.Provider), ("ad_type", show.Type), ("reward_claimed", isPaid), ("limit", show.Limit),
+    ("limit_counter", show.LimitCounter), ("duration_seconds", show.SecondsWatched),
+    ("seconds_watched", show.SecondsWatched), ("crosspromo", ""),
+    ("custom_ad_revenue_usd", isPaid ? show.Ad?.Revenue ?? 0 : 0.0), ("custom_precision", ""),
+    ("custom_creative_id", show.Ad?.CreativeId), ("custom_ad_revenue_usd_lifetime", 0),
+    ("custom_background_ad_type", show.Ad?.ServedAdType), PlayerEloValue("custom_player_elo"))
 {
-    public AdWatchedTrackerEvent(AdShow show, bool isPaid) : base("ad_watched", "1-0-5", 100,
-        ("ad_placement", show.Placement.ToLowerInvariant()), ("ad_placement_group", show.Scene),
-        ("ad_provider", show.Provider), ("ad_type", show.Type), ("reward_claimed", isPaid), ("limit", show.Limit),
-        ("limit_counter", show.LimitCounter), ("duration_seconds", show.SecondsWatched),
-        ("seconds_watched", show.SecondsWatched), ("crosspromo", ""),
-        ("custom_ad_revenue_usd", isPaid ? show.Ad?.Revenue ?? 0 : 0.0),
-        ("custom_precision", ""), ("custom_creative_id", show.Ad?.CreativeId),
-        ("custom_ad_revenue_usd_lifetime", 0), ("custom_background_ad_type", show.Ad?.ServedAdType),
-        PlayerEloValue("custom_player_elo")) =>
-        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Tracker);
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
 }

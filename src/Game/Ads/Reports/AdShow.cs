@@ -22,6 +22,13 @@ public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0
     /// <summary>The network's ad. Null for a house ad.</summary>
     public NetworkAd? Ad { get; set; }
 
+    /// <summary>The values with which all reports to the game's own analytics begin.</summary>
+    internal Variables CollectorValues =>
+    [
+        ("placement", Placement.ToLowerInvariant()), ("screen", Screen), ("rewarded", IsRewarded),
+        ("daily_count", Player.dailyAdsWatched), ("mediation", Provider),
+    ];
+
     /// <summary>Reports that the ad is over. The two analytics services get different events.</summary>
     public void ReportWatched(bool isPaid)
     {

@@ -23,10 +23,10 @@ internal static class AdReports
             return ["GeosAdPlacementConfig: NULL (no remote geo config pulled)"];
         string country = $"Player country: {Player.Settings.CountryCode} | country groups: {groups.Count}";
         var limits = dice == null ? null : geosConfig.GetAdSpecificPlacementConfig(dice);
-        if (limits == null) return [country,
-            "Pulled 'FreeVedarudoDiceAd': NONE (no matching country or DEFAULT entry)"];
-        return [country, $"Pulled 'FreeVedarudoDiceAd' -> DailyCap={limits.DailyCap} SessionCap={limits.SessionCap} "
-            + $"Cooldown={limits.Cooldown} MinLevel={limits.MinLevel}"];
+        string pulled = limits == null ? "Pulled 'FreeVedarudoDiceAd': NONE (no matching country or DEFAULT entry)"
+            : $"Pulled 'FreeVedarudoDiceAd' -> DailyCap={limits.DailyCap} SessionCap={limits.SessionCap} "
+                + $"Cooldown={limits.Cooldown} MinLevel={limits.MinLevel}";
+        return [country, pulled];
     }
 
     private static string[] DescribeDice(AdFreeVedarudoDice? dice)
@@ -47,7 +47,8 @@ internal static class AdReports
     {
         if (AdInterstitial.GetConfig() is not { } config)
             return "InterstitialAdConfig: NULL (no remote interstitial config pulled) -> interstitials off";
-        var (attribution, rules) = (AttributionManager.Instance, SavedState.GetRules()!);
+        var attribution = AttributionManager.Instance;
+        var rules = SavedState.GetRules()!;
         string caps = rules.Slot is not { } slot ? "NONE (slot missing from config)"
             : $"DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s "
                 + $"LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}";

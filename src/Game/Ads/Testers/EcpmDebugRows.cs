@@ -39,8 +39,7 @@ public sealed class EcpmDebugRows : DebugRows
     }
 
     /// <param name="firstEcpm">The eCPM to use instead of the real one. Null if the player should count as having
-    /// seen no
-    /// ad.</param>
+    /// seen no ad.</param>
     private static void SetFirstEcpmOverride(ECPMRecord? firstEcpm)
     {
         DebugData.SetFirstRewardedEcpmOverride(firstEcpm);

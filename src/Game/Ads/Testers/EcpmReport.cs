@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
+/// <summary>Builds the texts about the player's eCPM and the A/B tests of ads, for testers.</summary>
 internal static class EcpmReport
 {
     private static MyPlayerSave Settings => Player.Settings;
@@ -21,7 +22,8 @@ internal static class EcpmReport
 
     public static string DescribeAdTests()
     {
-        var (interstitials, installDate) = (AdsController.Interstitials, Player.InstallDateTime);
+        var interstitials = AdsController.Interstitials;
+        var installDate = Player.InstallDateTime;
         string blocked = interstitials.GetBlockReason() ?? "no, an interstitial can show";
         string rules = interstitials.GetRules() is { } activeRules ? DescribeRules(activeRules, interstitials)
             : "No InterstitialAdConfig pulled, interstitials are off";
@@ -64,7 +66,8 @@ internal static class EcpmReport
 
     private static string DescribeRules(InterstitialRules rules, AdInterstitial interstitials)
     {
-        var (pacing, slot) = (rules.Pacing, rules.Slot ?? new());
+        var pacing = rules.Pacing;
+        var slot = rules.Slot ?? new();
         string from = rules.IsFromTest ? "AB test config" : "main config";
         string when = rules.Slot == null ? "NONE" : $"{rules.Phase}";
         string platforms = rules.IsFromTest ? "from AB conditions" : $"[{AdReports.FormatList(rules.Platforms)}]";
@@ -89,8 +92,9 @@ internal static class EcpmReport
     {
         if (!rules.IsFromTest) return "-";
         if (rules.Pacing is not InterstitialEcpmRange range) return "none matched";
+        string maximum = range.MaxEcpm == null ? "∞" : $"{range.MaxEcpm}";
         string bounds = range is { MinEcpm: null, MaxEcpm: null } ? "everyone"
-            : $"[{range.MinEcpm ?? 0}, {(range.MaxEcpm is { } maximum ? maximum : "∞")})";
+            : $"[{range.MinEcpm ?? 0}, {maximum})";
         return range.BlockInterstitials ? bounds + " blocked" : bounds;
     }
 }

@@ -17,7 +17,13 @@ internal sealed class LivingHedge : Node
         Add(new HedgeEyes(this));
     }
 
-    public void SetEyes(float openness, float gaze = 0) => (this.targetOpenness, this.gaze) = (openness, gaze);
+    /// <param name="openness">From 0 (closed) to 1.</param>
+    /// <param name="gaze">Where the eyes look: -1 is to the left, 1 to the right.</param>
+    public void SetEyes(float openness, float gaze = 0)
+    {
+        targetOpenness = openness;
+        this.gaze = gaze;
+    }
 
     private sealed class HedgeEyes(LivingHedge hedge) : Node
     {

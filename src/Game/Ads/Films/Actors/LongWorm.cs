@@ -12,7 +12,10 @@ internal sealed class LongWorm : Node
     private readonly Part bow = new(0, 0, Light.Noon, c => c.Icon("ribbon", 0, 44, 104, 0));
     private float time;
 
-    public float HeadHeight, TailHeight, Lean;
+    /// <summary>How far the two ends come out of their holes.</summary>
+    public float HeadHeight, TailHeight;
+    /// <summary>How far the head bends towards the tail. At 1 it has reached it.</summary>
+    public float Lean;
     public bool IsPuzzled;
     public Vector2 MouthPosition { get; private set; }
 
@@ -48,21 +51,26 @@ internal sealed class LongWorm : Node
     }
 
     /// <summary>Draws one end of the worm as a bent body with rings, from its hole to its tip.</summary>
+    /// <param name="bend">The point towards which the body is bent.</param>
     /// <param name="tipWidth">The width of the tip, as a share of the width at the hole.</param>
     private static void DrawBody(Pen pen, Vector2 from, Vector2 to, Vector2 bend, float tipWidth)
     {
         const int Parts = 14;
-        Vector2 GetPoint(float t) => Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
-        float GetWidth(int i) => Thickness * (1 - (1 - tipWidth) * i / Parts);
-        for (int i = 1; i <= Parts; i++) pen.Line(GetPoint((i - 1f) / Parts), GetPoint((float)i / Parts), GetWidth(i)
-            + 10, ring);
-        for (int i = 1; i <= Parts; i++) pen.Line(GetPoint((i - 1f) / Parts), GetPoint((float)i / Parts), GetWidth(i),
-            skin);
+        for (int i = 1; i <= Parts; i++) pen.Line(GetPoint(i - 1), GetPoint(i), GetWidth(i) + 10, ring);
+        for (int i = 1; i <= Parts; i++) pen.Line(GetPoint(i - 1), GetPoint(i), GetWidth(i), skin);
         for (int i = 2; i < Parts; i += 2)
         {
-            var direction = Vector2.Normalize(GetPoint((i + 1f) / Parts) - GetPoint((i - 1f) / Parts) + V(0, -.001f));
+            var direction = Vector2.Normalize(GetPoint(i + 1) - GetPoint(i - 1) + V(0, -.001f));
             var across = V(-direction.Y, direction.X) * GetWidth(i) * .34f;
-            pen.Line(GetPoint((float)i / Parts) - across, GetPoint((float)i / Parts) + across, 8, ring);
+            pen.Line(GetPoint(i) - across, GetPoint(i) + across, 8, ring);
         }
+
+        Vector2 GetPoint(int i)
+        {
+            float t = (float)i / Parts;
+            return Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
+        }
+
+        float GetWidth(int i) => Thickness * (1 - (1 - tipWidth) * i / Parts);
     }
 }

@@ -2,13 +2,14 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Draws rain below the cloud. Length is how far the drops fall.</summary>
+/// <summary>The rain below a cloud.</summary>
 internal sealed class Shower : Node
 {
     private static readonly Color drop = new(0xE06FB4F6);
     private float time, strength;
 
     public bool IsRaining;
+    /// <summary>How far the drops fall, and how far they are spread to each side.</summary>
     public float FallHeight = 520, Spread = 130;
 
     public Shower()

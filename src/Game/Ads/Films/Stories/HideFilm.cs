@@ -8,7 +8,7 @@ public sealed class HideFilm : Film
     private static readonly Color
         savanna = new(0xFFF6CF7C), rust = new(0xFFE79E78), leaf = new(0xFF8CC46A), blade = new(0xFFD9A94E),
         bark = new(0xFFC98F62);
-    private static readonly Pose count = Pose.Sleep with { Wrap = .8f, Tilt = 0, Nod = 14 };
+    private static readonly Pose countingPose = Pose.Sleep with { Wrap = .8f, Tilt = 0, Nod = 14 };
 
     private readonly Zimo zimo;
     private readonly Actor giraffe, elephant, ladybird;
@@ -34,8 +34,7 @@ public sealed class HideFilm : Film
     /// <summary>Returns a cell with a number, for counting down.</summary>
     private static Box MakeNumberCell(int number) => new()
     {
-        Width = 108, Height = 108, Pivot = Place.Center, Radius = 28, Fill = Palette.Cell, Shadow = 12,
-        Scale = 0,
+        Width = 108, Height = 108, Pivot = Place.Center, Radius = 28, Fill = Palette.Cell, Shadow = 12, Scale = 0,
         Children = [new Label($"{number}") { FontSize = 84, Weight = 800, Color = Palette.Paper }],
     };
 
@@ -70,15 +69,19 @@ public sealed class HideFilm : Film
 
     protected override void BuildClip(Clip clip)
     {
-        clip.Call(0, () => zimo.TakePose(count, 0));
+        clip.Call(0, () => zimo.TakePose(countingPose, 0));
         for (int i = 0; i < 3; i++)
-            clip.ScaleTo(.35f + .5f * i, .25f, numbers[i], 1).Fade(1.9f, .2f, numbers[i], 0)
-                .Sound(.35f + .5f * i, AudioType.GAMEPLAY_TileFilledCorrect, i * 2);
-        clip.MoveTo(.2f, 1.1f, giraffe, -322, 8, 26, 4).MoveTo(.3f, 1.1f, elephant, 306, 20, 20, 5);
-        clip.MoveTo(1.3f, .35f, hat, -150, -322, curve: Ease.In).Sound(1.62f, AudioType.GAMEPLAY_Hedge_Tile);
+            clip.ScaleTo(.35f + .5f * i, .25f, numbers[i], 1)
+                .Fade(1.9f, .2f, numbers[i], 0)
+                .Sound(.35f + .5f * i, AudioType.GAMEPLAY_TileFilledCorrect, number: i * 2);
+        clip.MoveTo(.2f, 1.1f, giraffe, -322, 8, hop: 26, hops: 4)
+            .MoveTo(.3f, 1.1f, elephant, 306, 20, hop: 20, hops: 5);
+        clip.MoveTo(1.3f, .35f, hat, -150, -322, curve: Ease.In)
+            .Sound(1.62f, AudioType.GAMEPLAY_Hedge_Tile);
         clip.Shake(1.62f, .3f, giraffe, .03f);
 
-        clip.Pose(2, zimo, Pose.Stand).Sound(2, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
+        clip.Pose(2, zimo, Pose.Stand)
+            .Sound(2, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         clip.Pose(2.5f, zimo, Pose.Look with { Lean = -.06f, Tilt = -.14f, Gaze = V(-14, -8), RightArm = 0,
             LeftArm = 2.3f });
         Giggle(clip, 2.9f, left);
@@ -88,25 +91,32 @@ public sealed class HideFilm : Film
             .Sound(4.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
 
         clip.Pose(4.8f, zimo, Pose.Point with { Gaze = V(12, 10), RightArm = .8f }, .2f);
-        clip.Sound(4.8f, AudioType.GAMEPLAY_LineSolved).Pose(5.2f, zimo, Pose.Cheer, .2f)
-            .Sound(5.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy).Shake(4.9f, .4f, ladybird.Body, .3f);
-        clip.MoveTo(5.5f, .9f, ladybird, -92, -280, 60).Sound(5.5f, AudioType.GAMEPLAY_Bee_Move)
+        clip.Sound(4.8f, AudioType.GAMEPLAY_LineSolved)
+            .Pose(5.2f, zimo, Pose.Cheer, .2f)
+            .Sound(5.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy)
+            .Shake(4.9f, .4f, ladybird.Body, .3f);
+        clip.MoveTo(5.5f, .9f, ladybird, -92, -280, hop: 60)
+            .Sound(5.5f, AudioType.GAMEPLAY_Bee_Move)
             .Pose(5.9f, zimo, Pose.Stand);
         Sneeze(clip, 6.5f);
         Seek(clip, 7.4f);
     }
 
     private static void Giggle(Clip clip, float start, LivingHedge hedge) =>
-        clip.Call(start - .3f, () => hedge.SetEyes(1)).Shake(start, .45f, hedge, .05f, 6)
-            .Sound(start, AudioType.GAMEPLAY_Hamster_Blink).Call(start + .6f, () => hedge.SetEyes(0));
+        clip.Call(start - .3f, () => hedge.SetEyes(1))
+            .Shake(start, .45f, hedge, .05f, swings: 6)
+            .Sound(start, AudioType.GAMEPLAY_Hamster_Blink)
+            .Call(start + .6f, () => hedge.SetEyes(0));
 
     private void Sneeze(Clip clip, float start)
     {
-        clip.RotateTo(start, .3f, giraffe, -.12f).RotateTo(start + .3f, .1f, giraffe, .12f)
+        clip.RotateTo(start, .3f, giraffe, -.12f)
+            .RotateTo(start + .3f, .1f, giraffe, .12f)
             .RotateTo(start + .5f, .3f, giraffe, 0);
-        clip.Sound(start + .3f, AudioType.Ravudade_Pet_RhinoMan, 0);
-        clip.MoveTo(start + .35f, .55f, hat, 0, -14, 260, 1, Ease.Linear).RotateTo(start + .35f, .55f, hat, MathF.Tau);
-        clip.MoveTo(start + .35f, .7f, ladybird, 560, -500, 40);
+        clip.Sound(start + .3f, AudioType.Ravudade_Pet_RhinoMan, number: 0);
+        clip.MoveTo(start + .35f, .55f, hat, 0, -14, hop: 260, hops: 1, Ease.Linear)
+            .RotateTo(start + .35f, .55f, hat, MathF.Tau);
+        clip.MoveTo(start + .35f, .7f, ladybird, 560, -500, hop: 40);
         clip.Sound(start + .88f, AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
@@ -115,11 +125,14 @@ public sealed class HideFilm : Film
     {
         clip.Pose(start, zimo, Pose.Stand with { Wrap = .8f }, .2f);
         foreach (var (i, sign) in questionMarks.Index())
-            clip.ScaleTo(start + .2f + i * .15f, .3f, sign, 1).Sound(start + .2f + i * .2f,
-                AudioType.GAMEPLAY_ZimoChat);
-        clip.MoveTo(start + .3f, 1.6f, giraffe, 270, -20, 22, 5).MoveTo(start + .3f, 1.6f, elephant, -270, -10, 16, 6);
-        clip.Call(start + .9f, () => hat.SetEyes(1)).Call(start + 1.5f, () => hat.SetEyes(1, 1));
-        clip.MoveTo(start + 2, .2f, hat, 0, -62).Sound(start + 2, AudioType.GAMEPLAY_Hamster_Happy);
-        clip.Shake(start + 2, .5f, hat, .06f, 6);
+            clip.ScaleTo(start + .2f + i * .15f, .3f, sign, 1)
+                .Sound(start + .2f + i * .2f, AudioType.GAMEPLAY_ZimoChat);
+        clip.MoveTo(start + .3f, 1.6f, giraffe, 270, -20, hop: 22, hops: 5)
+            .MoveTo(start + .3f, 1.6f, elephant, -270, -10, hop: 16, hops: 6);
+        clip.Call(start + .9f, () => hat.SetEyes(1))
+            .Call(start + 1.5f, () => hat.SetEyes(1, 1));
+        clip.MoveTo(start + 2, .2f, hat, 0, -62)
+            .Sound(start + 2, AudioType.GAMEPLAY_Hamster_Happy);
+        clip.Shake(start + 2, .5f, hat, .06f, swings: 6);
     }
 }

@@ -31,13 +31,13 @@ public sealed class IceFilm : Film
         PlaceIce(largeIce, 780);
         penguin = AddAnimal("penguin", 240, PenguinX, Ground - 12, 30);
         zimo = AddZimo(-640, Ground + 30, order: 60);
-        hammer = AddProp(-40, -110, c => c.Icon("hammer", 0, 0, 190, 0), 90);
+        hammer = AddIcon("hammer", 190, -40, -110, 90);
         hammer.Scale = 0;
         sweat = penguin.Add(new Part(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, 0)) { Scale = 0 });
-        sweatDrops = AddProp(-180, -240, c => c.Icon("sweat-droplets", 0, 0, 100, 0), 90);
+        sweatDrops = AddIcon("sweat-droplets", 100, -180, -240, 90);
         sweatDrops.Scale = 0;
         sleepSign = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, 0)));
-        sunglasses = [AddSunglasses(-2, -150, 118), AddSunglasses(0, 0, 236)];
+        sunglasses = [AddIcon("sunglasses", 118, -2, -1050, 58), AddIcon("sunglasses", 236, 0, -900, 58)];
         bits = AddParticles();
     }
 
@@ -46,10 +46,6 @@ public sealed class IceFilm : Film
         AddToStage(ice.Back, x, Ground, 20);
         AddToStage(ice.Front, x, Ground + 12, 50);
     }
-
-    private Part AddSunglasses(float x, float y, float size) =>
-        AddProp(x, y - 900, c => c.Icon("sunglasses", 0, 0, size, 0),
-        58);
 
     private static void DrawScenery(ClayPen c)
     {
@@ -76,10 +72,12 @@ public sealed class IceFilm : Film
 
     protected override void BuildClip(Clip clip)
     {
-        clip.MoveTo(.1f, 1, zimo, -216, Ground + 30, 50, 3).Sound(.3f, AudioType.GAMEPLAY_Hamster_Sleep);
+        clip.MoveTo(.1f, 1, zimo, -216, Ground + 30, hop: 50, hops: 3)
+            .Sound(.3f, AudioType.GAMEPLAY_Hamster_Sleep);
         clip.Pose(1.1f, zimo, Pose.Ouch with { Eyes = 1, Gaze = V(12, 0), Mouth = .6f }, .15f)
             .Sound(1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
-        clip.ScaleTo(1.6f, .25f, hammer, 1).Pose(1.6f, zimo, Pose.Point);
+        clip.ScaleTo(1.6f, .25f, hammer, 1)
+            .Pose(1.6f, zimo, Pose.Point);
         for (int i = 0; i < 3; i++) Strike(clip, 2 + .45f * i, i);
         FreePenguin(clip, 3);
         Swelter(clip, 3.9f);
@@ -89,33 +87,40 @@ public sealed class IceFilm : Film
 
     private void Strike(Clip clip, float start, int crack)
     {
-        clip.RotateTo(start - .1f, .15f, hammer, -.5f).RotateTo(start + .08f, .1f, hammer, .55f, Ease.In)
+        clip.RotateTo(start - .1f, .15f, hammer, -.5f)
+            .RotateTo(start + .08f, .1f, hammer, .55f, Ease.In)
             .RotateTo(start + .22f, .1f, hammer, 0);
         clip.Sound(start + .16f, AudioType.GAMEPLAY_FrostLayerSolved)
             .Call(start + .17f, () => smallIce.ShowCracks(crack + 1));
         clip.Call(start + .17f, () => bits.Burst(V(80, -60), 8, 300, 18, .5f, Materials.White, Materials.Glass));
-        clip.Shake(start + .17f, .25f, penguin.Body, .05f, 5);
+        clip.Shake(start + .17f, .25f, penguin.Body, .05f, swings: 5);
     }
 
     private void FreePenguin(Clip clip, float start)
     {
         clip.Call(start + .1f, () => bits.Burst(V(PenguinX, -60), 50, 700, 34, 1, Materials.White, Materials.Glass,
             sky));
-        clip.Fade(start + .1f, .1f, smallIce.Back, 0).Fade(start + .1f, .1f, smallIce.Front, 0);
-        clip.ScaleTo(start, .2f, hammer, 0, Ease.In).ScaleTo(start + .1f, .1f, sleepSign, 0, Ease.In);
+        clip.Fade(start + .1f, .1f, smallIce.Back, 0)
+            .Fade(start + .1f, .1f, smallIce.Front, 0);
+        clip.ScaleTo(start, .2f, hammer, 0, Ease.In)
+            .ScaleTo(start + .1f, .1f, sleepSign, 0, Ease.In);
         clip.Sound(start + .1f, AudioType.GAMEPLAY_Booster_Rockets_Explosion);
-        clip.Pose(start + .25f, zimo, Pose.Cheer, .2f).Sound(start + .3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
+        clip.Pose(start + .25f, zimo, Pose.Cheer, .2f)
+            .Sound(start + .3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
 
     /// <summary>The sun gets hotter, and the penguin is not grateful at all.</summary>
     private void Swelter(Clip clip, float start)
     {
-        clip.ScaleTo(start, .6f, sun, .84f).ScaleTo(start + .1f, .3f, sweat, 1).Shake(start + .2f, .6f, penguin.Body,
-            .08f, 6);
+        clip.ScaleTo(start, .6f, sun, .84f)
+            .ScaleTo(start + .1f, .3f, sweat, 1)
+            .Shake(start + .2f, .6f, penguin.Body, .08f, swings: 6);
         clip.Sound(start + .2f, AudioType.GAMEPLAY_Hamster_Angry)
             .Pose(start + .5f, zimo, Pose.Stand with { Gaze = V(12, 0), Smile = .1f });
-        clip.MoveTo(start + .75f, .9f, penguin, 1060, Ground - 12, 12, 6).ScaleTo(start + .75f, .1f, sweat, 0, Ease.In);
-        clip.Pose(start + 1.2f, zimo, Pose.Look).Sound(start + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
+        clip.MoveTo(start + .75f, .9f, penguin, 1060, Ground - 12, hop: 12, hops: 6)
+            .ScaleTo(start + .75f, .1f, sweat, 0, Ease.In);
+        clip.Pose(start + 1.2f, zimo, Pose.Look)
+            .Sound(start + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
     }
 
     /// <summary>The penguin brings a larger block of ice, and moves in.</summary>
@@ -123,23 +128,26 @@ public sealed class IceFilm : Film
     {
         clip.MoveTo(start, 1.2f, largeIce.Back, 40, Ground, curve: Ease.Out);
         clip.MoveTo(start, 1.2f, largeIce.Front, 40, Ground + 12, curve: Ease.Out);
-        clip.MoveTo(start, 1.2f, penguin, 362, Ground - 12, 10, 7, Ease.Out)
+        clip.MoveTo(start, 1.2f, penguin, 362, Ground - 12, hop: 10, hops: 7, Ease.Out)
             .Sound(start + .1f, AudioType.GAMEPLAY_Booster_Paint);
-        clip.MoveTo(start + 1.35f, .4f, penguin, 208, Ground - 14, 130)
+        clip.MoveTo(start + 1.35f, .4f, penguin, 208, Ground - 14, hop: 130)
             .Sound(start + 1.7f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.MoveTo(start + 1.8f, .3f, sunglasses[0], 208, 22, curve: Ease.In)
             .Sound(start + 2.1f, AudioType.GAMEPLAY_Worm_Tile_Done);
-        clip.MoveTo(start + .7f, .4f, zimo, -296, Ground + 30, 40).Pose(start + 1.4f, zimo, sweatingPose)
+        clip.MoveTo(start + .7f, .4f, zimo, -296, Ground + 30, hop: 40)
+            .Pose(start + 1.4f, zimo, sweatingPose)
             .ScaleTo(start + 1.4f, .3f, sweatDrops, 1)
             .ScaleTo(start + 1.4f, .5f, sun, 1);
     }
 
     private void JoinPenguin(Clip clip, float start)
     {
-        clip.Shake(start, .3f, penguin.Body, -.1f, 2).ScaleTo(start + .2f, .1f, sweatDrops, 0, Ease.In);
-        clip.Pose(start + .3f, zimo, Pose.Crouch, .15f).Call(start + .45f, () => zimo.Order = 31);
-        clip.MoveTo(start + .45f, .5f, zimo, -44, Ground - 4, 220).Sound(start + .9f,
-            AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.Shake(start, .3f, penguin.Body, -.1f, swings: 2)
+            .ScaleTo(start + .2f, .1f, sweatDrops, 0, Ease.In);
+        clip.Pose(start + .3f, zimo, Pose.Crouch, .15f)
+            .Call(start + .45f, () => zimo.Order = 31);
+        clip.MoveTo(start + .45f, .5f, zimo, -44, Ground - 4, hop: 220)
+            .Sound(start + .9f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(start + .9f, zimo, Pose.Stand with { Smile = 1, Wings = -.2f })
             .Sound(start + 1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Yawn);
         clip.MoveTo(start + 1.2f, .3f, sunglasses[1], -44, 44, curve: Ease.In)

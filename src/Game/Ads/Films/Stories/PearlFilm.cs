@@ -11,10 +11,12 @@ public sealed class PearlFilm : Film
     private static readonly Color
         sand = new(0xFFFFEBC2), wet = new(0xFFF3CF98), stone = new(0xFFCBBFDD), pearl = new(0xFFFFF4FA),
         leaf = new(0xFF6FCB62), coral = new(0xFFFF7D6B);
-    private static readonly Pose lookAwayPose = Pose.Look with
-    {
-        Lean = -.05f, Tilt = -.13f, Gaze = V(-13, -4), RightArm = 0, Smile = .2f, Mouth = .2f,
-    };
+    private static readonly Pose
+        lookAwayPose = Pose.Look with
+        {
+            Lean = -.05f, Tilt = -.13f, Gaze = V(-13, -4), RightArm = 0, Smile = .2f, Mouth = .2f,
+        },
+        runPose = Pose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f };
 
     private readonly Zimo zimo;
     private readonly Clam clam;
@@ -36,7 +38,7 @@ public sealed class PearlFilm : Film
         clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), 38);
         clam = AddToStage(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, 40);
         zimo = AddZimo(-40, Ground + 30);
-        musicNotes = AddProp(-150, -260, c => c.Icon("musical-notes", 0, 0, 100, 0), 60);
+        musicNotes = AddIcon("musical-notes", 100, -150, -260, 60);
         musicNotes.Opacity = 0;
         crab = AddAnimal("crab", 104, 560, 210, 70);
         bits = AddParticles();
@@ -79,56 +81,68 @@ public sealed class PearlFilm : Film
 
     protected override void BuildClip(Clip clip)
     {
-        Tease(clip, .4f, -40);
-        clip.Pose(1, zimo, Pose.Look).Sound(1, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
+        Tease(clip, .4f);
+        clip.Pose(1, zimo, Pose.Look)
+            .Sound(1, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
         Snatch(clip, 1.6f);
-        clip.Pose(2.2f, zimo, lookAwayPose).MoveTo(2.2f, .3f, zimo, -90, Ground + 30, 20);
-        clip.Sound(2.35f, AudioType.GAMEPLAY_ZimoChat).Fade(2.3f, .15f, musicNotes, 1).Fade(2.9f, .2f, musicNotes, 0)
+        clip.Pose(2.2f, zimo, lookAwayPose)
+            .MoveTo(2.2f, .3f, zimo, -90, Ground + 30, hop: 20);
+        clip.Sound(2.35f, AudioType.GAMEPLAY_ZimoChat)
+            .Fade(2.3f, .15f, musicNotes, 1)
+            .Fade(2.9f, .2f, musicNotes, 0)
             .MoveTo(2.3f, .8f, musicNotes, -190, -380);
-        Tease(clip, 2.6f, -90);
+        Tease(clip, 2.6f);
         Snatch(clip, 3.3f);
 
-        clip.Pose(4, zimo, Pose.Sorry).Sound(4, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
-        clip.MoveTo(4.4f, .6f, zimo, Left, Ground - 40 - 2 * Radius + 14, 130);
+        clip.Pose(4, zimo, Pose.Sorry)
+            .Sound(4, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
+        clip.MoveTo(4.4f, .6f, zimo, Left, Ground - 40 - 2 * Radius + 14, hop: 130);
         clip.Sound(4.95f, AudioType.GAMEPLAY_Bubble_Tile_Land);
         clip.Track(4.95f, 5.3f, t => giantPearl.Rotation = .05f * t, Ease.Punch(3));
-        OpenClam(clip, 5.2f, .45f).TurnClamEyes(clip, 5.3f, -1);
-        clip.MoveTo(5, .9f, crab, 20, 214, 14, 6);
+        OpenClam(clip, 5.2f, .45f);
+        TurnClamEyes(clip, 5.3f);
+        clip.MoveTo(5, .9f, crab, 20, 214, hop: 14, hops: 6);
         Reveal(clip, 6);
         RollAway(clip, 7.2f);
     }
 
-    private PearlFilm OpenClam(Clip clip, float start, float to, float seconds = .35f)
+    /// <param name="openness">How far the clam opens. 0 closes it.</param>
+    private void OpenClam(Clip clip, float start, float openness, float seconds = .35f)
     {
         clip.Call(start, () => clam.IsAwake = true);
-        clip.AnimateValue(start, seconds, () => clam.Open, open => clam.Open = open, to, Ease.OutBack);
-        return this;
+        clip.AnimateValue(start, seconds, () => clam.Open, value => clam.Open = value, openness, Ease.OutBack);
     }
 
-    private void TurnClamEyes(Clip clip, float start, float to) =>
-        clip.AnimateValue(start, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), to);
+    /// <summary>Turns the clam's eyes towards Zimo.</summary>
+    private void TurnClamEyes(Clip clip, float start) =>
+        clip.AnimateValue(start, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), -1);
 
     /// <summary>The clam opens and shows its pearl.</summary>
-    private void Tease(Clip clip, float start, float towards)
+    private void Tease(Clip clip, float start)
     {
-        OpenClam(clip, start, .85f).TurnClamEyes(clip, start, towards < 0 ? -1 : 1);
+        OpenClam(clip, start, .85f);
+        TurnClamEyes(clip, start);
         clip.Sound(start, AudioType.GAMEPLAY_ShellOpen);
     }
 
     /// <summary>Zimo leaps, and the clam is faster.</summary>
     private void Snatch(Clip clip, float start)
     {
-        clip.Pose(start, zimo, Pose.Point, .12f).MoveTo(start, .32f, zimo, 60, Ground + 30, 70, 1, Ease.In);
+        clip.Pose(start, zimo, Pose.Point, .12f)
+            .MoveTo(start, .32f, zimo, 60, Ground + 30, hop: 70, curve: Ease.In);
         OpenClam(clip, start + .2f, 0, .08f);
-        clip.Sound(start + .24f, AudioType.GAMEPLAY_ZimodokuShapePlaced).Shake(start + .24f, .4f, clam, .09f);
+        clip.Sound(start + .24f, AudioType.GAMEPLAY_ZimodokuShapePlaced)
+            .Shake(start + .24f, .4f, clam, .09f);
         clip.Pose(start + .32f, zimo, Pose.Ouch, .1f);
     }
 
     private void Reveal(Clip clip, float start)
     {
         clip.Call(start, () => bits.Burst(V(Left, Ground - 40 - Radius), 40, 420, 26, 1, sand, wet, stone));
-        clip.Sound(start, AudioType.GAMEPLAY_FrostLayerSolved).Fade(start, .18f, crust, 0);
-        clip.Sound(start + .2f, AudioType.GAMEPLAY_ShellFinished).ScaleTo(start + .1f, .4f, gleam, 1)
+        clip.Sound(start, AudioType.GAMEPLAY_FrostLayerSolved)
+            .Fade(start, .18f, crust, 0);
+        clip.Sound(start + .2f, AudioType.GAMEPLAY_ShellFinished)
+            .ScaleTo(start + .1f, .4f, gleam, 1)
             .Fade(start + .9f, .3f, gleam, 0);
         clip.Pose(start + .35f, zimo, Pose.Look with { Nod = 20, Tilt = 0, Gaze = V(0, 12), Worry = .4f }, .2f);
         clip.Pose(start + .85f, zimo, Pose.Cheer with { Hop = 26 }, .2f)
@@ -138,21 +152,26 @@ public sealed class PearlFilm : Film
     /// <summary>The giant pearl rolls away, with Zimo running on top. The clam and the crab jump onto Zimo.</summary>
     private void RollAway(Clip clip, float start)
     {
-        const float There = 158, Seconds = 1.7f;
-        clip.Pose(start, zimo, Pose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f },
-            .2f);
+        const float EndX = 158, Seconds = 1.7f;
+        clip.Pose(start, zimo, runPose, .2f);
         clip.Sound(start + .1f, AudioType.GAMEPLAY_TurboCharger);
-        clip.Call(start, () => (giantPearl.Order, zimo.Order) = (60, 61));
-        clip.MoveTo(start, Seconds, giantPearl, There, Ground - 10).RotateTo(start, Seconds, star,
-            (There - Left) / Radius);
-        clip.MoveTo(start, Seconds, zimo, There, Ground + 4 - 2 * Radius, 14, 8);
-        Climb(clip, start + .8f, .8f, clam, .6f, -262).Fade(start + .8f, .2f, clamShadow, 0)
+        clip.Call(start, () =>
+        {
+            giantPearl.Order = 60;
+            zimo.Order = 61;
+        });
+        clip.MoveTo(start, Seconds, giantPearl, EndX, Ground - 10)
+            .RotateTo(start, Seconds, star, (EndX - Left) / Radius);
+        clip.MoveTo(start, Seconds, zimo, EndX, Ground + 4 - 2 * Radius, hop: 14, hops: 8);
+        Climb(clip, start + .8f, .8f, clam, .6f, -262)
+            .Fade(start + .8f, .2f, clamShadow, 0)
             .Shake(start + 1.6f, .6f, clam, .12f);
-        clip.MoveTo(start + .7f, .8f, crab, 300, 214, 12, 6);
-        Climb(clip, start + 1.5f, .6f, crab, .9f, -424).Sound(start + 2.1f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Pose(start + 2, zimo, Pose.Cheer with { Hop = 0 }, .2f).Sound(start + 2.2f,
-            AudioType.GAMEPLAY_EndLevelSuccess);
-        clip.Call(start + 2.2f, () => bits.Burst(V(There, -420), 50, 760, 28, 1.2f, Palette.Confetti));
+        clip.MoveTo(start + .7f, .8f, crab, 300, 214, hop: 12, hops: 6);
+        Climb(clip, start + 1.5f, .6f, crab, .9f, -424)
+            .Sound(start + 2.1f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.Pose(start + 2, zimo, Pose.Cheer with { Hop = 0 }, .2f)
+            .Sound(start + 2.2f, AudioType.GAMEPLAY_EndLevelSuccess);
+        clip.Call(start + 2.2f, () => bits.Burst(V(EndX, -420), 50, 760, 28, 1.2f, Palette.Confetti));
     }
 
     /// <summary>
@@ -162,7 +181,8 @@ public sealed class PearlFilm : Film
     {
         Vector2? from = null;
         float jumpShare = seconds / (Duration - start);
-        clip.Call(start, () => climber.Order = 70).Sound(start, AudioType.GAMEPLAY_Hamster_Happy);
+        clip.Call(start, () => climber.Order = 70)
+            .Sound(start, AudioType.GAMEPLAY_Hamster_Happy);
         return clip.Track(start, Duration, t =>
         {
             from ??= climber.Translation;

@@ -94,10 +94,13 @@ public sealed class RainFilm : Film
 
     protected override void BuildClip(Clip clip)
     {
-        clip.Pose(.1f, zimo, Pose.Wave).Sound(.3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
+        clip.Pose(.1f, zimo, Pose.Wave)
+            .Sound(.3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         MoveCloud(clip, .5f, 0, .8f);
-        clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, 0).Call(1.3f, () => shower.IsRaining = true)
-            .Pose(1.5f, zimo, Pose.Sorry).Shake(1.6f, .5f, zimo, .04f, 7);
+        clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, number: 0)
+            .Call(1.3f, () => shower.IsRaining = true)
+            .Pose(1.5f, zimo, Pose.Sorry)
+            .Shake(1.6f, .5f, zimo, .04f, swings: 7);
         Flee(clip, 2, -180);
         Flee(clip, 2.7f, 200);
         Solve(clip, 3.5f);
@@ -107,14 +110,17 @@ public sealed class RainFilm : Film
     }
 
     private void MoveCloud(Clip clip, float start, float x, float seconds = .4f) =>
-        clip.MoveTo(start, seconds, cloud, x, CloudY).MoveTo(start, seconds, shower, x, CloudY);
+        clip.MoveTo(start, seconds, cloud, x, CloudY)
+            .MoveTo(start, seconds, shower, x, CloudY);
 
     private void Flee(Clip clip, float start, float x)
     {
-        clip.Pose(start, zimo, Pose.Ouch, .15f).MoveTo(start, .35f, zimo, x, Ground, 70)
+        clip.Pose(start, zimo, Pose.Ouch, .15f)
+            .MoveTo(start, .35f, zimo, x, Ground, hop: 70)
             .Pose(start + .35f, zimo, Pose.Stand, .15f);
         MoveCloud(clip, start + .3f, x);
-        clip.Sound(start, AudioType.GAMEPLAY_Worm_Tile_Done).Pose(start + .6f, zimo, Pose.Sorry, .15f);
+        clip.Sound(start, AudioType.GAMEPLAY_Worm_Tile_Done)
+            .Pose(start + .6f, zimo, Pose.Sorry, .15f);
     }
 
     /// <summary>Zimo fills in the umbrella cell by cell, as on the board. Then it becomes a real one.</summary>
@@ -124,33 +130,39 @@ public sealed class RainFilm : Film
         float secondsPerCell = 1.1f / cells.Length;
         foreach (var (i, cell) in cells.Index())
         {
-            clip.ScaleTo(start + .1f + i * secondsPerCell, .2f, cell, 1, Ease.Back(2.5f)).ScaleTo(start + 1.5f, .18f,
-                cell, 0, Ease.In);
+            clip.ScaleTo(start + .1f + i * secondsPerCell, .2f, cell, 1, Ease.Back(2.5f))
+                .ScaleTo(start + 1.5f, .18f, cell, 0, Ease.In);
             if (i % 3 == 0) clip.Sound(start + .1f + i * secondsPerCell, AudioType.GAMEPLAY_TileFilledCorrect,
                 Math.Min(14, i / 3));
         }
-        clip.Sound(start + 1.45f, AudioType.GAMEPLAY_LineSolved).ScaleTo(start + 1.5f, .3f, umbrella, 1, Ease.Back(2));
-        clip.Call(start + 1.5f, () =>
-            bits.Burst(V(-220, -530), 30, 520, 24, .8f, Materials.Cell, Materials.Next, Materials.White));
+        clip.Sound(start + 1.45f, AudioType.GAMEPLAY_LineSolved)
+            .ScaleTo(start + 1.5f, .3f, umbrella, 1, Ease.Back(2));
+        clip.Call(start + 1.5f, () => bits.Burst(V(-220, -530), 30, 520, 24, .8f, Materials.Cell, Materials.Next,
+            Materials.White));
     }
 
     private void Shelter(Clip clip, float start)
     {
-        clip.MoveTo(start + .1f, .45f, umbrella, 36, -288, 60).MoveTo(start + .1f, .4f, zimo, 30, Ground, 80);
-        clip.MoveTo(start + .1f, .4f, cloud, 40, CloudY - 70).MoveTo(start + .1f, .4f, shower, 40, CloudY - 70);
-        clip.Call(start + .4f, () => shower.FallHeight = 110).Sound(start + .5f,
-            AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.MoveTo(start + .1f, .45f, umbrella, 36, -288, hop: 60)
+            .MoveTo(start + .1f, .4f, zimo, 30, Ground, hop: 80);
+        clip.MoveTo(start + .1f, .4f, cloud, 40, CloudY - 70)
+            .MoveTo(start + .1f, .4f, shower, 40, CloudY - 70);
+        clip.Call(start + .4f, () => shower.FallHeight = 110)
+            .Sound(start + .5f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(start + .4f, zimo, Pose.Cheer with { Hop = 0, LeftArm = .6f, RightArm = 1.5f }, .2f);
-        clip.Sound(start + .5f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy).Shake(start + .75f, .45f, cloud, .12f, 5);
+        clip.Sound(start + .5f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy)
+            .Shake(start + .75f, .45f, cloud, .12f, swings: 5);
     }
 
     /// <summary>The cloud makes itself small, and joins Zimo under the umbrella.</summary>
     private void JoinUnderUmbrella(Clip clip, float start)
     {
-        clip.Call(start, () => shower.IsRaining = false).ScaleTo(start, .4f, cloud, .5f, Ease.InOut);
-        clip.MoveTo(start, .4f, cloud, 330, -440).MoveTo(start + .4f, .4f, cloud, 26, -282);
-        clip.Sound(start + .1f, AudioType.GAMEPLAY_Slime).Pose(start + .5f, zimo,
-            Pose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
+        clip.Call(start, () => shower.IsRaining = false)
+            .ScaleTo(start, .4f, cloud, .5f, Ease.InOut);
+        clip.MoveTo(start, .4f, cloud, 330, -440)
+            .MoveTo(start + .4f, .4f, cloud, 26, -282);
+        clip.Sound(start + .1f, AudioType.GAMEPLAY_Slime)
+            .Pose(start + .5f, zimo, Pose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
         clip.Call(start + .95f, () =>
         {
             shower.Translation = V(26, -262);
@@ -158,18 +170,20 @@ public sealed class RainFilm : Film
             shower.Spread = 60;
             shower.IsRaining = true;
         });
-        clip.Sound(start + .95f, AudioType.GAMEPLAY_ShellWaterTile).Sound(start + 1.2f,
-            AudioType.HotStreak_NoMultiplier);
+        clip.Sound(start + .95f, AudioType.GAMEPLAY_ShellWaterTile)
+            .Sound(start + 1.2f, AudioType.HotStreak_NoMultiplier);
         clip.Pose(start + 1.25f, zimo, Pose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f },
             .2f);
     }
 
     private void GatherAnimals(Clip clip, float start)
     {
-        clip.MoveTo(start, .7f, frog, -128, 196, 90, 3).MoveTo(start + .25f, .7f, duck, 196, 180, 26, 4);
-        clip.MoveTo(start + .45f, .8f, hedgehog, 84, 226, 14, 6);
-        clip.Sound(start + .1f, AudioType.GAMEPLAY_Hamster_Happy).Sound(start + .7f, AudioType.Ravudade_Pet_NoseMan, 0);
-        clip.Pose(start + 1.1f, zimo, Pose.Crouch with { RightArm = 1.5f, Nod = 4 }).Shake(start + 1.1f, .5f, umbrella,
-            .04f);
+        clip.MoveTo(start, .7f, frog, -128, 196, hop: 90, hops: 3)
+            .MoveTo(start + .25f, .7f, duck, 196, 180, hop: 26, hops: 4);
+        clip.MoveTo(start + .45f, .8f, hedgehog, 84, 226, hop: 14, hops: 6);
+        clip.Sound(start + .1f, AudioType.GAMEPLAY_Hamster_Happy)
+            .Sound(start + .7f, AudioType.Ravudade_Pet_NoseMan, number: 0);
+        clip.Pose(start + 1.1f, zimo, Pose.Crouch with { RightArm = 1.5f, Nod = 4 })
+            .Shake(start + 1.1f, .5f, umbrella, .04f);
     }
 }

@@ -22,10 +22,9 @@ public sealed class WormFilm : Film
         worm = AddToStage(new LongWorm(), 0, 0, 30);
         foreach (float x in (float[])[Left, Right]) AddProp(x, Ground, DrawHoleRim, 40);
         zimo = AddZimo(0, 196, order: 60);
-        flower = AddProp(Left, -160, c => c.Icon("tulip", 0, 0, 130, 0), 45);
-        exclamationMark = AddProp(-60, -330, c => c.Icon("red-exclamation-mark", 0, 0, 130, 0), 80);
-        hearts = [.. Enumerable.Range(0, 6)
-            .Select(i => AddProp(0, 0, c => c.Icon("red-heart", 0, 0, 74 + i % 3 * 14, 0), 80))];
+        flower = AddIcon("tulip", 130, Left, -160, 45);
+        exclamationMark = AddIcon("red-exclamation-mark", 130, -60, -330, 80);
+        hearts = [.. Enumerable.Range(0, 6).Select(i => AddIcon("red-heart", 74 + i % 3 * 14, 0, 0, 80))];
         flower.Scale = 0;
         exclamationMark.Scale = 0;
         foreach (var heart in hearts) heart.Opacity = 0;
@@ -65,43 +64,52 @@ public sealed class WormFilm : Film
     protected override void BuildClip(Clip clip)
     {
         clip.Pose(0, zimo, Pose.Stand, 0);
-        RaiseHead(clip, .4f, .5f, 210).Sound(.4f, AudioType.GAMEPLAY_Worm_Tile);
-        RaiseTail(clip, 1.2f, .5f, 190).Sound(1.2f, AudioType.GAMEPLAY_Worm_Tile);
+        RaiseHead(clip, .4f, .5f, 210)
+            .Sound(.4f, AudioType.GAMEPLAY_Worm_Tile);
+        RaiseTail(clip, 1.2f, .5f, 190)
+            .Sound(1.2f, AudioType.GAMEPLAY_Worm_Tile);
         clip.Pose(1.3f, zimo, Pose.Look with { Lean = 0 });
         ShowHearts(clip, 1.9f, 0, 2, Left + 40, -230);
         clip.Sound(1.9f, AudioType.LevelFailed_ExtraLife);
 
         RaiseHead(clip, 2.6f, .3f, 20);
-        RaiseHead(clip, 3.1f, .4f, 220).ScaleTo(3.15f, .3f, flower, 1).Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
+        RaiseHead(clip, 3.1f, .4f, 220)
+            .ScaleTo(3.15f, .3f, flower, 1)
+            .Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
         clip.Track(3.1f, 4.9f, _ => flower.Translation = worm.MouthPosition, Ease.Linear);
-        LeanHead(clip, 3.8f, .9f, 1).Pose(3.7f, zimo, Pose.Crouch with { Hop = 0, Nod = 10 });
+        LeanHead(clip, 3.8f, .9f, 1)
+            .Pose(3.7f, zimo, Pose.Crouch with { Hop = 0, Nod = 10 });
         clip.Sound(4.65f, AudioType.GAMEPLAY_Bubble_Tile);
         ShowHearts(clip, 4.65f, 2, 1, Right - 30, -200);
 
-        LeanHead(clip, 4.95f, .2f, 0).ScaleTo(4.9f, .15f, flower, 0, Ease.In);
+        LeanHead(clip, 4.95f, .2f, 0)
+            .ScaleTo(4.9f, .15f, flower, 0, Ease.In);
         clip.Call(4.95f, () => exclamationMark.Translation = V(Left + 110, -250))
             .ScaleTo(4.95f, .25f, exclamationMark, 1)
             .ScaleTo(5.7f, .15f, exclamationMark, 0, Ease.In);
-        clip.Sound(4.95f, AudioType.GAMEPLAY_Hamster_Blink).Call(4.95f, () => worm.IsPuzzled = true);
+        clip.Sound(4.95f, AudioType.GAMEPLAY_Hamster_Blink)
+            .Call(4.95f, () => worm.IsPuzzled = true);
         PullTail(clip, 5.7f);
-        clip.MoveTo(8, .3f, zimo, 0, 196, 40).Pose(8.3f, zimo, Pose.Crouch with { Hop = 0 })
+        clip.MoveTo(8, .3f, zimo, 0, 196, hop: 40)
+            .Pose(8.3f, zimo, Pose.Crouch with { Hop = 0 })
             .Call(8.3f, () => worm.IsPuzzled = false);
         clip.Sound(8.3f, AudioType.GAMEPLAY_Hamster_Happy);
-        LeanHead(clip, 8.5f, .7f, 1).Sound(9.1f, AudioType.LevelFailed_ExtraLife);
+        LeanHead(clip, 8.5f, .7f, 1)
+            .Sound(9.1f, AudioType.LevelFailed_ExtraLife);
         ShowHearts(clip, 9.05f, 3, 3, Right - 60, -220);
     }
 
     private Clip RaiseHead(Clip clip, float start, float seconds, float height) =>
-        clip.AnimateValue(start, seconds, () => worm.HeadHeight, height => worm.HeadHeight = height, height,
+        clip.AnimateValue(start, seconds, () => worm.HeadHeight, value => worm.HeadHeight = value, height,
             Ease.OutBack);
 
     private Clip RaiseTail(Clip clip, float start, float seconds, float height) =>
-        clip.AnimateValue(start, seconds, () => worm.TailHeight, height => worm.TailHeight = height, height,
+        clip.AnimateValue(start, seconds, () => worm.TailHeight, value => worm.TailHeight = value, height,
             Ease.OutBack);
 
     /// <summary>Bends the head towards the tail. At 1 it has reached the tail.</summary>
     private Clip LeanHead(Clip clip, float start, float seconds, float lean) =>
-        clip.AnimateValue(start, seconds, () => worm.Lean, lean => worm.Lean = lean, lean, Ease.InOut);
+        clip.AnimateValue(start, seconds, () => worm.Lean, value => worm.Lean = value, lean, Ease.InOut);
 
     private void ShowHearts(Clip clip, float start, int first, int count, float x, float y)
     {
@@ -109,7 +117,8 @@ public sealed class WormFilm : Film
         {
             var heart = hearts[i];
             float heartStart = start + (i - first) * .22f, offset = (i - first) * 54;
-            clip.Call(heartStart, () => heart.Translation = V(x + offset, y)).Fade(heartStart, .1f, heart, 1);
+            clip.Call(heartStart, () => heart.Translation = V(x + offset, y))
+                .Fade(heartStart, .1f, heart, 1);
             clip.MoveTo(heartStart + .02f, .9f, heart, x + offset * 1.4f, y - 170, curve: Ease.Out)
                 .Fade(heartStart + .6f, .3f, heart, 0);
         }
@@ -118,16 +127,18 @@ public sealed class WormFilm : Film
     /// <summary>Zimo pulls at one end of the worm, and the other end goes down.</summary>
     private void PullTail(Clip clip, float start)
     {
-        clip.MoveTo(start, .35f, zimo, 64, 150, 60).Pose(start + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
+        clip.MoveTo(start, .35f, zimo, 64, 150, hop: 60)
+            .Pose(start + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
         for (int i = 0; i < 2; i++)
         {
             float pullStart = start + .6f + i * .85f;
             RaiseTail(clip, pullStart, .4f, 350);
             RaiseHead(clip, pullStart, .4f, 44);
-            clip.Sound(pullStart, AudioType.GAMEPLAY_Slime).Pose(pullStart, zimo,
-                Pose.Point with { Hop = 24, RightArm = 1.9f, Wings = .4f }, .3f);
+            clip.Sound(pullStart, AudioType.GAMEPLAY_Slime)
+                .Pose(pullStart, zimo, Pose.Point with { Hop = 24, RightArm = 1.9f, Wings = .4f }, .3f);
             RaiseTail(clip, pullStart + .5f, .2f, 190);
-            RaiseHead(clip, pullStart + .5f, .2f, 210).Sound(pullStart + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
+            RaiseHead(clip, pullStart + .5f, .2f, 210)
+                .Sound(pullStart + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
                 .Pose(pullStart + .5f, zimo, Pose.Point with { Wings = .2f }, .15f);
         }
     }

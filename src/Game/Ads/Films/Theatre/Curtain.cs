@@ -50,7 +50,9 @@ internal sealed class Curtain : Node
         float distance = openness * (MathF.Min(left.ActualSize.X, stageWidth / 2) - GatheredWidth);
         left.Translation = V(-distance, 0);
         right.Translation = V(distance, 0);
-        left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * openness);
+        float heartOpacity = MathF.Max(0, 1 - 1.25f * openness);
+        left.Heart.Opacity = heartOpacity;
+        right.Heart.Opacity = heartOpacity;
     }
 
     private sealed class CurtainHalf : ClayPicture
@@ -83,9 +85,8 @@ internal sealed class Curtain : Node
             {
                 ShadeFolds(c, foldWidth, height);
                 for (int i = 0; i < Folds; i++)
-                    c.Line(Arc(V(i * foldWidth, height - 36), V((i + .5f) * foldWidth, height + 34), V((i
-                        + 1) * foldWidth, height - 36)),
-                        26, honey);
+                    c.Line(Arc(V(i * foldWidth, height - 36), V((i + .5f) * foldWidth, height + 34),
+                        V((i + 1) * foldWidth, height - 36)), 26, honey);
             });
         }
 
@@ -166,9 +167,8 @@ internal sealed class Pelmet : ClayPicture
     protected override void Paint(ClayPen c)
     {
         float swagWidth = ActualSize.X / Swags, height = ActualSize.Y;
-        SKPath MakeBend(int i, float depth) => Arc(V(i * swagWidth, height - 20), V((i + .5f) * swagWidth, height
-            + depth),
-            V((i + 1) * swagWidth, height - 20));
+        SKPath MakeBend(int i, float depth) => Arc(V(i * swagWidth, height - 20),
+            V((i + .5f) * swagWidth, height + depth), V((i + 1) * swagWidth, height - 20));
         var cloth = Union([RoundRect(-20, -260, ActualSize.X + 40, height + 244),
             .. Enumerable.Range(0, Swags).Select(i => Oval((i + .5f) * swagWidth, height - 22, swagWidth / 2, 50))]);
         c.Blur(cloth.Moved(0, 16), 14, Light.Noon.Shade.Fade(.4f));

@@ -9,9 +9,14 @@ namespace Zimoweave;
 public sealed class FilmTheatre : Node
 {
     /// <summary>The width of the stage, to which the curtain opens.</summary>
-    internal static Length StageWidth =>
-        App.Current.Root.ActualSize.IsWide() ? Length.FillUpTo(App.Current.Root.ActualSize.X - 2 * CurtainMargin)
-        : Length.FillCapped;
+    internal static Length StageWidth
+    {
+        get
+        {
+            var window = App.Current.Root.ActualSize;
+            return window.IsWide() ? Length.FillUpTo(window.X - 2 * CurtainMargin) : Length.FillCapped;
+        }
+    }
     /// <summary>
     /// How much of the curtain stays visible at each side in a wide window, with the name of the game on it.
     /// </summary>
@@ -48,8 +53,7 @@ public sealed class FilmTheatre : Node
         [
             filmArea = new Node
             {
-                Name = "stage",
-                Width = StageWidth, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
+                Name = "stage", Width = StageWidth, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
                 Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, AppearsWhenPainted = true,
             },
             curtain, pelmet,
@@ -70,15 +74,22 @@ public sealed class FilmTheatre : Node
 
     private Steps PlayFilm()
     {
-        pelmet.Opacity = stageEdge.Opacity = leaveButton.Opacity = 0;
+        pelmet.Opacity = 0;
+        stageEdge.Opacity = 0;
+        leaveButton.Opacity = 0;
         curtain.Translation = V(0, -4000);
         yield return null;
         while (curtain.IsPreparing) yield return null;
         AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         leaveButton.FadeIn();                                                    // in front of the falling curtain
         yield return curtain.Fall();
-        filmArea.Opacity = stageEdge.Opacity = 1;
-        pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Translation) = (1, V(0, -420 * (1 - t))), Ease.OutBack);
+        filmArea.Opacity = 1;
+        stageEdge.Opacity = 1;
+        pelmet.Tween(.4f, t =>
+        {
+            pelmet.Opacity = 1;
+            pelmet.Translation = V(0, -420 * (1 - t));
+        }, Ease.OutBack);
         yield return stageEdge.SlideIn();
         while (filmArea.IsPreparing) yield return null;
         if (!hasLeft) yield return Start(PlayStory());

@@ -81,9 +81,21 @@ internal sealed class StageEdge : Node
     {
         private static readonly Color wool = new(0xFF2F7CF0), shine = new(0xFF9CCBFF), groove = new(0x80B0704A);
 
-        public float EndX { get; set { field = value; Redraw(); } }
+        public float EndX
+        {
+            get;
+            set
+            {
+                field = value;
+                Redraw();
+            }
+        }
 
-        public ProgressThread() => (Width, Height) = (Length.Fill, Length.Fill);
+        public ProgressThread()
+        {
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
 
         protected override void Draw(Pen pen)
         {
