@@ -22,7 +22,7 @@ public sealed class BuyOneGetOneFreeController()
             offer.paidItem.name, [.. offer.paidItem.rewards, .. FreeRewardsOf(offer)], "free");
 
     public ShopOffer? Sale => Offer is { } offer
-        ? MakeSale(offer.paidItem.name, offer.paidItem.rewards, "bogof") with { free = FreeRewardsOf(offer) }
+        ? MakeSale(offer.paidItem.name, offer.paidItem.rewards, "bogof") with { freeRewards = FreeRewardsOf(offer) }
         : null;
 
     protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BuyOneGetOneFree, () => Sale);

@@ -20,7 +20,7 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     /// <summary>The rewards that the banner shows if the purchase itself gives nothing at once.</summary>
     public List<Reward> promisedRewards { get; init; } = [];
     /// <summary>Rewards that are added for free.</summary>
-    public List<Reward> free { get; init; } = [];
+    public List<Reward> freeRewards { get; init; } = [];
     public string productDescription { get; init; } = productId;
     /// <summary>The description for analytics when the offer is seen or bought in the shop.</summary>
     public string nameInShop { get; init; } = productId;
@@ -49,7 +49,7 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     /// <summary>True if this offer is preferred when only one stands above the coins.</summary>
     public bool isPromoted { get; init; }
 
-    public List<Reward> All => [.. rewards, .. free];
+    public List<Reward> AllRewards => [.. rewards, .. freeRewards];
 }
 
 /// <summary>

@@ -96,7 +96,7 @@ public sealed class SegmentedOfferTests : EventTest
             var banner = Assert.Single(ShopOffers.Instance.GetLines());
             Assert.Equal(product, banner.productId);
             Assert.Equal(PurchaseController.Instance.GetProductData(product!)!.rewards,
-                [.. banner.rewards, .. banner.free]);
+                [.. banner.rewards, .. banner.freeRewards]);
             offer.OnSold(new("", banner.productId, [], 0, "", banner.version, banner.details));
         }
         Assert.Empty(ShopOffers.Instance.GetLines());

@@ -93,8 +93,9 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     /// </summary>
     private void ReplaceEndedElevatedOffer()
     {
-        if (state == State.Available && IsElevatedOffer && !EventsManager.UseElevatedSegmentation
-            && ActiveSource != "rfm") ChooseOffer();
+        if (state != State.Available || !IsElevatedOffer) return;
+        if (EventsManager.UseElevatedSegmentation || ActiveSource == "rfm") return;
+        ChooseOffer();
     }
 
     public void OfferPurchased()

@@ -54,8 +54,9 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     /// </summary>
     internal override void UndoClockError(SaveData before)
     {
-        bool isCurrent = !WelcomePackFinished
-            && (ExpirationDate - Util.DateNow).TotalHours < (CurrentPack?.durationHours ?? 0) + 20;
+        const int tolerance = 20;                // in hours; SteadyClock does not correct smaller changes of the clock
+        double maxHoursLeft = (CurrentPack?.durationHours ?? 0) + tolerance;
+        bool isCurrent = !WelcomePackFinished && (ExpirationDate - Util.DateNow).TotalHours < maxHoursLeft;
         if (!isCurrent) base.UndoClockError(before);
     }
 

@@ -5,7 +5,7 @@ public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneG
     private static BuyOneGetOneFreeController Controller => EventsManager.Get<BuyOneGetOneFreeController>();
 
     protected override ShopOffer? ShownOffer => Controller.Sale;
-    protected override Card MakeCard(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.free,
+    protected override Card MakeCard(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.freeRewards,
         Text.Shop("you_buy"), Text.Misc("free"), PayButton, Time, Controller.EventData!.variant);
 
     protected override void OnEnter() => Controller.MarkShown();
@@ -14,5 +14,5 @@ public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneG
     /// Puts the free rewards first when the purchase is shown, because they are the point of the offer.
     /// </summary>
     protected override void Buy(ShopOffer sale) =>
-        base.Buy(sale with { rewards = [.. sale.free, .. sale.rewards], free = [] });
+        base.Buy(sale with { rewards = [.. sale.freeRewards, .. sale.rewards], freeRewards = [] });
 }

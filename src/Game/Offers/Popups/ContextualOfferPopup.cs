@@ -16,7 +16,7 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
 
     protected override Node Build()
     {
-        var (fewer, more) = Booster switch
+        var (smallAmount, largeAmount) = Booster switch
         {
             Consumable.BoosterShovel => (ConfigVariables.ContextualOfferShovelAmountOnFirstSegmentPurchase,
                 ConfigVariables.ContextualOfferShovelAmountOnSecondSegmentPurchase),
@@ -25,12 +25,12 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
             _ => (ConfigVariables.ContextualOfferRollerAmountOnFirstSegmentPurchase,
                 ConfigVariables.ContextualOfferRollerAmountOnSecondSegmentPurchase),
         };
-        int fewerCoins = ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase;
-        int moreCoins = EventsManager.UseElevatedSegmentation
+        int smallCoins = ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase;
+        int largeCoins = EventsManager.UseElevatedSegmentation
             ? ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchaseElevated
             : ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchase;
         return new RefillCard(BoosterTexts.Of(Booster).Title, Booster,
-            MakeBundle(1, fewer, fewerCoins), MakeBundle(2, more, moreCoins));
+            MakeBundle(1, smallAmount, smallCoins), MakeBundle(2, largeAmount, largeCoins));
     }
 
     private Bundle MakeBundle(int segment, int boosters, int coins)

@@ -50,7 +50,7 @@ public sealed partial class OfferBundleItem : Node
         innerWidth = width - SideMargins;
         if (offer.liveEvent?.RemainingTime is { } remainingTime && remainingTime < TimeLeft.MaxShown)
             endTime = Util.DateUtcNow + remainingTime;
-        bool isAlone = extraHeight > FullColumnHeight && offer.free.Count == 0;
+        bool isAlone = extraHeight > FullColumnHeight && offer.freeRewards.Count == 0;
         var colours = offer.liveEvent?.CardColours ?? CardColours.Standard;
         var rows = GetRows();
         float height = GetHeight(offer) + extraHeight;
@@ -108,7 +108,7 @@ public sealed partial class OfferBundleItem : Node
     private float ButtonWidth => isRoomy || Offer.button == null ? PriceButtonWidth : TextButtonWidth;
 
     public static float GetHeight(ShopOffer offer) =>
-        offer.free.Count > 0 || offer.rewards.Count > MaxInRow ? OneRowHeight + RowHeight : OneRowHeight;
+        offer.freeRewards.Count > 0 || offer.rewards.Count > MaxInRow ? OneRowHeight + RowHeight : OneRowHeight;
 
     private List<Reward> ShownRewards => Offer.rewards.Count > 0 ? Offer.rewards : Offer.promisedRewards;
 
@@ -118,7 +118,7 @@ public sealed partial class OfferBundleItem : Node
     /// </summary>
     private List<List<Reward>> GetRows()
     {
-        if (Offer.free.Count > 0) return [Offer.rewards, Offer.free];
+        if (Offer.freeRewards.Count > 0) return [Offer.rewards, Offer.freeRewards];
         return ShownRewards.Count <= MaxInRow ? [ShownRewards] : [ShownRewards[..^MaxInRow], ShownRewards[^MaxInRow..]];
     }
 
@@ -139,7 +139,7 @@ public sealed partial class OfferBundleItem : Node
             [
                 .. rewards.Select(reward => new SmallGift(reward, rewardSize)),
                 .. When(rewards.Count == 0, () => new Icon(Offer.liveEvent?.Icon ?? "", rewardSize)),
-                .. When(isLast && Offer.free.Count > 0, () => new Badge(freeText, Palette.Leaf)
+                .. When(isLast && Offer.freeRewards.Count > 0, () => new Badge(freeText, Palette.Leaf)
                 {
                     // Beside the free rewards, or, on a narrow banner, over the last of them.
                     Pivot = isRoomy ? new(1, .7f) : Place.TopLeft,

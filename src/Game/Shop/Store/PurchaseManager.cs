@@ -62,7 +62,8 @@ public static class PurchaseManager
         string reason = "purchase_offer_", Action? showInPlace = null) =>
         parent.Claim(() => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
             productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex, reason: reason,
-            rewards: offer.All, details: offer.details, seller: offer.liveEvent?.Name, showInPlace: showInPlace));
+            rewards: offer.AllRewards, details: offer.details, seller: offer.liveEvent?.Name,
+            showInPlace: showInPlace));
 
     /// <summary>
     /// Sells a product in the middle of something else, such as a level. The popup stays open, whatever the result.
