@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>How many advertisements the player has watched, and when.</summary>
+/// <summary>How many ads the player has watched, and when.</summary>
 public sealed class AdsSave : SaveData<AdsSave>
 {
     public int lifetimeAdsWatched, dailyAdsWatched;

@@ -35,7 +35,7 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
         ShowIndicator(false);
     }
 
-    /// <summary>Shows or hides the sign on the shop's button. Coins for a video are also a reason to show it.</summary>
+    /// <summary>Updates the sign on the shop's button. Coins for a video ad are also a reason to show it.</summary>
     public void RefreshIndicator() =>
         ShowIndicator(IsNew || AdsController.Instance.GetAdPlacement<AdForCoin>() is { IsReady: true });
 

@@ -93,6 +93,22 @@ public sealed class AdDebugRows : DebugRows
             config = new();
             Player.EventConfigData.InterstitialAdConfig = config;
         }
+        AllowInterstitials(config);
+        Attribution.AFCampaignName = TestCampaignName;
+        Attribution.AFCampaignId = TestCampaignId;
+        Attribution.AFStatus = AttributionManager.NonOrganic;
+        Attribution.MarkAttributionSettled();
+        ResetCounts();
+        MakePlayerNonPayer();
+        var removeAds = EventsManager.Get<RemoveAdsController>();
+        removeAds.Check();
+        Log.Error($"[EnableInterstitials] refreshed {(removeAds.isEventActive ? 1 : 0)} remove ads icon(s) | "
+            + $"totalShown={AdsController.Interstitials.totalAdsShown}");
+    }
+
+    /// <summary>Changes the server's rules so that the player gets interstitials.</summary>
+    private static void AllowInterstitials(InterstitialAdConfig config)
+    {
         config.KillSwitch = false;
         config.CampaignTargetingKillSwitch = false;
         config.MinLevel = 0;
@@ -105,11 +121,10 @@ public sealed class AdDebugRows : DebugRows
         config.Platforms = AddIfMissing(config.Platforms, InterstitialRules.GetPlatformName);
         config.DefaultRemoveAdsOffers ??= [.. new[] { "nap_t1_1", "nap_t1_2", "nap_t1_3" }.Select(id =>
             new RemoveAdsOffer { ProductId = id, Rewards = PurchaseController.Instance.GetProductData(id)!.rewards })];
-        Attribution.AFCampaignName = TestCampaignName;
-        Attribution.AFCampaignId = TestCampaignId;
-        Attribution.AFStatus = AttributionManager.NonOrganic;
-        Attribution.MarkAttributionSettled();
+    }
 
+    private static void ResetCounts()
+    {
         var interstitials = AdsController.Interstitials;
         interstitials.dailyAdsShown = 0;
         interstitials.sessionAdsShown = 0;
@@ -119,11 +134,6 @@ public sealed class AdDebugRows : DebugRows
         // offers to remove ads need at least one ad
         interstitials.totalAdsShown = Math.Max(1, interstitials.totalAdsShown);
         interstitials.Save();
-        MakePlayerNonPayer();
-        var removeAds = EventsManager.Get<RemoveAdsController>();
-        removeAds.Check();
-        Log.Error($"[EnableInterstitials] refreshed {(removeAds.isEventActive ? 1 : 0)} remove ads icon(s) | "
-            + $"totalShown={interstitials.totalAdsShown}");
     }
 
     private static List<string> AddIfMissing(List<string>? list, string text) =>

@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A table that reaches from edge to edge, with a checked tablecloth and a lace border.</summary>
-public sealed class Tablecloth(Color colour, float backEdge = 548, float frontEdge = 690) : ClayPicture
+public sealed class Tablecloth(Color colour, float backEdge = GiftTable.BackEdge, float frontEdge = GiftTable.FrontEdge)
+    : ClayPicture
 {
     private const float CellSize = 56, VanishingDistance = 620;
 

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Offers coins for a video, but not during a duel. After a video, it shows when the next one will be available.
+/// Offers coins for a video ad, but not during a duel. Afterwards it shows when the next ad will be available.
 /// </summary>
 public sealed class AdForCoinItem : Box
 {

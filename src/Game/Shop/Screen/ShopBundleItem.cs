@@ -26,7 +26,9 @@ public sealed class ShopBundleItem : ZimoButton
     }
 
     /// <param name="rewards">What the pack contains, with the coins first.</param>
-    public ShopBundleItem(List<Reward> rewards, string price, bool isBest, bool isFirst, int bonusPercent, Action buy)
+    /// <param name="isBest">True if this pack has the most coins for the money.</param>
+    /// <param name="areFirst">True if the packs come first in the shop. The best one then has the warm button.</param>
+    public ShopBundleItem(List<Reward> rewards, string price, bool isBest, bool areFirst, int bonusPercent, Action buy)
     {
         var coins = rewards[0];
         heap = new Icon(GameConstants.GetIconFor(coins.type, coins.amount)) { Anchor = Place.Bottom };
@@ -47,7 +49,7 @@ public sealed class ShopBundleItem : ZimoButton
             new BuyButton(price, buy)
             {
                 Name = "buy", Width = 248, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
-                Tone = isBest && isFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },
+                Tone = isBest && areFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },
             },
         ];
         ExtraHeight = 0;

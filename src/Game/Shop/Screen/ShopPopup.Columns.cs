@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// The shop has two columns if the window is wide enough: the offers, and beside them the coin packs with the video.
+// The shop has two columns if the window is wide enough: the offers, and beside them the coin packs with the video ad.
 public sealed partial class ShopPopup
 {
     /// <summary>
@@ -10,13 +10,13 @@ public sealed partial class ShopPopup
     private static readonly float[] possibleWidths = [MinOffersWidth, 714, PacksWidth];
     private const float MinOffersWidth = 540;
     /// <summary>
-    /// The height of the packs and of the video's row, and the most that an offer can grow. Both columns end at the
-    /// same height: if there are few offers, they grow; if there are many, the packs do.
+    /// The height of the packs and of the row with the video ad, and the most that an offer can grow. Both columns end
+    /// at the same height: if there are few offers, they grow; if there are many, the packs do.
     /// </summary>
-    private const float PacksHeight = 910, VideoAdHeight = 184, MaxExtraHeight = 860;
+    private const float PacksHeight = 910, AdHeight = 184, MaxExtraHeight = 860;
 
     private bool hasTwoColumns;
-    /// <summary>The height of the packs together with the video's row.</summary>
+    /// <summary>The height of the packs together with the video ad.</summary>
     private float packColumnHeight;
 
     /// <summary>
@@ -37,7 +37,7 @@ public sealed partial class ShopPopup
     /// <summary>Returns the width of the offers, and how much taller they are than necessary.</summary>
     private (float Width, float ExtraHeight) GetBannerSize(List<ShopOffer> offers)
     {
-        packColumnHeight = PacksHeight + (videoAdItem.Active ? VideoAdHeight : 0);
+        packColumnHeight = PacksHeight + (adItem.Active ? AdHeight : 0);
         if (WidthBesidePacks == 0 || offers.Count == 0) return (PacksWidth, 0);
         float spareHeight = packColumnHeight - offers.Sum(offer => OfferBundleItem.GetHeight(offer) + Gap) + Gap;
         float minExtraHeight = WidthBesidePacks < PacksWidth ? OfferBundleItem.RoomyHeight : 0;

@@ -9,7 +9,7 @@ public sealed partial class ShopPopup : PopupBase
 
     private readonly double openedAt = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
-    private AdForCoinItem videoAdItem = null!;
+    private AdForCoinItem adItem = null!;
     private Node mainColumn = null!, packs = null!;
     private Node? offerList;
 
@@ -28,7 +28,7 @@ public sealed partial class ShopPopup : PopupBase
     protected override Node Build()
     {
         var shownOffers = ChooseOffers();
-        videoAdItem = new AdForCoinItem(this);
+        adItem = new AdForCoinItem(this);
         var (width, extraHeight) = GetBannerSize(shownOffers);
         List<OfferBundleItem> banners = [];  // an offer that fails is left out, and the others are still shown
         foreach (var offer in shownOffers)
@@ -104,7 +104,7 @@ public sealed partial class ShopPopup : PopupBase
         highlighted ??= offers.FirstOrDefault(item => !item.Offer.isAlwaysShown);
         highlighted?.Tone = Tone.Warm;
         packs = MakeCoinPacks(areFirst: highlighted == null);
-        Node[] coinItems = [packs, videoAdItem];
+        Node[] coinItems = [packs, adItem];
         if (!isNewPlayer) return [.. offers, .. coinItems];
         if (highlighted == null) return [.. coinItems, .. offers];
         return [highlighted, .. coinItems, .. offers.Where(item => item != highlighted)];
@@ -124,7 +124,7 @@ public sealed partial class ShopPopup : PopupBase
         static List<Reward> GetContent(string id) => BonusShop.IncludeBonusShopGold(id);
 
         ShopBundleItem MakePack(string id, List<Reward> rewards) =>
-            new(rewards, Store.GetDisplayPrice(id), isBest: id == bestId, isFirst: areFirst,
+            new(rewards, Store.GetDisplayPrice(id), isBest: id == bestId, areFirst,
                 BonusShop.GetBonusShopOfferBonus(id), () => PurchaseProduct(id, rewards));
     }
 

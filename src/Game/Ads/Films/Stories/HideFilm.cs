@@ -8,25 +8,28 @@ public sealed class HideFilm : Film
     private static readonly Color
         savanna = new(0xFFF6CF7C), rust = new(0xFFE79E78), leaf = new(0xFF8CC46A), blade = new(0xFFD9A94E),
         bark = new(0xFFC98F62);
-    private static readonly Pose countingPose = Pose.Sleep with { Wrap = .8f, Tilt = 0, Nod = 14 };
+    private static readonly Pose
+        countingPose = Pose.Sleep with { Wrap = .8f, Tilt = 0, Nod = 14 },
+        lookLeftPose = Pose.Look with { Lean = -.06f, Tilt = -.14f, Gaze = V(-14, -8), RightArm = 0, LeftArm = 2.3f };
 
     private readonly Zimo zimo;
     private readonly Actor giraffe, elephant, ladybird;
-    private readonly LivingHedge left, right, hat;
-    private readonly Box[] numbers;
+    private readonly LivingHedge leftHedge, rightHedge, hatHedge;
+    private readonly Box[] numberCells;
     private readonly Part[] questionMarks;
 
     public HideFilm()
     {
         AddToStage(new Diorama(TimesOfDay.Honey, savanna, rust, 0, DrawScenery, DrawSideScenery), 0, 0);
-        giraffe = AddAnimal("giraffe", 470, -720, 8, 20, isMirrored: true);
-        elephant = AddAnimal("elephant", 380, 700, 20, 20);
-        left = AddToStage(new LivingHedge(230), -276, 66, 30);
-        right = AddToStage(new LivingHedge(190), 290, 74, 30);
+        giraffe = AddAnimal("giraffe", 470, -720, 8, order: 20, isMirrored: true);
+        elephant = AddAnimal("elephant", 380, 700, 20, order: 20);
+        leftHedge = AddToStage(new LivingHedge(230), -276, 66, order: 30);
+        rightHedge = AddToStage(new LivingHedge(190), 290, 74, order: 30);
         zimo = AddZimo(0, 150);
-        hat = AddToStage(new LivingHedge(200), -146, -1500, 60);
-        ladybird = AddAnimal("lady-beetle", 66, 118, 206, 70);
-        numbers = [.. Enumerable.Range(0, 3).Select(i => AddToStage(MakeNumberCell(3 - i), -130 + 130 * i, -400, 80))];
+        hatHedge = AddToStage(new LivingHedge(200), -146, -1500, order: 60);
+        ladybird = AddAnimal("lady-beetle", 66, 118, 206, order: 70);
+        numberCells = [.. Enumerable.Range(0, 3)
+            .Select(i => AddToStage(MakeNumberCell(3 - i), -130 + 130 * i, -400, order: 80))];
         questionMarks = [.. new[] { giraffe, elephant }.Select(animal => animal.Add(
             new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, 0)) { Scale = 0 }))];
     }
@@ -71,22 +74,21 @@ public sealed class HideFilm : Film
     {
         clip.Call(0, () => zimo.TakePose(countingPose, 0));
         for (int i = 0; i < 3; i++)
-            clip.ScaleTo(.35f + .5f * i, .25f, numbers[i], 1)
-                .Fade(1.9f, .2f, numbers[i], 0)
+            clip.ScaleTo(.35f + .5f * i, .25f, numberCells[i], 1)
+                .Fade(1.9f, .2f, numberCells[i], 0)
                 .Sound(.35f + .5f * i, AudioType.GAMEPLAY_TileFilledCorrect, number: i * 2);
         clip.MoveTo(.2f, 1.1f, giraffe, -322, 8, hop: 26, hops: 4)
             .MoveTo(.3f, 1.1f, elephant, 306, 20, hop: 20, hops: 5);
-        clip.MoveTo(1.3f, .35f, hat, -150, -322, curve: Ease.In)
+        clip.MoveTo(1.3f, .35f, hatHedge, -150, -322, curve: Ease.In)
             .Sound(1.62f, AudioType.GAMEPLAY_Hedge_Tile);
         clip.Shake(1.62f, .3f, giraffe, .03f);
 
         clip.Pose(2, zimo, Pose.Stand)
             .Sound(2, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
-        clip.Pose(2.5f, zimo, Pose.Look with { Lean = -.06f, Tilt = -.14f, Gaze = V(-14, -8), RightArm = 0,
-            LeftArm = 2.3f });
-        Giggle(clip, 2.9f, left);
+        clip.Pose(2.5f, zimo, lookLeftPose);
+        Giggle(clip, 2.9f, leftHedge);
         clip.Pose(3.3f, zimo, Pose.Look with { Gaze = V(14, -2) });
-        Giggle(clip, 3.7f, right);
+        Giggle(clip, 3.7f, rightHedge);
         clip.Pose(4.1f, zimo, Pose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Smile = -.3f, Worry = .6f })
             .Sound(4.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
 
@@ -114,8 +116,8 @@ public sealed class HideFilm : Film
             .RotateTo(start + .3f, .1f, giraffe, .12f)
             .RotateTo(start + .5f, .3f, giraffe, 0);
         clip.Sound(start + .3f, AudioType.Ravudade_Pet_RhinoMan, number: 0);
-        clip.MoveTo(start + .35f, .55f, hat, 0, -14, hop: 260, hops: 1, Ease.Linear)
-            .RotateTo(start + .35f, .55f, hat, MathF.Tau);
+        clip.MoveTo(start + .35f, .55f, hatHedge, 0, -14, hop: 260, curve: Ease.Linear)
+            .RotateTo(start + .35f, .55f, hatHedge, MathF.Tau);
         clip.MoveTo(start + .35f, .7f, ladybird, 560, -500, hop: 40);
         clip.Sound(start + .88f, AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
@@ -129,10 +131,10 @@ public sealed class HideFilm : Film
                 .Sound(start + .2f + i * .2f, AudioType.GAMEPLAY_ZimoChat);
         clip.MoveTo(start + .3f, 1.6f, giraffe, 270, -20, hop: 22, hops: 5)
             .MoveTo(start + .3f, 1.6f, elephant, -270, -10, hop: 16, hops: 6);
-        clip.Call(start + .9f, () => hat.SetEyes(1))
-            .Call(start + 1.5f, () => hat.SetEyes(1, 1));
-        clip.MoveTo(start + 2, .2f, hat, 0, -62)
+        clip.Call(start + .9f, () => hatHedge.SetEyes(1))
+            .Call(start + 1.5f, () => hatHedge.SetEyes(1, 1));
+        clip.MoveTo(start + 2, .2f, hatHedge, 0, -62)
             .Sound(start + 2, AudioType.GAMEPLAY_Hamster_Happy);
-        clip.Shake(start + 2, .5f, hat, .06f, swings: 6);
+        clip.Shake(start + 2, .5f, hatHedge, .06f, swings: 6);
     }
 }

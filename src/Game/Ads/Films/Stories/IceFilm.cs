@@ -25,26 +25,26 @@ public sealed class IceFilm : Film
         {
             c.Blur(Disc(default, 170), 70, new Color(0x90FFF0B0));
             c.Icon("sun-with-face", 0, 138, 300, 0);
-        }, 5);
+        }, order: 5);
         sun.Scale = .66f;
         PlaceIce(smallIce, PenguinX);
         PlaceIce(largeIce, 780);
-        penguin = AddAnimal("penguin", 240, PenguinX, Ground - 12, 30);
+        penguin = AddAnimal("penguin", 240, PenguinX, Ground - 12, order: 30);
         zimo = AddZimo(-640, Ground + 30, order: 60);
-        hammer = AddIcon("hammer", 190, -40, -110, 90);
+        hammer = AddIcon("hammer", 190, -40, -110, order: 90);
         hammer.Scale = 0;
         sweat = penguin.Add(new Part(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, 0)) { Scale = 0 });
-        sweatDrops = AddIcon("sweat-droplets", 100, -180, -240, 90);
+        sweatDrops = AddIcon("sweat-droplets", 100, -180, -240, order: 90);
         sweatDrops.Scale = 0;
         sleepSign = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, 0)));
-        sunglasses = [AddIcon("sunglasses", 118, -2, -1050, 58), AddIcon("sunglasses", 236, 0, -900, 58)];
+        sunglasses = [AddIcon("sunglasses", 118, -2, -1050, order: 58), AddIcon("sunglasses", 236, 0, -900, order: 58)];
         bits = AddParticles();
     }
 
     private void PlaceIce(IceBlock ice, float x)
     {
-        AddToStage(ice.Back, x, Ground, 20);
-        AddToStage(ice.Front, x, Ground + 12, 50);
+        AddToStage(ice.Back, x, Ground, order: 20);
+        AddToStage(ice.Front, x, Ground + 12, order: 50);
     }
 
     private static void DrawScenery(ClayPen c)

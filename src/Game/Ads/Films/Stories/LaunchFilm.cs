@@ -34,34 +34,35 @@ public sealed class LaunchFilm : Film
         {
             Width = backdrop.Width, Height = backdrop.Height, Offset = V(backdrop.Left, backdrop.Top), Horizon = 1000,
         }, 0, 0);
-        AddIcon("crescent-moon", 170, -290, -900, 1);
+        AddIcon("crescent-moon", 170, -290, -900, order: 1);
         for (int i = 0; i < 22; i++) AddStar(i);
-        ripple = AddProp(60, 10, DrawRipple, 4);
+        ripple = AddProp(60, 10, DrawRipple, order: 4);
         ripple.Opacity = 0;
-        whale = AddIcon("spouting-whale", 250, 80, 190, 5);
+        whale = AddIcon("spouting-whale", 250, 80, 190, order: 5);
         whale.Opacity = 0;
-        flyingGroup = AddToStage(new Node { Width = 0, Height = 0 }, 60, LandedY, 10);
+        flyingGroup = AddToStage(new Node { Width = 0, Height = 0 }, 60, LandedY, order: 10);
         parachute = flyingGroup.Add(new Part(0, -520, Light.Noon, DrawParachute) { Opacity = 0 });
         flyingGroup.Add(new Camera
         {
             Width = 620, Height = 812, Anchor = Place.TopLeft, Pivot = Place.Bottom, FitArea = Island.Frame,
             Children = [island],
         });
-        smoke = [.. Enumerable.Range(0, 9).Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, DrawPuff, 12))];
+        smoke = [.. Enumerable.Range(0, 9)
+            .Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, DrawPuff, order: 12))];
         foreach (var puff in smoke) puff.Scale = 0;
         alien = flyingGroup.Add(new Part(-10, -112, Light.Noon, DrawTourist) { Scale = 0, Order = 5 });
-        AddProp(-246, 214, DrawPlatform, 40);
-        button = AddProp(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), 41);
-        AddProp(-104, 214, DrawDesk, 42);
-        lamps = [.. Enumerable.Range(0, 3).Select(i => AddProp(-136 + i * 32, 178, DrawLamp, 43))];
+        AddProp(-246, 214, DrawPlatform, order: 40);
+        button = AddProp(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), order: 41);
+        AddProp(-104, 214, DrawDesk, order: 42);
+        lamps = [.. Enumerable.Range(0, 3).Select(i => AddProp(-136 + i * 32, 178, DrawLamp, order: 43))];
         foreach (var lamp in lamps) lamp.Opacity = 0;
-        zimo = AddZimo(-300, 200, 360, 45);
-        questionMark = AddIcon("red-question-mark", 110, -190, -110, 60);
+        zimo = AddZimo(-300, 200, 360, order: 45);
+        questionMark = AddIcon("red-question-mark", 110, -190, -110, order: 60);
         questionMark.Scale = 0;
-        cameraSparkle = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), 61);
+        cameraSparkle = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), order: 61);
         cameraSparkle.Scale = 0;
         cameraFlash = AddProp(0, 0, c =>
-            c.Flat(RoundRect(backdrop.Left, backdrop.Top, backdrop.Width, backdrop.Height), SKColors.White), 99);
+            c.Flat(RoundRect(backdrop.Left, backdrop.Top, backdrop.Width, backdrop.Height), SKColors.White), order: 99);
         cameraFlash.Opacity = 0;
         bits = AddParticles(30);
     }
@@ -69,7 +70,8 @@ public sealed class LaunchFilm : Film
     private void AddStar(int i)
     {
         float x = (-480 + i * 331 % 960) * Diorama.BackdropArea.Right / 520, y = -1260 + i * 197 % 880;
-        AddMovingProp(x, y, Moves.Twinkle(2.4f + i % 3, i * .37f), c => c.Dot(default, 4 + i % 3, SKColors.White), 1);
+        AddMovingProp(x, y, Moves.Twinkle(2.4f + i % 3, i * .37f),
+            c => c.Dot(default, 4 + i % 3, SKColors.White), order: 1);
     }
 
     /// <summary>

@@ -28,19 +28,19 @@ public sealed class PearlFilm : Film
     public PearlFilm()
     {
         AddToStage(new Diorama(TimesOfDay.Noon, sand, wet, 0, DrawScenery, DrawSideScenery), 0, 0);
-        giantPearl = AddToStage(new Node { Width = 0, Height = 0 }, Left, Ground - 40, 30);
+        giantPearl = AddToStage(new Node { Width = 0, Height = 0 }, Left, Ground - 40, order: 30);
         giantPearl.Add(new Part(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
         giantPearl.Add(new Part(0, -Radius, Light.Noon, DrawPearl));
         star = giantPearl.Add(new Part(0, -Radius, Light.Noon, c => c.Icon("star", 54, 84, 66, 0)));
         crust = giantPearl.Add(new Part(0, -Radius, Light.Noon, DrawCrust));
         gleam = giantPearl.Add(new Part(-38, -Radius * 1.5f, Light.Noon,
             c => c.Icon("sparkles", 0, 60, 130, 0)) { Scale = 0 });
-        clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), 38);
-        clam = AddToStage(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, 40);
+        clamShadow = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), order: 38);
+        clam = AddToStage(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, order: 40);
         zimo = AddZimo(-40, Ground + 30);
-        musicNotes = AddIcon("musical-notes", 100, -150, -260, 60);
+        musicNotes = AddIcon("musical-notes", 100, -150, -260, order: 60);
         musicNotes.Opacity = 0;
-        crab = AddAnimal("crab", 104, 560, 210, 70);
+        crab = AddAnimal("crab", 104, 560, 210, order: 70);
         bits = AddParticles();
     }
 

@@ -31,20 +31,20 @@ public sealed class RainFilm : Film
     public RainFilm()
     {
         AddToStage(new Diorama(TimesOfDay.Mist, lawn, brick, 24, DrawScenery, DrawSideScenery), 0, 0);
-        umbrella = AddProp(-220, -330, DrawUmbrella, 40);
+        umbrella = AddProp(-220, -330, DrawUmbrella, order: 40);
         umbrella.Scale = 0;
         zimo = AddZimo(0, Ground);
-        shower = AddToStage(new Shower(), 0, CloudY, 60);
+        shower = AddToStage(new Shower(), 0, CloudY, order: 60);
         cloud = AddToStage(new Camera
         {
             Width = 420, Height = 280, Pivot = Place.Center, FitArea = new Rect(0, 0, 300, 200),
             Children = [new StormCloud { Anchor = Place.TopLeft }],
-        }, 760, CloudY, 70);
-        cells = [.. FilledCells().Select(p => AddProp(p.X, p.Y, DrawCell, 80))];
+        }, 760, CloudY, order: 70);
+        cells = [.. FilledCells().Select(p => AddProp(p.X, p.Y, DrawCell, order: 80))];
         foreach (var cell in cells) cell.Scale = 0;
-        frog = AddAnimal("frog", 130, -620, 196, 55);
-        duck = AddAnimal("duck", 150, 640, 190, 56);
-        hedgehog = AddAnimal("hedgehog", 130, 760, 226, 57);
+        frog = AddAnimal("frog", 130, -620, 196, order: 55);
+        duck = AddAnimal("duck", 150, 640, 190, order: 56);
+        hedgehog = AddAnimal("hedgehog", 130, 760, 226, order: 57);
         bits = AddParticles();
     }
 

@@ -18,13 +18,13 @@ public sealed class WormFilm : Film
     public WormFilm()
     {
         AddToStage(new Diorama(TimesOfDay.Morning, lawn, wall, 24, DrawScenery, DrawSideScenery), 0, 0);
-        AddMovingProp(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), 2);
-        worm = AddToStage(new LongWorm(), 0, 0, 30);
-        foreach (float x in (float[])[Left, Right]) AddProp(x, Ground, DrawHoleRim, 40);
+        AddMovingProp(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), order: 2);
+        worm = AddToStage(new LongWorm(), 0, 0, order: 30);
+        foreach (float x in (float[])[Left, Right]) AddProp(x, Ground, DrawHoleRim, order: 40);
         zimo = AddZimo(0, 196, order: 60);
-        flower = AddIcon("tulip", 130, Left, -160, 45);
-        exclamationMark = AddIcon("red-exclamation-mark", 130, -60, -330, 80);
-        hearts = [.. Enumerable.Range(0, 6).Select(i => AddIcon("red-heart", 74 + i % 3 * 14, 0, 0, 80))];
+        flower = AddIcon("tulip", 130, Left, -160, order: 45);
+        exclamationMark = AddIcon("red-exclamation-mark", 130, -60, -330, order: 80);
+        hearts = [.. Enumerable.Range(0, 6).Select(i => AddIcon("red-heart", 74 + i % 3 * 14, 0, 0, order: 80))];
         flower.Scale = 0;
         exclamationMark.Scale = 0;
         foreach (var heart in hearts) heart.Opacity = 0;
