@@ -71,14 +71,14 @@ internal static class EcpmReport
         string from = rules.IsFromTest ? "AB test config" : "main config";
         string when = rules.Slot == null ? "NONE" : $"{rules.Phase}";
         string platforms = rules.IsFromTest ? "from AB conditions" : $"[{AdReports.FormatList(rules.Platforms)}]";
+        string backgrounded = FormatAge(interstitials.lastBackgroundedAt);
         return $"""
             From {from} | Slot={when} targeted={rules.IsTargeted} platforms={platforms}
             MinLevel={pacing.MinLevel} (next level {Player.LastPassedLevel + 1})
             MinSecondsInGame={pacing.MinSecondsInGame} (played {Game.TotalTimeInGame}s)
             DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s
             LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}
-            SessionResumeGrace={pacing.SessionResumeGraceSeconds}s,
-                backgrounded {FormatAge(interstitials.lastBackgroundedAt)}
+            SessionResumeGrace={pacing.SessionResumeGraceSeconds}s, backgrounded {backgrounded}
             CooldownAfterRewarded={pacing.CooldownAfterRewarded}s,
                 last rewarded ad {FormatAge(interstitials.lastRewardedAdClosedAt)}
             Test range={FormatRange(rules)} | Test block={rules.BlockReason ?? "none"}
