@@ -25,7 +25,7 @@ public sealed partial class PurchaseController
 
     /// <summary>Returns the store's price if the store sells the product, or else the catalogue's.</summary>
     public string GetDisplayPrice(string id) =>
-        activeStore?.Find(id) is { availableToPurchase: true } storeProduct ? storeProduct.localizedPriceString
+        controller?.Find(id) is { availableToPurchase: true } storeProduct ? storeProduct.localizedPriceString
             : ProductData.FormatPrice(GetProductData(id)?.priceUSD ?? 0);
 
     /// <summary>
@@ -36,7 +36,7 @@ public sealed partial class PurchaseController
     {
         if (GetProductData(id) is not { } product)
         {
-            if (activeStore?.Find(id) is not { } storeProduct) return;
+            if (controller?.Find(id) is not { } storeProduct) return;
             product = new ProductData();
             Catalogue.allProducts[id] = product;
             product.SetPriceFromStore(storeProduct);
@@ -49,7 +49,7 @@ public sealed partial class PurchaseController
     {
         if (GetProductData(id) is not { } product) return;
         product.priceUSD = usd;
-        if (activeStore?.Find(id) is { } storeProduct) product.SetPriceFromStore(storeProduct);
+        if (controller?.Find(id) is { } storeProduct) product.SetPriceFromStore(storeProduct);
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class EcpmDebugRows : DebugRows
     {
         var page = pages.AdTests;
         page.Button(2, "Show ECPM And Ad Tests", () =>
-            DebugTool.Instance.ShowDebugPopup("ECPM & Ad Tests", EcpmReport.DescribeAdTests()), stays: true);
+            DebugTool.Instance.ShowDebugPopup("ECPM & Ad Tests", EcpmReport.AdTestsStateText()), stays: true);
         page.Text(3, "Set first ECPM override ($)", typed =>
         {
             if (float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float ecpm)
@@ -28,7 +28,7 @@ public sealed class EcpmDebugRows : DebugRows
         }, stays: true);
         page.Toggle(6, "IAA Pacing Test Group B", InterstitialIaaPacingTest.IaaInterstitials != null, isOn =>
         {
-            InterstitialIaaPacingTest.IaaInterstitials = isOn ? new() { Configs = [MakeGroupBPacing()] } : null;
+            InterstitialIaaPacingTest.IaaInterstitials = isOn ? new() { Configs = [DebugGroupBInterstitials()] } : null;
             Log.Error($"[AdTests] IAA pacing group B config {(isOn ? "on" : "off")}");
         }, stays: true);
         page.Toggle(7, "Hybrid ECPM Test Group B", InterstitialHybridEcpmTest.HybridInterstitials != null, isOn =>
@@ -49,10 +49,10 @@ public sealed class EcpmDebugRows : DebugRows
     private static void ReportOverride(string change)
     {
         ABTestController.Instance.RecheckEnrollment();
-        Log.Error($"[eCPM] override {change} | {EcpmReport.DescribeEcpm()}");
+        Log.Error($"[eCPM] override {change} | {EcpmReport.EcpmStateLine()}");
     }
 
-    private static InterstitialEcpmRange MakeGroupBPacing() => new()
+    private static InterstitialEcpmRange DebugGroupBInterstitials() => new()
     {
         MinLevel = 8, MinSecondsInGame = 600, SessionResumeGraceSeconds = 300, CooldownAfterRewarded = 180,
         DayZeroFirstSession = new() { DailyCap = 2, SessionCap = 2, Cooldown = 300 },
@@ -63,7 +63,7 @@ public sealed class EcpmDebugRows : DebugRows
     /// <summary>Players with the highest eCPM get no interstitials in the first hours.</summary>
     private static InterstitialTestConfig MakeHybridTestConfig()
     {
-        var otherPlayers = MakeGroupBPacing();
+        var otherPlayers = DebugGroupBInterstitials();
         otherPlayers.SessionResumeGraceSeconds = 0;
         otherPlayers.DayZeroFirstSession!.Cooldown = 180;
         return new() { Configs = [new() { BlockInterstitials = true, MinEcpm = 250, ActiveHours = 5 }, otherPlayers] };

@@ -8,19 +8,19 @@ internal static class EcpmReport
 {
     private static MyPlayerSave Settings => Player.Settings;
 
-    private static string FormatEcpm(ECPMRecord? record) => record == null ? "none"
+    private static string EcpmText(ECPMRecord? record) => record == null ? "none"
         : string.Create(CultureInfo.InvariantCulture, $"${record.ECPM:0.###} ({record.Network})");
 
-    public static string DescribeEcpm()
+    public static string EcpmStateLine()
     {
         var debugData = DebugTool.Instance.PersistentData;
-        return $"first={FormatEcpm(Settings.firstRewardedEcpm)} synced={Settings.firstRewardedEcpmSynced} "
-            + $"last={FormatEcpm(Settings.lastRewardedEcpm)} override="
-            + (debugData.FirstRewardedEcpmOverridden ? FormatEcpm(debugData.FirstRewardedEcpmOverride) : "off")
-            + $" used={FormatEcpm(Player.FirstRewardedEcpm)}";
+        return $"first={EcpmText(Settings.firstRewardedEcpm)} synced={Settings.firstRewardedEcpmSynced} "
+            + $"last={EcpmText(Settings.lastRewardedEcpm)} override="
+            + (debugData.FirstRewardedEcpmOverridden ? EcpmText(debugData.FirstRewardedEcpmOverride) : "off")
+            + $" used={EcpmText(Player.FirstRewardedEcpm)}";
     }
 
-    public static string DescribeAdTests()
+    public static string AdTestsStateText()
     {
         var interstitials = AdsController.Interstitials;
         var installDate = Player.InstallDateTime;
@@ -34,13 +34,13 @@ internal static class EcpmReport
             + $"LastShown={last}";
         return $"""
             <b>eCPM</b>
-            {DescribeEcpm()}
+            {EcpmStateLine()}
 
             <b>AB tests</b> (configs show debug overrides too)
             IAA pacing: {ListTestsOf(nameof(InterstitialIaaPacingTest.IaaInterstitials))}
-              {FormatConfig(InterstitialIaaPacingTest.GetConfig())}
+              {TestConfigText(InterstitialIaaPacingTest.GetConfig())}
             Hybrid eCPM: {ListTestsOf(nameof(InterstitialHybridEcpmTest.HybridInterstitials))}
-              {FormatConfig(InterstitialHybridEcpmTest.GetConfig())}
+              {TestConfigText(InterstitialHybridEcpmTest.GetConfig())}
 
             <b>Interstitial rules</b>
             {rules}
@@ -61,7 +61,7 @@ internal static class EcpmReport
         return tests.Count == 0 ? "not in any AB test" : string.Join(", ", tests);
     }
 
-    private static string FormatConfig(InterstitialTestConfig? config) =>
+    private static string TestConfigText(InterstitialTestConfig? config) =>
         config == null ? "not set" : JsonConvert.SerializeObject(config);
 
     private static string DescribeRules(InterstitialRules rules, AdInterstitial interstitials)

@@ -67,7 +67,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         Initialized = true;
         try
         {
-            StartForExistingPlayer();
+            HotfixUpdatingUsersMidJourney();
             ResolveCurrentPack();
         }
         catch (Exception e)
@@ -84,7 +84,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     /// Handles players who already had the game before there were welcome packs: they begin with a later pack, or get
     /// none.
     /// </summary>
-    private void StartForExistingPlayer()
+    private void HotfixUpdatingUsersMidJourney()
     {
         if (CurrentPack != null || Player.Settings.firstInstallTriggered) return;
         double days = Player.DaysSinceInstall;

@@ -6,7 +6,7 @@ public sealed partial class AnalyticsController
 
     /// <summary>Reports that the player has tapped a price.</summary>
     public void LogEventPurchaseInitiated(string productId, string placement, string description, int segmentationIndex,
-        int eventVersion, string lastDay)
+        int eventVersion, string customDate)
     {
         if (PurchaseController.Instance.GetProductData(productId) is not { } product) return;
         int segment = segmentationIndex >= 0 ? segmentationIndex : EventsManager.GetCurrentPlayerSegment(0);
@@ -14,7 +14,7 @@ public sealed partial class AnalyticsController
         startedPurchase.CustomOfferName = description;
         startedPurchase.CustomSegment2 = segment;
         startedPurchase.EventVersion = eventVersion;
-        startedPurchase.CustomEndDate = lastDay;
+        startedPurchase.CustomEndDate = customDate;
         CreateNewGroup();  // for reports that follow when the rewards have closed their own group
         new PurchaseInitiatedEvent(startedPurchase).Send();
         new PurchaseInitiatedTrackerEvent(startedPurchase).Send();

@@ -10,7 +10,7 @@ public sealed partial class PurchaseController
     private const string ErrorPrefix = "PurchaseSuccessCallback ERROR";
 
     /// <summary>Purchases that can't be given yet: the server's settings or their event are missing.</summary>
-    private readonly List<StoreTransaction> waitingForConfig = [], waitingForSeller = [];
+    private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
     private readonly HashSet<string> failedTransactions = [];
     /// <summary>Whether somebody has given the rewards of the purchase that is being delivered, and who.</summary>
     private bool isGiven, isGivenBySeller;
@@ -32,11 +32,11 @@ public sealed partial class PurchaseController
     {
         if (RemoteConfigController.Instance.IsApplied)
         {
-            Log.Guard(() => AcceptPurchase(transaction), ErrorPrefix);
+            Log.Guard(() => PurchaseSuccessCallback(transaction), ErrorPrefix);
             return;
         }
-        waitingForConfig.Add(transaction);
-        WhenConfigured(() => ProcessAgain(waitingForConfig));
+        purchasesWaitingForConfig.Add(transaction);
+        WhenConfigured(ProcessPurchasesWaitingForConfig);
     }
 
     /// <summary>
@@ -47,6 +47,8 @@ public sealed partial class PurchaseController
         if (debugLastPurchase != null) ProcessPurchase(debugLastPurchase);
     }
 
+    private void ProcessPurchasesWaitingForConfig() => ProcessAgain(purchasesWaitingForConfig);
+
     /// <summary>Processes purchases that had to wait. Those that still can't be given return to their list.</summary>
     private void ProcessAgain(List<StoreTransaction> waiting)
     {
@@ -55,7 +57,7 @@ public sealed partial class PurchaseController
         foreach (var transaction in transactions) ProcessPurchase(transaction);
     }
 
-    private void AcceptPurchase(StoreTransaction transaction)
+    private void PurchaseSuccessCallback(StoreTransaction transaction)
     {
         var product = transaction.Product;
         if (Record.IsHandled(product.transactionID))
@@ -74,7 +76,7 @@ public sealed partial class PurchaseController
         {
             DebugLogger.Log(LoggingTopic.Purchases, $"{product.id} stays with the store until it can be given");
             waitingForSeller.Add(transaction);
-            if (isAwaited) FailPurchase(StoreFailureReason.ExistingPurchasePending, product.id);
+            if (isAwaited) PurchaseFailed(StoreFailureReason.ExistingPurchasePending, product.id);
             return;
         }
         var purchase = Record.AddOwed(product, BonusShop.IncludeBonusShopGold(product.id));
@@ -118,7 +120,7 @@ public sealed partial class PurchaseController
         SaveSystem.ForceFlaggedSaves();
         while (SaveSystem.WritesDisabled || SaveSystem.HasUnsaved || !Preferences.Current.WhenWritten.IsCompleted)
             yield return null;
-        if (Preferences.Current.Trouble == StorageTrouble.None) activeStore?.Confirm(product);
+        if (Preferences.Current.Trouble == StorageTrouble.None) controller?.Confirm(product);
     }
 
     private void Deliver(OwedPurchase purchase, string receipt = "")
@@ -173,7 +175,7 @@ public sealed partial class PurchaseController
         {
             Log.Error(e, $"{ErrorPrefix}: {purchase.product}");
             failedTransactions.Add(purchase.transaction);
-            FailPurchase(StoreFailureReason.Unknown, purchase.product);
+            PurchaseFailed(StoreFailureReason.Unknown, purchase.product);
             return false;
         }
         isGiven = true;

@@ -12,17 +12,17 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     private const double StartTimeout = 30;
 
     /// <summary>The store, as soon as it has started.</summary>
-    private IStore? activeStore;
+    private IStore? controller;
     private double nextStartAttempt;
     private PurchaseFinished? onPurchaseFinished;
     private string? pendingProductId;
 
     /// <summary>The currency of the store's prices.</summary>
     public string? playerCurrency { get; private set; }
-    public string? StoreBalance => activeStore?.BalanceText;
-    public bool HasStoreShownFailure(StoreFailureReason reason) => activeStore?.HasShownFailure(reason) == true;
-    public bool IsStoreInitialized => activeStore != null;
-    public bool HasProduct(string id) => activeStore?.Find(id) != null;
+    public string? StoreBalance => controller?.BalanceText;
+    public bool HasStoreShownFailure(StoreFailureReason reason) => controller?.HasShownFailure(reason) == true;
+    public bool IsStoreInitialized => controller != null;
+    public bool HasProduct(string id) => controller?.Find(id) != null;
 
     /// <summary>
     /// Called at the start, and with every new screen until the store has answered. Also gives purchases that are still
@@ -46,7 +46,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     public void OnInitialized(IStore store)
     {
         if (IsStoreInitialized) return;
-        activeStore = store;
+        controller = store;
         playerCurrency = store.Products.FirstOrDefault()?.isoCurrencyCode;
         DebugLogger.Log(LoggingTopic.Purchases, $"The store sells {store.Products.Count} products");
         foreach (var product in store.Products)
@@ -70,7 +70,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// used.</param>
     /// <param name="shownPurchase">What the player will get, if that might change before the store answers.</param>
     public void BuyProduct(string productId, string productDescription, int segmentationIndex, string openedFrom,
-        PurchaseFinished onFinished, int eventVersion = 0, string lastDay = "", ShownPurchase? shownPurchase = null)
+        PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shownPurchase = null)
     {
         Record.RememberShown(productId, shownPurchase);
         // the result counts as an answer to the tap on the price
@@ -78,39 +78,39 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         onPurchaseFinished = (success, reason, id) => runAsUserAction(() => onFinished(success, reason, id));
         pendingProductId = productId;
         ZimoSceneManager.Instance.PopBlockLoader(true,
-            giveUp: () => FailPurchase(StoreFailureReason.ExistingPurchasePending, productId));
+            giveUp: () => PurchaseFailed(StoreFailureReason.ExistingPurchasePending, productId));
         Log.Guard(() => AnalyticsController.Instance.LogEventPurchaseInitiated(productId, openedFrom,
-            productDescription, segmentationIndex, eventVersion, lastDay), productId);
-        StartPurchase(productId);
+            productDescription, segmentationIndex, eventId, customDate), productId);
+        BuyProductID(productId);
     }
 
-    private void StartPurchase(string id)
+    private void BuyProductID(string id)
     {
-        if (activeStore == null)
+        if (controller == null)
         {
             DebugLogger.LogError(LoggingTopic.Purchases, "Failed to buy product: " + id);
-            FailPurchase(StoreFailureReason.PurchasingUnavailable, id);
+            PurchaseFailed(StoreFailureReason.PurchasingUnavailable, id);
             return;
         }
-        if (activeStore.Find(id) is not { availableToPurchase: true } product)
+        if (controller.Find(id) is not { availableToPurchase: true } product)
         {
-            FailPurchase(StoreFailureReason.ProductUnavailable, id);
+            PurchaseFailed(StoreFailureReason.ProductUnavailable, id);
             return;
         }
         try
         {
-            activeStore.Buy(product);
+            controller.Buy(product);
         }
         catch (Exception e)
         {
             Log.Error(e, id);
-            FailPurchase(StoreFailureReason.Unknown, id);
+            PurchaseFailed(StoreFailureReason.Unknown, id);
         }
     }
 
-    public void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) => FailPurchase(reason, product.id);
+    public void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) => PurchaseFailed(reason, product.id);
 
-    private void FailPurchase(StoreFailureReason reason, string id)
+    private void PurchaseFailed(StoreFailureReason reason, string id)
     {
         DebugLogger.Log(LoggingTopic.Purchases, $"WShopBundle.PurchaseFailed - id={id} reason={reason}");
         Log.Guard(() => TryInvokePurchaseFinished(false, id, reason), id);

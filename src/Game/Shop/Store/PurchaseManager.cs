@@ -13,8 +13,8 @@ public static class PurchaseManager
     private static List<Reward> CatalogueRewards(string id) => Store.GetProductData(id)?.rewards ?? [];
 
     /// <summary>Sells a product, and gives and shows its rewards.</summary>
-    /// <param name="openedFrom">The name in analytics of the place where the price was tapped.</param>
-    /// <param name="place">The name in analytics of the place where the rewards came from.</param>
+    /// <param name="analyticsContext">The name in analytics of the place where the price was tapped.</param>
+    /// <param name="CurrencyChangeScreen">The name in analytics of the place where the rewards came from.</param>
     /// <param name="onPurchaseFinished">Called only after a success, when the player has the rewards.</param>
     /// <param name="skipDefaultHandle">True if the caller gives and shows the rewards.</param>
     /// <param name="segmentationIndex">The offer's segment for analytics. Below 0, the player's own segment is
@@ -24,12 +24,12 @@ public static class PurchaseManager
     /// <param name="seller">The event that the offer belongs to.</param>
     /// <param name="showInPlace">Shows the rewards over the popup, which then stays open.</param>
     /// <param name="staysOnFailure">True if the popup stays open after a failure, for another try.</param>
-    /// <param name="lastDay">The last day of what is bought, for analytics.</param>
-    public static void PurchaseProduct(string productId, string openedFrom, string place, string eventName,
-        int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
+    /// <param name="customDate">The last day of what is bought, for analytics.</param>
+    public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
+        string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
         string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null,
-        Action? showInPlace = null, bool staysOnFailure = false, string lastDay = "")
+        Action? showInPlace = null, bool staysOnFailure = false, string customDate = "")
     {
         if (!Util.IsInternetEnabled)
         {
@@ -38,8 +38,8 @@ public static class PurchaseManager
             return;
         }
         var shown = new ShownPurchase(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller);
-        Store.BuyProduct(productId, productDescription, segmentationIndex, openedFrom, OnFinished, eventVersion,
-            lastDay, shown);
+        Store.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext, OnFinished, eventVersion,
+            customDate, shown);
 
         void OnFinished(bool success, StoreFailureReason failure, string id)
         {
@@ -49,7 +49,7 @@ public static class PurchaseManager
             else if (!skipDefaultHandle)
             {
                 int version = eventName == "" ? 0 : eventVersion;
-                GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, place, eventName, version,
+                GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, CurrencyChangeScreen, eventName, version,
                     staysOpen ? showInPlace : null, id);
             }
             if (!staysOpen) Close(parent);
@@ -83,8 +83,8 @@ public static class PurchaseManager
             if (popupToClose != null) Close(popupToClose);
             return;
         }
-        Store.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup", OnFinished, eventVersion: 1,
-            lastDay: $"{Util.DateUtcNow:yyyy-MM-dd}", shownPurchase: new(productId, rewards));
+        Store.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup", OnFinished, eventId: 1,
+            customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shownPurchase: new(productId, rewards));
 
         void OnFinished(bool success, StoreFailureReason failure, string id)
         {

@@ -155,7 +155,7 @@ public sealed class ZimoClubPopup : PopupBase
             PurchaseManager.PurchaseProduct(bundle.Name, purchasePlacement, "zimo_club_popup", "",
                 bundle.IsIntro ? ZimoClubBundleController.Version : 0, this, segmentationIndex: 0,
                 rewards: bundle.PermanentRewards, details: JsonConvert.SerializeObject(contents),
-                lastDay: $"{Util.DateUtcNow.AddDays(bundle.BundleDurationInDays):yyyy-MM-dd}");
+                customDate: $"{Util.DateUtcNow.AddDays(bundle.BundleDurationInDays):yyyy-MM-dd}");
             return;
         }
         Club.Activate(ticket.Controller, contents);
