@@ -5,14 +5,14 @@ public sealed class ProfilePage : Node
 {
     private const int MaxNameLength = 16;
     private readonly SettingsPopup popup;
-    private readonly Badge pulseImage;
+    private readonly Badge newsBadge;
     private readonly TextBox nameInput;
-    private readonly RoundButton copy;
+    private readonly RoundButton copyButton;
 
     /// <summary>The player's picture. A tap leads to the choice of another one.</summary>
     public readonly RoundButton Avatar = new("panda", size: 440);
 
-    private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
+    private static bool IsLocked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
     public ProfilePage(SettingsPopup popup)
     {
@@ -21,7 +21,7 @@ public sealed class ProfilePage : Node
         Anchor = Place.Top;
         Layout = Layout.Column(34);
         Avatar.SetOnClickEvent(() => OpenCosmetics(Avatar, CosmeticPopupState.Avatars));
-        pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
+        newsBadge = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
             // With the row for reminders the settings page is higher, and this page must be as high.
@@ -37,7 +37,7 @@ public sealed class ProfilePage : Node
                     new RoundButton("pencil", () => nameInput!.Focus()),
                 ],
             },
-            CosmeticsButton(),
+            MakeCosmeticsButton(),
             new Tray
             {
                 Active = Player.UniqueID is { Length: > 0 },
@@ -46,7 +46,7 @@ public sealed class ProfilePage : Node
                     new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
                     new Label(MyPlayer.ShortenId(Player.UniqueID))
                         { Width = Length.Fill, FontSize = 38, IsPlainText = true },
-                    copy = new RoundButton("clipboard", CopyID, 88),
+                    copyButton = new RoundButton("clipboard", CopyID, 88),
                 ],
             },
         ];
@@ -57,7 +57,7 @@ public sealed class ProfilePage : Node
     public void Refresh()
     {
         Avatar.Icon.IconName = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
-        pulseImage.Active = Player.CosmeticsSave.HasNewLooks;
+        newsBadge.Active = Player.CosmeticsSave.HasNewLooks;
         if (!nameInput.IsFocused) nameInput.Text = Player.SafePlayerName("");
     }
 
@@ -76,8 +76,8 @@ public sealed class ProfilePage : Node
     private void CopyID()
     {
         Device.Instance.Copy(Player.UniqueID ?? "");
-        var button = copy.Bounds;
-        ToolTipBubble.ShowToolTip(Text.Misc("copied"), new(button.MidX, button.Top));
+        var buttonArea = copyButton.Bounds;
+        ToolTipBubble.ShowToolTip(Text.Misc("copied"), new(buttonArea.MidX, buttonArea.Top));
     }
 
     /// <summary>
@@ -85,7 +85,7 @@ public sealed class ProfilePage : Node
     /// </summary>
     private static void OpenCosmetics(ZimoButton button, CosmeticPopupState page)
     {
-        if (Locked) ShowLockBubble(button);
+        if (IsLocked) ShowLockBubble(button);
         else SettingsPopup.Show(PopupType.Cosmetics, page);
     }
 
@@ -96,9 +96,9 @@ public sealed class ProfilePage : Node
         ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top), () => button.IsEnabled = true);
     }
 
-    private static BigButton CosmeticsButton()
+    private static BigButton MakeCosmeticsButton()
     {
-        var button = new BigButton(Text.Misc("themes"), icon: Locked ? "locked" : "artist-palette")
+        var button = new BigButton(Text.Misc("themes"), icon: IsLocked ? "locked" : "artist-palette")
         {
             Height = 148, Tone = Tone.Blue, buttonText = { FontSize = 54 },
         };

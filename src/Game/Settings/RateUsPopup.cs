@@ -12,24 +12,24 @@ public sealed class RateUsPopup : PopupBase
 
     protected override void AfterOnSnow(object? param) => SaveShownTime(Util.DateNow);
 
-    private static void SaveShownTime(DateTime shown)
+    private static void SaveShownTime(DateTime time)
     {
-        Settings.lastTimeRateUsShown = shown;
+        Settings.lastTimeRateUsShown = time;
         Settings.Save();
     }
 
     protected override Node Build()
     {
-        Listen(popuper.OnEntryTransition, () => Start(Shine()));
-        var given = new ZimoButton { Layout = Layout.Row(14), Children = stars, IsCostly = true };
-        given.SetOnClickEvent(RateAndReview);                     // a tap on a star means that the player wants to rate
+        Listen(popuper.OnEntryTransition, () => Start(ShowStars()));
+        var starsButton = new ZimoButton { Layout = Layout.Row(14), Children = stars, IsCostly = true };
+        starsButton.SetOnClickEvent(RateAndReview);                     // a tap on a star means that the player wants to rate
         return new PopupCard(Text.Misc("rate_us"))
         {
             Padding = new(60, 150, 60, 64),
             Children =
             [
                 new PlaceWindow(360, Pose.Cheer),
-                given,
+                starsButton,
                 new Label(Text.Misc("rate_us_description")) { FontSize = 54, MaxLines = 3 },
                 // protected from accidental presses, because it leads out of the game
                 new BigButton(Text.Misc("rate"), RateAndReview) { IsCostly = true },
@@ -38,7 +38,7 @@ public sealed class RateUsPopup : PopupBase
         };
     }
 
-    private Steps Shine()
+    private Steps ShowStars()
     {
         foreach (var star in stars)
         {

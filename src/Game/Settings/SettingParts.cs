@@ -7,7 +7,7 @@ public sealed class SettingRow : Box
 {
     public readonly ZimoToggle Toggle;
 
-    public SettingRow(string icon, string key, bool isOn, Action<bool> changed)
+    public SettingRow(string icon, string key, bool isOn, Action<bool> onChanged)
     {
         Width = Length.Fill;
         Height = 124;
@@ -19,15 +19,15 @@ public sealed class SettingRow : Box
         [
             new Icon(icon, 76),
             new Label(Text.Misc(key)) { Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left },
-            Toggle = new ZimoToggle(isOn, changed),
+            Toggle = new ZimoToggle(isOn, onChanged),
         ];
     }
 
     private static AudioManager Audio => AudioManager.Instance;
     public static SettingRow Music() =>
-        new("musical-notes", "music", !Audio.isMusicMuted, on => Audio.SetMusicMute(!on, true));
+        new("musical-notes", "music", !Audio.isMusicMuted, isOn => Audio.SetMusicMute(!isOn, true));
     public static SettingRow Sounds() =>
-        new("speaker-high-volume", "sound", !Audio.isSfxMuted, on => Audio.SetSFXMute(!on, true));
+        new("speaker-high-volume", "sound", !Audio.isSfxMuted, isOn => Audio.SetSFXMute(!isOn, true));
 }
 
 /// <summary>The tab of a page in a popup. The chosen tab lies on top.</summary>
@@ -36,7 +36,7 @@ public sealed class Tab : ZimoButton
     private readonly Label label;
     public readonly Icon Icon;
 
-    public Tab(string icon, string text, Action tap)
+    public Tab(string icon, string text, Action onTap)
     {
         Width = Length.Fill;
         Height = Length.Fill;
@@ -46,7 +46,7 @@ public sealed class Tab : ZimoButton
         Icon = new Icon(icon, 60);
         label = new Label(text) { FontSize = 48 };
         Children = [Icon, label];
-        SetOnClickEvent(tap);
+        SetOnClickEvent(onTap);
     }
 
     public bool IsChosen
@@ -67,7 +67,7 @@ public sealed class Tab : ZimoButton
 /// <summary>A button that leads from the settings to something else. Two of them stand in a row.</summary>
 public sealed class SettingButton : ZimoButton
 {
-    public SettingButton(string icon, string key, Action tap)
+    public SettingButton(string icon, string key, Action onTap)
     {
         Width = Length.Fill;
         Height = 132;
@@ -80,18 +80,18 @@ public sealed class SettingButton : ZimoButton
             new Icon(icon, 74),
             new Label(Text.Misc(key)) { Width = Length.Fill, FontSize = 42, MaxLines = 2, Align = TextAlignment.Left },
         ];
-        SetOnClickEvent(tap);
+        SetOnClickEvent(onTap);
     }
 }
 
 /// <summary>A small text that opens a page in the browser.</summary>
 public sealed class LinkButton : ZimoButton
 {
-    public LinkButton(string key, Action tap)
+    public LinkButton(string key, Action onTap)
     {
         Height = 70;
         Padding = (12, 0);
         Add(new Label(Text.Misc(key)) { FontSize = 36, Color = Palette.Soft });
-        SetOnClickEvent(tap);
+        SetOnClickEvent(onTap);
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The page with the switches, and with buttons that lead to everything else that can be set.</summary>
 public sealed class SettingsPage : Node
 {
-    private readonly Node saveProgressBtn;
+    private readonly Node saveProgressButton;
 
     public SettingsPage(SettingsPopup popup)
     {
@@ -16,19 +16,19 @@ public sealed class SettingsPage : Node
                 Padding = 12, Layout = Layout.Column(10), Children =
                 [
                     SettingRow.Music(), SettingRow.Sounds(),
-                    new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
+                    new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, isOn =>
                     {
-                        Player.DisableHelper = !on;
+                        Player.DisableHelper = !isOn;
                         popup.settingsChanged = true;
                     }),
-                    new SettingRow("backhand-index-pointing-up", "mark_first", Player.TileSelectionActive, on =>
+                    new SettingRow("backhand-index-pointing-up", "mark_first", Player.TileSelectionActive, isOn =>
                     {
-                        Player.TileSelectionActive = on;
+                        Player.TileSelectionActive = isOn;
                         popup.settingsChanged = true;
                     }),
-                    new SettingRow("bell", "notifications", !Player.DisableNotifications, on =>
+                    new SettingRow("bell", "notifications", !Player.DisableNotifications, isOn =>
                     {
-                        Player.DisableNotifications = !on;
+                        Player.DisableNotifications = !isOn;
                         popup.settingsChanged = true;
                     })
                     {
@@ -54,7 +54,7 @@ public sealed class SettingsPage : Node
                     {
                         Name = "lessons",
                     },
-                    saveProgressBtn = new SettingButton("floppy-disk", AccountSyncPopup.Title, () =>
+                    saveProgressButton = new SettingButton("floppy-disk", AccountSyncPopup.Title, () =>
                         InfoPopup.OpenOnline(() => SettingsPopup.Show(PopupType.AccountSync))),
                     new SettingButton("wastebasket", "delete_data", () =>
                         SettingsPopup.Show(PopupType.RequestDataDeletion))
@@ -87,7 +87,7 @@ public sealed class SettingsPage : Node
     /// <summary>Updates the buttons. Only players without an account are offered to make one.</summary>
     public void Refresh()
     {
-        saveProgressBtn.Active = PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
-        foreach (var page in All<SocialButton>()) page.Refresh();
+        saveProgressButton.Active = PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
+        foreach (var button in All<SocialButton>()) button.Refresh();
     }
 }

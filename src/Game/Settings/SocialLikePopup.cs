@@ -33,9 +33,9 @@ public sealed class SocialLikePopup : PopupBase
     private void VisitPage()
     {
         popuper.popupOut = PopupDirection.None;
-        var window = AppFocusManager.Instance;
+        var focusManager = AppFocusManager.Instance;
         // not owned by this popup, which may be closed before the player comes back
-        window.Listen(window.onAppFocusBack, OnAppFocusBack);
+        focusManager.Listen(focusManager.onAppFocusBack, OnAppFocusBack);
         Util.OpenURL(page.Address());
     }
 
@@ -48,8 +48,8 @@ public sealed class SocialLikePopup : PopupBase
         Player.Settings.Save();
         WebServiceController.Instance.Request(page.SaveClaim());
         Player.Currencies.Increase(Consumable.Coin, page.Coins(), page.Reason, "facebook_like_popup");
-        var given = new RewardParam([new Reward(Consumable.Coin, page.Coins())]);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, given,
+        var reward = new RewardParam([new Reward(Consumable.Coin, page.Coins())]);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, reward,
             onHideCallback: Ended ? null : PopupManager.Instance.CloseAllPopups, showOverCurrentPopup: true);
     }
 }

@@ -23,15 +23,15 @@ public sealed class ReplayTutorialsPopup : PopupBase
         ],
     };
 
-    private static BigButton CreateButton(string name, string picture, TutorialType lesson) =>
-        new(Text.Tutorials("replay_" + name), icon: picture, tap: () => ForceLoadTutorialLevel(lesson))
+    private static BigButton CreateButton(string name, string picture, TutorialType type) =>
+        new(Text.Tutorials("replay_" + name), icon: picture, tap: () => ForceLoadTutorialLevel(type))
         {
             Name = name, Width = 760, Tone = Tone.Blue,
         };
 
-    private static void ForceLoadTutorialLevel(TutorialType lesson)
+    private static void ForceLoadTutorialLevel(TutorialType type)
     {
-        if (Tutorial.Load(lesson) is not { } tutorial) return;
+        if (Tutorial.Load(type) is not { } tutorial) return;
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(
             Scenes.GameScene, covered: () => Game.StartTutorialReplayLevel(tutorial));
     }

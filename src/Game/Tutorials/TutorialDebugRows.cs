@@ -8,12 +8,12 @@ public sealed class TutorialDebugRows : DebugRows
     public override void Fill(DebugPages pages)
     {
         var page = pages.Dev;
-        Clear(36, "Clear HH tutorial", tellsServer: true, TutorialType.RadizIvadure);
-        Clear(54, "Clear zimo clash tutorial", tellsServer: true, TutorialType.ZimoClash);
-        Clear(57, "Clean Endless Tutorial", tellsServer: false, TutorialType.NonStop);
-        Clear(58, "Clean Ravudade Tutorial", tellsServer: false,
+        Clear(36, "Clear HH tutorial", isUploaded: true, TutorialType.RadizIvadure);
+        Clear(54, "Clear zimo clash tutorial", isUploaded: true, TutorialType.ZimoClash);
+        Clear(57, "Clean Endless Tutorial", isUploaded: false, TutorialType.NonStop);
+        Clear(58, "Clean Ravudade Tutorial", isUploaded: false,
             RavudadeHatching, RavudadeHeart, RavudadePoop, RavudadeQuest);
-        Clear(59, "Clean Zimodoku Tutorial", tellsServer: false, TutorialType.Zimodoku);
+        Clear(59, "Clean Zimodoku Tutorial", isUploaded: false, TutorialType.Zimodoku);
         page.Button(55, "Clean All Tutorials", () =>
         {
             Player.Tutorials.CompletedTutorialsIds = [None];        // an empty list would look like an old save file
@@ -33,12 +33,12 @@ public sealed class TutorialDebugRows : DebugRows
             Log.Error($"{Game.currentTutorial}");
         });
 
-        void Clear(int place, string label, bool tellsServer, params TutorialType[] lessons) =>
+        void Clear(int place, string label, bool isUploaded, params TutorialType[] types) =>
             page.Button(place, label, () =>
             {
                 var tutorials = Player.Tutorials;
-                tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds.Except(lessons)];
-                if (tellsServer) WebServiceController.Instance.Upload(tutorials);
+                tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds.Except(types)];
+                if (isUploaded) WebServiceController.Instance.Upload(tutorials);
                 tutorials.Init();
             });
     }

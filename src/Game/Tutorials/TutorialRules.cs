@@ -11,7 +11,7 @@ public sealed record TutorialRule(Func<LevelModel, TutorialModel, bool>? IsDue =
     /// <summary>The tutorial is due with the first board that has this feature.</summary>
     public LevelFeatures Feature { get; init; }
     /// <summary>Returns the level at which the player gets the thing that the tutorial is about.</summary>
-    public Func<int>? Unlocked { get; init; }
+    public Func<int>? GetUnlockLevel { get; init; }
     /// <summary>
     /// True if the tutorial runs on the level's own board. Others come before the level, on boards of their own.
     /// </summary>
@@ -22,10 +22,10 @@ public sealed record TutorialRule(Func<LevelModel, TutorialModel, bool>? IsDue =
     /// <summary>True for tutorials that may follow one another. Any other plays alone.</summary>
     public bool IsAboutObstacle => Feature != LevelFeatures.None && !IsInLevel;
 
-    internal bool IsDueIn(LevelModel level, List<LevelFeatures> shown, TutorialModel row)
+    internal bool IsDueIn(LevelModel level, List<LevelFeatures> features, TutorialModel entry)
     {
-        if (Feature != LevelFeatures.None) return shown.Contains(Feature);
-        return Unlocked != null ? Game.currentLevel + 1 >= Unlocked() : IsDue!(level, row);
+        if (Feature != LevelFeatures.None) return features.Contains(Feature);
+        return GetUnlockLevel != null ? Game.currentLevel + 1 >= GetUnlockLevel() : IsDue!(level, entry);
     }
 }
 
@@ -41,17 +41,17 @@ public sealed class TutorialRules
         [Intro] = new((_, _) => true),
         [Cross] = new((_, _) => true),
         [IntroOld] = new((_, _) => true),
-        [CrossOld] = new((_, row) => HasReached(row)),
-        [MultipleNumbers] = new((level, row) => HasReached(row) && HasLineWithMultipleNumbers(level.levelPattern))
+        [CrossOld] = new((_, entry) => HasReached(entry)),
+        [MultipleNumbers] = new((level, entry) => HasReached(entry) && HasLineWithMultipleNumbers(level.levelPattern))
             { IsOptional = true },
-        [First10X10] = new((level, row) => HasReached(row) && level.levelPattern.GetLength(0) >= 10)
+        [First10X10] = new((level, entry) => HasReached(entry) && level.levelPattern.GetLength(0) >= 10)
             { IsOptional = true },
 
-        [BoosterShovel] = new() { Unlocked = () => ConfigVariables.OnboardingShovelUnlock },
-        [BoosterRockets] = new() { Unlocked = () => ConfigVariables.OnboardingRocketUnlock },
-        [BoosterPaint] = new() { Unlocked = () => ConfigVariables.OnboardingRollerUnlock },
-        [TurboCharger] = new() { Unlocked = () => ConfigVariables.ChargerBarUnlockLevel, IsOptional = true },
-        [TutorialType.Lock] = new() { Unlocked = () => ConfigVariables.OnboardingLockUnlock, IsOptional = true },
+        [BoosterShovel] = new() { GetUnlockLevel = () => ConfigVariables.OnboardingShovelUnlock },
+        [BoosterRockets] = new() { GetUnlockLevel = () => ConfigVariables.OnboardingRocketUnlock },
+        [BoosterPaint] = new() { GetUnlockLevel = () => ConfigVariables.OnboardingRollerUnlock },
+        [TurboCharger] = new() { GetUnlockLevel = () => ConfigVariables.ChargerBarUnlockLevel, IsOptional = true },
+        [TutorialType.Lock] = new() { GetUnlockLevel = () => ConfigVariables.OnboardingLockUnlock, IsOptional = true },
 
         [NoMistake] = new() { Feature = LevelFeatures.Bomb, IsInLevel = true },
         [TwoLives] = new() { Feature = LevelFeatures.TwoLives, IsInLevel = true, IsOptional = true },
@@ -59,8 +59,8 @@ public sealed class TutorialRules
     };
 
     /// <summary>The tutorial of any live event. It has the same name as the event.</summary>
-    private static readonly TutorialRule eventRule = new((_, row) =>
-        Enum.TryParse<EventName>($"{row.tutorialType}", out var name)
+    private static readonly TutorialRule eventRule = new((_, entry) =>
+        Enum.TryParse<EventName>($"{entry.tutorialType}", out var name)
         && EventsManager.Instance.Find(name)?.IsTutorialDue == true) { IsOptional = true };
 
     public TutorialRules()
@@ -69,18 +69,18 @@ public sealed class TutorialRules
             if (ingredient.Tutorial != None) rulesByType[ingredient.Tutorial] = new() { Feature = ingredient.Feature };
     }
 
-    public void Add(TutorialType type, TutorialRule lesson) => rulesByType[type] = lesson;
+    public void Add(TutorialType type, TutorialRule rule) => rulesByType[type] = rule;
     public TutorialRule Of(TutorialType type) => rulesByType.GetValueOrDefault(type, eventRule);
 
-    private static bool HasReached(TutorialModel row) => Game.currentLevel + 1 >= row.level;
+    private static bool HasReached(TutorialModel entry) => Game.currentLevel + 1 >= entry.level;
 
     private static bool HasLineWithMultipleNumbers(int[,] pattern)
     {
         var (rows, columns) = (pattern.GetLength(0), pattern.GetLength(1));
-        return Enumerable.Range(0, rows).Any(row => CountRuns(columns, k => pattern[row, k]) > 1)
-            || Enumerable.Range(0, columns).Any(column => CountRuns(rows, k => pattern[k, column]) > 1);
+        return Enumerable.Range(0, rows).Any(row => CountRuns(columns, i => pattern[row, i]) > 1)
+            || Enumerable.Range(0, columns).Any(column => CountRuns(rows, i => pattern[i, column]) > 1);
     }
 
-    private static int CountRuns(int length, Func<int, int> cell) =>
-        Enumerable.Range(0, length).Count(k => cell(k) != 0 && (k == 0 || cell(k - 1) == 0));
+    private static int CountRuns(int length, Func<int, int> getCell) =>
+        Enumerable.Range(0, length).Count(i => getCell(i) != 0 && (i == 0 || getCell(i - 1) == 0));
 }

@@ -22,9 +22,9 @@ public sealed partial class TutorialSave
         && Game.Mode.HasTutorials;
     public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreTutorialsSkipped;
 
-    public Tutorial? GetCurrentTutorial() => currentTutorial = GetIfRunning(currentTutorial) ?? First(currentTutorials);
+    public Tutorial? GetCurrentTutorial() => currentTutorial = GetIfRunning(currentTutorial) ?? LoadFirst(currentTutorials);
     public Tutorial? GetCurrentIngameTutorial() =>
-        ingameCurrentTutorial = GetIfRunning(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
+        ingameCurrentTutorial = GetIfRunning(ingameCurrentTutorial) ?? LoadFirst(ingameCurrentTutorials);
     /// <summary>The tutorial that is on the screen, if any.</summary>
     public Tutorial? Showing =>
         new[] { currentTutorial, ingameCurrentTutorial, tutorialOverrideInstance }
@@ -32,7 +32,7 @@ public sealed partial class TutorialSave
     public bool HasTutorialOverride => GetIfRunning(currentTutorial) is { Override: true };
 
     private static Tutorial? GetIfRunning(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
-    private static Tutorial? First(List<TutorialModel>? queue) =>
+    private static Tutorial? LoadFirst(List<TutorialModel>? queue) =>
         queue is [var first, ..] ? Tutorial.Load(first.tutorialType) : null;
 
     public TutorialType GetCurrentTutorialType() =>
@@ -65,12 +65,12 @@ public sealed partial class TutorialSave
         tutorialOverrideInstance = null;
     }
 
-    private static void Run(Tutorial? tutorial, Action finished)
+    private static void Run(Tutorial? tutorial, Action onFinished)
     {
         if (tutorial is not { isShowing: false } || Game.tileManager is not { } board) return;
         SaveSystem.GetData<FunnelsSave>().AddTutorial(tutorial.tutorialType);
         new TutorialStartEvent(tutorial.tutorialType, Game.currentLevel + 1).Send();
-        tutorial.Show(board, finished);
+        tutorial.Show(board, onFinished);
     }
 
     // ---- the end
@@ -81,8 +81,8 @@ public sealed partial class TutorialSave
     public bool MarkFinished(Tutorial tutorial)
     {
         var type = tutorial.tutorialType;
-        var due = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []);
-        bool isNew = due.Any(row => row.tutorialType == type) && !IsTutorialFinished(type);
+        var dueTutorials = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []);
+        bool isNew = dueTutorials.Any(entry => entry.tutorialType == type) && !IsTutorialFinished(type);
         if (isNew) Complete(type);
         return isNew;
     }
@@ -97,13 +97,13 @@ public sealed partial class TutorialSave
 
     public void TutorialFinished()
     {
-        Close(currentTutorials, ref currentTutorial);
+        FinishFirst(currentTutorials, ref currentTutorial);
         currentTutorials ??= [];                        // null after a tutorial that was played again
     }
 
-    public void TutorialIngameFinished() => Close(ingameCurrentTutorials, ref ingameCurrentTutorial);
+    public void TutorialIngameFinished() => FinishFirst(ingameCurrentTutorials, ref ingameCurrentTutorial);
 
-    private void Close(List<TutorialModel>? queue, ref Tutorial? tutorial)
+    private void FinishFirst(List<TutorialModel>? queue, ref Tutorial? tutorial)
     {
         if (tutorial != null) MarkFinished(tutorial);
         if (queue is [_, ..]) queue.RemoveAt(0);
@@ -120,10 +120,10 @@ public sealed partial class TutorialSave
         GetIfRunning(ingameCurrentTutorial)?.QuitTutorial();
         tutorialOverrideInstance?.QuitTutorial();
         EndOverride();
-        Forget();
+        ResetCurrentTutorials();
     }
 
-    private void Forget()
+    private void ResetCurrentTutorials()
     {
         currentTutorials = [];
         ingameCurrentTutorials = [];
@@ -134,19 +134,19 @@ public sealed partial class TutorialSave
     /// <summary>Plays a tutorial again, at the next start of the game scene.</summary>
     public void ForceLoadCustomTutorial(Tutorial tutorial)
     {
-        Forget();
+        ResetCurrentTutorials();
         currentTutorials = null;
         currentTutorial = tutorial;
         tutorial.IsReplay = true;
     }
 
     // ---- what tutorials point at
-    public void AddTutorialObject(TutorialObject thing)
+    public void AddTutorialObject(TutorialObject tutorialObject)
     {
-        if (!activeTutorialObjects.Contains(thing)) activeTutorialObjects.Add(thing);
+        if (!activeTutorialObjects.Contains(tutorialObject)) activeTutorialObjects.Add(tutorialObject);
     }
 
-    public void RemoveTutorialObject(TutorialObject thing) => activeTutorialObjects.Remove(thing);
+    public void RemoveTutorialObject(TutorialObject tutorialObject) => activeTutorialObjects.Remove(tutorialObject);
     public TutorialObject? GetTutorialObject(TutorialSceneObjectId id) =>
-        activeTutorialObjects.Find(thing => thing.Id == id);
+        activeTutorialObjects.Find(tutorialObject => tutorialObject.Id == id);
 }

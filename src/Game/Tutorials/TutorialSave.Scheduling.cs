@@ -9,44 +9,44 @@ public sealed partial class TutorialSave
 
     public void CheckAndSetupCurrentTutorials(LevelModel level)
     {
-        Forget();
-        List<LevelFeatures> shown = [.. BoardsOf(level).SelectMany(board => board.GetLevelFeatures())];
+        ResetCurrentTutorials();
+        List<LevelFeatures> features = [.. GetBoards(level).SelectMany(board => board.GetLevelFeatures())];
         // No tutorial may come before a resumed board: a player who left the tutorial would lose that board.
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         foreach (var type in availableTutorialIds)
         {
-            if (GetConfig().Find(row => row.tutorialType == type) is not { } tutorial) continue;
-            var lesson = TutorialRules.Instance.Of(type);
-            if (isResumed && !lesson.IsInLevel || IsLeftOutByElo(lesson)) continue;
-            if (!lesson.IsDueIn(level, shown, tutorial) || !HasTemplate(type)) continue;
-            (lesson.IsInLevel ? ingameCurrentTutorials! : currentTutorials!).Add(tutorial);
+            if (GetConfig().Find(entry => entry.tutorialType == type) is not { } tutorial) continue;
+            var rule = TutorialRules.Instance.Of(type);
+            if (isResumed && !rule.IsInLevel || IsLeftOutByElo(rule)) continue;
+            if (!rule.IsDueIn(level, features, tutorial) || !HasTemplate(type)) continue;
+            (rule.IsInLevel ? ingameCurrentTutorials! : currentTutorials!).Add(tutorial);
         }
-        var alone =
+        var exclusiveTutorial =
             currentTutorials!.Find(tutorial => !TutorialRules.Instance.Of(tutorial.tutorialType).IsAboutObstacle);
-        if (alone != null) currentTutorials = [alone];
+        if (exclusiveTutorial != null) currentTutorials = [exclusiveTutorial];
         if (currentTutorials!.Count == 0) Game.TutorialModel = new LevelModel();
     }
 
-    private static bool IsLeftOutByElo(TutorialRule lesson) =>
-        Elo.IsServingLevels && (lesson.IsOptional || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
+    private static bool IsLeftOutByElo(TutorialRule rule) =>
+        Elo.IsServingLevels && (rule.IsOptional || Elo.IsExistingUserEloTest && !rule.IsInLevel);
 
     /// <summary>
     /// Prepares a tutorial for a level outside the campaign, such as a duel. The code that starts the level calls this.
     /// </summary>
     public void SetupIngameTutorial(TutorialType type)
     {
-        Forget();
+        ResetCurrentTutorials();
         ingameCurrentTutorials = [new(type, TutorialPosition.LevelStart, level: 0)];
     }
 
-    private static IEnumerable<LevelModel> BoardsOf(LevelModel level) =>
+    private static IEnumerable<LevelModel> GetBoards(LevelModel level) =>
         level.levelType == LevelType.Multilayered && !Player.PlaysWithoutLayers
             ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Prepend(level) : [level];
 
     private static bool HasTemplate(TutorialType type)
     {
         if (Tutorial.Load(type) != null) return true;
-        Log.Error($"[Tutorial] The settings list {type}, but there is no template at {Tutorial.PathOf(type)}: skipped");
+        Log.Error($"[Tutorial] The settings list {type}, but there is no template at {Tutorial.GetPath(type)}: skipped");
         return false;
     }
 }

@@ -57,21 +57,21 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
         // An old save file from before there were tutorials: a player who has come so far needs no introduction.
         if (completedTutorialsIds.Count == 0 && Game.currentLevel > 0)
             MarkTutorialsCompletedUpToLevel(Game.currentLevel);
-        Forget();
+        ResetCurrentTutorials();
         RefreshAvailableTutorials();
     }
 
     /// <summary>Marks the first version of a tutorial as finished if the player has finished a later version.</summary>
-    private bool MarkOldFinished(TutorialType old, params TutorialType[] successors)
+    private bool MarkOldFinished(TutorialType oldVersion, params TutorialType[] laterVersions)
     {
-        if (IsTutorialFinished(old) || !successors.Any(IsTutorialFinished)) return false;
-        AddFinishedTutorialType(old);
+        if (IsTutorialFinished(oldVersion) || !laterVersions.Any(IsTutorialFinished)) return false;
+        AddFinishedTutorialType(oldVersion);
         return true;
     }
 
     public List<TutorialModel> GetConfig()
     {
-        string path = TutorialSettings.PathForPlayer();
+        string path = TutorialSettings.GetPathForPlayer();
         if (path != configPath)
         {
             config = TutorialSettings.Load(path);
@@ -83,9 +83,9 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     // ---- progress that came without playing
     public static int GetTutorialLevel(TutorialModel tutorial)
     {
-        if (TutorialRules.Instance.Of(tutorial.tutorialType).Unlocked is { } unlocked) return unlocked();
+        if (TutorialRules.Instance.Of(tutorial.tutorialType).GetUnlockLevel is { } getUnlockLevel) return getUnlockLevel();
         if (ConfigVariables.PlaysOnboardingNewLevels) return tutorial.level;
-        return TutorialSettings.OriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
+        return TutorialSettings.GetOriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
     }
 
     /// <summary>
@@ -93,15 +93,15 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     /// </summary>
     public void MarkTutorialsCompletedUpToLevel(int maxLevel)
     {
-        var passed = GetConfig().Where(row => GetTutorialLevel(row) <= maxLevel).Select(row => row.tutorialType);
-        if (maxLevel >= ConfigVariables.LevelsBeforeAvatars) passed = passed.Append(TutorialType.Avatar);
+        var finishedTypes = GetConfig().Where(entry => GetTutorialLevel(entry) <= maxLevel).Select(entry => entry.tutorialType);
+        if (maxLevel >= ConfigVariables.LevelsBeforeAvatars) finishedTypes = finishedTypes.Append(TutorialType.Avatar);
         if (maxLevel >= ConfigVariables.ZimoClubActivationLevel)
         {
-            passed = passed.Append(TutorialType.ZimoClub);
+            finishedTypes = finishedTypes.Append(TutorialType.ZimoClub);
             SaveSystem.GetData<ZimoClubSave>().SetTutorialSeen();
         }
-        CompletedTutorialsIds = [.. completedTutorialsIds.Union(passed)];
-        Forget();
+        CompletedTutorialsIds = [.. completedTutorialsIds.Union(finishedTypes)];
+        ResetCurrentTutorials();
         RefreshAvailableTutorials();
     }
 

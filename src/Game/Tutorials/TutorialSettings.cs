@@ -13,7 +13,7 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
     private const string OriginalLevels = "Tutorials/TutorialSettingsOriginalLevels";
 
     /// <summary>Returns the path of the settings for the levels that this player has.</summary>
-    public static string PathForPlayer()
+    public static string GetPathForPlayer()
     {
         if (ConfigVariables.ForceOriginalOnboardingLevels) return OriginalLevels;
         if (ConfigVariables.UseOldTutorials) return "Tutorials/TutorialSettingsOld";
@@ -27,7 +27,7 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
     /// <summary>
     /// Returns the level at which an obstacle first appears in the original order of levels; null for other tutorials.
     /// </summary>
-    public static int? OriginalFeatureLevel(TutorialType type) => TutorialRules.Instance.Of(type).IsAboutObstacle
-        ? Load(OriginalLevels).Find(row => row.tutorialType == type)?.level
+    public static int? GetOriginalFeatureLevel(TutorialType type) => TutorialRules.Instance.Of(type).IsAboutObstacle
+        ? Load(OriginalLevels).Find(entry => entry.tutorialType == type)?.level
         : null;
 }

@@ -9,10 +9,10 @@ public sealed class ZimoClashDebugRows : DebugRows
     public static void Begin()
     {
         if (!Controller.CanActivateInLevel) TestRuns.Start<ZimoClash>();
-        Game.Start(Search());
+        Game.Start(OpenLobby());
     }
 
-    private static Steps Search()
+    private static Steps OpenLobby()
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         PopupManager.Instance.CancelAllQueues();

@@ -33,7 +33,7 @@ public sealed partial class ZimoClashEventController
     {
         base.Check();
         startCountdown?.End();
-        if (IsEventStartingSoon) startCountdown = CountDownTo(UpcomingRun!.DateStart.AddTicks(1), Begin);
+        if (IsEventStartingSoon) startCountdown = CountDownTo(UpcomingRun!.DateStart.AddTicks(1), OnEventStart);
         bool isNewVisit = Game.mapState == SelectLevelState.AutoshowPopups;
         if (isNewVisit && IsEventNotStartedAndTimeAvailableAndLevelLocked && CheckTimeToShow())
             Game.AddMapInteraction(new InteractionZimoClashStart());
@@ -42,7 +42,7 @@ public sealed partial class ZimoClashEventController
     /// <summary>
     /// Called when the event starts: its button and an open announcement change to the running event.
     /// </summary>
-    private void Begin()
+    private void OnEventStart()
     {
         Check();
         stateChanged.Raise();  // players below the required level now see another announcement
@@ -63,7 +63,7 @@ public sealed partial class ZimoClashEventController
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
-        else if (IconBubble != null) Game.AddMapInteraction(new InteractionZimoClashIconBubble());
+        else if (BubbleTextKey != null) Game.AddMapInteraction(new InteractionZimoClashIconBubble());
     }
 
     public void CheckShowEventStartPopup()
@@ -76,11 +76,11 @@ public sealed partial class ZimoClashEventController
     private bool CheckTimeToShow()
     {
         var data = PlayerData;
-        bool isTime = data.sessionCount % 2 == 0 || data.eventStartShowedDateTime.AddDays(1) <= Util.DateUtcNow;
-        if (isTime) data.eventStartShowedDateTime = Util.DateUtcNow;
+        bool isDue = data.sessionCount % 2 == 0 || data.eventStartShowedDateTime.AddDays(1) <= Util.DateUtcNow;
+        if (isDue) data.eventStartShowedDateTime = Util.DateUtcNow;
         data.sessionCount++;
         data.Save();
-        return isTime;
+        return isDue;
     }
 
     // ---- the speech bubble at the event's button
@@ -92,7 +92,7 @@ public sealed partial class ZimoClashEventController
     /// <summary>
     /// The text key of the speech bubble for players who have hardly played yet; null if there is none.
     /// </summary>
-    internal string? IconBubble => (PlayerData.matchCount, PlayerData.sessionCount, levelCompletedInSession) switch
+    internal string? BubbleTextKey => (PlayerData.matchCount, PlayerData.sessionCount, levelCompletedInSession) switch
     {
         ( <= 1, 1, 1) => "clash_icon_bubble_1",
         (0, <= 2, 3) => "clash_icon_bubble_2",
@@ -112,12 +112,12 @@ public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
     }
 }
 
-/// <param name="isDue">True if the popup opens even when the event is no longer on the map.</param>
-public abstract class InteractionZimoClash(PopupType popup, bool isDue = false) : ZimoInteraction
+/// <param name="opensAfterEvent">True if the popup opens even when the event is no longer on the map.</param>
+public abstract class InteractionZimoClash(PopupType popup, bool opensAfterEvent = false) : ZimoInteraction
 {
     public override void Run()
     {
-        if (!isDue && !EventsManager.Get<ZimoClashEventController>().IsOnMap) Game.RunMapInteractionQueue();
+        if (!opensAfterEvent && !EventsManager.Get<ZimoClashEventController>().IsOnMap) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(popup, onHideCallback: Game.RunMapInteractionQueue);
     }
 }
@@ -141,7 +141,7 @@ public sealed class InteractionZimoClashIconBubble : ZimoInteraction
 
     public override void Run()
     {
-        string? text = EventsManager.Get<ZimoClashEventController>().IconBubble;
+        string? text = EventsManager.Get<ZimoClashEventController>().BubbleTextKey;
         if (text != null && App.Current.Root.Find<EventButton>($"{EventName.ZimoClash}") is { IsVisible: true } button)
             button.Start(Say(button, Text.LiveOps(text, ("NUMBER", App.Current.Random.Next(MinPlayers, MaxPlayers)))));
         Game.RunMapInteractionQueue();

@@ -5,7 +5,7 @@ public sealed partial class ZimoClashEventController
 {
     private PvpLobby? lobby;
     private string? matchId;
-    private bool rejoined;
+    private bool isRejoined;
 
     /// <summary>The match that is being played, or that the player can return to.</summary>
     public MatchModel? currentMatch { get; private set; }
@@ -52,11 +52,11 @@ public sealed partial class ZimoClashEventController
     /// </summary>
     public void StartMatch()
     {
-        using var together = SaveSystem.DelaySaving(this, "a duel begins");
+        using var savingDelay = SaveSystem.DelaySaving(this, "a duel begins");
         if (CanActivateInLevel && MatchCost is { amount: > 0 } cost)
             Player.Currencies.Decrease(cost.type, cost.amount, "level_zimoclash_try", "zimo_clash_match_lobby_popup");
         PlayerData.currentMatchId = matchId;
-        rejoined = false;
+        isRejoined = false;
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class ZimoClashEventController
     {
         matchId = null;
         currentMatch = ZimoClashTutorialHelper.MakeMatch();
-        rejoined = false;
+        isRejoined = false;
         Player.Tutorials.SetupIngameTutorial(TutorialType.ZimoClash);
         Game.StartZimoClashLevel(DuelBoards.TutorialBoard);
     }
@@ -97,11 +97,11 @@ public sealed partial class ZimoClashEventController
 
     public void RejoinMatch()
     {
-        rejoined = true;
+        isRejoined = true;
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
 
-    public ZimoClashMatch MakeMatch(TileManager board) => new(board, currentMatch!, matchId, rejoined);
+    public ZimoClashMatch MakeMatch(TileManager board) => new(board, currentMatch!, matchId, isRejoined);
 
     /// <summary>Counts the interrupted match as lost: it can't be continued, or the player doesn't want to.</summary>
     public void GiveUpMatch()

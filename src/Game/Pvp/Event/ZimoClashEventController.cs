@@ -9,7 +9,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
 {
     public const string MATCH_ROOT_PATH_DB = "zimo_clash_matches";
     public const int PLAYERS_IN_MATCH = 2, WINS_FOR_TOWER_REWORD = 6;
-    private const string Place = "zimo_clash_event_popup";
+    private const string AnalyticsPlace = "zimo_clash_event_popup";
 
     public override CardColours CardColours => CardColours.Night;
     /// <summary>True if the player has just finished the tutorial, whose win earns no prize.</summary>
@@ -42,12 +42,12 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     /// Returns the prizes of which the player chooses one for the chest after a win. On the last tower, the option with
     /// the paint roller may hold a pack for the jigsaw event.
     /// </summary>
-    public List<List<Reward>> PrizesToChoose()
+    public List<List<Reward>> GetPrizeOptions()
     {
         List<List<Reward>> options = [.. EventData?.towerRowardPool?.GetValueOrDefault(TowersWon) ?? []];
-        int paint = options.FindIndex(prizes => prizes.Exists(prize => prize.type == Consumable.BoosterPaint));
-        if (TowersWon == WINS_FOR_TOWER_REWORD && paint >= 0)
-            options[paint] = CurrentPrize.Of("zimo_clash", options[paint]);
+        int paintOption = options.FindIndex(prizes => prizes.Exists(prize => prize.type == Consumable.BoosterPaint));
+        if (TowersWon == WINS_FOR_TOWER_REWORD && paintOption >= 0)
+            options[paintOption] = CurrentPrize.Of("zimo_clash", options[paintOption]);
         return options;
     }
 
@@ -60,7 +60,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     /// <summary>Puts the first prize into the chest if the game was closed before the player had chosen one.</summary>
     public void ChooseMissedPrize()
     {
-        if (PlayerData.hasPrizeToChoose) ChoosePrizes(PrizesToChoose().FirstOrDefault([]));
+        if (PlayerData.hasPrizeToChoose) ChoosePrizes(GetPrizeOptions().FirstOrDefault([]));
     }
 
     /// <summary>Returns the price of keeping a streak, in coins; null if it can't be kept for coins.</summary>
@@ -71,8 +71,8 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public bool BuyStreak()
     {
         if (GetResetStreakCost() is not { } price || Player.Currencies.Get(Consumable.Coin) < price) return false;
-        using var together = SaveSystem.DelaySaving(this, "a streak is kept");
-        Player.Currencies.Decrease(Consumable.Coin, price, "streak_zimoclash_pay", Place);
+        using var savingDelay = SaveSystem.DelaySaving(this, "a streak is kept");
+        Player.Currencies.Decrease(Consumable.Coin, price, "streak_zimoclash_pay", AnalyticsPlace);
         PlayerData.StreakPaid(true);
         return true;
     }
@@ -85,7 +85,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     {
         if (!HasFullChest) return null;
         List<Reward> prizes = [.. PlayerData.selectedTowerReward];
-        Pay(prizes, "reward_zimo_clash", Place, version: 0, () =>
+        Pay(prizes, "reward_zimo_clash", AnalyticsPlace, version: 0, () =>
         {
             Player.Achievements.AddStat(CustomStat.ZimoClashFinalWon, 1);
             PlayerData.towerRowardCollected = true;

@@ -76,9 +76,9 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
         LogRewards("Rewards to add", prizes);
         foreach (var prize in prizes)
         {
-            int same = selectedTowerReward.FindIndex(known => known.type == prize.type);
-            if (same < 0) selectedTowerReward.Add(prize);
-            else selectedTowerReward[same] = new(prize.type, selectedTowerReward[same].amount + prize.amount);
+            int index = selectedTowerReward.FindIndex(reward => reward.type == prize.type);
+            if (index < 0) selectedTowerReward.Add(prize);
+            else selectedTowerReward[index] = new(prize.type, selectedTowerReward[index].amount + prize.amount);
         }
         LogRewards("Rewards", selectedTowerReward);
         hasPrizeToChoose = false;

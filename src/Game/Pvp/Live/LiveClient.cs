@@ -15,8 +15,8 @@ public sealed class LiveClient : Owner
     private sealed class WatchedValue
     {
         public JToken? Value;
-        public bool IsKnown, IsReported;
-        public long LastChange;                                  // older values from the server are outdated
+        public bool IsKnown, IsReportPending;
+        public long ChangeNumber;                                  // older values from the server are outdated
         public readonly List<Action<JToken?>> Listeners = [];
     }
 
@@ -26,25 +26,25 @@ public sealed class LiveClient : Owner
     private readonly Dictionary<long, (string Path, Action<JToken?> Read)> requests = [];
     private LiveConnection connection;
     private bool wasBroken;
-    private long lastNumber;
+    private long lastMessageNumber;
 
     /// <summary>Raised when the server answers again after a broken connection.</summary>
     public readonly Signal Reopened = new();
 
     public LiveClient()
     {
-        connection = Open();
+        connection = OpenConnection();
         Start(KeepOpen());
     }
 
-    private LiveConnection Open()
+    private LiveConnection OpenConnection()
     {
-        LiveConnection? opened = null;
-        opened = ExternalServices.Instance.OpenLiveConnection!(word => app.Post(() =>
+        LiveConnection? newConnection = null;
+        newConnection = ExternalServices.Instance.OpenLiveConnection!(message => app.Post(() =>
         {
-            if (opened == connection) OnMessage(word);
+            if (newConnection == connection) OnMessage(message);
         }));
-        return opened;
+        return newConnection;
     }
 
     /// <summary>
@@ -59,13 +59,13 @@ public sealed class LiveClient : Owner
             yield return Wait.RealSeconds(ReconnectInterval);
             if (!connection.IsBroken || !IsNeeded || !Util.IsInternetEnabled) continue;
             connection.Dispose();
-            connection = Open();
+            connection = OpenConnection();
             wasBroken = true;
             foreach (string path in watchedValues.Keys) Send(LiveCommand.Watch, path);
             foreach (var (path, value) in disconnectValues) Send(LiveCommand.AtEnd, path, value);
-            var open = requests.Values.ToArray();
+            var openRequests = requests.Values.ToArray();
             requests.Clear();
-            foreach (var (path, read) in open) Get(path, read);
+            foreach (var (path, onReply) in openRequests) Get(path, onReply);
         }
     }
 
@@ -75,35 +75,35 @@ public sealed class LiveClient : Owner
         foreach (var (watchedPath, watched) in watchedValues)
         {
             if (!watched.IsKnown || !LiveValue.Overlaps(watchedPath, path)) continue;
-            var before = LiveValue.SetAt(null, watchedPath, watched.Value);
-            var after = LiveValue.SetAt(before, path, value);
-            UpdateValue(watched, LiveValue.GetAt(after, watchedPath), lastNumber);
+            var oldTree = LiveValue.SetAt(null, watchedPath, watched.Value);
+            var newTree = LiveValue.SetAt(oldTree, path, value);
+            UpdateValue(watched, LiveValue.GetAt(newTree, watchedPath), lastMessageNumber);
         }
     }
 
     public void Remove(string path) => Set(path, null);
-    public void Swap(string path, JToken? from, JToken to) => Send(LiveCommand.Swap, path, to, from);
-    public void Get(string path, Action<JToken?> read) => requests[Send(LiveCommand.Get, path)] = (path, read);
+    public void Swap(string path, JToken? oldValue, JToken newValue) => Send(LiveCommand.Swap, path, newValue, oldValue);
+    public void Get(string path, Action<JToken?> onReply) => requests[Send(LiveCommand.Get, path)] = (path, onReply);
 
     /// <summary>
     /// Calls <c>hear</c> with the current value, which is null if there is none, and with every later one.
     /// </summary>
-    public void Watch(string path, Action<JToken?> hear)
+    public void Watch(string path, Action<JToken?> onValue)
     {
-        if (!watchedValues.TryGetValue(path, out var place))
+        if (!watchedValues.TryGetValue(path, out var watched))
         {
             Send(LiveCommand.Watch, path);
-            place = new();
-            watchedValues[path] = place;
+            watched = new();
+            watchedValues[path] = watched;
         }
-        place.Listeners.Add(hear);
-        if (place.IsKnown) app.Post(() => hear(LiveValue.RestoreLists(place.Value)));
+        watched.Listeners.Add(onValue);
+        if (watched.IsKnown) app.Post(() => onValue(LiveValue.RestoreLists(watched.Value)));
     }
 
     /// <summary>Stops watching a path, and cancels the value of SetOnDisconnect for it.</summary>
     public void Unwatch(string path)
     {
-        if (watchedValues.Remove(path, out var place)) place.Listeners.Clear();
+        if (watchedValues.Remove(path, out var watched)) watched.Listeners.Clear();
         else if (!disconnectValues.ContainsKey(path)) return;
         disconnectValues.Remove(path);
         Send(LiveCommand.Let, path);
@@ -119,41 +119,41 @@ public sealed class LiveClient : Owner
     /// <summary>Returns a new name for a child. Later names sort behind earlier ones.</summary>
     public string NewKey() => $"{app.UtcNow.Ticks:x16}{app.Random.Next():x8}";
 
-    private long Send(LiveCommand act, string path, JToken? value = null, JToken? from = null)
+    private long Send(LiveCommand command, string path, JToken? value = null, JToken? expectedValue = null)
     {
-        if (connection.IsBroken && !IsNeeded) connection = Open();
-        lastNumber++;
-        connection.Send(new LiveWord(act, path, value, lastNumber, from));
-        return lastNumber;
+        if (connection.IsBroken && !IsNeeded) connection = OpenConnection();
+        lastMessageNumber++;
+        connection.Send(new LiveWord(command, path, value, lastMessageNumber, expectedValue));
+        return lastMessageNumber;
     }
 
-    private void OnMessage(LiveWord word)
+    private void OnMessage(LiveWord message)
     {
         if (wasBroken)
         {
             wasBroken = false;
             Reopened.Raise();
         }
-        if (word.Act == LiveCommand.Get && requests.Remove(word.Number, out var question))
-            question.Read(LiveValue.RestoreLists(word.Value));
-        else if (word.Act == LiveCommand.Watch && watchedValues.TryGetValue(word.Path, out var watched)
-            && word.Number >= watched.LastChange)
-            UpdateValue(watched, word.Value, word.Number);
+        if (message.Act == LiveCommand.Get && requests.Remove(message.Number, out var request))
+            request.Read(LiveValue.RestoreLists(message.Value));
+        else if (message.Act == LiveCommand.Watch && watchedValues.TryGetValue(message.Path, out var watched)
+            && message.Number >= watched.ChangeNumber)
+            UpdateValue(watched, message.Value, message.Number);
     }
 
-    private void UpdateValue(WatchedValue place, JToken? value, long since)
+    private void UpdateValue(WatchedValue watched, JToken? value, long messageNumber)
     {
-        place.LastChange = since;
-        if (place.IsKnown && JToken.DeepEquals(place.Value, value)) return;
-        place.Value = value;
-        place.IsKnown = true;
-        if (place.IsReported) return;
-        place.IsReported = true;
+        watched.ChangeNumber = messageNumber;
+        if (watched.IsKnown && JToken.DeepEquals(watched.Value, value)) return;
+        watched.Value = value;
+        watched.IsKnown = true;
+        if (watched.IsReportPending) return;
+        watched.IsReportPending = true;
         app.Post(() =>
         {
-            place.IsReported = false;
-            foreach (var hear in place.Listeners.ToArray())
-                Log.Guard(() => hear(LiveValue.RestoreLists(place.Value)), this);
+            watched.IsReportPending = false;
+            foreach (var onValue in watched.Listeners.ToArray())
+                Log.Guard(() => onValue(LiveValue.RestoreLists(watched.Value)), this);
         });
     }
 

@@ -9,10 +9,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDatabaseController>
 {
-    private const int pingRate = 5, MAX_LATENCY = 4;
+    private const int PingInterval = 5, MaxLatency = 4;
 
     private readonly Signal<bool> onConnectionChanged = new();
-    private Routine? pingCorutine;
+    private Routine? pingRoutine;
 
     public LiveClient Client => field ??= Own(new LiveClient());
     public bool isStableConnection { get; private set; } = true;
@@ -22,8 +22,8 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     /// use the account.
     /// </summary>
     public static string MyId => GetPublicId(Player.playerID);
-    public static string GetPublicId(string account) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("duel/" + account)))[..24];
+    public static string GetPublicId(string accountId) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("duel/" + accountId)))[..24];
 
     /// <summary>
     /// Calls the listener whenever the connection becomes stable or unstable, until the listener ends.
@@ -31,16 +31,16 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     public void AddStableConnectionChangeListener(Owner listener, Action<bool> onStableConnectionChange)
     {
         listener.Listen(onConnectionChanged, onStableConnectionChange);
-        if (pingCorutine is not { Ended: false }) pingCorutine = Start(PingCor());
+        if (pingRoutine is not { Ended: false }) pingRoutine = Start(PingRegularly());
     }
 
-    private Steps PingCor()
+    private Steps PingRegularly()
     {
         while (onConnectionChanged.HasListeners)
         {
-            double begun = App.Current.RealTime;
+            double startTime = App.Current.RealTime;
             yield return Start(CheckConnection(null));
-            yield return Wait.RealSeconds((float)Math.Clamp(begun + pingRate - App.Current.RealTime, 0, pingRate));
+            yield return Wait.RealSeconds((float)Math.Clamp(startTime + PingInterval - App.Current.RealTime, 0, PingInterval));
         }
         isStableConnection = true;
     }
@@ -49,25 +49,25 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     /// Tests the connection once. The callback gets the verdict, and the seconds until the answer (-1 without a
     /// connection).
     /// </summary>
-    public void IsStableConnection(Action<bool, float>? connectionCheckCallback = null) =>
-        Start(CheckConnection(connectionCheckCallback));
+    public void IsStableConnection(Action<bool, float>? onChecked = null) =>
+        Start(CheckConnection(onChecked));
 
-    private Steps CheckConnection(Action<bool, float>? tell)
+    private Steps CheckConnection(Action<bool, float>? onChecked)
     {
         float latency = -1;
         if (Util.IsInternetEnabled && ExternalServices.Instance.OpenLiveConnection != null)
         {
-            using var cut = new CancellationTokenSource();
-            double sent = App.Current.RealTime;
+            using var cancellation = new CancellationTokenSource();
+            double sendTime = App.Current.RealTime;
             var reply = ExternalServices.Instance.Exchange(
-                new WebCall("pingdb", ("uniqueId", MyId)) { Path = "pingdb" }, cut.Token);
-            while (!reply.IsCompleted && App.Current.RealTime < sent + MAX_LATENCY) yield return null;
-            latency = (float)(App.Current.RealTime - sent);
-            CheckConnectionChange(reply.IsCompletedSuccessfully && latency < MAX_LATENCY && Util.IsInternetEnabled);
-            cut.Cancel();
+                new WebCall("pingdb", ("uniqueId", MyId)) { Path = "pingdb" }, cancellation.Token);
+            while (!reply.IsCompleted && App.Current.RealTime < sendTime + MaxLatency) yield return null;
+            latency = (float)(App.Current.RealTime - sendTime);
+            CheckConnectionChange(reply.IsCompletedSuccessfully && latency < MaxLatency && Util.IsInternetEnabled);
+            cancellation.Cancel();
         }
         else CheckConnectionChange(false);
-        tell?.Invoke(isStableConnection, latency);
+        onChecked?.Invoke(isStableConnection, latency);
     }
 
     private void CheckConnectionChange(bool isStable)

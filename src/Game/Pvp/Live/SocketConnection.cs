@@ -18,7 +18,7 @@ public sealed class SocketConnection : LiveConnection
     /// <summary>
     /// The connection is cut when so many messages wait to be sent, because the other end no longer reads them.
     /// </summary>
-    private const int MaxWaiting = 500;
+    private const int MaxWaitingMessages = 500;
     /// <summary>The connection is cut when the other end doesn't answer for so long.</summary>
     private static readonly TimeSpan replyTimeout = TimeSpan.FromSeconds(5);
     /// <summary>
@@ -37,12 +37,12 @@ public sealed class SocketConnection : LiveConnection
     public Task Running { get; }
     public override bool IsBroken => Running.IsCompleted;
 
-    public SocketConnection(Task<WebSocket> connecting, Action<LiveWord> hear) =>
-        Running = Task.Run(() => Run(connecting, hear));
+    public SocketConnection(Task<WebSocket> socketTask, Action<LiveWord> onMessage) =>
+        Running = Task.Run(() => Run(socketTask, onMessage));
 
-    public static SocketConnection Open(string server, Action<LiveWord> hear)
+    public static SocketConnection Open(string server, Action<LiveWord> onMessage)
     {
-        return new(Connect(), hear);
+        return new(Connect(), onMessage);
 
         async Task<WebSocket> Connect()
         {
@@ -56,20 +56,20 @@ public sealed class SocketConnection : LiveConnection
         }
     }
 
-    public override void Send(LiveWord word)
+    public override void Send(LiveWord message)
     {
-        if (outgoing.Reader.Count < MaxWaiting) outgoing.Writer.TryWrite(word);
+        if (outgoing.Reader.Count < MaxWaitingMessages) outgoing.Writer.TryWrite(message);
         else cancellation.Cancel();
     }
 
     public override void Dispose() => outgoing.Writer.TryComplete();  // messages that already wait are still sent
 
-    private async Task Run(Task<WebSocket> connecting, Action<LiveWord> hear)
+    private async Task Run(Task<WebSocket> socketTask, Action<LiveWord> onMessage)
     {
         try
         {
-            using var socket = await connecting;
-            await Task.WhenAny(SendMessages(socket), ReceiveMessages(socket, hear));
+            using var socket = await socketTask;
+            await Task.WhenAny(SendMessages(socket), ReceiveMessages(socket, onMessage));
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cancellation.Token);
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or JsonException)
@@ -80,22 +80,22 @@ public sealed class SocketConnection : LiveConnection
 
     private async Task SendMessages(WebSocket socket)
     {
-        await foreach (var word in outgoing.Reader.ReadAllAsync())
-            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(word, jsonSettings)),
+        await foreach (var message in outgoing.Reader.ReadAllAsync())
+            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(message, jsonSettings)),
                 WebSocketMessageType.Text, endOfMessage: true, cancellation.Token);
     }
 
-    private async Task ReceiveMessages(WebSocket socket, Action<LiveWord> hear)
+    private async Task ReceiveMessages(WebSocket socket, Action<LiveWord> onMessage)
     {
-        byte[] room = new byte[MaxMessageSize];
-        for (int length = 0; length < room.Length;)
+        byte[] buffer = new byte[MaxMessageSize];
+        for (int length = 0; length < buffer.Length;)
         {
-            var part = await socket.ReceiveAsync(room.AsMemory(length), cancellation.Token);
-            if (part.MessageType == WebSocketMessageType.Close) return;
-            length += part.Count;
-            if (!part.EndOfMessage) continue;
-            string text = Encoding.UTF8.GetString(room, 0, length);
-            if (JsonConvert.DeserializeObject<LiveWord>(text, jsonSettings) is { } word) hear(word);
+            var result = await socket.ReceiveAsync(buffer.AsMemory(length), cancellation.Token);
+            if (result.MessageType == WebSocketMessageType.Close) return;
+            length += result.Count;
+            if (!result.EndOfMessage) continue;
+            string text = Encoding.UTF8.GetString(buffer, 0, length);
+            if (JsonConvert.DeserializeObject<LiveWord>(text, jsonSettings) is { } message) onMessage(message);
             length = 0;
         }
     }

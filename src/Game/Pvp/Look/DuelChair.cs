@@ -9,17 +9,17 @@ internal sealed class DuelChair : ClayPicture
 
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, bar = w * .1f;
+        float w = ActualSize.X, h = ActualSize.Y, frameWidth = w * .1f;
         var outside = RoundRect(0, 0, w, h, w * .28f);
-        var inside = RoundRect(bar, bar, w - 2 * bar, h - 2 * bar, w * .2f);
+        var inside = RoundRect(frameWidth, frameWidth, w - 2 * frameWidth, h - 2 * frameWidth, w * .2f);
         c.Flat(outside.Moved(0, 8), gap.Fade(.5f));
         c.Gradient(inside.Within(outside), gap.Fade(.55f), gap.Fade(.25f));
-        float step = (w - 2 * bar) / 5;
-        for (int i = 0; i < 5; i++)
-            for (int row = 0; row * step < h; row++)
-                if ((i + row) % 2 == 0)
+        float cellSize = (w - 2 * frameWidth) / 5;
+        for (int column = 0; column < 5; column++)
+            for (int row = 0; row * cellSize < h; row++)
+                if ((column + row) % 2 == 0)
                     c.Inside(inside, () =>
-                        c.Block(bar + i * step - 1, bar + row * step, step + 2, step + 2, 7, paint, 6));
+                        c.Block(frameWidth + column * cellSize - 1, frameWidth + row * cellSize, cellSize + 2, cellSize + 2, 7, paint, 6));
         c.Shape(outside.Without(inside), paint, w * .05f, .9f);
     }
 }

@@ -5,9 +5,9 @@ namespace Zimoweave;
 /// <summary>The chest that collects the chosen prizes. It opens for each of them, and for good at the end.</summary>
 public sealed class DuelChest : Camera
 {
-    private static readonly Color wood = new(0xFF9B6BE0), gold = new(0xFFFFC843), ink = new(0xFF45305E);
+    private static readonly Color wood = new(0xFF9B6BE0), gold = new(0xFFFFC843), eyeColour = new(0xFF45305E);
 
-    private readonly Part lid, inside, heap, eyes;
+    private readonly Part lid, inside, treasure, eyes;
     private readonly ZimoButton button;
 
     public DuelChest(float size)
@@ -16,12 +16,12 @@ public sealed class DuelChest : Camera
         Height = size;
         FitArea = new Rect(-120, -205, 120, 35);
         Add(MakePart(c => c.Shadow(0, 96, .3f)));
-        lid = Add(MakePart(Lid));
-        inside = Add(MakePart(Hollow));
-        heap = Add(MakePart(Heap));
+        lid = Add(MakePart(DrawLid));
+        inside = Add(MakePart(DrawInside));
+        treasure = Add(MakePart(DrawTreasure));
         Mouth = Add(new Node { Anchor = Place.TopLeft, Width = 2, Height = 2, Offset = V(0, -96) });
-        Add(MakePart(Front));
-        eyes = Add(MakePart(Eyes));
+        Add(MakePart(DrawFront));
+        eyes = Add(MakePart(DrawEyes));
         button = Add(new ZimoButton
         {
             Name = "chest", Anchor = Place.TopLeft, Offset = V(-100, -150), Width = 200, Height = 160,
@@ -45,16 +45,16 @@ public sealed class DuelChest : Camera
     private void UpdateParts()
     {
         lid.Translation = V(0, -62 * LidOpening);
-        inside.Opacity = heap.Opacity = LidOpening > .05f ? 1 : 0;
+        inside.Opacity = treasure.Opacity = LidOpening > .05f ? 1 : 0;
         button.HasNoEffect = FillLevel == 0;
-        heap.Translation = V(0, 44 * (1 - FillLevel) + 10 * (1 - LidOpening));
+        treasure.Translation = V(0, 44 * (1 - FillLevel) + 10 * (1 - LidOpening));
         eyes.Translation = V(0, -3 * LidOpening);
     }
 
     /// <summary>Shakes the chest when a prize falls in.</summary>
-    public void Swallow() => Tween(.35f, t => (Scale, Rotation) = (1 + .14f * t, .05f * t), Ease.Punch(3));
+    public void Shake() => Tween(.35f, t => (Scale, Rotation) = (1 + .14f * t, .05f * t), Ease.Punch(3));
 
-    private static void Lid(ClayPen c)
+    private static void DrawLid(ClayPen c)
     {
         var lid = Union([RoundRect(-98, -148, 196, 84, 42), RoundRect(-98, -108, 196, 40, 8)]);
         c.Shape(lid, wood.Lighter().Mix(wood, .4f), 15, .9f);
@@ -62,31 +62,31 @@ public sealed class DuelChest : Camera
         c.Shape(RoundRect(-98, -80, 196, 14, 7), gold, 5);
     }
 
-    private static void Hollow(ClayPen c) => c.Flat(RoundRect(-88, -128, 176, 90, 20), new(0xFF4A2B62));
+    private static void DrawInside(ClayPen c) => c.Flat(RoundRect(-88, -128, 176, 90, 20), new(0xFF4A2B62));
 
-    private static void Heap(ClayPen c) => c.Inside(RoundRect(-88, -170, 176, 140, 20), () =>
+    private static void DrawTreasure(ClayPen c) => c.Inside(RoundRect(-88, -170, 176, 140, 20), () =>
     {
-        foreach (var at in Points("-62,-84 -34,-94 0,-102 34,-96 64,-84 -76,-70 -48,-74 -18,-82 16,-82 48,-76 76,-70"))
-            c.Shape(Disc(at, 20), gold, 6, 1);
+        foreach (var position in Points("-62,-84 -34,-94 0,-102 34,-96 64,-84 -76,-70 -48,-74 -18,-82 16,-82 48,-76 76,-70"))
+            c.Shape(Disc(position, 20), gold, 6, 1);
         c.Shape(Polygon(4, V(-26, -128), V(-4, -128), V(8, -112), V(-15, -88), V(-38, -112)), Palette.Coral, 7, 1);
         c.Shape(Polygon(4, V(28, -122), V(46, -122), V(56, -108), V(37, -88), V(18, -108)), new(0xFF4FD6B0), 6, 1);
     });
 
-    private static void Front(ClayPen c)
+    private static void DrawFront(ClayPen c)
     {
         c.Shape(RoundRect(-92, -72, 184, 76, 16), wood, 14, .7f);
         foreach (int x in (int[])[-92, 66]) c.Shape(RoundRect(x, -72, 26, 76, 8), gold, 6);
         c.Shape(RoundRect(-92, -76, 184, 13, 6), gold, 5);
     }
 
-    private static void Eyes(ClayPen c)
+    private static void DrawEyes(ClayPen c)
     {
         foreach (int x in (int[])[-26, 26])
         {
             c.Dot(V(x, -40), 13, SKColors.White);
-            c.Dot(V(x + 1, -42), 9, ink);
+            c.Dot(V(x + 1, -42), 9, eyeColour);
             c.Dot(V(x + 4, -46), 3.4f, SKColors.White);
         }
-        c.Line(Arc(V(-11, -22), V(0, -12), V(11, -22)), 5, ink);
+        c.Line(Arc(V(-11, -22), V(0, -12), V(11, -22)), 5, eyeColour);
     }
 }

@@ -15,28 +15,28 @@ public sealed class DuelClock : Node
 
     private readonly DuelLamp[] lamps = [.. Enumerable.Range(0, LampCount).Select(_ => new DuelLamp())];
     private readonly Node glow = new DuelAlarm { Opacity = 0 };
-    private readonly Box bead = new()
+    private readonly Box secondsBox = new()
     {
         Width = 54, Height = 54, Radius = 27, Anchor = Place.TopLeft, Pivot = Place.Center,
     };
-    private readonly Label seconds = new() { FontSize = 36, Weight = 800, Color = SKColors.White };
+    private readonly Label secondsLabel = new() { FontSize = 36, Weight = 800, Color = SKColors.White };
     private SKPathMeasure? ringMeasure;
     private int shownSeconds = -1;
-    private float elapsedShare;
+    private float elapsedFraction;
 
     public DuelClock()
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        bead.Add(seconds);
-        Children = [.. lamps, glow, bead];
+        secondsBox.Add(secondsLabel);
+        Children = [.. lamps, glow, secondsBox];
     }
 
     public DuelSide Side { get; set { field = value; shownSeconds = -1; } }
 
     /// <summary>The position of the seconds, from which the points for time left fly.</summary>
-    public Vector2 BeadPosition => bead.Center;
+    public Vector2 SecondsPosition => secondsBox.Center;
 
     protected override void OnArranged()
     {
@@ -52,32 +52,32 @@ public sealed class DuelClock : Node
         });
         ringMeasure?.Dispose();
         ringMeasure = new SKPathMeasure(ring);
-        for (int i = 0; i < LampCount; i++) lamps[i].Offset = PointAt((i + .5f) / LampCount);
-        bead.Translation = PointAt(elapsedShare);
+        for (int i = 0; i < LampCount; i++) lamps[i].Offset = GetRingPoint((i + .5f) / LampCount);
+        secondsBox.Translation = GetRingPoint(elapsedFraction);
     }
 
-    private Vector2 PointAt(float part) =>
-        ringMeasure != null && ringMeasure.GetPosition(ringMeasure.Length * Math.Clamp(part, 0, 1), out var at)
-        ? V(at.X, at.Y) : default;
+    private Vector2 GetRingPoint(float fraction) =>
+        ringMeasure != null && ringMeasure.GetPosition(ringMeasure.Length * Math.Clamp(fraction, 0, 1), out var point)
+        ? V(point.X, point.Y) : default;
 
     /// <summary>
     /// Shows the time left. Call this in every frame, because the number moves smoothly along the edge.
     /// </summary>
-    public void Show(float left, float of)
+    public void Show(float secondsLeft, float turnLength)
     {
-        elapsedShare = 1 - Math.Clamp(left / of, 0, 1);
-        bool isLate = left < WarningSeconds && Side == DuelSide.Mine;
-        var colour = isLate ? Palette.Coral : Side.Colour();
-        for (int i = 0; i < LampCount; i++) lamps[i].Colour = (i + .5f) / LampCount > elapsedShare ? colour : null;
-        bead.Translation = PointAt(elapsedShare);
-        int whole = (int)left;                                  // rounded down, as are the points for time left
-        if (whole == shownSeconds) return;
-        shownSeconds = whole;
-        seconds.Text = $"{whole}";
-        bead.Fill = isLate ? Palette.Coral : colour.Darker();
-        float size = (isLate ? 1.15f : 1) * (App.Current.IsWide() ? WideWindowScale : 1);
-        bead.Tween(.3f, t => bead.Scale = size + .25f * t, Ease.Punch(1));
-        if (!isLate) return;
+        elapsedFraction = 1 - Math.Clamp(secondsLeft / turnLength, 0, 1);
+        bool isRunningOut = secondsLeft < WarningSeconds && Side == DuelSide.Mine;
+        var colour = isRunningOut ? Palette.Coral : Side.Colour();
+        for (int i = 0; i < LampCount; i++) lamps[i].Colour = (i + .5f) / LampCount > elapsedFraction ? colour : null;
+        secondsBox.Translation = GetRingPoint(elapsedFraction);
+        int wholeSeconds = (int)secondsLeft;                                  // rounded down, as are the points for time left
+        if (wholeSeconds == shownSeconds) return;
+        shownSeconds = wholeSeconds;
+        secondsLabel.Text = $"{wholeSeconds}";
+        secondsBox.Fill = isRunningOut ? Palette.Coral : colour.Darker();
+        float scale = (isRunningOut ? 1.15f : 1) * (App.Current.IsWide() ? WideWindowScale : 1);
+        secondsBox.Tween(.3f, t => secondsBox.Scale = scale + .25f * t, Ease.Punch(1));
+        if (!isRunningOut) return;
         AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
         glow.Tween(.87f, t => glow.Opacity = 1 - t, Ease.In);
     }

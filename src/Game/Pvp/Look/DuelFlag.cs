@@ -21,7 +21,7 @@ internal sealed class DuelFlag : Node
         Touchable = false;
     }
 
-    public void Say(DuelSide side, string name)
+    public void ShowTurn(DuelSide side, string name)
     {
         cloth = new Box
         {
@@ -42,7 +42,7 @@ internal sealed class DuelFlag : Node
     }
 
     /// <summary>Hides the flag at the end of a turn.</summary>
-    public void Sink() => Move(from: 0, to: FullHeight, Ease.In);
+    public void Hide() => Move(from: 0, to: FullHeight, Ease.In);
 
     private void Move(float from, float to, Curve ease) =>
         cloth?.Tween(.3f, t => cloth.Translation = V(0, from + (to - from) * t), ease);

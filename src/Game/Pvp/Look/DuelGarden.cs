@@ -11,27 +11,27 @@ internal sealed class DuelGarden : ClayPicture
     protected override bool CanAppearLate => true;
     protected override void Paint(ClayPen c)
     {
-        float w = ActualSize.X, h = ActualSize.Y, ground = Math.Clamp(h * .2f, 330, 520);
+        float w = ActualSize.X, h = ActualSize.Y, groundTop = Math.Clamp(h * .2f, 330, 520);
         c.Canvas.ClipRect(new(-9, -9, w + 9, h + 9));
-        c.Gradient(RoundRect(-9, -9, w + 18, ground + 99), new(0xFF6F74E6), new(0xFFA890F2), new(0xFFFFC7D6));
+        c.Gradient(RoundRect(-9, -9, w + 18, groundTop + 99), new(0xFF6F74E6), new(0xFFA890F2), new(0xFFFFC7D6));
         for (int i = 0; i < 26; i++)
-            c.Dot(V(i * 397 % w, 30 + i * 151 % (ground * .6f)), 2.5f + i % 3, SKColors.White.Fade(.7f));
-        c.Shape(Oval(w * .2f, ground + 40, w * .42f, 190), hill, 18, fall: .2f);
-        c.Shape(Oval(w * .86f, ground + 50, w * .4f, 240), hill.Mix(hedge, .25f), 18, fall: .2f);
-        var leaves = Union([RoundRect(-60, ground - 20, w + 120, 260, 20), .. Enumerable.Range(0, (int)(w / 90) + 2)
-            .Select(i => Disc(V(i * 90 - 20, ground - 10 + i * 37 % 22), 66))]);
-        c.Shape(leaves, hedge, 20, fall: .35f);
-        c.Gradient(RoundRect(-9, ground + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
-        DrawMownLawn(c, w, ground + 112, h);
-        c.Gradient(RoundRect(-9, ground + 110, w + 18, 70), hedge.Darker().Fade(.6f), hedge.Fade(0));
+            c.Dot(V(i * 397 % w, 30 + i * 151 % (groundTop * .6f)), 2.5f + i % 3, SKColors.White.Fade(.7f));
+        c.Shape(Oval(w * .2f, groundTop + 40, w * .42f, 190), hill, 18, fall: .2f);
+        c.Shape(Oval(w * .86f, groundTop + 50, w * .4f, 240), hill.Mix(hedge, .25f), 18, fall: .2f);
+        var hedgeShape = Union([RoundRect(-60, groundTop - 20, w + 120, 260, 20), .. Enumerable.Range(0, (int)(w / 90) + 2)
+            .Select(i => Disc(V(i * 90 - 20, groundTop - 10 + i * 37 % 22), 66))]);
+        c.Shape(hedgeShape, hedge, 20, fall: .35f);
+        c.Gradient(RoundRect(-9, groundTop + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
+        DrawMownLawn(c, w, groundTop + 112, h);
+        c.Gradient(RoundRect(-9, groundTop + 110, w + 18, 70), hedge.Darker().Fade(.6f), hedge.Fade(0));
         if (ActualSize.IsWide()) DrawSideScenery(c, w, h);
         // plants beside the table; a window of half the screen has its tools there instead
         else if (ActualSize.IsTablet())
-            foreach (var (plant, x, up, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
+            foreach (var (plant, x, height, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
                 ("mushroom", 70f, 250f, 120f), ("hedgehog", -92f, 360f, 130f), ("sunflower", -86f, 190f, 180f) })
-                c.Icon(plant, (x + w) % w, h - up, size);
-        for (int half = 0; half < 2; half++)
-            c.Garland(V(half * w / 2 - 20, 20), V((half + 1) * w / 2 + 20, 20), 100, 74, lanterns);
+                c.Icon(plant, (x + w) % w, h - height, size);
+        for (int i = 0; i < 2; i++)
+            c.Garland(V(i * w / 2 - 20, 20), V((i + 1) * w / 2 + 20, 20), 100, 74, lanterns);
     }
 
     /// <summary>
@@ -40,7 +40,7 @@ internal sealed class DuelGarden : ClayPicture
     /// </summary>
     private static void DrawSideScenery(ClayPen c, float w, float h)
     {
-        foreach (var (plant, x, up, size) in new[]
+        foreach (var (plant, x, height, size) in new[]
         {
             ("deciduous-tree", -1420f, 1180f, 560f), ("deciduous-tree", 870f, 1235f, 300f),
             ("deciduous-tree", 2000f, 1180f, 560f), ("fountain", -960f, 1110f, 300f), ("rabbit", -1290f, 860f, 200f),
@@ -49,20 +49,20 @@ internal sealed class DuelGarden : ClayPicture
             ("sunflower", 890f, 650f, 300f), ("tulip", 1390f, 300f, 250f), ("tulip", 1190f, 150f, 220f),
             ("mushroom", 1490f, 120f, 210f),
         })
-            c.Icon(plant, w / 2 + x, h - up, size);
+            c.Icon(plant, w / 2 + x, h - height, size);
     }
 
     /// <summary>Draws mown squares on the lawn, which get larger towards the viewer.</summary>
     private static void DrawMownLawn(ClayPen c, float w, float top, float bottom)
     {
-        float tall = 34;
-        for (int row = 0; top < bottom; row++, top += tall, tall *= 1.16f)
+        float rowHeight = 34;
+        for (int row = 0; top < bottom; row++, top += rowHeight, rowHeight *= 1.16f)
             for (int i = -9; i < 9; i++)
             {
                 if ((row + i) % 2 == 0) continue;
-                float near = tall * 2.6f, far = near / 1.16f;
-                c.Flat(Polygon(2, V(w / 2 + i * far, top), V(w / 2 + (i + 1) * far, top),
-                    V(w / 2 + (i + 1) * near, top + tall), V(w / 2 + i * near, top + tall)), SKColors.White.Fade(.1f));
+                float nearWidth = rowHeight * 2.6f, farWidth = nearWidth / 1.16f;
+                c.Flat(Polygon(2, V(w / 2 + i * farWidth, top), V(w / 2 + (i + 1) * farWidth, top),
+                    V(w / 2 + (i + 1) * nearWidth, top + rowHeight), V(w / 2 + i * nearWidth, top + rowHeight)), SKColors.White.Fade(.1f));
             }
     }
 }

@@ -19,30 +19,30 @@ internal sealed class DuelHalf : ClayPicture
         float w = ActualSize.X, h = ActualSize.Y, cell = MathF.Min(w, h) / StepCount;
         bool isWide = ActualSize.IsWide();
         var half = RoundRect(-20, -20, w + 40, h + 40);
-        if (side == DuelSide.Mine) half = half.Within(isWide ? Aside(w, h, cell) : Below(w, h, cell));
+        if (side == DuelSide.Mine) half = half.Within(isWide ? MakeLeftHalf(w, h, cell) : MakeLowerHalf(w, h, cell));
         c.Gradient(half, side == DuelSide.Mine ? [new(0xFF8FD3FF), new(0xFF63AEFB), new(0xFF5590F5)]
             : [new(0xFFFF8E62), new(0xFFFFAA52), new(0xFFFFCF74)]);
         c.Inside(half, () =>
         {
             var random = new Random(8 + (int)side);
             for (int row = 0; row * cell < h; row++)                            // cells that light up here and there
-                for (int i = 0; i * cell < w - 1; i++)
+                for (int column = 0; column * cell < w - 1; column++)
                     if (random.NextSingle() is var lit and < .3f)
-                        c.Flat(RoundRect(i * cell + 4, row * cell + 4, cell - 8, cell - 8, 18),
+                        c.Flat(RoundRect(column * cell + 4, row * cell + 4, cell - 8, cell - 8, 18),
                             SKColors.White.Fade(lit * .5f));
-            var middle = isWide ? V(w * .25f, h * .5f) : V(w * .36f, h * .735f);
-            if (side == DuelSide.Rival) middle = isWide ? V(w * .75f, h * .5f) : V(w * .64f, h * .26f);
-            c.Blur(Disc(middle, cell * 3.84f), cell * 1.32f, SKColors.White.Fade(.75f));
+            var glowCentre = isWide ? V(w * .25f, h * .5f) : V(w * .36f, h * .735f);
+            if (side == DuelSide.Rival) glowCentre = isWide ? V(w * .75f, h * .5f) : V(w * .64f, h * .26f);
+            c.Blur(Disc(glowCentre, cell * 3.84f), cell * 1.32f, SKColors.White.Fade(.75f));
         });
         if (side != DuelSide.Mine) return;
         c.Line(half, 16, SKColors.White);
     }
 
     /// <summary>The same staircase, turned by 90 degrees for a wide window.</summary>
-    private static SKPath Aside(float w, float h, float cell) =>
-        Below(h, w, cell).Transformed(new SKMatrix(0, -1, w, -1, 0, h, 0, 0, 1));
+    private static SKPath MakeLeftHalf(float w, float h, float cell) =>
+        MakeLowerHalf(h, w, cell).Transformed(new SKMatrix(0, -1, w, -1, 0, h, 0, 0, 1));
 
-    private static SKPath Below(float w, float h, float cell) => Build(b =>
+    private static SKPath MakeLowerHalf(float w, float h, float cell) => Build(b =>
     {
         float y = MathF.Round(h / 2 / cell + 2.5f) * cell;
         b.MoveTo(-40, h + 60);

@@ -11,12 +11,12 @@ public sealed class DuelHand : Node
     private readonly DuelTable table;
     private readonly Node glove = new DuelGlove();
     private Tween? movement;
-    private Vector2 tipShare;
+    private Vector2 relativeTip;
     /// <summary>
     /// The position of the fingertip. It is stored relative to the table's size, so that the finger stays over its cell
     /// when the table is resized.
     /// </summary>
-    private Vector2 Tip { get => tipShare * ActualSize; set => tipShare = value / ActualSize; }
+    private Vector2 Tip { get => relativeTip * ActualSize; set => relativeTip = value / ActualSize; }
     private float lift;
 
     /// <summary>True while the hand is over the table.</summary>
@@ -32,30 +32,30 @@ public sealed class DuelHand : Node
         Add(glove);
     }
 
-    private Vector2 Home => ToLocal(table.Rival.ShoulderPosition);
+    private Vector2 Shoulder => ToLocal(table.Rival.ShoulderPosition);
 
     /// <summary>Moves the finger to a point of the screen, and calls <c>touched</c> when it arrives.</summary>
-    public Tween Touch(Vector2 screen, Action? touched = null, float seconds = .34f)
+    public Tween Touch(Vector2 screenPosition, Action? onTouch = null, float seconds = .34f)
     {
         ReachOut();
-        return MoveTip(ToLocal(screen), seconds, () =>
+        return MoveTip(ToLocal(screenPosition), seconds, () =>
         {
-            touched?.Invoke();
+            onTouch?.Invoke();
             Tween(.2f, t => { lift = -.6f * t; UpdateGlove(); }, Ease.Punch(1));
         });
     }
 
     /// <summary>Holds the finger above a point, as if the opponent hesitated.</summary>
-    public Tween Hover(Vector2 screen)
+    public Tween Hover(Vector2 screenPosition)
     {
         ReachOut();
-        return MoveTip(ToLocal(screen) - V(0, 70), .6f, () => { });
+        return MoveTip(ToLocal(screenPosition) - V(0, 70), .6f, () => { });
     }
 
     private void ReachOut()
     {
         if (IsOverTable) return;
-        Tip = Home + V(10, 60);
+        Tip = Shoulder + V(10, 60);
         IsOverTable = true;
         table.Rival.IsReaching = true;
         glove.Opacity = 1;
@@ -66,11 +66,11 @@ public sealed class DuelHand : Node
     /// <summary>Pulls the hand away from a cell that was wrong.</summary>
     public void Flinch()
     {
-        if (IsOverTable) MoveTip(Tip + V(Tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
+        if (IsOverTable) MoveTip(Tip + V(Tip.X < Shoulder.X ? 70 : -70, -130), .16f, () => { });
     }
 
     /// <summary>Takes the hand back from the table.</summary>
-    public Tween Withdraw() => MoveTip(Home + V(10, 60), .36f, () =>
+    public Tween Withdraw() => MoveTip(Shoulder + V(10, 60), .36f, () =>
     {
         IsOverTable = false;
         table.Rival.IsReaching = false;
@@ -79,22 +79,22 @@ public sealed class DuelHand : Node
         Redraw();
     });
 
-    private Tween MoveTip(Vector2 target, float seconds, Action arrived)
+    private Tween MoveTip(Vector2 target, float seconds, Action onArrival)
     {
-        Vector2 from = tipShare, to = target / ActualSize;
-        float high = Math.Clamp((target - Tip).Length() / 500, .25f, 1);
+        Vector2 from = relativeTip, to = target / ActualSize;
+        float liftHeight = Math.Clamp((target - Tip).Length() / 500, .25f, 1);
         movement?.End();
         movement = Tween(seconds, t =>
         {
-            tipShare = Vector2.Lerp(from, to, Ease.InOut(t));
-            lift = high * MathF.Sin(t * MathF.PI);
+            relativeTip = Vector2.Lerp(from, to, Ease.InOut(t));
+            lift = liftHeight * MathF.Sin(t * MathF.PI);
             UpdateGlove();
-            if (t >= 1) arrived();
+            if (t >= 1) onArrival();
         }, Ease.Linear);
         return movement;
     }
 
-    private float Lean => Math.Clamp((Home.X - Tip.X) * .0011f, -.55f, .55f);
+    private float Lean => Math.Clamp((Shoulder.X - Tip.X) * .0011f, -.55f, .55f);
 
     protected override void OnArranged() => UpdateGlove();
 
@@ -111,8 +111,8 @@ public sealed class DuelHand : Node
         if (!IsOverTable) return;
         var c = new ClayPen(pen, Light.Noon);
         var wrist = Tip - V(0, 46 * lift) + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(Lean));
-        Vector2 home = Home, aside = V(home.X + (wrist.X - home.X) * .2f + 70, home.Y + (wrist.Y - home.Y) * .45f);
-        var arm = Arc(home, aside, wrist);
+        Vector2 shoulder = Shoulder, elbow = V(shoulder.X + (wrist.X - shoulder.X) * .2f + 70, shoulder.Y + (wrist.Y - shoulder.Y) * .45f);
+        var arm = Arc(shoulder, elbow, wrist);
         var colour = DuelSide.Rival.Colour();
         c.Line(arm.Moved(20 + 20 * lift, 34 + 40 * lift), 54, new(0x20303878));
         c.Line(arm, 60, colour.Mix(DuelSide.Rival.Ink(), .42f));

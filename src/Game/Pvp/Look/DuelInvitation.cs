@@ -10,7 +10,7 @@ public sealed class DuelInvitation : Node
     private const float FullHeight = 300;
 
     private readonly (DuelTower Tower, DuelPlayer Player)[] sides =
-        [Side(DuelSide.Mine, Player.PlayerAvatar), Side(DuelSide.Rival, 0)];
+        [MakeSide(DuelSide.Mine, Player.PlayerAvatar), MakeSide(DuelSide.Rival, 0)];
 
     /// <summary>At first the towers are pale and empty; <see cref="Begin"/> brings the players.</summary>
     public DuelInvitation()
@@ -30,7 +30,7 @@ public sealed class DuelInvitation : Node
         foreach (var (_, player) in sides) player.Active = false;
     }
 
-    private static (DuelTower, DuelPlayer) Side(DuelSide side, int avatar) => (
+    private static (DuelTower, DuelPlayer) MakeSide(DuelSide side, int avatar) => (
         new DuelTower(side == DuelSide.Mine ? 3 : 0) { Pivot = Place.TopLeft, Width = 230, Height = FullHeight },
         new DuelPlayer(avatar, side, 250, DuelPose.Cheer)
         {
@@ -45,19 +45,19 @@ public sealed class DuelInvitation : Node
         var clip = new Clip("duels begin").Sound(0, AudioType.Duel_Leap);
         foreach (var (i, (tower, player)) in sides.Index())
         {
-            float at = .15f * i, lands = at + .45f;
-            clip.Call(at, () => player.Active = true);
-            clip.Track(at, lands, t =>
+            float start = .15f * i, landing = start + .45f;
+            clip.Call(start, () => player.Active = true);
+            clip.Track(start, landing, t =>
             {
                 player.Translation = V(0, -520 * (1 - t));
                 player.Opacity = MathF.Min(1, 4 * t);
             }, Ease.In);
-            clip.Track(lands, lands + .6f, t =>
+            clip.Track(landing, landing + .6f, t =>
             {
                 tower.Dip = 26 * t;
                 player.Translation = V(0, tower.Dip);
             }, Ease.Punch(3));
-            clip.Track(lands, lands + .3f, t => tower.Won = t);
+            clip.Track(landing, landing + .3f, t => tower.WonFraction = t);
         }
         return clip;
     }

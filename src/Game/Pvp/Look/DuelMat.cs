@@ -11,11 +11,11 @@ public sealed class DuelMat : Node
 
     private readonly Node glow, score;
     private readonly DuelPip[] pips;
-    private readonly Icon plug = new("electric-plug", 78)
+    private readonly Icon offlineIcon = new("electric-plug", 78)
     {
         Anchor = Place.Right, Offset = V(-226, 0), Active = false,
     };
-    private readonly Label number = new("0")
+    private readonly Label scoreLabel = new("0")
     {
         FontSize = 84, Weight = 800, Color = SKColors.White, OutlineWidth = 8, Width = 190,
     };
@@ -26,34 +26,34 @@ public sealed class DuelMat : Node
         Height = 104;
         PlayerName = name;
         pips = [new DuelPip(), new DuelPip()];
-        number.OutlineColor = side.Ink();
-        var label = new NameLabel(name)
+        scoreLabel.OutlineColor = side.Ink();
+        var nameLabel = new NameLabel(name)
         {
-            FontSize = 50, Weight = 800, Color = SKColors.White, OutlineColor = number.OutlineColor, OutlineWidth = 7,
+            FontSize = 50, Weight = 800, Color = SKColors.White, OutlineColor = scoreLabel.OutlineColor, OutlineWidth = 7,
             Width = side == DuelSide.Mine ? 220 : 420, Align = Topten.RichTextKit.TextAlignment.Left,
         };
-        score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [number] };
+        score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [scoreLabel] };
         Children =
         [
             new DuelFelt(side, isLit: false), glow = new DuelFelt(side, isLit: true) { Opacity = 0 },
             new Node
             {
                 Anchor = Place.Left, Offset = V(34, 0), Layout = Layout.Row(12),
-                Children = [.. pips, new Node { Width = 6 }, label],
+                Children = [.. pips, new Node { Width = 6 }, nameLabel],
             },
-            plug, score,
+            offlineIcon, score,
         ];
     }
 
     public string PlayerName { get; }
 
     /// <summary>The score that the mat shows.</summary>
-    public int Points { get; set { field = value; number.Text = $"{value}"; } }
+    public int Points { get; set { field = value; scoreLabel.Text = $"{value}"; } }
     /// <summary>The node that flying points land on.</summary>
     internal Node Score => score;
 
     /// <summary>True while this player is offline.</summary>
-    public bool IsOffline { get => plug.Active; set => plug.Active = value; }
+    public bool IsOffline { get => offlineIcon.Active; set => offlineIcon.Active = value; }
 
     /// <summary>The number of moves left. Each is a glowing cell.</summary>
     public int Moves

@@ -10,7 +10,7 @@ internal sealed class DuelPip : Node
     public DuelPip()
     {
         (Width, Height) = (50, 50);
-        Children = [new Face(false), light = new Face(true) { Scale = 0 }];
+        Children = [new Cell(false), light = new Cell(true) { Scale = 0 }];
     }
 
     public bool IsOn
@@ -26,7 +26,7 @@ internal sealed class DuelPip : Node
         }
     }
 
-    private sealed class Face(bool isOn) : ClayPicture
+    private sealed class Cell(bool isOn) : ClayPicture
     {
         protected override object? PaintKey => isOn;
         protected override void Paint(ClayPen c)

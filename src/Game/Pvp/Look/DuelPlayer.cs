@@ -18,22 +18,22 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     private readonly DuelSign sign = new() { Order = 4, Offset = V(10, 66) };
     private Icon? passingFace;
 
-    public DuelPlayer(int avatar, DuelSide side, float size, DuelPose? start = null, bool sits = false)
-        : this(avatar, side.Colour(), size, start, sits) { }
+    public DuelPlayer(int avatar, DuelSide side, float size, DuelPose? startPose = null, bool isSitting = false)
+        : this(avatar, side.Colour(), size, startPose, isSitting) { }
 
-    public DuelPlayer(int avatar, Color colour, float size, DuelPose? start = null, bool sits = false)
-        : base(size, new(-150, -279, 150, 21), start ?? (sits ? DuelPose.Sit : DuelPose.Stand))
+    public DuelPlayer(int avatar, Color colour, float size, DuelPose? startPose = null, bool isSitting = false)
+        : base(size, new(-150, -279, 150, 21), startPose ?? (isSitting ? DuelPose.Sit : DuelPose.Stand))
     {
         this.colour = colour;
         Touchable = false;
         Time = 5 * App.Current.Random.NextSingle();
-        shadow = Add(new PuppetPart(0, 0, sits ? null : c => c.Shadow(-6, 66, .34f)));
+        shadow = Add(new PuppetPart(0, 0, isSitting ? null : c => c.Shadow(-6, 66, .34f)));
         body = Add(new PuppetPart(0, 0));
-        if (!sits) body.Add(new PuppetPart(0, 0, c => Shoes(c, colour)));
-        body.Add(new PuppetPart(0, 0, c => Pullover(c, colour)));
+        if (!isSitting) body.Add(new PuppetPart(0, 0, c => DrawShoes(c, colour)));
+        body.Add(new PuppetPart(0, 0, c => DrawPullover(c, colour)));
         head = body.Add(new PuppetPart(0, -104) { Order = 1 });
         Show(avatar);
-        arms = AddPair(body, 47, -84, c => Sleeve(c, colour));
+        arms = AddPair(body, 47, -84, c => DrawSleeve(c, colour));
         body.Add(sign);
     }
 
@@ -44,13 +44,13 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         SetPortrait(new Portrait(avatar, colour, FaceSize));
     }
 
-    private Portrait SetPortrait(Portrait face)
+    private Portrait SetPortrait(Portrait portrait)
     {
-        face.Anchor = Place.TopLeft;
-        face.Pivot = Place.Center;
-        face.Offset = V(0, -76);
-        head.Refill(face);
-        return face;
+        portrait.Anchor = Place.TopLeft;
+        portrait.Pivot = Place.Center;
+        portrait.Offset = V(0, -76);
+        head.Refill(portrait);
+        return portrait;
     }
 
     /// <summary>
@@ -81,23 +81,23 @@ public sealed class DuelPlayer : Puppet<DuelPose>
 
     protected override void ApplyPose(in DuelPose pose, float delta)
     {
-        float breath = MathF.Sin(Time * 2.3f), up = pose.Hop + Hop;
+        float breath = MathF.Sin(Time * 2.3f), height = pose.Hop + Hop;
         float swing = Runs ? MathF.Sin(Time * 8) : 0;
-        body.Translation = V(0, -up);
+        body.Translation = V(0, -height);
         body.Rotation = pose.Lean + (Runs ? .12f : 0);
-        shadow.Scale = Math.Clamp(1 - up * .004f, .2f, 1);
+        shadow.Scale = Math.Clamp(1 - height * .004f, .2f, 1);
         head.Translation = V(0, pose.Nod + breath * 1.8f);
         head.Rotation = pose.Tilt + MathF.Sin(Time * 1.1f) * .02f;
         for (int i = 0; i < 2; i++)
         {
-            int s = i == 0 ? 1 : -1;
-            float raised = (i == 0 ? pose.Left + swing : pose.Right - swing) + breath * .03f;
-            arms[i].Rotation = s * raised;
-            arms[i].Order = MathF.Abs(raised) > 1.4f ? 3 : 0;                           // in front of the head
+            int direction = i == 0 ? 1 : -1;
+            float angle = (i == 0 ? pose.Left + swing : pose.Right - swing) + breath * .03f;
+            arms[i].Rotation = direction * angle;
+            arms[i].Order = MathF.Abs(angle) > 1.4f ? 3 : 0;                           // in front of the head
         }
     }
 
-    private static void Pullover(ClayPen c, Color colour)
+    private static void DrawPullover(ClayPen c, Color colour)
     {
         var shape = Blob("0,-112 40,-104 60,-62 64,-14 40,2 0,5 -40,2 -64,-14 -60,-62 -40,-104");
         c.Shape(shape, colour, 13, .8f);
@@ -112,13 +112,13 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         c.Shape(Oval(0, -105, 33, 13), SKColors.White, 7);
     }
 
-    private static void Shoes(ClayPen c, Color colour)
+    private static void DrawShoes(ClayPen c, Color colour)
     {
-        foreach (int s in (int[])[-1, 1]) c.Shape(Oval(s * 27, 4, 27, 15), colour.Darker().Darker(), 7);
+        foreach (int side in (int[])[-1, 1]) c.Shape(Oval(side * 27, 4, 27, 15), colour.Darker().Darker(), 7);
     }
 
     /// <summary>Draws the right sleeve, which hangs down from the shoulder.</summary>
-    private static void Sleeve(ClayPen c, Color colour)
+    private static void DrawSleeve(ClayPen c, Color colour)
     {
         c.Shape(Curve(V(0, 4), V(9, 30), V(12, 50)).Thickened(31, line: true), colour, 8, .7f);
         c.Shape(RoundRect(-6, 47, 36, 14, 7), colour.Lighter(), 4);

@@ -8,35 +8,35 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelPodium : Node
 {
-    private const float Low = 158, High = 250;
+    private const float LowHeight = 158, HighHeight = 250;
 
     /// <param name="lead">Above 0 if this player has won, below 0 if the opponent has, 0 for a tie.</param>
-    /// <param name="says">The texts on the blocks: points, or that somebody has left.</param>
-    public DuelPodium(int me, int rival, int lead, (string Mine, string Rival) says)
+    /// <param name="texts">The texts on the blocks: points, or that somebody has left.</param>
+    public DuelPodium(int myAvatar, int rivalAvatar, int lead, (string Mine, string Rival) texts)
     {
         Width = PictureWindow.StandardWidth;
         Height = 560;
         Touchable = false;
-        Children = [Side(me, DuelSide.Mine, lead, says.Mine), Side(rival, DuelSide.Rival, -lead, says.Rival)];
+        Children = [MakeSide(myAvatar, DuelSide.Mine, lead, texts.Mine), MakeSide(rivalAvatar, DuelSide.Rival, -lead, texts.Rival)];
     }
 
-    private static Node Side(int avatar, DuelSide side, int lead, string says)
+    private static Node MakeSide(int avatar, DuelSide side, int lead, string text)
     {
-        float high = lead > 0 ? High : Low;
+        float height = lead > 0 ? HighHeight : LowHeight;
         var player = new DuelPlayer(avatar, side, 310)
         {
             Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, 12),
         };
         return new Block(player, lead)
         {
-            Anchor = Place.Bottom, Offset = V(side == DuelSide.Mine ? -190 : 190, 0), Width = 330, Height = high,
+            Anchor = Place.Bottom, Offset = V(side == DuelSide.Mine ? -190 : 190, 0), Width = 330, Height = height,
             Children =
             [
                 new Stone(side), player,
-                new Label(says)
+                new Label(text)
                 {
                     Width = 290, FontSize = 72, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(),
-                    OutlineWidth = 9, Offset = V(0, 26), MaxLines = says.Length > 6 ? 2 : 1,
+                    OutlineWidth = 9, Offset = V(0, 26), MaxLines = text.Length > 6 ? 2 : 1,
                 },
             ],
         };
@@ -49,7 +49,7 @@ public sealed class DuelPodium : Node
         private Steps Settle()
         {
             if (lead > 0)
-                yield return Tween(.6f, t => Translation = V(0, (High - Low) * (1 - t)), Ease.Back(1.6f), .3f);
+                yield return Tween(.6f, t => Translation = V(0, (HighHeight - LowHeight) * (1 - t)), Ease.Back(1.6f), .3f);
             else yield return Wait.Seconds(.5f);
             player.TakePose(lead switch { > 0 => DuelPose.Cheer, < 0 => DuelPose.Sorry, _ => DuelPose.Stand });
             if (lead < 0) player.Say(DuelMood.Sweats);

@@ -5,12 +5,12 @@ namespace Zimoweave;
 /// <summary>Shows points that pop up at a cell, stay long enough to be read, and fly to their player's score.</summary>
 internal static class DuelPoints
 {
-    private const float Edge = 130;
+    private const float MinEdgeDistance = 130;
 
     public static void Fly(DuelTable table, DuelSide side, int points, Vector2 from, int total)
     {
         var (to, at) = (table[side], table.ToLocal(from));
-        at.X = Math.Clamp(at.X, Edge, table.ActualSize.X - Edge);
+        at.X = Math.Clamp(at.X, MinEdgeDistance, table.ActualSize.X - MinEdgeDistance);
         var colour = points < 0 ? Tone.Red.Edge : side.Ink();
         var flyer = table.Add(new Label(points < 0 ? $"{points}" : $"+{points}")
         {

@@ -19,10 +19,10 @@ public sealed class DuelPrizes : Node
     /// <summary>Called with the index of the option that is now chosen.</summary>
     public Action<int>? Picked;
 
-    public void Pick(int chosen)
+    public void Pick(int chosenIndex)
     {
-        foreach (var (i, prize) in prizes.Index()) prize.Show(i == chosen);
-        Picked?.Invoke(chosen);
+        foreach (var (i, prize) in prizes.Index()) prize.Show(i == chosenIndex);
+        Picked?.Invoke(chosenIndex);
     }
 
     protected override void OnShow()
@@ -34,7 +34,7 @@ public sealed class DuelPrizes : Node
 /// <summary>One option: a cell with its prizes.</summary>
 internal sealed class DuelPrize : ZimoButton
 {
-    private readonly Node filled, crossed, things;
+    private readonly Node filledGround, cross, content;
     private readonly Label[] amounts;
     private bool? isChosen;
 
@@ -46,8 +46,8 @@ internal sealed class DuelPrize : ZimoButton
         amounts = [.. prizes.Select(prize => new Label(prize.Amount) { FontSize = 58, Weight = 800 })];
         Children =
         [
-            new Ground(false), filled = new Ground(true) { Opacity = 0 },
-            things = new Node
+            new Ground(false), filledGround = new Ground(true) { Opacity = 0 },
+            content = new Node
             {
                 Layout = Layout.Row(44),
                 Children = [.. prizes.Select((prize, i) => new Node
@@ -56,7 +56,7 @@ internal sealed class DuelPrize : ZimoButton
                     Children = [new Icon(prize.Icon, isSingle ? 164 : 116), amounts[i]],
                 })],
             },
-            crossed = new Cross { Scale = 0 },
+            cross = new Cross { Scale = 0 },
         ];
     }
 
@@ -69,12 +69,12 @@ internal sealed class DuelPrize : ZimoButton
         // the next key press goes to the button below
         isChosen = chosen;
         Touchable = !chosen;
-        float filledBefore = filled.Opacity, crossedBefore = crossed.Scale, thingsBefore = things.Opacity;
+        float oldFilledOpacity = filledGround.Opacity, oldCrossScale = cross.Scale, oldContentOpacity = content.Opacity;
         Tween(.3f, t =>
         {
-            filled.Opacity = float.Lerp(filledBefore, chosen ? 1 : 0, t);
-            crossed.Scale = float.Lerp(crossedBefore, chosen ? 0 : 1, t);
-            things.Opacity = float.Lerp(thingsBefore, chosen ? 1 : .38f, t);
+            filledGround.Opacity = float.Lerp(oldFilledOpacity, chosen ? 1 : 0, t);
+            cross.Scale = float.Lerp(oldCrossScale, chosen ? 0 : 1, t);
+            content.Opacity = float.Lerp(oldContentOpacity, chosen ? 1 : .38f, t);
         });
         foreach (var amount in amounts)
         {
@@ -110,8 +110,8 @@ internal sealed class DuelPrize : ZimoButton
 
         protected override void Paint(ClayPen c)
         {
-            foreach (int s in (int[])[-1, 1])
-                c.Line(Outlines.V(60 - 38 * s, 22), Outlines.V(60 + 38 * s, 98), 17, Palette.Faint);
+            foreach (int direction in (int[])[-1, 1])
+                c.Line(Outlines.V(60 - 38 * direction, 22), Outlines.V(60 + 38 * direction, 98), 17, Palette.Faint);
         }
     }
 }

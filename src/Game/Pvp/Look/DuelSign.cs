@@ -40,28 +40,28 @@ internal sealed class DuelSign : Node
     protected override void Draw(Pen pen)
     {
         if (Mood == DuelMood.Calm) return;
-        float come = Ease.Back(2)(MathF.Min(1, time * 5));
-        if (Mood == DuelMood.Thinks) Dots(pen, come);
-        else Drop(pen, come);
+        float scale = Ease.Back(2)(MathF.Min(1, time * 5));
+        if (Mood == DuelMood.Thinks) DrawDots(pen, scale);
+        else DrawDrop(pen, scale);
     }
 
-    private void Dots(Pen pen, float come)
+    private void DrawDots(Pen pen, float scale)
     {
-        pen.Circle(V(92, -236), 8 * come, SKColors.White);
-        pen.Circle(V(106, -254), 12 * come, SKColors.White);
-        pen.Box(Rect.Create(160 - 58 * come, -288 - 31 * come, 116 * come, 62 * come), 31, SKColors.White);
+        pen.Circle(V(92, -236), 8 * scale, SKColors.White);
+        pen.Circle(V(106, -254), 12 * scale, SKColors.White);
+        pen.Box(Rect.Create(160 - 58 * scale, -288 - 31 * scale, 116 * scale, 62 * scale), 31, SKColors.White);
         for (int i = 0; i < 3; i++)
         {
             float beat = MathF.Max(0, MathF.Sin(time * 5 - i * .9f));
-            pen.Circle(V(130 + i * 30, -288 - 8 * beat), 8.5f * come, Palette.Faint.Mix(Palette.Ink, beat));
+            pen.Circle(V(130 + i * 30, -288 - 8 * beat), 8.5f * scale, Palette.Faint.Mix(Palette.Ink, beat));
         }
     }
 
-    private void Drop(Pen pen, float come)
+    private void DrawDrop(Pen pen, float scale)
     {
         float fall = time * 1.1f % 1;
         var (at, water) = (V(84, -246 + 40 * fall), new Color(0xFF6CC8F5).Fade(1 - fall * fall));
-        pen.Circle(at, 13 * come, water);
-        pen.Circle(at - V(0, 13), 7 * come, water);
+        pen.Circle(at, 13 * scale, water);
+        pen.Circle(at - V(0, 13), 7 * scale, water);
     }
 }

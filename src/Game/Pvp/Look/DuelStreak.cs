@@ -13,9 +13,9 @@ public sealed class DuelStreak : Node
     private readonly DuelPlayer player;
     private readonly Bubble[] prizes;
     private readonly Strings strings;
-    private float time, sway = 1, sunkDepth, riseShare;
+    private float time, sway = 1, sunkDepth, risenFraction;
 
-    public DuelStreak(int avatar, int won, params IReadOnlyList<string> icons)
+    public DuelStreak(int avatar, int towerNumber, params IReadOnlyList<string> icons)
     {
         Width = PictureWindow.StandardWidth;
         Height = 620;
@@ -30,12 +30,12 @@ public sealed class DuelStreak : Node
             Width = 270, Height = FullHeight, Anchor = Place.BottomLeft, Offset = V(96, -46), Origin = Place.Bottom,
             Children =
             [
-                new DuelTower(won) { Pivot = Place.TopLeft, Width = 270, Height = FullHeight, Won = 1 }, player,
+                new DuelTower(towerNumber) { Pivot = Place.TopLeft, Width = 270, Height = FullHeight, WonFraction = 1 }, player,
             ],
         };
         prizes = [.. icons.Take(6).Select(icon => new Bubble(icon))];
         strings = new Strings(this);
-        var fin = new Part(560, 566, Light.Noon, Fin, Moves.Wander(150, 7));
+        var fin = new Part(560, 566, Light.Noon, DrawFin, Moves.Wander(150, 7));
         Children = [fin, tower, strings, .. prizes];
     }
 
@@ -48,10 +48,10 @@ public sealed class DuelStreak : Node
         tower.Translation = V(0, sunkDepth);
         for (int i = 0; i < prizes.Length; i++)
         {
-            float part = prizes.Length == 1 ? .5f : i / (prizes.Length - 1f);
-            var place = V(505 + 245 * part, 250 - 150 * (i % 2) + 20 * part);
+            float fraction = prizes.Length == 1 ? .5f : i / (prizes.Length - 1f);
+            var position = V(505 + 245 * fraction, 250 - 150 * (i % 2) + 20 * fraction);
             var wind = V(9 * MathF.Sin(time * 1.3f + i * 2), 12 * MathF.Sin(time * 1.7f + i));
-            prizes[i].Translation = place + wind - V(0, 800 * riseShare);
+            prizes[i].Translation = position + wind - V(0, 800 * risenFraction);
         }
         strings.Redraw();
     }
@@ -70,12 +70,12 @@ public sealed class DuelStreak : Node
     public Clip Lose()
     {
         var clip = new Clip("the streak is lost").Sound(0, AudioType.Duel_Lost);
-        clip.Track(0, .9f, t => riseShare = t, Ease.In);
+        clip.Track(0, .9f, t => risenFraction = t, Ease.In);
         clip.Call(.2f, () => player.TakePose(DuelPose.Sorry));
         return clip.Track(.5f, 1.5f, t => (sunkDepth, sway) = (520 * t, 1 + t), Ease.In);
     }
 
-    private static void Fin(ClayPen c)
+    private static void DrawFin(ClayPen c)
     {
         c.Shape(Build(b =>
         {
@@ -125,7 +125,7 @@ public sealed class DuelStreak : Node
 
         protected override void Draw(Pen pen)
         {
-            if (scene.riseShare > 0) return;
+            if (scene.risenFraction > 0) return;
             var c = new ClayPen(pen, Light.Noon);
             var hand = scene.HandPosition;
             foreach (var prize in scene.prizes)

@@ -22,7 +22,7 @@ public sealed class DuelTable : Node
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
     private readonly DuelFlag flag = new() { Anchor = Place.Top, Origin = Place.Bottom };
     private readonly DuelPennant pennant = new() { Order = 5 };
-    private readonly Particles crumbs = new()
+    private readonly Particles sparks = new()
     {
         Width = Length.Fill, Height = Length.Fill, Order = 6,
     };
@@ -47,7 +47,7 @@ public sealed class DuelTable : Node
         (Width, Height) = (Length.Fill, Length.Fill);
         mats[DuelSide.Rival] = new DuelMat(DuelSide.Rival, rival.Name) { Anchor = Place.Top, Offset = V(0, 14) };
         mats[DuelSide.Mine] = new DuelMat(DuelSide.Mine, me.Name) { Anchor = Place.Bottom, Offset = V(0, -44) };
-        Rival = new DuelPlayer(rival.Avatar, DuelSide.Rival, 420, sits: true)
+        Rival = new DuelPlayer(rival.Avatar, DuelSide.Rival, 420, isSitting: true)
         {
             Anchor = Place.Top, Pivot = DuelPlayer.Feet, Origin = DuelPlayer.Feet,
         };
@@ -73,13 +73,13 @@ public sealed class DuelTable : Node
         };
         Children =
         [
-            new DuelGarden(), .. Fireflies(), chair = new DuelChair { Anchor = Place.Top, Pivot = Place.Bottom },
-            flag, Rival, desk, seat, ToolArea, pennant, crumbs,
+            new DuelGarden(), .. MakeFireflies(), chair = new DuelChair { Anchor = Place.Top, Pivot = Place.Bottom },
+            flag, Rival, desk, seat, ToolArea, pennant, sparks,
         ];
     }
 
-    private static IEnumerable<Node> Fireflies() => Points("90,330 300,410 820,380 1010,300 960,440").Select((at, i) =>
-        new Part(at.X, at.Y, Light.Noon, c =>
+    private static IEnumerable<Node> MakeFireflies() => Points("90,330 300,410 820,380 1010,300 960,440").Select((position, i) =>
+        new Part(position.X, position.Y, Light.Noon, c =>
         {
             c.Blur(Disc(default, 15), 10, new(0xFFFFF2A0));
             c.Dot(default, 5, new(0xFFFFFBE0));
@@ -89,29 +89,29 @@ public sealed class DuelTable : Node
 
     protected override void OnArranged()
     {
-        bool hasSides = HasToolsBeside;
-        float side = hasSides ? MathF.Min(ActualSize.Y - HeightWithoutBoard, ActualSize.X - 2 * ToolsWidth)
+        bool hasToolsBeside = HasToolsBeside;
+        float boardSize = hasToolsBeside ? MathF.Min(ActualSize.Y - HeightWithoutBoard, ActualSize.X - 2 * ToolsWidth)
             : MathF.Min(ActualSize.X, MaxBoardWidth);
-        float room = ActualSize.Y - side - 2 * StripHeight - 30;
-        float top = hasSides ? HeightAbove : Math.Clamp(room * .49f, 250, 470);
-        desk.Width = side + 8;
-        desk.Height = side + 2 * StripHeight + 30;
-        desk.Offset = V(0, top);
-        float foot = top + side + 2 * StripHeight + 70;
-        ToolArea.Anchor = hasSides ? Place.Right : Place.Bottom;
-        ToolArea.Width = hasSides ? (ActualSize.X - side) / 2 : Length.Fill;
-        ToolArea.Height = hasSides ? Length.Fill : ActualSize.Y - foot;
-        foreach (var mat in mats.Values) mat.Width = hasSides ? side - 72 : DuelMat.FullWidth;
-        float size = Math.Clamp((top - 20) * 1.04f, 250, 430);
-        Rival.Width = size;
-        Rival.Height = size;
-        Rival.Offset = V(0, top + size * .05f);
-        chair.Width = size * .92f;
-        chair.Height = size * .78f;
-        chair.Offset = V(0, top + 30);
-        seat.Offset = V(0, foot - 218);
+        float spareHeight = ActualSize.Y - boardSize - 2 * StripHeight - 30;
+        float deskTop = hasToolsBeside ? HeightAbove : Math.Clamp(spareHeight * .49f, 250, 470);
+        desk.Width = boardSize + 8;
+        desk.Height = boardSize + 2 * StripHeight + 30;
+        desk.Offset = V(0, deskTop);
+        float toolsTop = deskTop + boardSize + 2 * StripHeight + 70;
+        ToolArea.Anchor = hasToolsBeside ? Place.Right : Place.Bottom;
+        ToolArea.Width = hasToolsBeside ? (ActualSize.X - boardSize) / 2 : Length.Fill;
+        ToolArea.Height = hasToolsBeside ? Length.Fill : ActualSize.Y - toolsTop;
+        foreach (var mat in mats.Values) mat.Width = hasToolsBeside ? boardSize - 72 : DuelMat.FullWidth;
+        float rivalSize = Math.Clamp((deskTop - 20) * 1.04f, 250, 430);
+        Rival.Width = rivalSize;
+        Rival.Height = rivalSize;
+        Rival.Offset = V(0, deskTop + rivalSize * .05f);
+        chair.Width = rivalSize * .92f;
+        chair.Height = rivalSize * .78f;
+        chair.Offset = V(0, deskTop + 30);
+        seat.Offset = V(0, toolsTop - 218);
         flag.EnlargeIfWide(ActualSize, 1.3f);
-        flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.FullHeight + 14);
+        flag.Offset = V((chair.Width.Value + boardSize) / -4, deskTop - DuelFlag.FullHeight + 14);
     }
 
     /// <summary>
@@ -125,7 +125,7 @@ public sealed class DuelTable : Node
             mat.Moves = owner == side ? moves : 0;
         }
         Clock.Side = side;
-        flag.Say(side, mats[side].PlayerName);
+        flag.ShowTurn(side, mats[side].PlayerName);
         ShowOpponentState();
     }
 
@@ -135,13 +135,13 @@ public sealed class DuelTable : Node
     /// <summary>Shows the opponent thinking during their own turn, unless one of the players is offline.</summary>
     public void ShowOpponentState()
     {
-        bool thinks = Clock.Side == DuelSide.Rival && !IsAnyoneOffline;
-        Rival.TakePose(thinks ? DuelPose.Think : DuelPose.Sit);
-        Rival.Say(thinks ? DuelMood.Thinks : DuelMood.Calm);
+        bool isThinking = Clock.Side == DuelSide.Rival && !IsAnyoneOffline;
+        Rival.TakePose(isThinking ? DuelPose.Think : DuelPose.Sit);
+        Rival.Say(isThinking ? DuelMood.Thinks : DuelMood.Calm);
     }
 
     /// <summary>Lets a banner with a few words cross the board.</summary>
-    public Steps Announce(DuelSide side, string says) => pennant.CrossBoard(side, says);
+    public Steps Announce(DuelSide side, string text) => pennant.CrossBoard(side, text);
 
     /// <summary>
     /// The position of the player's seat on the screen, where speech bubbles begin. It is so low that a bubble leaves
@@ -158,7 +158,7 @@ public sealed class DuelTable : Node
     /// </summary>
     public Steps ShowMistake()
     {
-        flag.Sink();
+        flag.Hide();
         mats[DuelSide.Rival].IsOn = false;
         Hand.Flinch();
         Rival.Say(DuelMood.Sweats);
@@ -169,6 +169,6 @@ public sealed class DuelTable : Node
         Hand.Withdraw();
     }
 
-    internal void Sparkle(Vector2 at, Color colour) =>
-        crumbs.Burst(crumbs.ToLocal(at), 9, 520, 20, .6f, colour, colour.Lighter(), SKColors.White);
+    internal void Sparkle(Vector2 screenPosition, Color colour) =>
+        sparks.Burst(sparks.ToLocal(screenPosition), 9, 520, 20, .6f, colour, colour.Lighter(), SKColors.White);
 }

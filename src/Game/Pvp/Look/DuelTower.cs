@@ -10,22 +10,22 @@ internal sealed class DuelTower : Node
 {
     /// <summary>The middle of the platform, measured from the top of the tower.</summary>
     public const float RoofHeight = 64;
-    private static readonly Color[] dyes = [new(0xFFFFB08A), new(0xFF5CCFA2), new(0xFF45C6D8), new(0xFF6AA2FA),
+    private static readonly Color[] colours = [new(0xFFFFB08A), new(0xFF5CCFA2), new(0xFF45C6D8), new(0xFF6AA2FA),
         new(0xFF9C83F5), new(0xFFFF86B4), new(0xFFFFC445)];
 
-    private readonly Node body, lit, foam;
-    private readonly Node plate = new() { Anchor = Place.Top, Width = 140, Height = 140, Offset = V(0, 122) };
+    private readonly Node body, colouredWall, foam;
+    private readonly Node portraitHolder = new() { Anchor = Place.Top, Width = 140, Height = 140, Offset = V(0, 122) };
     private readonly DuelRipple ripple = new();
     private readonly int number;
 
     public DuelTower(int number)
     {
         this.number = number;
-        var dye = dyes[number];
+        var colour = colours[number];
         body = new Node
         {
             Width = Length.Fill, Height = Length.Fill,
-            Children = [new DuelWall(number, dye, false), lit = new DuelWall(number, dye, true) { Opacity = 0 }, plate],
+            Children = [new DuelWall(number, colour, false), colouredWall = new DuelWall(number, colour, true) { Opacity = 0 }, portraitHolder],
         };
         Anchor = Place.TopLeft;
         Pivot = Place.Top;
@@ -42,13 +42,13 @@ internal sealed class DuelTower : Node
     /// <summary>How far a landing player presses the tower down.</summary>
     public float Dip { get; set { field = value; UpdateParts(); } }
     /// <summary>How much colour the tower has: 0 is pale, 1 is won.</summary>
-    public float Won
+    public float WonFraction
     {
         get;
         set
         {
             field = value;
-            lit.Opacity = value;
+            colouredWall.Opacity = value;
         }
     }
 
@@ -64,17 +64,17 @@ internal sealed class DuelTower : Node
     public void HangPortrait((string Name, int Avatar)? rival, bool isBeaten)
     {
         var portrait = new Portrait(rival?.Avatar ?? 0, DuelSide.Rival.Colour(), 128) { IsBeaten = isBeaten };
-        plate.Refill(portrait);
+        portraitHolder.Refill(portrait);
         if (rival != null)
-            plate.Add(new NameLabel(rival.Value.Name)
+            portraitHolder.Add(new NameLabel(rival.Value.Name)
             {
                 Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800,
                 Color = SKColors.White, OutlineColor = DuelSide.Mine.Ink(), OutlineWidth = 7,
             });
-        if (plate.IsVisible) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
+        if (portraitHolder.IsVisible) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
     }
 
-    public void RemovePortrait() => plate.Refill();
+    public void RemovePortrait() => portraitHolder.Refill();
 
     public void Splash() => ripple.Spread();
 

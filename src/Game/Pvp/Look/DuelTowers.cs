@@ -19,86 +19,86 @@ public sealed partial class DuelTowers : Node
     /// The horizontal positions in a wide window. There the towers stand side by side, so that no name is hidden behind
     /// another tower.
     /// </summary>
-    private static readonly float[] wideWindowPlaces = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
+    private static readonly float[] wideWindowPositions = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
     /// <summary>How far the first and the last tower together reach beyond their positions.</summary>
-    private const float Edge = 160;
+    private const float SideMargin = 160;
 
     private readonly DuelTower[] towers = [.. Enumerable.Range(0, Last + 1).Select(i => new DuelTower(i))];
     private readonly DuelPlayer player;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Order = 60 };
-    private float playerPlace, pressed, chestLeap;
+    private float playerPosition, crouchDepth, chestLeapProgress;
 
     public readonly DuelChest Chest = new(270) { Anchor = Place.TopLeft, Pivot = V(.5f, .86f), Order = 1 };
 
-    /// <param name="won">How many rivals have been beaten, which is also the number of the player's tower.</param>
-    /// <param name="beaten">The rivals who held the towers, from the lowest tower up.</param>
-    public DuelTowers(int avatar, int won, params IReadOnlyList<(string Name, int Avatar)> beaten)
+    /// <param name="towersWon">How many rivals have been beaten, which is also the number of the player's tower.</param>
+    /// <param name="beatenRivals">The rivals who held the towers, from the lowest tower up.</param>
+    public DuelTowers(int avatar, int towersWon, params IReadOnlyList<(string Name, int Avatar)> beatenRivals)
     {
         Width = Length.Fill;
         Height = Length.Fill;
-        playerPlace = won;
+        playerPosition = towersWon;
         Clips = true;                   // hides a falling player outside this screen while it slides in
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
         {
             Anchor = Place.TopLeft, Pivot = DuelPlayer.Feet, Order = 50,
         };
-        Children = [new DuelSea { Order = -1 }, Boat(), .. towers, player, Chest, drops];
+        Children = [new DuelSea { Order = -1 }, MakeBoat(), .. towers, player, Chest, drops];
         for (int i = 0; i <= Last; i++)
         {
             // farther towers are drawn behind nearer ones
             towers[i].Order = Last - i;
-            towers[i].Won = i <= won ? 1 : 0;
-            if (i > 0 && i <= beaten.Count) towers[i].HangPortrait(beaten[i - 1], i <= won);
+            towers[i].WonFraction = i <= towersWon ? 1 : 0;
+            if (i > 0 && i <= beatenRivals.Count) towers[i].HangPortrait(beatenRivals[i - 1], i <= towersWon);
         }
-        if (won < Last && beaten.Count <= won) towers[won + 1].HangPortrait(null, false);
-        Chest.FillLevel = won / (float)Last;
+        if (towersWon < Last && beatenRivals.Count <= towersWon) towers[towersWon + 1].HangPortrait(null, false);
+        Chest.FillLevel = towersWon / (float)Last;
     }
 
-    private static Node Boat() => new()
+    private static Node MakeBoat() => new()
     {
         Anchor = V(.34f, .42f), Width = 0, Height = 0, Order = -1,
         Children = [new Part(0, 0, Light.Noon, c => c.Icon("sailboat", 0, 0, 84, 0), Moves.Bob(4, 3.4f))],
     };
 
     /// <summary>The middle of a platform.</summary>
-    private Vector2 Top(int i) => towers[i].Offset + V(0, DuelTower.RoofHeight);
+    private Vector2 GetRoofPosition(int i) => towers[i].Offset + V(0, DuelTower.RoofHeight);
 
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
-        float w = isWide ? MathF.Min(ActualSize.X - Edge, 2200) : MathF.Min(ActualSize.X, 1240);
+        float w = isWide ? MathF.Min(ActualSize.X - SideMargin, 2200) : MathF.Min(ActualSize.X, 1240);
         float left = (ActualSize.X - w) / 2;
         float top = 400 / Scale;
-        float room = ActualSize.Y - top - 440;
+        float availableHeight = ActualSize.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {
             var (x, y, foot) = towerPlaces[i];
             towers[i].Width = TowerWidth * (i == Last ? 1.45f : 1.06f - .03f * i);
-            towers[i].Height = MathF.Max((foot - y) * room, i == 0 ? 130 : 320);
-            towers[i].Offset = V(left + (isWide ? wideWindowPlaces[i] : x) * w, top + y * room - 30);
+            towers[i].Height = MathF.Max((foot - y) * availableHeight, i == 0 ? 130 : 320);
+            towers[i].Offset = V(left + (isWide ? wideWindowPositions[i] : x) * w, top + y * availableHeight - 30);
         }
-        Chest.Offset = Top(Last) + V(52, 0);
+        Chest.Offset = GetRoofPosition(Last) + V(52, 0);
     }
 
     protected override void Update(float delta)
     {
-        int from = Math.Clamp((int)playerPlace, 0, Last), to = Math.Min(from + 1, Last);
-        float part = playerPlace - from;
-        Vector2 a = StandingPoint(from), b = StandingPoint(to);
-        player.Translation = Vector2.Lerp(a, b, part) + V(0, pressed);
-        var home = V(0, towers[Last].Dip - Above(Last));
-        var leap = V(0, 300 * MathF.Sin(chestLeap * MathF.PI));
-        Chest.Translation = Vector2.Lerp(home, Middle - Chest.Offset + V(0, 130), chestLeap) - leap;
+        int from = Math.Clamp((int)playerPosition, 0, Last), to = Math.Min(from + 1, Last);
+        float progress = playerPosition - from;
+        Vector2 fromPoint = GetStandingPosition(from), toPoint = GetStandingPosition(to);
+        player.Translation = Vector2.Lerp(fromPoint, toPoint, progress) + V(0, crouchDepth);
+        var home = V(0, towers[Last].Dip - GetFallHeight(Last));
+        var leap = V(0, 300 * MathF.Sin(chestLeapProgress * MathF.PI));
+        Chest.Translation = Vector2.Lerp(home, OpenChestPosition - Chest.Offset + V(0, 130), chestLeapProgress) - leap;
     }
 
     /// <summary>Where the chest opens at the end, as a fraction of the screen.</summary>
-    private static readonly Vector2 middle = V(.5f, .45f);
-    private Vector2 Middle => ActualSize * middle;
+    private static readonly Vector2 openChestAnchor = V(.5f, .45f);
+    private Vector2 OpenChestPosition => ActualSize * openChestAnchor;
 
-    private Vector2 StandingPoint(int i) => Top(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - Above(i));
+    private Vector2 GetStandingPosition(int i) => GetRoofPosition(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - GetFallHeight(i));
 
     /// <summary>
     /// How far above its tower the player or the chest still is: both fall out of the sky while the towers rise.
     /// </summary>
-    private float Above(int i) => (1 - towers[i].RisenFraction) * ActualSize.Y;
+    private float GetFallHeight(int i) => (1 - towers[i].RisenFraction) * ActualSize.Y;
 }

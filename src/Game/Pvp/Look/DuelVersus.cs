@@ -8,45 +8,45 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelVersus : Node
 {
-    private const float Large = 640;
-    private readonly Node mine, rival;
+    private const float FigureSize = 640;
+    private readonly Node mySide, rivalSide;
     private readonly VersusLetters versusSign = new() { Order = 3 };
-    private readonly DuelHalf blue = new(DuelSide.Mine), orange = new(DuelSide.Rival);
+    private readonly DuelHalf myHalf = new(DuelSide.Mine), rivalHalf = new(DuelSide.Rival);
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill, Order = 4 };
     private readonly DuelName rivalName;
-    private readonly DuelPlayer me, opponent;
-    private Routine? searching;
+    private readonly DuelPlayer myFigure, rivalFigure;
+    private Routine? searchRoutine;
 
-    /// <param name="waits">The text in place of the opponent's name during the search.</param>
-    public DuelVersus((string Name, int Avatar) player, string waits)
+    /// <param name="waitingText">The text in place of the opponent's name during the search.</param>
+    public DuelVersus((string Name, int Avatar) player, string waitingText)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        rivalName = new DuelName(DuelSide.Rival, waits);
-        me = new DuelPlayer(player.Avatar, DuelSide.Mine, Large);
-        mine = Place(me, new DuelName(DuelSide.Mine, player.Name));
-        opponent = new DuelPlayer(0, DuelSide.Rival, Large);
-        rival = Place(opponent, rivalName);
-        Children = [orange, blue, rival, mine, versusSign, sparks];
+        rivalName = new DuelName(DuelSide.Rival, waitingText);
+        myFigure = new DuelPlayer(player.Avatar, DuelSide.Mine, FigureSize);
+        mySide = MakeSide(myFigure, new DuelName(DuelSide.Mine, player.Name));
+        rivalFigure = new DuelPlayer(0, DuelSide.Rival, FigureSize);
+        rivalSide = MakeSide(rivalFigure, rivalName);
+        Children = [rivalHalf, myHalf, rivalSide, mySide, versusSign, sparks];
     }
 
-    private static Node Place(DuelPlayer player, DuelName name) => new()
+    private static Node MakeSide(DuelPlayer player, DuelName name) => new()
     {
-        Width = Large, Height = Large + 84, Children = [player, name],
+        Width = FigureSize, Height = FigureSize + 84, Children = [player, name],
     };
 
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
-        mine.Scale = rival.Scale = versusSign.Scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
-        mine.Offset = ActualSize * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
-        rival.Offset = ActualSize * (isWide ? V(.25f, -.03f) : V(.14f, -.24f));
+        mySide.Scale = rivalSide.Scale = versusSign.Scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
+        mySide.Offset = ActualSize * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
+        rivalSide.Offset = ActualSize * (isWide ? V(.25f, -.03f) : V(.14f, -.24f));
     }
 
     protected override void OnShow()
     {
-        mine.Tween(.5f, t => mine.Translation = V(-900 * (1 - t), 120 * (1 - t)), Ease.Back(1.1f));
-        rival.Tween(.5f, t => rival.Translation = V(900 * (1 - t), -120 * (1 - t)), Ease.Back(1.1f), .1f);
-        searching = Start(Search());
+        mySide.Tween(.5f, t => mySide.Translation = V(-900 * (1 - t), 120 * (1 - t)), Ease.Back(1.1f));
+        rivalSide.Tween(.5f, t => rivalSide.Translation = V(900 * (1 - t), -120 * (1 - t)), Ease.Back(1.1f), .1f);
+        searchRoutine = Start(Search());
     }
 
     private Steps Search()
@@ -54,7 +54,7 @@ public sealed class DuelVersus : Node
         yield return Wait.Seconds(.7f);
         for (int i = 0; ; i++)
         {
-            opponent.ShowPassingFace(1 + App.Current.Random.Next(40));
+            rivalFigure.ShowPassingFace(1 + App.Current.Random.Next(40));
             yield return Wait.Seconds(.16f);
         }
     }
@@ -63,22 +63,22 @@ public sealed class DuelVersus : Node
     /// Shows the opponent who was found: both players raise their arms, and the letters V and S strike together between
     /// them.
     /// </summary>
-    public Steps ShowOpponent((string Name, int Avatar) found)
+    public Steps ShowOpponent((string Name, int Avatar) opponent)
     {
-        searching?.End();
-        opponent.Show(found.Avatar);
-        rivalName.Say(found.Name);
-        yield return opponent.Tween(.45f, t => opponent.Scale = .6f + .4f * t, Ease.Back(2.4f));
-        me.TakePose(DuelPose.Cheer);
-        opponent.TakePose(DuelPose.Cheer);
+        searchRoutine?.End();
+        rivalFigure.Show(opponent.Avatar);
+        rivalName.ShowName(opponent.Name);
+        yield return rivalFigure.Tween(.45f, t => rivalFigure.Scale = .6f + .4f * t, Ease.Back(2.4f));
+        myFigure.TakePose(DuelPose.Cheer);
+        rivalFigure.TakePose(DuelPose.Cheer);
         AudioManager.Instance.PlaySound(AudioType.Duel_Clash);
         yield return versusSign.Clash();
         sparks.Burst(ActualSize / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(),
             SKColors.White, Palette.Sun);
-        mine.Tween(.5f, t => mine.Translation = V(-46 * t, 30 * t), Ease.Punch(1));
-        yield return rival.Tween(.5f, t => rival.Translation = V(46 * t, -30 * t), Ease.Punch(1));
-        me.TakePose(DuelPose.Stand);
-        opponent.TakePose(DuelPose.Stand);
+        mySide.Tween(.5f, t => mySide.Translation = V(-46 * t, 30 * t), Ease.Punch(1));
+        yield return rivalSide.Tween(.5f, t => rivalSide.Translation = V(46 * t, -30 * t), Ease.Punch(1));
+        myFigure.TakePose(DuelPose.Stand);
+        rivalFigure.TakePose(DuelPose.Stand);
     }
 }
 
@@ -99,7 +99,7 @@ internal sealed class DuelName : Box
         label = Add(new NameLabel(name) { FontSize = 60, Weight = 800, Color = side.Ink() });
     }
 
-    public void Say(string name) => label.Text = name;
+    public void ShowName(string name) => label.Text = name;
 }
 
 /// <summary>The letters V and S, which come from both sides and strike against each other.</summary>
@@ -120,18 +120,18 @@ internal sealed class VersusLetters : Node
         Offset = side == DuelSide.Mine ? Outlines.V(-100, 8) : Outlines.V(100, -8), Rotation = -.08f,
     };
 
-    private void SpreadLetters(float by) => (v.Translation, s.Translation) = (Outlines.V(-by, 0), Outlines.V(by, 0));
+    private void SpreadLetters(float distance) => (v.Translation, s.Translation) = (Outlines.V(-distance, 0), Outlines.V(distance, 0));
 
     /// <summary>Lets the letters fly in from beyond the screen's edges.</summary>
     public Tween Clash()
     {
         Active = true;
-        float away = MathF.Max(900, Parent!.ActualSize.X / 2);
-        SpreadLetters(away);
+        float startDistance = MathF.Max(900, Parent!.ActualSize.X / 2);
+        SpreadLetters(startDistance);
         return Tween(.26f, t =>
         {
-            SpreadLetters(away * (1 - t));
-            if (t >= 1) Tween(.4f, back => SpreadLetters(34 * back), Ease.Punch(3));
+            SpreadLetters(startDistance * (1 - t));
+            if (t >= 1) Tween(.4f, rebound => SpreadLetters(34 * rebound), Ease.Punch(3));
         }, Ease.In);
     }
 }

@@ -3,26 +3,26 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The wall and the platform of a tower. Every storey is a little wider than the one above.</summary>
-internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
+internal sealed class DuelWall(int number, Color towerColour, bool isWon) : ClayPicture
 {
     private const float StoreyHeight = 236, WidthPerStorey = 10;
 
-    protected override object? PaintKey => (number, dye, isWon);
+    protected override object? PaintKey => (number, towerColour, isWon);
     protected override void Paint(ClayPen c)
     {
         c.Canvas.Translate(0, 30);                                                      // room for the battlements
         float w = ActualSize.X, h = ActualSize.Y - 30;
-        var colour = isWon ? dye : dye.Lighter().Mix(new(0xFFF0EBFF), .62f);
+        var colour = isWon ? towerColour : towerColour.Lighter().Mix(new(0xFFF0EBFF), .62f);
         int storeys = (int)MathF.Ceiling((h - 40) / StoreyHeight);
         var walls = new List<SKPath>();
         for (int i = storeys - 1; i >= 0; i--)                                          // from the bottom up
         {
-            float more = WidthPerStorey * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more;
+            float extraWidth = WidthPerStorey * MathF.Min(i, 3), left = 34 - extraWidth, width = w - 68 + 2 * extraWidth;
             float top = 40 + i * StoreyHeight;
-            walls.Add(RoundRect(left, top - 20, wide, StoreyHeight + 50, 22));
+            walls.Add(RoundRect(left, top - 20, width, StoreyHeight + 50, 22));
             c.Shape(walls[^1], colour, 20, .5f, .2f);
-            Stones(c, colour, left, top + 34, wide, i);
-            if (i > 0) Ledge(c, colour, left - 14, top, wide + 28);
+            DrawStones(c, colour, left, top + 34, width, i);
+            if (i > 0) DrawLedge(c, colour, left - 14, top, width + 28);
         }
         c.Inside(Union(walls), () =>                                                    // a blue light from the sea
             c.Gradient(RoundRect(-20, h - 170, w + 40, 171), new(0x005868D8), new(0x905868D8)));
@@ -33,16 +33,16 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
         c.Shape(RoundRect(0, 0, w, 56, 26), colour.Lighter(), 7, 1, .2f);
     }
 
-    private static void Ledge(ClayPen c, Color colour, float left, float top, float wide)
+    private static void DrawLedge(ClayPen c, Color colour, float left, float top, float width)
     {
-        c.Blur(RoundRect(left + 10, top + 6, wide - 20, 34, 14), 7, colour.Darker().Darker().Fade(.5f));
-        c.Shape(RoundRect(left, top - 12, wide, 36, 16), colour.Lighter().Mix(colour, .4f), 7, .9f);
+        c.Blur(RoundRect(left + 10, top + 6, width - 20, 34, 14), 7, colour.Darker().Darker().Fade(.5f));
+        c.Shape(RoundRect(left, top - 12, width, 36, 16), colour.Lighter().Mix(colour, .4f), 7, .9f);
     }
 
     /// <summary>Draws single stones, and a window of six panes that is lit once the tower has been won.</summary>
-    private void Stones(ClayPen c, Color colour, float left, float top, float wide, int storey)
+    private void DrawStones(ClayPen c, Color colour, float left, float top, float width, int storey)
     {
-        float cell = wide / 6, middle = left + wide / 2;
+        float cell = width / 6, middle = left + width / 2;
         for (int row = 0; row < 4; row++)
             for (int i = 0; i < 6; i++)
                 if ((row * 5 + i * 3 + storey * 2 + number) % 7 < 2 && i is 0 or 5)

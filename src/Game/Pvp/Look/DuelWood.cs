@@ -19,8 +19,8 @@ internal sealed class DuelWood : ClayPicture
             var random = new Random(3);
             for (float y = 40; y < h; y += 46)
             {
-                float at = random.NextSingle() * w, half = 120 + 200 * random.NextSingle();
-                c.Line(Arc(V(at - half, y), V(at, y + 14), V(at + half, y)), 4, grain.Fade(.35f));
+                float x = random.NextSingle() * w, halfLength = 120 + 200 * random.NextSingle();
+                c.Line(Arc(V(x - halfLength, y), V(x, y + 14), V(x + halfLength, y)), 4, grain.Fade(.35f));
             }
         });
     }
@@ -29,14 +29,14 @@ internal sealed class DuelWood : ClayPicture
 /// <summary>The frame in the table that holds the board.</summary>
 internal sealed class DuelInlay : ClayPicture
 {
-    private const float In = 44;
+    private const float FrameInset = 44;
 
     protected override void Paint(ClayPen c)
     {
-        var room = RoundRect(In, In, ActualSize.X - 2 * In, ActualSize.Y - 2 * In, 40);
-        c.Line(room.Moved(0, 3), 10, SKColors.White.Fade(.7f));
-        c.Line(room, 8, new(0xFFD08A50));
-        c.Flat(room, SKColors.White);
-        c.Inside(room, () => c.Line(room.Moved(1, 4), 10, new Color(0xFF7A88C0).Fade(.25f)));
+        var inside = RoundRect(FrameInset, FrameInset, ActualSize.X - 2 * FrameInset, ActualSize.Y - 2 * FrameInset, 40);
+        c.Line(inside.Moved(0, 3), 10, SKColors.White.Fade(.7f));
+        c.Line(inside, 8, new(0xFFD08A50));
+        c.Flat(inside, SKColors.White);
+        c.Inside(inside, () => c.Line(inside.Moved(1, 4), 10, new Color(0xFF7A88C0).Fade(.25f)));
     }
 }

@@ -7,17 +7,17 @@ public static class DuelBoards
 {
     public const string TutorialBoard = "0";
 
-    private static int NumberOf(string? name) =>
+    private static int ParseNumber(string? name) =>
         int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : -1;
-    private static string PathOf(int number) => $"ZimoClash/ClashLevel{number}";
+    private static string GetPath(int number) => $"ZimoClash/ClashLevel{number}";
 
-    public static TextAsset? Load(string name) => TextAsset.Load(PathOf(NumberOf(name)));
+    public static TextAsset? Load(string name) => TextAsset.Load(GetPath(ParseNumber(name)));
 
     /// <summary>
     /// True if a duel can be played on this board. The name may come from another player, so it has to be checked.
     /// </summary>
     public static bool IsPlayable(string? name) =>
-        NumberOf(name) is > 0 and var number && App.Current.Assets.Has(PathOf(number) + ".json");
+        ParseNumber(name) is > 0 and var number && App.Current.Assets.Has(GetPath(number) + ".json");
 
     public static string PickRandom()
     {

@@ -11,7 +11,7 @@ public abstract partial class TurnBasedMatch
     private RealtimeDbItem<int?> playerTurnDb = null!;
     private RealtimeDbItem<bool?> turnConfirmedDb = null!;
     private Routine? turnTimeout;
-    private double turnEnd = NoTime, turnPassedTime = NoTime;
+    private double turnEndTime = NoTime, turnPassedTime = NoTime;
     private bool isEnding;
 
     /// <summary>The moves made in this turn, by player.</summary>
@@ -26,7 +26,7 @@ public abstract partial class TurnBasedMatch
     /// <summary>Seconds left in the turn.</summary>
     public float TimeLeft { get; private set; }
 
-    private int Next => (MatchData.playerTurnIndex + 1) % MatchData.players.Count;
+    private int NextPlayerIndex => (MatchData.playerTurnIndex + 1) % MatchData.players.Count;
 
     private void SetupTurns()
     {
@@ -42,22 +42,22 @@ public abstract partial class TurnBasedMatch
 
     private void PlayerTurnChange(int? value)
     {
-        if (value is not { } turn) OnMatchGone();
-        else if (turn == -1) playerTurnDb.SetValueTransaction(-1, 0);
-        else if (turn < 0 || turn >= moves.Length || turn == MatchData.playerTurnIndex) return;
+        if (value is not { } playerIndex) OnMatchGone();
+        else if (playerIndex == -1) playerTurnDb.SetValueTransaction(-1, 0);
+        else if (playerIndex < 0 || playerIndex >= moves.Length || playerIndex == MatchData.playerTurnIndex) return;
         // The server still names this player, who passed the turn on a moment ago: the message was lost, so send it
         // again.
-        else if (turn == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn) SetTurnOnNextPlayer();
-        else BeginTurn(turn);
+        else if (playerIndex == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn) SetTurnOnNextPlayer();
+        else BeginTurn(playerIndex);
     }
 
-    private void BeginTurn(int turn)
+    private void BeginTurn(int playerIndex)
     {
         if (MatchData.playerTurnIndex != -1) IsFirstMove = false;
-        MatchData.playerTurnIndex = turn;
-        turnEnd = NoTime;
+        MatchData.playerTurnIndex = playerIndex;
+        turnEndTime = NoTime;
         isEnding = false;
-        if (!IsFirstMove) moves[turn] = 0;
+        if (!IsFirstMove) moves[playerIndex] = 0;
         if (IsMyTurn) turnPassedTime = NoTime;  // the clock starts only after the last turn has been shown
         else
         {
@@ -81,27 +81,27 @@ public abstract partial class TurnBasedMatch
     {
         yield return Wait.Until(() => !IsBusy);
         if (IsMyTurn) turnConfirmedDb.SetValue(true);
-        if (turnEnd == NoTime)
+        if (turnEndTime == NoTime)
         {
             if (!IsMyTurn) yield return listeners.Start(WaitForServer());
-            double late = App.Current.RealTime + ReplyTimeout;
-            yield return Wait.Until(() => MatchData.turnConfirmed || App.Current.RealTime > late);
+            double confirmationDeadline = App.Current.RealTime + ReplyTimeout;
+            yield return Wait.Until(() => MatchData.turnConfirmed || App.Current.RealTime > confirmationDeadline);
             if (!MatchData.turnConfirmed)
             {
-                players[MatchData.playerTurnIndex].Online.SetValue(false);
+                playerNodes[MatchData.playerTurnIndex].Online.SetValue(false);
                 PassTurnForOther();
                 yield break;
             }
-            turnEnd = App.Current.RealTime + TimeForTurn;
+            turnEndTime = App.Current.RealTime + TimeForTurn;
             if (IsMyTurn) OnMyTurnStart();
         }
-        while (pauseMoveTimer || App.Current.RealTime < turnEnd)
+        while (pauseMoveTimer || App.Current.RealTime < turnEndTime)
         {
-            TimeLeft = (float)Math.Max(0, turnEnd - App.Current.RealTime);
+            TimeLeft = (float)Math.Max(0, turnEndTime - App.Current.RealTime);
             yield return null;
         }
         TimeLeft = 0;
-        if (IsMyTurn && !isEnding) EndMyTurn(timeRunOut: true);
+        if (IsMyTurn && !isEnding) EndMyTurn(isTimeUp: true);
         if (IsMyTurn) yield break;
         yield return Wait.RealSeconds(ReplyTimeout);
         turnConfirmedDb.SetValue(false);
@@ -113,9 +113,9 @@ public abstract partial class TurnBasedMatch
     /// </summary>
     private Steps WaitForServer()
     {
-        bool isHeard = false;
-        playerTurnDb.GetValue(_ => isHeard = true);
-        yield return Wait.Until(() => isHeard);
+        bool hasAnswered = false;
+        playerTurnDb.GetValue(_ => hasAnswered = true);
+        yield return Wait.Until(() => hasAnswered);
     }
 
     /// <summary>
@@ -124,7 +124,7 @@ public abstract partial class TurnBasedMatch
     private void PassTurnForOther()
     {
         turnPassedTime = NoTime;
-        playerTurnDb.SetValueTransaction(MatchData.playerTurnIndex, Next);
+        playerTurnDb.SetValueTransaction(MatchData.playerTurnIndex, NextPlayerIndex);
     }
 
     // ---- this player's turn
@@ -136,13 +136,13 @@ public abstract partial class TurnBasedMatch
         if (moves[MyIndex] >= MovesInTurn) EndMyTurn();
     }
 
-    protected void EndMyTurn() => EndMyTurn(timeRunOut: false);
+    protected void EndMyTurn() => EndMyTurn(isTimeUp: false);
 
-    private void EndMyTurn(bool timeRunOut)
+    private void EndMyTurn(bool isTimeUp)
     {
         if (!IsMyTurn || isEnding) return;
         isEnding = true;
-        if (timeRunOut) PassOn(true);
+        if (isTimeUp) FinishMyTurn(true);
         else Start(EndMyTurnCorutine());
     }
 
@@ -153,12 +153,12 @@ public abstract partial class TurnBasedMatch
     private Steps EndMyTurnCorutine()
     {
         yield return Wait.Layout;
-        PassOn(false);
+        FinishMyTurn(false);
     }
 
-    private void PassOn(bool timeRunOut)
+    private void FinishMyTurn(bool isTimeUp)
     {
-        OnMyTurnEnd(timeRunOut);
+        OnMyTurnEnd(isTimeUp);
         if (IsMatchInProgress) SetTurnOnNextPlayer();
     }
 

@@ -13,18 +13,18 @@ public abstract partial class TurnBasedMatch : Owner
     private sealed class MatchListeners : Owner;
 
     /// <summary>One player's nodes on the live tree.</summary>
-    private sealed class PlayerNodes(Owner match, Owner round, string path)
+    private sealed class PlayerNodes(Owner match, Owner listeners, string path)
     {
         public readonly RealtimeDbItem<int?> Score = match.Own(new RealtimeDbItem<int?>(path + "/score"));
         public readonly RealtimeDbItem<Dictionary<string, bool>> SolvedTiles =
             match.Own(new RealtimeDbItem<Dictionary<string, bool>>(path + "/solvedTiles"));
         public readonly RealtimeDbItem<List<Dictionary<string, string>>> SpecialMoves =
             match.Own(new RealtimeDbItem<List<Dictionary<string, string>>>(path + "/specialMoves"));
-        public readonly RealtimeDbItem<bool?> InMatch = round.Own(new RealtimeDbItem<bool?>(path + "/isInMatch"));
-        public readonly RealtimeDbItem<bool?> Online = round.Own(new RealtimeDbItem<bool?>(path + "/isOnline"));
+        public readonly RealtimeDbItem<bool?> InMatch = listeners.Own(new RealtimeDbItem<bool?>(path + "/isInMatch"));
+        public readonly RealtimeDbItem<bool?> Online = listeners.Own(new RealtimeDbItem<bool?>(path + "/isOnline"));
     }
 
-    private PlayerNodes[] players = [];
+    private PlayerNodes[] playerNodes = [];
     private MatchListeners listeners = null!;
 
     // ---- the rules of the match
@@ -51,7 +51,7 @@ public abstract partial class TurnBasedMatch : Owner
 
     // ---- events that the subclass handles
     protected abstract void OnMyTurnStart();
-    protected abstract void OnMyTurnEnd(bool timeRunOut);
+    protected abstract void OnMyTurnEnd(bool isTimeUp);
     protected abstract void OnOtherPlayerTurnStart();
     protected abstract void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct);
     protected abstract void OnOtherPlayerSpecialMove(Consumable booster, List<Vector2Int> cells);
@@ -61,7 +61,7 @@ public abstract partial class TurnBasedMatch : Owner
     /// <summary>
     /// Called when a player has left the match. This may be the player of this game, if the others have taken them out.
     /// </summary>
-    protected abstract void OnPlayerQuitMatch(int index);
+    protected abstract void OnPlayerQuitMatch(int playerIndex);
     /// <summary>Called when the other player has finished the match and deleted its record.</summary>
     protected abstract void OnMatchGone();
 
@@ -78,19 +78,19 @@ public abstract partial class TurnBasedMatch : Owner
 
     private void SetupMoveListener()
     {
-        players = [.. MatchData.players.Select((_, i) => new PlayerNodes(this, listeners, $"{MatchPath}/players/{i}"))];
-        foreach (var (i, nodes) in players.Index())
+        playerNodes = [.. MatchData.players.Select((_, i) => new PlayerNodes(this, listeners, $"{MatchPath}/players/{i}"))];
+        foreach (var (i, nodes) in playerNodes.Index())
         {
             if (i != MyIndex)
             {
                 nodes.SolvedTiles.AddValueChangeListener(cells => OnOtherPlayerTilesSolved(i, cells ?? []));
-                nodes.SpecialMoves.AddValueChangeListener(fired => OnOtherPlayerSpecialMoves(i, fired ?? []));
+                nodes.SpecialMoves.AddValueChangeListener(specialMoves => OnOtherPlayerSpecialMoves(i, specialMoves ?? []));
                 nodes.Score.AddValueChangeListener(score => OnPlayerScoreChange(i, score));
             }
             nodes.Online.AddValueChangeListener(isOnline => OnPlayerConnectionChange(i, isOnline));
             nodes.InMatch.AddValueChangeListener(isInMatch => OnPlayerPresenceChange(i, isInMatch));
         }
-        players[MyIndex].Online.SetValueOnDisconnect(false);
+        playerNodes[MyIndex].Online.SetValueOnDisconnect(false);
         SetupTurns();
     }
 
@@ -111,10 +111,10 @@ public abstract partial class TurnBasedMatch : Owner
     {
         if (IsMatchInProgress)
         {
-            if (players.Length > 0) players[MyIndex].Online.SetValue(false);
+            if (playerNodes.Length > 0) playerNodes[MyIndex].Online.SetValue(false);
             ExitMatch(false);
         }
         base.OnEnd();
-        if (IsMatchCompleted && players.Length > 0) new RealtimeDbItem<MatchModel>(MatchPath).DeleteItem();
+        if (IsMatchCompleted && playerNodes.Length > 0) new RealtimeDbItem<MatchModel>(MatchPath).DeleteItem();
     }
 }

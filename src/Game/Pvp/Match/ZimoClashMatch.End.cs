@@ -20,7 +20,7 @@ public sealed partial class ZimoClashMatch
     {
         levelQuit = true;
         SetMeLeftMatch();
-        if (IsTutorial) Player.Tutorials.QuitTutorials();
+        if (isTutorial) Player.Tutorials.QuitTutorials();
         Game.EndGame(false);
     }
 
@@ -56,7 +56,7 @@ public sealed partial class ZimoClashMatch
     protected override void ExitMatch(bool matchCompleted)
     {
         if (!IsMatchInProgress) return;
-        if (IsTutorial)
+        if (isTutorial)
         {
             IsMatchInProgress = false;
             IsMatchCompleted = matchCompleted;
@@ -86,7 +86,7 @@ public sealed partial class ZimoClashMatch
 
     private Steps ExitMatchFlow(Action recordLevel)
     {
-        using var quiet = BlockInput("the duel is over");
+        using var inputBlock = BlockInput("the duel is over");
         try { yield return Wait.RealSeconds(SecondsBeforeResult); }
         finally                                 // the match also counts if the player closes the game meanwhile
         {
@@ -100,15 +100,15 @@ public sealed partial class ZimoClashMatch
     {
         if (isRecorded) return;
         isRecorded = true;
-        showing?.End();
+        opponentMovesRoutine?.End();
         OpponentScore = Opponent.score;
         MessageChanged.Raise(null);
         MatchResult = GetResult();
         Game.levelStats.passed = MatchResult == MatchResult.Win;
         Game.levelStats.score = MyScore;
-        using var together = SaveSystem.DelaySaving(this, "end of a duel");
+        using var savingDelay = SaveSystem.DelaySaving(this, "end of a duel");
         recordLevel();
-        if (IsTutorial) Controller.FinishTutorial(isDone: !levelQuit);
+        if (isTutorial) Controller.FinishTutorial(isDone: !levelQuit);
         else Controller.MatchExit(this);
         var stats = Stats;
         stats.quit = levelQuit;

@@ -51,10 +51,10 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         this.board = board;
         IsRejoined = isRejoined;
-        IsTutorial = matchId == null;
+        isTutorial = matchId == null;
         App.Get<Slot>().Match = this;
         MatchPath = $"{ZimoClashEventController.MATCH_ROOT_PATH_DB}/{matchId}";
-        Listen(TileManager.BoosterUsed, _ => BoosterEnded());
+        Listen(TileManager.BoosterUsed, _ => OnBoosterEnded());
         Listen(GameManager.OnCoinSpent, coins => Stats.gold_spend += Math.Abs(coins));
         if (isRejoined) return;
         new ClashLevelStats
@@ -69,7 +69,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
-        if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
+        if (isTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
         {
             // the tutorial needs the space
             boosters.Opacity = 0;
@@ -90,7 +90,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         if (isOver) return;
         Game.PauseGame(false);
-        if (IsTutorial)
+        if (isTutorial)
         {
             IsMatchInProgress = true;
             Own(new ZimoClashTutorialHelper(this, board));

@@ -14,10 +14,10 @@ public sealed class ZimoClashTutorialHelper : Owner
 
     private readonly ZimoClashMatch match;
     private readonly TileManager board;
-    private int points, moves;
+    private int pendingPoints, movesLeft;
     /// <summary>The last solved cell, from which the points of a move fly.</summary>
     private Vector2Int lastCell;
-    private Routine? payment;
+    private Routine? pointsRoutine;
 
     private static int Step => Player.Tutorials.GetCurrentIngameTutorial()?.GetCurrentStep() ?? 0;
 
@@ -51,7 +51,7 @@ public sealed class ZimoClashTutorialHelper : Owner
     {
         this.match = match;
         this.board = board;
-        Listen(TutorialStep.OnTutorialStepDone, (_, _) => StepDone(Step));
+        Listen(TutorialStep.OnTutorialStepDone, (_, _) => OnStepDone(Step));
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.OnLineSolved, _ => Earn(ZimoClashMatch.POINTS_PER_COMPLETED_ROW_COLUMN));
         Listen(TileManager.moveEnded, OnMoveEnded);
@@ -61,35 +61,35 @@ public sealed class ZimoClashTutorialHelper : Owner
 
     private void BeginMyTurn(int moves)
     {
-        this.moves = moves;
+        this.movesLeft = moves;
         match.OnMyTurnStartTutorial(moves);
     }
 
     private void OnMoveEnded()
     {
-        if (moves <= 0) return;
-        moves--;
-        match.MovesLeft.Raise(DuelSide.Mine, moves);
+        if (movesLeft <= 0) return;
+        movesLeft--;
+        match.MovesLeft.Raise(DuelSide.Mine, movesLeft);
     }
 
-    private void StepDone(int step)
+    private void OnStepDone(int step)
     {
-        if (step == FirstMoveStep) Start(PlayOpponent());
+        if (step == FirstMoveStep) Start(PlayOpponentTurn());
         else if (step == ExplanationStep) BeginMyTurn(2);
     }
 
-    private Steps PlayOpponent()
+    private Steps PlayOpponentTurn()
     {
         match.OnOtherPlayerTurnStartTutorial();
         yield return Wait.RealSeconds(.9f);
         foreach (var cell in opponentRow)
         {
             yield return Wait.RealSeconds(.1f);
-            match.PlayTutorial(cell, correct: true);
+            match.PlayOpponentCell(cell, correct: true);
         }
         match.MovesLeft.Raise(DuelSide.Rival, 1);
         yield return Wait.RealSeconds(1);
-        match.PlayTutorial(opponentMistake, correct: false);
+        match.PlayOpponentCell(opponentMistake, correct: false);
         match.MovesLeft.Raise(DuelSide.Rival, 0);
     }
 
@@ -101,18 +101,18 @@ public sealed class ZimoClashTutorialHelper : Owner
             : ZimoClashMatch.POINTS_PER_MISTAKE);
     }
 
-    private void Earn(int more)
+    private void Earn(int points)
     {
-        points += more;
-        payment?.End();
+        pendingPoints += points;
+        pointsRoutine?.End();
         bool isMyMove = Step is FirstMoveStep or SecondMoveStep or LastMoveStep;
-        payment = Start(PayLater(isMyMove ? DuelSide.Mine : DuelSide.Rival));
+        pointsRoutine = Start(ShowPointsLater(isMyMove ? DuelSide.Mine : DuelSide.Rival));
     }
 
-    private Steps PayLater(DuelSide side)
+    private Steps ShowPointsLater(DuelSide side)
     {
         yield return Wait.RealSeconds(MoveEndDelay);
-        match.Earn(side, points, lastCell);
-        points = 0;
+        match.Earn(side, pendingPoints, lastCell);
+        pendingPoints = 0;
     }
 }

@@ -7,7 +7,7 @@ public sealed class TowersTutorial : ScreenTutorial
 {
     private readonly DuelTowers towers;
     private readonly Zimo zimo = new(420, Pose.Point) { Anchor = Place.BottomLeft, Touchable = false };
-    private bool isExplained;
+    private bool isTapped;
 
     public TowersTutorial(DuelTowers towers) : base() { this.towers = towers; Add(zimo); }
 
@@ -22,9 +22,9 @@ public sealed class TowersTutorial : ScreenTutorial
         yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.OutBack);
         Say(() => zimo.ToScreen(zimo.ActualSize * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"));
         yield return Wait.Seconds(.6f);
-        var tap = Add(new TapAnywhere(() => isExplained = true));
-        yield return Wait.Until(() => isExplained);
-        tap.Remove();
+        var tapArea = Add(new TapAnywhere(() => isTapped = true));
+        yield return Wait.Until(() => isTapped);
+        tapArea.Remove();
         HideMessage();
         yield return this.FadeOut(.3f);
         Remove();

@@ -14,12 +14,12 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
     protected override Node Build()
     {
         int lead = match.MatchResult switch { MatchResult.Win => 1, MatchResult.Loose => -1, _ => 0 };
-        var options = lead > 0 && !Controller.endTutorial ? Controller.PrizesToChoose() : [];
+        var options = lead > 0 && !Controller.endTutorial ? Controller.GetPrizeOptions() : [];
         AudioManager.Instance.PlaySound(
             lead > 0 ? AudioType.GAMEPLAY_EndLevelSuccess : AudioType.GAMEPLAY_EndLevelFail);
         continueButton.Active = options.Count == 0;
         continueButton.SetOnClickEvent(Continue);
-        return new PopupCard(Title(lead), closes: false)
+        return new PopupCard(GetTitle(lead), closes: false)
         {
             Width = 960, CardColours = Controller.CardColours,
             Children =
@@ -36,7 +36,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
         };
     }
 
-    private static string Title(int lead) => lead switch
+    private static string GetTitle(int lead) => lead switch
     {
         > 0 => Text.LiveOps("you_win"),
         0 => Text.LiveOps("its_a_tie"),
@@ -57,16 +57,16 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
 
     private DuelPrizes MakePrizeChoice(List<List<Reward>> options)
     {
-        return new([.. options.Select(IconsAndAmountsOf)])
+        return new([.. options.Select(GetIconsAndAmounts)])
         {
-            Picked = chosen =>
+            Picked = index =>
             {
-                pickedPrizes = options[chosen];
+                pickedPrizes = options[index];
                 continueButton.Active = true;
             },
         };
 
-        static (string, string)[] IconsAndAmountsOf(List<Reward> prizes) =>
+        static (string, string)[] GetIconsAndAmounts(List<Reward> prizes) =>
             [.. prizes.Select(prize => (GameConstants.GetIconFor(prize.type, prize.amount), $"x{prize.amount}"))];
     }
 

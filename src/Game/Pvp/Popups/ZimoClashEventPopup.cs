@@ -13,9 +13,9 @@ public sealed class ZimoClashEventPopup : PopupBase
     private readonly Node mainButton = new() { Anchor = Place.Bottom, Offset = V(0, -80) };
     private DuelTowers towers = null!;
     private Node header = null!;
-    private TimePill time = null!;
+    private TimePill timePill = null!;
     private List<Reward>? towerRewards;
-    private string? error;
+    private string? errorKey;
     private bool showsLeap;
     /// <summary>
     /// The rival who was beaten last. It is copied when the popup opens, because the next run of the event may begin
@@ -32,7 +32,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         popuper.fillsScreen = true;
     }
 
-    protected override void AfterOnSnow(object? param) => error = param as string;
+    protected override void AfterOnSnow(object? param) => errorKey = param as string;
 
     protected override Node Build()
     {
@@ -41,17 +41,17 @@ public sealed class ZimoClashEventPopup : PopupBase
         beatenOpponent = Data.passedOppenents.LastOrDefault();
         towerRewards = Controller.CheckAndCollectTowerReward();
         towers = new DuelTowers(Player.PlayerAvatar, Controller.TowersWon - (showsLeap ? 1 : 0),
-            [.. Data.passedOppenents.Select(NameAndAvatarOf)]);
-        towers.Chest.Tapped = Peek;
+            [.. Data.passedOppenents.Select(GetNameAndAvatar)]);
+        towers.Chest.Tapped = ShowChestContent;
         buttons.Add(new RoundButton("cross-mark", Close)
         {
             Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64),
         });
-        buttons.Add(new InfoButton(Explain)
+        buttons.Add(new InfoButton(ShowInfo)
         {
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
         });
-        Say();
+        UpdateMessage();
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
@@ -62,7 +62,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     protected override void OnArranged()
     {
         towers.EnlargeSceneIfWide(ActualSize, 1.3f);
-        time.Offset = V(IsWide ? 0 : -270, 0);                              // keeps the last tower on the right free
+        timePill.Offset = V(IsWide ? 0 : -270, 0);                              // keeps the last tower on the right free
     }
 
     private Node MakeHeader() => new()
@@ -76,12 +76,12 @@ public sealed class ZimoClashEventPopup : PopupBase
                 Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 18), Layout = Layout.Column(),
                 Children = [message],
             },
-            time = new TimePill(Controller),
+            timePill = new TimePill(Controller),
         ],
     };
 
     /// <summary>Says what went wrong, or what comes next.</summary>
-    private void Say() => message.Text = Text.LiveOps(error ?? GetStateKey());
+    private void UpdateMessage() => message.Text = Text.LiveOps(errorKey ?? GetStateKey());
 
     private static string GetStateKey()
     {
@@ -104,7 +104,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         yield return Start(PlaySkippable(rising));
         if (showsLeap) yield return Start(ShowWin());
         if (towerRewards is { Count: > 0 }) yield return Start(ShowChest(towerRewards));
-        else if (Data.lostStreak && Controller.IsInProgress) yield return Start(AskForStreak());
+        else if (Data.lostStreak && Controller.IsInProgress) yield return Start(AskAboutStreak());
         if (Controller.endTutorial) yield return Start(Add(new TowersTutorial(towers)).Show());
         Controller.endTutorial = false;
         if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
@@ -121,8 +121,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         canBeClosed = true;
         buttons.Touchable = true;
         buttons.FadeIn(.25f);
-        if (Data.sessionCount == 1 && !Controller.infoPopupSeen) Explain();
-        else Peek();
+        if (Data.sessionCount == 1 && !Controller.infoPopupSeen) ShowInfo();
+        else ShowChestContent();
     }
 
     /// <summary>
@@ -130,18 +130,18 @@ public sealed class ZimoClashEventPopup : PopupBase
     /// </summary>
     private void RefreshMainButton()
     {
-        Say();
+        UpdateMessage();
         mainButton.Refill(MakeMainButton());
     }
 
-    private void Explain()
+    private void ShowInfo()
     {
         Controller.infoPopupSeen = true;
         Start(ShowOver(PopupType.ZimoClashInfo));
     }
 
     /// <summary>Shows what is in the chest.</summary>
-    private void Peek()
+    private void ShowChestContent()
     {
         if (buttons.Touchable && Data is { towerRowardCollected: false, selectedTowerReward: { Count: > 0 } prizes })
             RewardPreview.ShowBelow(towers.Chest, prizes);
@@ -149,12 +149,12 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     private Steps ShowWin()
     {
-        var picks = Controller.previousMatchSelectedRewards;
+        var chosenPrizes = Controller.previousMatchSelectedRewards;
         Controller.previousMatchSelectedRewards = [];
-        if (picks.Count > 0) yield return Start(PlaySkippable(towers.Store(IconsOf(picks))));
+        if (chosenPrizes.Count > 0) yield return Start(PlaySkippable(towers.Store(GetIcons(chosenPrizes))));
         showsLeap = false;
         if (beatenOpponent == null) OnLanded();
-        else yield return Start(PlaySkippable(towers.Leap(NameAndAvatarOf(beatenOpponent)).CallAlways(1.7f, OnLanded)));
+        else yield return Start(PlaySkippable(towers.Leap(GetNameAndAvatar(beatenOpponent)).CallAlways(1.7f, OnLanded)));
     }
 
     private void OnLanded()
@@ -163,18 +163,18 @@ public sealed class ZimoClashEventPopup : PopupBase
         Data.Save();
     }
 
-    private static (string Name, int Avatar) NameAndAvatarOf(PlayerInfo rival) => (rival.DisplayName, rival.avatar);
+    private static (string Name, int Avatar) GetNameAndAvatar(PlayerInfo opponent) => (opponent.DisplayName, opponent.avatar);
 
-    private static string[] IconsOf(List<Reward> prizes) =>
+    private static string[] GetIcons(List<Reward> prizes) =>
         [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))];
 
     private Steps ShowChest(List<Reward> prizes)
     {
-        yield return Start(PlaySkippable(towers.OpenChest(IconsOf(prizes))));
+        yield return Start(PlaySkippable(towers.OpenChest(GetIcons(prizes))));
         foreach (var prize in towers.Prizes) prize.FadeOut();           // the reward popup now shows them
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = PlaceOf }));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = GetIconPosition }));
 
-        Vector2 PlaceOf(Consumable type)
+        Vector2 GetIconPosition(Consumable type)
         {
             int index = prizes.FindIndex(prize => prize.type == type);
             return towers.Prizes[Math.Max(0, index)].Center;
@@ -182,7 +182,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     }
 
     /// <summary>Asks whether the streak is kept. If not, the climb begins again.</summary>
-    private Steps AskForStreak()
+    private Steps AskAboutStreak()
     {
         yield return Start(ShowOver(PopupType.ZimoClashLoseStreak));
         if (Controller.TowersWon == 0) yield return Start(PlaySkippable(towers.StartAgain()));
@@ -204,14 +204,14 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (!ZimoClashEventController.IsTutorialCompleted) CloseAnd(Controller.StartTutorial);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
-        else if (cost.amount == 0) Search();
-        else Start(Pay(cost, button));
+        else if (cost.amount == 0) OpenLobby();
+        else Start(ShowPayment(cost, button));
     }
 
     /// <summary>
     /// Shows how much energy will be left after the fee. The text at the top disappears to make room for it.
     /// </summary>
-    private Steps Pay(Reward cost, BigButton button)
+    private Steps ShowPayment(Reward cost, BigButton button)
     {
         using (BlockInput("the energy comes"))
         {
@@ -220,10 +220,10 @@ public sealed class ZimoClashEventPopup : PopupBase
             if (cost.type == Consumable.Energy && App.Current.Root.Find<EnergyUiIndicator>() is { } energy)
                 yield return Start(energy.ShowPayment(cost.amount));
         }
-        Flights.Instance.Spend(cost.type, button, Search);
+        Flights.Instance.Spend(cost.type, button, OpenLobby);
     }
 
-    private void Search()
+    private void OpenLobby()
     {
         PopupManager.Instance.CancelAllQueues();
         CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby));

@@ -10,7 +10,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     private readonly PopupText countdownText = new("") { FontSize = 44 };
     private readonly BigButton playButton = new("") { Name = "play" };
     private readonly DuelInvitation picture = new();
-    private Node time = null!;
+    private Node timeBox = null!;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static bool IsLocked => Controller.ShownConditions is { LevelAvailable: false };
@@ -18,20 +18,20 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     protected override Node Build()
     {
         Controller.MarkDuelIntroSeen();
-        Listen(Controller.stateChanged, Refresh);
+        Listen(Controller.stateChanged, OnStateChanged);
         playButton.SetOnClickEvent(() =>
         {
             if (Controller.isEventActive) whenClosed = Controller.Open;
             Close();
         });
-        Say();
+        UpdateTexts();
         return new PopupCard(Text.LiveOps("clash_title"))
         {
             Width = 960, CardColours = Controller.CardColours,
             Children =
             [
                 new PictureWindow(620, new DuelSea(), picture) { ContentScale = 1.15f }, message,
-                time = new Node { Layout = Layout.Column(14), Children = [countdownText, new TimePill(Controller)] },
+                timeBox = new Node { Layout = Layout.Column(14), Children = [countdownText, new TimePill(Controller)] },
                 playButton,
             ],
         };
@@ -47,9 +47,9 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     /// Called when the event's state changes. If the event begins while the popup is open, no second introduction
     /// follows.
     /// </summary>
-    private void Refresh()
+    private void OnStateChanged()
     {
-        Say();
+        UpdateTexts();
         if (!Controller.isEventActive) return;
         Controller.MarkDuelIntroSeen();
         PlayAnimation(Reveal);
@@ -58,16 +58,16 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     /// <summary>Plays the animation of the picture, and then shows the button to the towers.</summary>
     private Steps Reveal()
     {
-        using var quiet = BlockInput("clashReveal");
-        using var haste = new FastForward(this);
-        Node[] shownLater = [closeButton!, time, playButton];
+        using var inputBlock = BlockInput("clashReveal");
+        using var fast = new FastForward(this);
+        Node[] shownLater = [closeButton!, timeBox, playButton];
         foreach (var node in shownLater) node.Opacity = 0;
         yield return Wait.Seconds(1);
         yield return Play(picture.Begin());
         foreach (var node in shownLater) node.FadeIn(.25f);
     }
 
-    private void Say()
+    private void UpdateTexts()
     {
         message.Text = GetMessage();
         countdownText.Text = GetCountdownTitle();

@@ -8,12 +8,12 @@ namespace Zimoweave;
 public sealed class ZimoClashLoseStreakPopup : PopupBase
 {
     private const int MaxTowersForVideo = 2;
-    private const string Place = "zimo_clash_lose_streak_popup";
+    private const string AnalyticsPlace = "zimo_clash_lose_streak_popup";
 
     private readonly PopupText message = new("");
     private PopupCard card = null!;
     private DuelStreak scene = null!;
-    private Node offer = null!, question = null!, cross = null!;
+    private Node offerButtons = null!, questionButtons = null!, crossButton = null!;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static AdClashStreak? VideoAd =>
@@ -28,8 +28,8 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         var prizes = Controller.PlayerData.selectedTowerReward;
         scene = new DuelStreak(Player.PlayerAvatar, Controller.TowersWon,
             [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))]);
-        offer = new Node { Layout = Layout.Column(34), Children = [.. MakeOfferButtons()] };
-        question = new Node
+        offerButtons = new Node { Layout = Layout.Column(34), Children = [.. MakeOfferButtons()] };
+        questionButtons = new Node
         {
             Layout = Layout.Column(34),
             Children =
@@ -42,12 +42,12 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
                 },
             ],
         };
-        cross = RoundButton.Close(() => SetupKeepStreakState(false));
+        crossButton = RoundButton.Close(() => SetupKeepStreakState(false));
         card = new PopupCard("", closes: false)
         {
             Width = 960, CardColours = Controller.CardColours,
             Children =
-                [new PictureWindow(620, new DuelSea(), scene) { ContentScale = 1.1f }, message, offer, question, cross],
+                [new PictureWindow(620, new DuelSea(), scene) { ContentScale = 1.1f }, message, offerButtons, questionButtons, crossButton],
         };
         SetupKeepStreakState(CanBeKept);
         Listen(Controller.stateChanged, ShowEventEnded);
@@ -62,28 +62,28 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
             button.SetOnClickEvent(() => PayStreakClick(button));
             yield return button;
         }
-        yield return new AdButton(VideoAd, Place, Keep, Game.AnalyticsCloseCurrentGroup);
+        yield return new AdButton(VideoAd, AnalyticsPlace, KeepStreak, Game.AnalyticsCloseCurrentGroup);
     }
 
     /// <summary>Shows the offer, or the question whether the player is sure.</summary>
-    private void SetupKeepStreakState(bool keep)
+    private void SetupKeepStreakState(bool showsOffer)
     {
-        Show(keep ? offer : question);
-        card.Ribbon.Title.Text = Text.LiveOps(keep ? "keep_streak" : "lose_streak");
-        message.Text = Text.LiveOps(keep ? "keep_streak_desc" : "lose_streak_desc");
+        Show(showsOffer ? offerButtons : questionButtons);
+        card.Ribbon.Title.Text = Text.LiveOps(showsOffer ? "keep_streak" : "lose_streak");
+        message.Text = Text.LiveOps(showsOffer ? "keep_streak_desc" : "lose_streak_desc");
         if (card.IsVisible) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
     }
 
-    private void Show(Node? part)
+    private void Show(Node? buttons)
     {
-        offer.Active = cross.Active = part == offer;
-        question.Active = part == question;
+        offerButtons.Active = crossButton.Active = buttons == offerButtons;
+        questionButtons.Active = buttons == questionButtons;
     }
 
     /// <summary>Replaces the offer when the event has ended, because a streak has no value then.</summary>
     private void ShowEventEnded()
     {
-        if (Controller.IsInProgress || !offer.Active && !question.Active) return;
+        if (Controller.IsInProgress || !offerButtons.Active && !questionButtons.Active) return;
         Show(null);
         card.Ribbon.Title.Text = Text.LiveOps("event_ended");
         message.Text = Text.LiveOps("clash_over");
@@ -92,34 +92,34 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
 
     public override void BackButtonClose()
     {
-        if (offer.Active) SetupKeepStreakState(false);
-        else if (question.Active) Close();
+        if (offerButtons.Active) SetupKeepStreakState(false);
+        else if (questionButtons.Active) Close();
     }
 
     private void PayStreakClick(PriceButton button)
     {
         if (Controller.BuyStreak())
-            Flights.Instance.Spend(Consumable.Coin, button, () => Start(Leave(scene.Keep())));
+            Flights.Instance.Spend(Consumable.Coin, button, () => Start(PlayAndClose(scene.Keep())));
         else ShopDoor.Open();
     }
 
-    private void Keep()
+    private void KeepStreak()
     {
         Controller.PlayerData.StreakPaid(true);
-        Start(Leave(scene.Keep()));
+        Start(PlayAndClose(scene.Keep()));
         Game.AnalyticsCloseCurrentGroup();
     }
 
     private void StartOver()
     {
         Controller.PlayerData.StreakPaid(false);
-        Start(Leave(scene.Lose()));
+        Start(PlayAndClose(scene.Lose()));
     }
 
-    private Steps Leave(Clip show)
+    private Steps PlayAndClose(Clip animation)
     {
         Show(null);
-        yield return Start(PlaySkippable(show));
+        yield return Start(PlaySkippable(animation));
         Close();
     }
 }

@@ -11,7 +11,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     private readonly DuelVersus versus =
         new((Player.PlayerNameForShowing, Player.PlayerAvatar), Text.LiveOps("clash_searching"));
     private readonly double lobbyStartTime = App.Current.RealTime;
-    private string? matchId, error;
+    private string? matchId, errorKey;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
 
@@ -52,10 +52,10 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         Listen(Controller.stateChanged, () => { if (matchId == null) Leave("clash_over"); });
         var lobby = Controller.EnterMatchQueue();
         // in case the connection never opens, and the player never enters the queue
-        var unheard = Start(LetPlayerLeave());
+        var leaveRoutine = Start(LetPlayerLeave());
         lobby.OnQueueEntered = () =>
         {
-            unheard.End();
+            leaveRoutine.End();
             Start(LetPlayerLeave());
         };
         lobby.OnMatchCreated = () => SetClosable(false);
@@ -71,7 +71,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         lobby.EnterLobby(DuelBoards.PickRandom());
     }
 
-    private void SetClosable(bool show) => closeButton!.Active = canBeClosed = show;
+    private void SetClosable(bool isClosable) => closeButton!.Active = canBeClosed = isClosable;
 
     private Steps LetPlayerLeave()
     {
@@ -94,9 +94,9 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         Controller.StartMatch();
     }
 
-    private void Leave(string reason)
+    private void Leave(string reasonKey)
     {
-        error ??= reason;
+        errorKey ??= reasonKey;
         Close();
     }
 
@@ -109,7 +109,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         if (shouldDestroy && !IsClosing && matchId == null)
         {
             ReportSearch();
-            whenClosed = () => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error);
+            whenClosed = () => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, errorKey);
         }
         base.Close(shouldDestroy);
     }

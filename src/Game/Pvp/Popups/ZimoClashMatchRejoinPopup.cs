@@ -11,15 +11,15 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
     protected override Node Build()
     {
         var match = Controller.currentMatch!;
-        var rival = match.GetOpponents()[0];
+        var opponent = match.GetOpponents()[0];
         return new PopupCard(Text.LiveOps("clash_rejoin_title"), closes: false)
         {
             Width = 960, CardColours = Controller.CardColours,
             Children =
             [
-                new PictureWindow(560, new DuelSea(), new DuelPodium(Player.PlayerAvatar, rival.info!.avatar, 0,
-                    ($"{match.GetMyData()!.score}", $"{rival.score}"))) { ContentScale = 1.15f },
-                new PopupText(Text.LiveOps("clash_rejoin_desc", ("USERNAME", rival.info.DisplayName))),
+                new PictureWindow(560, new DuelSea(), new DuelPodium(Player.PlayerAvatar, opponent.info!.avatar, 0,
+                    ($"{match.GetMyData()!.score}", $"{opponent.score}"))) { ContentScale = 1.15f },
+                new PopupText(Text.LiveOps("clash_rejoin_desc", ("USERNAME", opponent.info.DisplayName))),
                 new BigButton(Text.LiveOps("clash_rejoin"), () => CloseAnd(Controller.RejoinMatch)) { Name = "play" },
                 new QuietButton(Text.LiveOps("clash_give_up"), () => CloseAnd(GiveUp)) { Name = "give up" },
             ],

@@ -13,27 +13,27 @@ public sealed class DuelPresenter : Node
     private readonly ZimoClashMatch match;
     private readonly DuelTable table;
     private readonly BoardView view;
-    private readonly BoosterAnimation boosters;
-    private readonly Label reconnecting = new(Text.LiveOps("clash_reconnecting")) { FontSize = 56, Weight = 800 };
-    private readonly Box connectionLost;
-    private Vector2Int? lastTouched;
+    private readonly BoosterAnimation boosterAnimation;
+    private readonly Label reconnectingLabel = new(Text.LiveOps("clash_reconnecting")) { FontSize = 56, Weight = 800 };
+    private readonly Box connectionNotice;
+    private Vector2Int? lastTouchedCell;
     private int strokeLength;
-    private Routine? waiting;
+    private Routine? thinkingRoutine;
 
-    public DuelPresenter(ZimoClashMatch match, DuelTable table, BoardView view, BoosterAnimation boosters)
+    public DuelPresenter(ZimoClashMatch match, DuelTable table, BoardView view, BoosterAnimation boosterAnimation)
     {
         this.match = match;
         this.table = table;
         this.view = view;
-        this.boosters = boosters;
-        match.MoveOpponentHand = Reach;
+        this.boosterAnimation = boosterAnimation;
+        match.MoveOpponentHand = TouchCell;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        connectionLost = Add(new Box
+        connectionNotice = Add(new Box
         {
             Fill = Palette.Glass, Radius = 60, Shadow = 24, Padding = (60, 40), Layout = Layout.Row(24), Active = false,
-            Children = [new Icon("electric-plug", 84), reconnecting],
+            Children = [new Icon("electric-plug", 84), reconnectingLabel],
         });
     }
 
@@ -44,23 +44,23 @@ public sealed class DuelPresenter : Node
         Listen(match.TurnBegan, ShowTurn);
         Listen(match.MovesLeft, (side, moves) => table[side].Moves = moves);
         Listen(match.PointsEarned,
-            (side, earned) => table.FlyPoints(side, earned.Points, PlaceOf(earned), earned.Total));
+            (side, earned) => table.FlyPoints(side, earned.Points, GetSourcePosition(earned), earned.Total));
         Listen(match.OpponentErred, () =>
         {
-            waiting?.End();
+            thinkingRoutine?.End();
             Start(table.ShowMistake());
         });
         Listen(match.BoosterUsed, (booster, cells) =>
         {
-            waiting?.End();
+            thinkingRoutine?.End();
             WithdrawHand();
-            boosters.Play(booster, cells);
+            boosterAnimation.Play(booster, cells);
         });
         Listen(match.MessageChanged, ShowMessage);
-        Listen(match.ConnectionChanged, (side, isThere) =>
+        Listen(match.ConnectionChanged, (side, isConnected) =>
         {
-            table[side].IsOffline = !isThere;
-            if (side == DuelSide.Mine) connectionLost.Active = !isThere;
+            table[side].IsOffline = !isConnected;
+            if (side == DuelSide.Mine) connectionNotice.Active = !isConnected;
             if (table.Clock.Side == DuelSide.Rival) StartThinking();
         });
     }
@@ -78,9 +78,9 @@ public sealed class DuelPresenter : Node
 
     private Steps TellWhoBegins()
     {
-        var first = match.MyIndex == 0 ? DuelSide.Mine : DuelSide.Rival;
-        string name = first == DuelSide.Mine ? Player.PlayerNameForShowing : match.Opponent.info!.DisplayName;
-        yield return Start(table.Announce(first, first.GetTurnText("first", name)));
+        var firstSide = match.MyIndex == 0 ? DuelSide.Mine : DuelSide.Rival;
+        string name = firstSide == DuelSide.Mine ? Player.PlayerNameForShowing : match.Opponent.info!.DisplayName;
+        yield return Start(table.Announce(firstSide, firstSide.GetTurnText("first", name)));
     }
 
     private void ShowTurn(DuelSide side, int moves)
@@ -89,7 +89,7 @@ public sealed class DuelPresenter : Node
         if (side == DuelSide.Rival) StartThinking();
         else
         {
-            waiting?.End();
+            thinkingRoutine?.End();
             WithdrawHand();
             AudioManager.Instance.PlaySound(AudioType.Duel_MyTurn);
         }
@@ -101,40 +101,40 @@ public sealed class DuelPresenter : Node
             table.Clock.Show(match.TimeLeft, TurnSeconds);
     }
 
-    private Vector2 PlaceOf(Earned points) => points.Cell is { } cell ? view.CellToScreen(cell)
-        : GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(points.Booster)?.Center ?? table.Clock.BeadPosition;
+    private Vector2 GetSourcePosition(Earned earned) => earned.Cell is { } cell ? view.CellToScreen(cell)
+        : GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(earned.Booster)?.Center ?? table.Clock.SecondsPosition;
 
     // ---- the opponent's hand
-    private Tween Reach(Vector2Int cell)
+    private Tween TouchCell(Vector2Int cell)
     {
-        bool isNext = lastTouched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
-        strokeLength = isNext ? strokeLength + 1 : 0;
-        lastTouched = cell;
+        bool isNeighbour = lastTouchedCell is { } lastCell && Math.Abs(lastCell.x - cell.x) + Math.Abs(lastCell.y - cell.y) == 1;
+        strokeLength = isNeighbour ? strokeLength + 1 : 0;
+        lastTouchedCell = cell;
         StartThinking(ReachTime + IdleTime);
         return table.Hand.Touch(view.CellToScreen(cell),
             () => AudioManager.Instance.PlaySoundWithIndex(AudioType.Duel_RivalCell, strokeLength),
-            isNext ? SlideTime : ReachTime);
+            isNeighbour ? SlideTime : ReachTime);
     }
 
-    private void StartThinking(float after = 0)
+    private void StartThinking(float delay = 0)
     {
-        waiting?.End();
-        waiting = Start(Think(after));
+        thinkingRoutine?.End();
+        thinkingRoutine = Start(Think(delay));
     }
 
     /// <summary>While the opponent thinks, lets them reach out now and then, and change their mind.</summary>
-    private Steps Think(float after)
+    private Steps Think(float delay)
     {
-        yield return Wait.Seconds(after);
+        yield return Wait.Seconds(delay);
         WithdrawHand();
         while (match.IsMatchInProgress)
         {
             table.ShowOpponentState();
             if (table.IsAnyoneOffline) yield break;
             yield return Wait.Seconds(3 + 3 * App.Current.Random.NextSingle());
-            var open = Game.tileManager!.Cells.Where(cell => !cell.IsSolved()).ToArray();
-            if (open.Length == 0) yield break;
-            yield return table.Hand.Hover(view.CellToScreen(open[App.Current.Random.Next(open.Length)].TileIndex));
+            var openCells = Game.tileManager!.Cells.Where(cell => !cell.IsSolved()).ToArray();
+            if (openCells.Length == 0) yield break;
+            yield return table.Hand.Hover(view.CellToScreen(openCells[App.Current.Random.Next(openCells.Length)].TileIndex));
             yield return Wait.Seconds(.5f);
             yield return table.Hand.Withdraw();
         }
@@ -142,7 +142,7 @@ public sealed class DuelPresenter : Node
 
     private void WithdrawHand()
     {
-        lastTouched = null;
+        lastTouchedCell = null;
         if (table.Hand.IsOverTable) table.Hand.Withdraw();
     }
 

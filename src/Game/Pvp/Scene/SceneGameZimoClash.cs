@@ -14,8 +14,8 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     private readonly GameCanvasManager tools;
     private readonly InGameOptionsUi options = new();
     private readonly ZimoClashMatch match;
-    private readonly BoosterFocus focus;
-    private readonly Node bar;
+    private readonly BoosterFocus boosterFocus;
+    private readonly Node topBar;
 
     public TileManager tileManager { get; } = new();
 
@@ -24,11 +24,11 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         match = EventsManager.Get<ZimoClashEventController>().MakeMatch(tileManager);
         tileManager.IsRejoined = match.IsRejoined;
         view = new BoardView(tileManager);
-        var rival = match.Opponent.info!;
+        var opponent = match.Opponent.info!;
         table = new DuelTable(new Camera
         {
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, Children = [view],
-        }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.DisplayName, rival.avatar))
+        }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (opponent.DisplayName, opponent.avatar))
         {
             IsTutorial = Game.IsIngameTutorial,
         };
@@ -36,11 +36,11 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         table.Clock.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashTimer));
         table[DuelSide.Mine].Add(new TutorialObject(TutorialSceneObjectId.ZimoClashMoves));
         tools = table.ToolArea.Add(new GameCanvasManager());
-        var show = new BoosterAnimation(view);
+        var boosterAnimation = new BoosterAnimation(view);
         Children =
         [
-            table, show, focus = new BoosterFocus(view), new DuelPresenter(match, table, view, show),
-            bar = new Node
+            table, boosterAnimation, boosterFocus = new BoosterFocus(view), new DuelPresenter(match, table, view, boosterAnimation),
+            topBar = new Node
             {
                 Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),
                 Layout = Layout.Row(14),
@@ -55,7 +55,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     }
 
     /// <summary>The width at each side of the board in a wide window; 0 in others.</summary>
-    public float Column => ActualSize.IsWide() ? MathF.Min(MaxColumnWidth, table.ToolArea.Width.Value) : 0;
+    public float SideColumnWidth => ActualSize.IsWide() ? MathF.Min(MaxColumnWidth, table.ToolArea.Width.Value) : 0;
 
     protected override void OnArranged()
     {
@@ -63,11 +63,11 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         if (table.HasToolsBeside) tools.PlaceBesideBoard(isNarrow: !isWide);
         else tools.PlaceBelowBoard(inOneRow: ActualSize.IsLow());
         tools.EnlargeIfWide(ActualSize, WideWindowScale);
-        bar.Width = options.BarWidth = table.HasToolsBeside ? Length.Fill : Length.FillCapped;
+        topBar.Width = options.BarWidth = table.HasToolsBeside ? Length.Fill : Length.FillCapped;
         if (isWide)
-            focus.description.PlaceBesideBoard(new((ActualSize.X - table.ToolArea.Width.Value) / 2, Column),
+            boosterFocus.description.PlaceBesideBoard(new((ActualSize.X - table.ToolArea.Width.Value) / 2, SideColumnWidth),
                 tools.BoosterMenuUi);
-        else focus.description.PlaceAboveBoard();
+        else boosterFocus.description.PlaceAboveBoard();
     }
 
     protected override void BeforeAwake()

@@ -27,7 +27,7 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     /// <summary>Owns the listeners of one stage of the search: waiting in the queue, or confirming a match.</summary>
     private sealed class SearchStage : Owner;
 
-    private SearchStage? waiting, confirming;
+    private SearchStage? waitingStage, confirmingStage;
     private string levelName = "";
     private string? myLobbyKey;
     private MatchModel? match;
@@ -50,11 +50,11 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     private void EnterMatchQueue()
     {
         var stage = Own(new SearchStage());
-        waiting = stage;
+        waitingStage = stage;
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(stage, ConnectionChanged);
         stage.Listen(App.Current.Hidden, () => OnError?.Invoke("clash_focus_lost"));
-        var me = new LobbyData { uniqueId = myInfo.uniqueId!, categoryOrder = categoryOrder };
-        stage.Own(new RealtimeDbItem<LobbyData>(QueuePath)).AddAsChildWithUniqueKey(me, key =>
+        var myEntry = new LobbyData { uniqueId = myInfo.uniqueId!, categoryOrder = categoryOrder };
+        stage.Own(new RealtimeDbItem<LobbyData>(QueuePath)).AddAsChildWithUniqueKey(myEntry, key =>
         {
             if (stage.Ended) new RealtimeDbItem<LobbyData>($"{QueuePath}/{key}").DeleteItem();
             else OnEnteredInQueue(key);
@@ -64,7 +64,7 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     private void OnEnteredInQueue(string key)
     {
         myLobbyKey = key;
-        var entry = waiting!.Own(new RealtimeDbItem<LobbyData>($"{QueuePath}/{key}"));
+        var entry = waitingStage!.Own(new RealtimeDbItem<LobbyData>($"{QueuePath}/{key}"));
         entry.AddValueChangeListener(OnMyEntryChanged);
         entry.DestroyOnDisconnect();
         OnQueueEntered?.Invoke();
@@ -84,8 +84,8 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     /// <summary>Leaves the queue, and the match that is being confirmed.</summary>
     private void Leave()
     {
-        waiting?.End();
-        confirming?.End();
+        waitingStage?.End();
+        confirmingStage?.End();
         if (myLobbyKey != null) new RealtimeDbItem<LobbyData>($"{QueuePath}/{myLobbyKey}").DeleteItem();
         myLobbyKey = null;
     }
@@ -102,21 +102,21 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
         OnMatchCreated?.Invoke();
         Leave();
         match = null;
-        confirming = Own(new SearchStage());
+        confirmingStage = Own(new SearchStage());
         string path = $"{matchesRootPath}/{entry.matchId}";
-        var matchDB = confirming.Own(new RealtimeDbItem<MatchModel>(path));
-        if (entry.otherPlayers != null) matchDB.SetValue(MakeMatch(entry.otherPlayers));
-        matchDB.AddValueChangeListener(value => ConfirmMatch(entry.matchId, path, value));
-        confirming.Start(ConfirmationTimeout(matchDB));
+        var matchItem = confirmingStage.Own(new RealtimeDbItem<MatchModel>(path));
+        if (entry.otherPlayers != null) matchItem.SetValue(MakeMatch(entry.otherPlayers));
+        matchItem.AddValueChangeListener(value => ConfirmMatch(entry.matchId, path, value));
+        confirmingStage.Start(ConfirmationTimeout(matchItem));
     }
 
-    private MatchModel MakeMatch(List<string> ids) => new()
+    private MatchModel MakeMatch(List<string> playerIds) => new()
     {
         levelName = levelName,
-        players = [.. ids.Select(id => id == myInfo.uniqueId ? Me(new()) : new() { info = new() { uniqueId = id } })],
+        players = [.. playerIds.Select(id => id == myInfo.uniqueId ? AddMyData(new()) : new() { info = new() { uniqueId = id } })],
     };
 
-    private PlayerMatchData Me(PlayerMatchData data)
+    private PlayerMatchData AddMyData(PlayerMatchData data)
     {
         data.info = myInfo;
         data.isInMatch = true;
@@ -127,23 +127,23 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
     /// <summary>
     /// Confirms the match, and starts it when both players have confirmed. A match that can't be played is ignored.
     /// </summary>
-    private void ConfirmMatch(string id, string path, MatchModel? value)
+    private void ConfirmMatch(string matchId, string path, MatchModel? newMatch)
     {
-        match = value is { CanBePlayed: true } ? value : null;
-        if (match?.GetMyData() is not { } me) return;
-        if (!me.isInMatch)
-            new RealtimeDbItem<PlayerMatchData>($"{path}/players/{match.GetMyIndex()}").SetValue(Me(me));
+        match = newMatch is { CanBePlayed: true } ? newMatch : null;
+        if (match?.GetMyData() is not { } myData) return;
+        if (!myData.isInMatch)
+            new RealtimeDbItem<PlayerMatchData>($"{path}/players/{match.GetMyIndex()}").SetValue(AddMyData(myData));
         else if (match.players.TrueForAll(player => player.isInMatch))
         {
             Leave();
-            OnMatchReady?.Invoke(id, match);
+            OnMatchReady?.Invoke(matchId, match);
         }
     }
 
-    private Steps ConfirmationTimeout(RealtimeDbItem<MatchModel> matchDB)
+    private Steps ConfirmationTimeout(RealtimeDbItem<MatchModel> matchItem)
     {
         yield return Wait.RealSeconds(ConfirmTimeout);
-        if (match != null) matchDB.DeleteItem();
+        if (match != null) matchItem.DeleteItem();
         Leave();
         EnterMatchQueue();
     }

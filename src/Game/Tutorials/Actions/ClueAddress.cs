@@ -13,10 +13,10 @@ internal static class ClueAddress
 
     private static IEnumerable<(PairHolder, PairText)> Find(TileManager board, string address, bool isRow)
     {
-        if (ConvertToInts(address) is not [var line, .. var places]) return [];
+        if (ConvertToInts(address) is not [var line, .. var numberIndexes]) return [];
         return from strip in board.PairHolders
             where strip.IsRow == isRow && strip.MyIndex == line
-            from place in places
+            from place in numberIndexes
             where place < strip.TextPairs.Count
             select (strip, strip.TextPairs[place]);
     }

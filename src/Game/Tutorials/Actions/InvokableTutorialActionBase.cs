@@ -32,13 +32,13 @@ public abstract class InvokableTutorialActionBase
     protected virtual bool LastsUntilEnd => false;
 
     /// <summary>Does the work of an action that needs no time.</summary>
-    protected virtual void Begin(Action? SetMoveToNextStep) { }
+    protected virtual void Begin(Action? endStep) { }
 
     /// <summary>Runs the action at the beginning of its step.</summary>
-    /// <param name="SetMoveToNextStep">Ends the step. Null while the tutorial is being skipped.</param>
-    public virtual Steps InvokeIn(Action? SetMoveToNextStep)
+    /// <param name="endStep">Ends the step. Null while the tutorial is being skipped.</param>
+    public virtual Steps InvokeIn(Action? endStep)
     {
-        Begin(SetMoveToNextStep);
+        Begin(endStep);
         yield return null;
     }
 
@@ -53,6 +53,6 @@ public abstract class InvokableTutorialActionBase
     /// </summary>
     public virtual void OnObjectDestructionCleanup() => currentRun?.End();
 
-    protected IEnumerable<PairHolder> Strips(List<int> rows, List<int> columns) => Board.PairHolders.Where(strip =>
+    protected IEnumerable<PairHolder> GetStrips(List<int> rows, List<int> columns) => Board.PairHolders.Where(strip =>
         (strip.IsRow ? rows : columns).Contains(strip.MyIndex));
 }

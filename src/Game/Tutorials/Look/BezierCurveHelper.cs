@@ -9,7 +9,7 @@ public sealed class BezierCurveHelper : Node
     private const float LineWidth = 11, ArrowHeadLength = 30, DrawTime = .25f;
 
     private Vector2[] bezierPoints = [];
-    private float drawnShare = 1;
+    private float drawnFraction = 1;
 
     public BezierType curveType { get; init; } = BezierType.Quadratic;
     /// <summary>How far the inner points lie beside the straight line.</summary>
@@ -36,7 +36,7 @@ public sealed class BezierCurveHelper : Node
             _ => CalculateCubicBezierPoint(t, startPosition, Point(.2f, Height1), Point(.8f, Height2), endPosition),
         };
         bezierPoints = [.. Enumerable.Range(1, segmentCount).Select(i => At(i / (float)segmentCount))];
-        if (animateCurve) Tween(DrawTime, t => { drawnShare = t; Redraw(); }, Ease.Linear);
+        if (animateCurve) Tween(DrawTime, t => { drawnFraction = t; Redraw(); }, Ease.Linear);
     }
 
     public static Vector2 CalculateLinearBezierPoint(float t, Vector2 p0, Vector2 p1) => p0 + (p1 - p0) * t;
@@ -50,12 +50,12 @@ public sealed class BezierCurveHelper : Node
 
     protected override void Draw(Pen pen)
     {
-        int last = Math.Min((int)(drawnShare * segmentCount), segmentCount - 1);
+        int last = Math.Min((int)(drawnFraction * segmentCount), segmentCount - 1);
         if (bezierPoints.Length == 0 || last < 2) return;
         for (int i = 1; i <= last; i++) pen.Line(bezierPoints[i - 1], bezierPoints[i], LineWidth, ArrowColor);
         var tip = bezierPoints[last];
         var back = Vector2.Normalize(bezierPoints[last - 2] - tip) * ArrowHeadLength;
-        foreach (float turn in new[] { .6f, -.6f })
-            pen.Line(tip, tip + Vector2.Transform(back, Matrix3x2.CreateRotation(turn)), LineWidth, ArrowColor);
+        foreach (float angle in new[] { .6f, -.6f })
+            pen.Line(tip, tip + Vector2.Transform(back, Matrix3x2.CreateRotation(angle)), LineWidth, ArrowColor);
     }
 }

@@ -22,5 +22,5 @@ public sealed class BigZimoTutorialCharacter : Node
 
     protected override void OnLeave() => Up<SceneGame>()?.ShowZimo(true, nameof(BigZimoTutorialCharacter));
 
-    public void Act(string act) => zimo.Play(Enum.TryParse<ZimoAct>(act, out var known) ? known : ZimoAct.Idle);
+    public void Act(string animationName) => zimo.Play(Enum.TryParse<ZimoAct>(animationName, out var act) ? act : ZimoAct.Idle);
 }

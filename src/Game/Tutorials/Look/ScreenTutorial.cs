@@ -8,7 +8,7 @@ public class ScreenTutorial : Node
 {
     private readonly TutorialHandHelper hand = new();
     private readonly SpotlightImage spotlight = new() { LetsTouchesThrough = true };
-    private (Node Thing, float Corners)[] litThings = [];
+    private (Node Thing, float Corners)[] litNodes = [];
     private Rect[] litAreas = [];
     private (Node Thing, float Tilt)? target;
     private (Func<Vector2> Speaker, string Words, bool AsksForTap)? message;
@@ -25,9 +25,9 @@ public class ScreenTutorial : Node
     /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
     protected Action? onTapBeside;
 
-    public ScreenTutorial(Action? tappedBeside = null)
+    public ScreenTutorial(Action? onTapBeside = null)
     {
-        this.onTapBeside = tappedBeside;
+        this.onTapBeside = onTapBeside;
         Width = Length.Fill;
         Height = Length.Fill;
         Loose = true;
@@ -41,11 +41,11 @@ public class ScreenTutorial : Node
     /// Lights up some things. The first one can be touched, the others are only visible. Without any things the whole
     /// screen is bright again.
     /// </summary>
-    protected void Light(params (Node Thing, float Corners)[] things)
+    protected void Light(params (Node Thing, float Corners)[] nodes)
     {
-        litThings = things;
+        litNodes = nodes;
         litAreas = [];
-        spotlight.Active = things.Length > 0;
+        spotlight.Active = nodes.Length > 0;
         UpdateSpotlights();
     }
 
@@ -58,19 +58,19 @@ public class ScreenTutorial : Node
     /// <summary>
     /// True if popups lie over the tutorial. Then it must not speak, because speech bubbles would lie above them.
     /// </summary>
-    private bool IsCovered => Home is { } home
-        ? PopupManager.Instance.popupStack.Front != home : PopupManager.Instance.IsAnyPopupOpened();
-    private PopupBase? Home => Up<PopupBase>();
+    private bool IsCovered => ParentPopup is { } popup
+        ? PopupManager.Instance.popupStack.Front != popup : PopupManager.Instance.IsAnyPopupOpened();
+    private PopupBase? ParentPopup => Up<PopupBase>();
 
     /// <summary>Says something at once or, if popups cover the tutorial, when they have gone.</summary>
-    /// <param name="speaker">Returns where the speaker's mouth is on the screen.</param>
+    /// <param name="getSpeakerPosition">Returns where the speaker's mouth is on the screen.</param>
     /// <param name="asksForTap">True if a tap anywhere leads on. A hand at the bubble shows that.</param>
-    protected void Say(Func<Vector2> speaker, string words, bool asksForTap = false)
+    protected void Say(Func<Vector2> getSpeakerPosition, string text, bool asksForTap = false)
     {
-        message = (speaker, words, asksForTap);
+        message = (getSpeakerPosition, text, asksForTap);
         wasCovered = IsCovered;
         if (wasCovered) return;
-        SpeechBubbleManager.Say(speaker(), words, tapToContinue: asksForTap);
+        SpeechBubbleManager.Say(getSpeakerPosition(), text, tapToContinue: asksForTap);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 
@@ -81,23 +81,23 @@ public class ScreenTutorial : Node
     }
 
     /// <summary>
-    /// Lets a tap on this button end the tutorial and call <paramref name="leads"/>. After the tutorial the button
+    /// Lets a tap on this button end the tutorial and call <paramref name="onTap"/>. After the tutorial the button
     /// works as before.
     /// </summary>
-    protected void EndOnTap(ZimoButton door, Action leads)
+    protected void EndOnTap(ZimoButton button, Action onTap)
     {
-        endButton = (door, door.OnTap);
-        door.SetOnClickEvent(() =>
+        endButton = (button, button.OnTap);
+        button.SetOnClickEvent(() =>
         {
             Remove();
-            leads();
+            onTap();
         });
     }
 
-    protected void PointAt(Node thing, float tilt = 0)
+    protected void PointAt(Node node, float tilt = 0)
     {
-        target = (thing, tilt);
-        hand.ClickHand(PositionOf(thing), tilt);
+        target = (node, tilt);
+        hand.ClickHand(PositionOf(node), tilt);
     }
 
     /// <summary>Removes words and hand. The light stays.</summary>
@@ -109,7 +109,7 @@ public class ScreenTutorial : Node
         hand.HideHand();
     }
 
-    private Vector2 PositionOf(Node thing) => ToLocal(thing.Center) + new Vector2(0, 24);
+    private Vector2 PositionOf(Node node) => ToLocal(node.Center) + new Vector2(0, 24);
 
     protected bool IsSpeaking => message != null;
 
@@ -132,7 +132,7 @@ public class ScreenTutorial : Node
     /// </summary>
     private Steps ShowAgainLater()
     {
-        if (Home is { } home) yield return Wait.Until(() => !home.popuper.IsTransitioning);
+        if (ParentPopup is { } popup) yield return Wait.Until(() => !popup.popuper.IsTransitioning);
         else yield return Start(WaitForButtons());
         yield return Start(Reposition());
     }
@@ -142,19 +142,19 @@ public class ScreenTutorial : Node
         bool isCovered = IsCovered;
         if (wasCovered && !isCovered) ShowAgain();
         wasCovered = isCovered;
-        if (Home == null) Opacity = isCovered ? 0 : 1;  // otherwise it would lie above the popup
+        if (ParentPopup == null) Opacity = isCovered ? 0 : 1;  // otherwise it would lie above the popup
         UpdateSpotlights();
     }
 
     private void UpdateSpotlights()
     {
-        if (litThings.Any(lit => !lit.Thing.IsInTree)) return;
-        var bright = litThings.Concat(litThings.SelectMany(FindBadges)).ToArray();
+        if (litNodes.Any(lit => !lit.Thing.IsInTree)) return;
+        var bright = litNodes.Concat(litNodes.SelectMany(FindBadges)).ToArray();
         Rect[] areas = [.. bright.Select(lit => LocalArea(lit.Thing.Bounds))];
         if (areas.SequenceEqual(litAreas)) return;
         litAreas = areas;
         if (areas.Length == 0) return;
-        spotlight.SetSpotlight(areas[0], litThings[0].Corners);
+        spotlight.SetSpotlight(areas[0], litNodes[0].Corners);
         spotlight.SetExtraSpotlights(areas.Zip(bright, (area, lit) => (area, lit.Corners)).Skip(1));
     }
 
@@ -172,12 +172,12 @@ public class ScreenTutorial : Node
     {
         yield return null;                                      // the scene follows a new window size one frame later
         yield return Wait.Layout;
-        if (target is { Thing.IsInTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
-        if (message is not { } words || IsCovered) yield break;
-        var mouth = words.Speaker();
-        if (SpeechBubbleManager.IsShowing(mouth, words.Words)) yield break;
+        if (target is { Thing.IsInTree: true } shownTarget) PointAt(shownTarget.Thing, shownTarget.Tilt);
+        if (message is not { } shownMessage || IsCovered) yield break;
+        var speakerPosition = shownMessage.Speaker();
+        if (SpeechBubbleManager.IsShowing(speakerPosition, shownMessage.Words)) yield break;
         SpeechBubbleManager.Say(default, "");
-        SpeechBubbleManager.Say(mouth, words.Words, tapToContinue: words.AsksForTap);
+        SpeechBubbleManager.Say(speakerPosition, shownMessage.Words, tapToContinue: shownMessage.AsksForTap);
     }
 
     protected override void OnLeave()

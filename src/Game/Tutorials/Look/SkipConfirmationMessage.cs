@@ -57,8 +57,8 @@ public sealed class SkipConfirmationMessage : Node
         Close();
     }
 
-    private void Close() => Start(Closing());
-    private Steps Closing()
+    private void Close() => Start(PlayExit());
+    private Steps PlayExit()
     {
         veil.FadeOut(.2f);
         yield return card.Tween(.2f, t => (card.Translation, card.Opacity) = (new(0, 300 * t), 1 - t), Ease.In);

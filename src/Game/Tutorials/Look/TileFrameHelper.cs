@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class TileFrameHelper : Node
 {
     private const float Gap = 5, CornerRadius = 26, LineWidth = 11, SecondsPerSide = .1f;
-    private float drawnShare = 1;
+    private float drawnFraction = 1;
 
     public Color FrameColor { get; set { field = value; Redraw(); } } = Palette.Sun;
 
@@ -20,21 +20,21 @@ public sealed class TileFrameHelper : Node
         Offset = new(area.Left, area.Top);
         Width = area.Width;
         Height = area.Height;
-        if (animateLine) Tween(4 * SecondsPerSide, t => { drawnShare = t; Redraw(); }, Ease.Linear);
+        if (animateLine) Tween(4 * SecondsPerSide, t => { drawnFraction = t; Redraw(); }, Ease.Linear);
     }
 
     protected override void Draw(Pen pen)
     {
-        using var whole = Outlines.Build(path =>
+        using var frame = Outlines.Build(path =>
             path.AddRoundRect(new Rect(0, 0, ActualSize.X, ActualSize.Y), CornerRadius, CornerRadius));
-        using var measure = new SKPathMeasure(whole);
-        using var part = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawnShare, path, true));
+        using var measure = new SKPathMeasure(frame);
+        using var drawnPart = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawnFraction, path, true));
         pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y), LineWidth);
         using var line = new SKPaint
         {
             IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round,
             StrokeWidth = LineWidth, Color = FrameColor,
         };
-        pen.Canvas.DrawPath(part, line);
+        pen.Canvas.DrawPath(drawnPart, line);
     }
 }

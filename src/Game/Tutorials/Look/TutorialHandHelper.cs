@@ -14,7 +14,7 @@ public sealed class TutorialHandHelper : Node
     {
         Anchor = Place.TopLeft, Pivot = FingerTip, Origin = FingerTip,
     };
-    private readonly Queue<(Vector2 From, Vector2 To)> left = [];
+    private readonly Queue<(Vector2 From, Vector2 To)> remainingMovements = [];
     private Func<IEnumerable<(Vector2 From, Vector2 To)>>? getMovements;
     private float time;
     private bool isGliding, isLoop;
@@ -59,18 +59,18 @@ public sealed class TutorialHandHelper : Node
     /// <summary>
     /// Shows one movement after the other, then asks for the movements again. The same place twice is a tap.
     /// </summary>
-    public void Sweep(Func<IEnumerable<(Vector2 From, Vector2 To)>> ways)
+    public void Sweep(Func<IEnumerable<(Vector2 From, Vector2 To)>> getMovements)
     {
-        this.getMovements = ways;
-        left.Clear();
+        this.getMovements = getMovements;
+        remainingMovements.Clear();
         ShowNext();
     }
 
     private void ShowNext()
     {
-        if (left.Count == 0) foreach (var way in getMovements!()) left.Enqueue(way);
-        if (!left.TryDequeue(out var next)) return;
-        Begin(next.From, next.To, 0, isLoop: false);
+        if (remainingMovements.Count == 0) foreach (var movement in getMovements!()) remainingMovements.Enqueue(movement);
+        if (!remainingMovements.TryDequeue(out var nextMovement)) return;
+        Begin(nextMovement.From, nextMovement.To, 0, isLoop: false);
         isGliding = true;
     }
 
@@ -94,7 +94,7 @@ public sealed class TutorialHandHelper : Node
     public void HideHand() => Active = false;
 
     /// <summary>Returns where a place at which the hand points is on the screen.</summary>
-    public Vector2 ToScreenPosition(Vector2 place) => Parent!.ToScreen(place);
+    public Vector2 ToScreenPosition(Vector2 position) => Parent!.ToScreen(position);
 
     /// <summary>Moves the hand here and not with a tween, which would keep the whole window awake.</summary>
     protected override void Update(float delta)
@@ -107,22 +107,22 @@ public sealed class TutorialHandHelper : Node
     private void Tap()
     {
         Opacity = Math.Clamp(time / FadeTime, 0, 1);
-        float now = MathF.Max(0, time - FadeTime) % (2 * PressTime + PauseTime);
-        float depth = MathF.Max(0, 1 - MathF.Abs(now / PressTime - 1));
+        float phaseTime = MathF.Max(0, time - FadeTime) % (2 * PressTime + PauseTime);
+        float depth = MathF.Max(0, 1 - MathF.Abs(phaseTime / PressTime - 1));
         icon.Scale = 1 - .16f * depth;
         Key?.IsShownDown = depth > .5f;
     }
 
     private void Glide()
     {
-        float way = startPos == endPos ? TapTime : GlideTime;
-        float away = FadeTime + way, all = away + FadeTime + RestTime;
-        float now = isLoop ? time % all : MathF.Min(time, all);
-        Opacity = Math.Clamp(MathF.Min(now / FadeTime, 1 - (now - away) / FadeTime), 0, 1);
-        Key?.IsShownDown = now > FadeTime && now < away;
+        float moveTime = startPos == endPos ? TapTime : GlideTime;
+        float fadeOutStart = FadeTime + moveTime, cycleTime = fadeOutStart + FadeTime + RestTime;
+        float cycleProgress = isLoop ? time % cycleTime : MathF.Min(time, cycleTime);
+        Opacity = Math.Clamp(MathF.Min(cycleProgress / FadeTime, 1 - (cycleProgress - fadeOutStart) / FadeTime), 0, 1);
+        Key?.IsShownDown = cycleProgress > FadeTime && cycleProgress < fadeOutStart;
         // pressed down when it begins to glide
-        icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime + 1, 0, 1);
-        Translation = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime) / way, 0, 1));
-        if (getMovements != null && time >= all) ShowNext();
+        icon.Scale = 1 - .12f * Math.Clamp((cycleProgress - FadeTime) / PressTime + 1, 0, 1);
+        Translation = Vector2.Lerp(startPos, endPos, Math.Clamp((cycleProgress - FadeTime) / moveTime, 0, 1));
+        if (getMovements != null && time >= cycleTime) ShowNext();
     }
 }

@@ -21,11 +21,11 @@ public sealed partial class TutorialLayer
     /// <summary>
     /// Calls <paramref name="place"/> now, and whenever the window changes its size, until the lease ends.
     /// </summary>
-    public Lease KeepPlaced(Owner by, Action place)
+    public Lease KeepPlaced(Owner owner, Action place)
     {
         place();
         placements.Add(place);
-        return by.Lease("place", () => placements.Remove(place));
+        return owner.Lease("place", () => placements.Remove(place));
     }
 
     /// <summary>Draws a frame. It stays until it is removed, alone or with all frames.</summary>
@@ -37,12 +37,12 @@ public sealed partial class TutorialLayer
     }
 
     // ---- light
-    public void Darken(Owner by)
+    public void Darken(Owner owner)
     {
         darkenCount++;
         brightenRoutine?.End();
         spotlight.Active = true;
-        by.Lease("dark", () =>
+        owner.Lease("dark", () =>
         {
             darkenCount--;
             if (darkenCount == 0 && IsInTree) brightenRoutine = Start(Brighten());
@@ -56,30 +56,30 @@ public sealed partial class TutorialLayer
     }
 
     /// <summary>Keeps an area bright while the screen is dark. The light follows the area when it moves.</summary>
-    public void Light(Owner by, Func<Rect> area) => Light(by, () =>
+    public void Light(Owner owner, Func<Rect> area) => Light(owner, () =>
     {
-        var around = area();
-        around.Inflate(14, 14);
-        return (around, Math.Min(48, around.Height / 3));
+        var litArea = area();
+        litArea.Inflate(14, 14);
+        return (litArea, Math.Min(48, litArea.Height / 3));
     });
 
-    public void Light(Owner by, Func<(Rect Area, float Corner)> light)
+    public void Light(Owner owner, Func<(Rect Area, float Corner)> light)
     {
         lights.Add(light);
-        by.Lease("light", () => lights.Remove(light));
+        owner.Lease("light", () => lights.Remove(light));
     }
 
-    public void Light(Owner by, Node? thing)
+    public void Light(Owner owner, Node? node)
     {
-        if (thing != null) Light(by, () => LocalArea(thing.Bounds));
+        if (node != null) Light(owner, () => LocalArea(node.Bounds));
     }
 
     protected override void Update(float delta)
     {
         if (darkenCount == 0) return;                        // the last lights stay until the screen is bright again
-        (Rect, float)[] now = [.. lights.Select(light => light())];
-        if (now.SequenceEqual(shownLights)) return;
-        shownLights = now;
-        spotlight.SetExtraSpotlights(now);
+        (Rect, float)[] newLights = [.. lights.Select(light => light())];
+        if (newLights.SequenceEqual(shownLights)) return;
+        shownLights = newLights;
+        spotlight.SetExtraSpotlights(newLights);
     }
 }

@@ -9,10 +9,10 @@ public sealed partial class TutorialLayer : Node
     private readonly BoardView board;
     private readonly Action onResized;
 
-    public TutorialLayer(BoardView board, Action resized)
+    public TutorialLayer(BoardView board, Action onResized)
     {
         this.board = board;
-        this.onResized = resized;
+        this.onResized = onResized;
         Width = Length.Fill;
         Height = Length.Fill;
         Order = 1;
@@ -39,7 +39,7 @@ public sealed partial class TutorialLayer : Node
         Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
 
     /// <summary>The width of the space beside the board in a wide window; 0 in others.</summary>
-    public float Column => Up<SceneGame>()?.Column ?? Up<SceneGameZimoClash>()?.Column ?? 0;
+    public float SideColumnWidth => Up<SceneGame>()?.Column ?? Up<SceneGameZimoClash>()?.SideColumnWidth ?? 0;
 
     private Node? detailedPicture;
 
@@ -84,36 +84,36 @@ public sealed partial class TutorialLayer : Node
 
     public TutorialHandHelper AddHand() => Add(new TutorialHandHelper
     {
-        SizeAt = HandSizeAt, IsOnBoard = place => BoardArea.Contains(place),
+        SizeAt = HandSizeAt, IsOnBoard = position => BoardArea.Contains(position),
         Key = new KeyHint(new(.5f, 1.05f)) { Anchor = Place.TopLeft },
     });
 
     /// <summary>Returns the size of a hand at this place. On the board it grows with the cells.</summary>
-    private float HandSizeAt(Vector2 place) =>
-        BoardArea.Contains(place) ? MathF.Max(TutorialHandHelper.Large, 1.2f * CellSize) : TutorialHandHelper.Large;
+    private float HandSizeAt(Vector2 position) =>
+        BoardArea.Contains(position) ? MathF.Max(TutorialHandHelper.Large, 1.2f * CellSize) : TutorialHandHelper.Large;
     private float CellSize => LocalArea(new Rect(0, 0, board.CellSizeOnScreen, 0)).Width;
 
     // ---- places, in the units of this layer
     public Vector2 PositionOf(Vector2Int cell) => ToLocal(board.CellToScreen(cell));
     /// <summary>Converts a place that is measured in cells from the lower left corner of the board.</summary>
-    public Vector2 PositionOf(Vector2 place) => ToLocal(board.BoardToScreen(place));
+    public Vector2 PositionOf(Vector2 position) => ToLocal(board.BoardToScreen(position));
     public Rect AreaOf(PairHolder strip) => LocalArea(board.ViewOf(strip).Bounds);
     public Vector2 PositionOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
     public Vector2 PositionOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).NumberToScreen(number));
     public Rect AreaOf(PairHolder strip, PairText number)
     {
         var middle = PositionOf(strip, number);
-        float half = CellSize * .22f;
-        float wide = number.GetNumber() < 10 ? half : half * 1.6f;
-        return new Rect(middle.X - wide, middle.Y - half, middle.X + wide, middle.Y + half);
+        float halfHeight = CellSize * .22f;
+        float halfWidth = number.GetNumber() < 10 ? halfHeight : halfHeight * 1.6f;
+        return new Rect(middle.X - halfWidth, middle.Y - halfHeight, middle.X + halfWidth, middle.Y + halfHeight);
     }
 
     /// <summary>
     /// Returns the point where the hand taps a thing. On the switch, this is the half that isn't chosen.
     /// </summary>
-    public Vector2 PositionOf(TutorialObject thing) =>
-        ToLocal(thing.targetObject is CrossButtonHelper change ? change.OtherHalfOnScreen : thing.targetObject.Center);
-    public Rect AreaOf(TutorialObject thing) => LocalArea(thing.targetObject.Bounds);
+    public Vector2 PositionOf(TutorialObject target) =>
+        ToLocal(target.targetObject is CrossButtonHelper switchButton ? switchButton.OtherHalfOnScreen : target.targetObject.Center);
+    public Rect AreaOf(TutorialObject target) => LocalArea(target.targetObject.Bounds);
 
     /// <summary>The block of cells between two of its corners.</summary>
     public Rect AreaOf(Vector2Int a, Vector2Int b)

@@ -25,11 +25,11 @@ public sealed class TutorialObjectIdentifier : Node
     public static Node? Find(UiType type) => Find(type.ToString());
 
     /// <summary>Fades a thing in or out.</summary>
-    public static void Show(UiType type, bool show)
+    public static void Show(UiType type, bool isShown)
     {
-        if (Find(type) is not { } thing) return;
-        thing.Active = thing.Active || show;
-        thing.Touchable = show;
-        thing.FadeTo(show ? 1 : 0);
+        if (Find(type) is not { } node) return;
+        node.Active = node.Active || isShown;
+        node.Touchable = isShown;
+        node.FadeTo(isShown ? 1 : 0);
     }
 }

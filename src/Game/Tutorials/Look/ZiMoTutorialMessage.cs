@@ -8,62 +8,62 @@ public sealed class ZiMoTutorialMessage : Node
 {
     private const float MaxZimoSize = 330, TopBarHeight = 186, SwitchHeight = 214, SecondsBeforeTap = 1;
 
-    private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
-    private readonly Zimo zimoAnim;
+    private readonly SpotlightImage nextStepButton = new() { Active = false };
+    private readonly Zimo zimo;
     private readonly TutorialBubble bubble;
-    private readonly Node zimoRoot;
+    private readonly Node zimoAndBubble;
     private readonly bool isBesideBoard;
     private Routine? enableTapRoutine;
     private Tween? moveTween;
     private bool isPaused;
 
-    /// <param name="said">A text that Zimo has said already. Then Zimo and the text are just there, without an
+    /// <param name="shownText">A text that Zimo has said already. Then Zimo and the text are just there, without an
     /// animation.</param>
-    public ZiMoTutorialMessage(TutorialLayer on, string? said = null)
+    public ZiMoTutorialMessage(TutorialLayer layer, string? shownText = null)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         Order = 2;
-        isBesideBoard = on.Column > 0;
-        (zimoAnim, bubble, zimoRoot) = isBesideBoard ? CreateBesideBoard(on) : CreateAboveBoard(on);
-        Children = [tapTonextStepButton, zimoRoot];
-        if (said != null) bubble.ShownText = said;
-        else zimoRoot.Opacity = 0;
+        isBesideBoard = layer.SideColumnWidth > 0;
+        (zimo, bubble, zimoAndBubble) = isBesideBoard ? CreateBesideBoard(layer) : CreateAboveBoard(layer);
+        Children = [nextStepButton, zimoAndBubble];
+        if (shownText != null) bubble.ShownText = shownText;
+        else zimoAndBubble.Opacity = 0;
     }
 
-    private static (Zimo, TutorialBubble, Node) CreateAboveBoard(TutorialLayer on)
+    private static (Zimo, TutorialBubble, Node) CreateAboveBoard(TutorialLayer layer)
     {
-        bool below = on.IsCrowdedAbove;
-        float freeHeight = below
-            ? on.ActualSize.Y - on.BoardArea.Bottom - SwitchHeight
-            : on.BoardArea.Top - TopBarHeight + 26;
-        float room = Math.Min(MaxZimoSize, freeHeight);
-        var zimo = new Zimo(room) { Name = "teacher" };
+        bool isBelowBoard = layer.IsCrowdedAbove;
+        float freeHeight = isBelowBoard
+            ? layer.ActualSize.Y - layer.BoardArea.Bottom - SwitchHeight
+            : layer.BoardArea.Top - TopBarHeight + 26;
+        float zimoSize = Math.Min(MaxZimoSize, freeHeight);
+        var zimo = new Zimo(zimoSize) { Name = "teacher" };
         // with little room, the bubble keeps away from the counters in the corner
-        var speech = new TutorialBubble(1020 - room)
+        var bubble = new TutorialBubble(1020 - zimoSize)
         {
-            Anchor = new(0, room < MaxZimoSize && !below ? .87f : .5f), IsAtBottom = below,
+            Anchor = new(0, zimoSize < MaxZimoSize && !isBelowBoard ? .87f : .5f), IsAtBottom = isBelowBoard,
         };
-        return (zimo, speech, new Node
+        return (zimo, bubble, new Node
         {
-            Anchor = Place.Top, Width = 1020, Height = room, Touchable = false, Layout = Layout.Row(-6),
-            Offset = new(0, below ? on.ActualSize.Y - room : on.BoardArea.Top - room * Zimo.Feet.Y + 6),
-            Children = [zimo, speech],
+            Anchor = Place.Top, Width = 1020, Height = zimoSize, Touchable = false, Layout = Layout.Row(-6),
+            Offset = new(0, isBelowBoard ? layer.ActualSize.Y - zimoSize : layer.BoardArea.Top - zimoSize * Zimo.Feet.Y + 6),
+            Children = [zimo, bubble],
         });
     }
 
     /// <summary>Places Zimo where it always stands in a wide window.</summary>
-    private static (Zimo, TutorialBubble, Node) CreateBesideBoard(TutorialLayer on)
+    private static (Zimo, TutorialBubble, Node) CreateBesideBoard(TutorialLayer layer)
     {
-        float size = SceneGame.ZimoSizeInColumn(on.Column);
+        float size = SceneGame.ZimoSizeInColumn(layer.SideColumnWidth);
         var zimo = new Zimo(size) { Name = "teacher" };
-        var speech = new TutorialBubble(on.Column * .92f, lines: 0, isAbove: true);
-        return (zimo, speech, new Node
+        var bubble = new TutorialBubble(layer.SideColumnWidth * .92f, lines: 0, isAbove: true);
+        return (zimo, bubble, new Node
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false, Layout = Layout.Column(-10),
-            Offset = new(on.BoardArea.Left - on.Column / 2,
-                on.BoardArea.Bottom - SceneGame.ZimoBottomMargin + size * (1 - Zimo.Feet.Y)),
-            Children = [speech, zimo],
+            Offset = new(layer.BoardArea.Left - layer.SideColumnWidth / 2,
+                layer.BoardArea.Bottom - SceneGame.ZimoBottomMargin + size * (1 - Zimo.Feet.Y)),
+            Children = [bubble, zimo],
         });
     }
 
@@ -72,66 +72,66 @@ public sealed class ZiMoTutorialMessage : Node
     protected override void OnEnter()
     {
         ShowSmallZimo(false);
-        if (zimoRoot.Opacity == 0) Start(PlayEntrance());
+        if (zimoAndBubble.Opacity == 0) Start(PlayEntrance());
     }
 
     private Steps PlayEntrance()
     {
         if (isBesideBoard)  // Zimo stands there already, so only the bubble comes
         {
-            zimoRoot.Opacity = 1;
+            zimoAndBubble.Opacity = 1;
             bubble.FadeIn(.15f);
             yield break;
         }
         yield return Wait.Seconds(SceneGame.ZimoFadeTime);  // until the small Zimo has left its own place
-        zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.OutBack);
-        zimoRoot.FadeIn(.15f);
+        zimoAndBubble.Tween(.35f, t => zimoAndBubble.Scale = .7f + .3f * t, Ease.OutBack);
+        zimoAndBubble.FadeIn(.15f);
     }
 
     /// <summary>
     /// Shows or hides the usual, small Zimo, so that there is only one on the screen. If both stand in the same place,
     /// they change at once, and nobody notices.
     /// </summary>
-    private void ShowSmallZimo(bool show) =>
-        Up<SceneGame>()?.ShowZimo(show, "lesson", isBesideBoard ? 0 : SceneGame.ZimoFadeTime);
+    private void ShowSmallZimo(bool isShown) =>
+        Up<SceneGame>()?.ShowZimo(isShown, "lesson", isBesideBoard ? 0 : SceneGame.ZimoFadeTime);
 
-    public void SetMessage(string text, Vector2 offset, bool scared)
+    public void SetMessage(string text, Vector2 offset, bool isScared)
     {
         bool isNew = bubble.Say(text);
         if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
-        if (!isBesideBoard) MoveZimo(offset, goes: isNew && zimoRoot.Opacity > 0);
-        if (scared) zimoAnim.TakePose(Pose.Ouch);
-        else zimoAnim.TakePose(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+        if (!isBesideBoard) MoveZimo(offset, isAnimated: isNew && zimoAndBubble.Opacity > 0);
+        if (isScared) zimo.TakePose(Pose.Ouch);
+        else zimo.TakePose(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
     }
 
-    private void MoveZimo(Vector2 offset, bool goes)
+    private void MoveZimo(Vector2 offset, bool isAnimated)
     {
         moveTween?.End();
-        var from = zimoRoot.Translation;
-        if (goes && from != offset)
-            moveTween = zimoRoot.Tween(.25f, t => zimoRoot.Translation = Vector2.Lerp(from, offset, t), Ease.InOut);
-        else zimoRoot.Translation = offset;
+        var from = zimoAndBubble.Translation;
+        if (isAnimated && from != offset)
+            moveTween = zimoAndBubble.Tween(.25f, t => zimoAndBubble.Translation = Vector2.Lerp(from, offset, t), Ease.InOut);
+        else zimoAndBubble.Translation = offset;
     }
 
     /// <summary>Waits for a tap anywhere, which calls the action once. Without an action the game goes on.</summary>
-    public void AskForTap(Action? tapped)
+    public void AskForTap(Action? onTap)
     {
-        PauseGame(tapped != null);
-        tapTonextStepButton.Active = bubble.AsksForTap = tapped != null;
-        tapTonextStepButton.IsEnabled = false;
-        tapTonextStepButton.SetOnClickEvent(() =>
+        PauseGame(onTap != null);
+        nextStepButton.Active = bubble.AsksForTap = onTap != null;
+        nextStepButton.IsEnabled = false;
+        nextStepButton.SetOnClickEvent(() =>
         {
-            tapTonextStepButton.IsEnabled = false;
-            tapped?.Invoke();
+            nextStepButton.IsEnabled = false;
+            onTap?.Invoke();
         });
         enableTapRoutine?.End();
-        enableTapRoutine = Start(Open());
+        enableTapRoutine = Start(EnableTapLater());
     }
 
-    private Steps Open()
+    private Steps EnableTapLater()
     {
         yield return Wait.Seconds(SecondsBeforeTap);
-        tapTonextStepButton.IsEnabled = true;
+        nextStepButton.IsEnabled = true;
     }
 
     private void PauseGame(bool pause)
@@ -148,9 +148,9 @@ public sealed class ZiMoTutorialMessage : Node
 
     private Steps PlayExit()
     {
-        var goes = isBesideBoard ? bubble : zimoRoot;
-        if (isBesideBoard) zimoAnim.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
-        yield return goes.Tween(.2f, t => (goes.Scale, goes.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
+        var leavingNode = isBesideBoard ? bubble : zimoAndBubble;
+        if (isBesideBoard) zimo.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
+        yield return leavingNode.Tween(.2f, t => (leavingNode.Scale, leavingNode.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
         Remove();
     }
 

@@ -116,10 +116,10 @@ public sealed partial class Tutorial
     /// Locks all cells except these and the solved ones; null unlocks all. A drag stops at a locked cell, but may go
     /// over solved ones.
     /// </summary>
-    internal void LockAllBut(List<Vector2Int>? open)
+    internal void LockAllBut(List<Vector2Int>? openCells)
     {
         foreach (var cell in Board.Cells)
-            cell.isLockTile = open != null && !cell.IsSolved() && !open.Contains(cell.TileIndex);
+            cell.isLockTile = openCells != null && !cell.IsSolved() && !openCells.Contains(cell.TileIndex);
     }
 
     /// <summary>True if the tutorial has a board of its own, and leads on to a level or to the map.</summary>
@@ -142,7 +142,7 @@ public sealed partial class Tutorial
     /// <summary>Shows the reward, after some time to look at what the booster has done.</summary>
     private Steps ShowGift(RewardParam gift)
     {
-        using var block = BlockInput("lessonGift");
+        using var inputBlock = BlockInput("lessonGift");
         if (!isSkipped) yield return Wait.Seconds(SecondsToLookAtBoard);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift);
     }

@@ -6,7 +6,7 @@ public sealed partial class Tutorial
     private sealed class StepMarks : Owner;
 
     private StepMarks? stepMarks;                         // owns everything that the step shows
-    private TutorialHandHelper? instantiatedHandIndicator;
+    private TutorialHandHelper? hand;
     private Routine? handRoutine;
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed partial class Tutorial
 
     public void ShowMarks(TutorialStep step)
     {
-        if (Layer is not { } on) return;
+        if (Layer is not { } layer) return;
         stepMarks = Own(new StepMarks());
         bool hasMouseMessage = !Device.Instance.IsPhone && step.ziMoMessageForMouse != "";
         string message = hasMouseMessage ? step.ziMoMessageForMouse : step.ziMoMessage;
@@ -42,38 +42,38 @@ public sealed partial class Tutorial
         if (step.stepType == TutorialStepType.ZiMoMessage)
         {
             AskForTap(stepMarks, step.TapMessage);
-            if (step.SpotlightArea(on) != null)
+            if (step.GetSpotlightArea(layer) != null)
             {
-                on.Darken(stepMarks);
-                on.Light(stepMarks, () => step.SpotlightArea(on) ?? default);
+                layer.Darken(stepMarks);
+                layer.Light(stepMarks, () => step.GetSpotlightArea(layer) ?? default);
             }
         }
         if (step.FRAME_AND_ARROWS_DIRECTION != TutorialStepDirection.None)
         {
             foreach (var (from, to) in step.Frames)
-                stepMarks.Lease("frame", on.AddFrame(_ => on.AreaOf(from, to), step.frameColor).Remove);
+                stepMarks.Lease("frame", layer.AddFrame(_ => layer.AreaOf(from, to), step.frameColor).Remove);
             if (step.showArrows)
                 foreach (var (strip, number) in step.ArrowNumbers)
-                    stepMarks.Lease("arrow", ShowArrow(on, strip, number, step.frameColor).Remove);
+                    stepMarks.Lease("arrow", ShowArrow(layer, strip, number, step.frameColor).Remove);
         }
-        PointHand(on, step);
+        PointHand(layer, step);
     }
 
-    private void PointHand(TutorialLayer on, TutorialStep step)
+    private void PointHand(TutorialLayer layer, TutorialStep step)
     {
-        if (step.SHOW_HAND_INDICATOR && step.HandMovement(on) is var (start, end))
-            handRoutine = stepMarks!.Start(StartHand(on, start, end, step));
+        if (step.SHOW_HAND_INDICATOR && step.GetHandMovement(layer) is var (start, end))
+            handRoutine = stepMarks!.Start(StartHand(layer, start, end, step));
     }
 
     /// <summary>Lets the hand show what is left of a step that is partly done.</summary>
     private void UpdateHand()
     {
-        if (isFinished || Layer is not { } on) return;
+        if (isFinished || Layer is not { } layer) return;
         if (currentStep is not { stepType: TutorialStepType.TileSolved } step) return;
         if (step.AreCellsSolved) return;
         handRoutine?.End();
         HideHand();
-        PointHand(on, step);
+        PointHand(layer, step);
     }
 
     /// <summary>
@@ -110,24 +110,24 @@ public sealed partial class Tutorial
         DismissZimo();
     }
 
-    public void HideHand() => instantiatedHandIndicator?.HideHand();
+    public void HideHand() => hand?.HideHand();
 
-    private static BezierCurveHelper ShowArrow(TutorialLayer on, PairHolder strip, PairText number, Color color)
+    private static BezierCurveHelper ShowArrow(TutorialLayer layer, PairHolder strip, PairText number, Color color)
     {
-        var arrow = on.Add(new BezierCurveHelper { ArrowColor = color });
-        var digits = on.AreaOf(strip, number);  // the arrow begins beside the digits
-        Vector2 beside = strip.IsRow ? new(0, -digits.Height / 2 - 14) : new(digits.Width / 2 + 14, 0);
-        Vector2 from = on.PositionOf(strip, number) + beside, to = on.PositionOf(number.TileIndexes[0]) + beside / 2;
+        var arrow = layer.Add(new BezierCurveHelper { ArrowColor = color });
+        var digitsArea = layer.AreaOf(strip, number);  // the arrow begins beside the digits
+        Vector2 offset = strip.IsRow ? new(0, -digitsArea.Height / 2 - 14) : new(digitsArea.Width / 2 + 14, 0);
+        Vector2 from = layer.PositionOf(strip, number) + offset, to = layer.PositionOf(number.TileIndexes[0]) + offset / 2;
         arrow.SetupLine(from, to, animateCurve: true, flipTangent: false);
         return arrow;
     }
 
-    private Steps StartHand(TutorialLayer on, Vector2 start, Vector2 end, TutorialStep step)
+    private Steps StartHand(TutorialLayer layer, Vector2 start, Vector2 end, TutorialStep step)
     {
         yield return Wait.Seconds(step.handInactivityDelay);
-        instantiatedHandIndicator ??= on.AddHand();
+        hand ??= layer.AddHand();
         var (from, to) = (start + step.handIndicatorOffset, end + step.handIndicatorOffset);
-        if (Vector2.DistanceSquared(start, end) < 1) instantiatedHandIndicator.ClickHand(from, step.handIndicatorTilt);
-        else instantiatedHandIndicator.MoveHand(from, to, isLoop: true, step.handIndicatorTilt);
+        if (Vector2.DistanceSquared(start, end) < 1) hand.ClickHand(from, step.handIndicatorTilt);
+        else hand.MoveHand(from, to, isLoop: true, step.handIndicatorTilt);
     }
 }

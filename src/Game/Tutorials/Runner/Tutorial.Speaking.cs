@@ -13,19 +13,19 @@ public sealed partial class Tutorial
     private sealed record Sentence(string Text, Vector2 Offset);
 
     private readonly List<Sentence> sentences = [];
-    private ZiMoTutorialMessage? instantiatedZiMoMessage;
+    private ZiMoTutorialMessage? zimoMessage;
     private Routine? explanation, leaveRoutine;
     private Action? tapAction;
 
-    /// <param name="by">The text is taken back when this owner ends, if not before.</param>
-    public Lease Say(Owner by, string text, Vector2 offset = default)
+    /// <param name="owner">The text is taken back when this owner ends, if not before.</param>
+    public Lease Say(Owner owner, string text, Vector2 offset = default)
     {
-        var word = new Sentence(text, offset);
-        sentences.Add(word);
+        var sentence = new Sentence(text, offset);
+        sentences.Add(sentence);
         UpdateSpeech();
-        return by.Lease("said", () =>
+        return owner.Lease("said", () =>
         {
-            sentences.Remove(word);
+            sentences.Remove(sentence);
             UpdateSpeech();
         });
     }
@@ -35,13 +35,13 @@ public sealed partial class Tutorial
         leaveRoutine?.End();
         if (sentences.Count == 0 && isFinished) DismissZimo();
         else if (sentences.Count == 0) leaveRoutine = Start(LeaveLater());
-        else if (Layer is { } on)
+        else if (Layer is { } layer)
         {
-            bool comes = instantiatedZiMoMessage == null;
-            bool scared = comes && tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
-            instantiatedZiMoMessage ??= on.Add(new ZiMoTutorialMessage(on));
-            instantiatedZiMoMessage.SetMessage(sentences[^1].Text, sentences[^1].Offset, scared);
-            if (comes && tapAction != null) instantiatedZiMoMessage.AskForTap(tapAction);
+            bool hasJustAppeared = zimoMessage == null;
+            bool isScared = hasJustAppeared && tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
+            zimoMessage ??= layer.Add(new ZiMoTutorialMessage(layer));
+            zimoMessage.SetMessage(sentences[^1].Text, sentences[^1].Offset, isScared);
+            if (hasJustAppeared && tapAction != null) zimoMessage.AskForTap(tapAction);
         }
     }
 
@@ -51,13 +51,13 @@ public sealed partial class Tutorial
     /// </summary>
     private void PlaceSpeaker()
     {
-        if (instantiatedZiMoMessage == null) return;
-        instantiatedZiMoMessage.Remove();
-        instantiatedZiMoMessage = null;
+        if (zimoMessage == null) return;
+        zimoMessage.Remove();
+        zimoMessage = null;
         if (sentences.Count == 0) return;
-        instantiatedZiMoMessage = Layer!.Add(new ZiMoTutorialMessage(Layer, said: sentences[^1].Text));
+        zimoMessage = Layer!.Add(new ZiMoTutorialMessage(Layer, shownText: sentences[^1].Text));
         UpdateSpeech();
-        if (tapAction != null) instantiatedZiMoMessage.AskForTap(tapAction);
+        if (tapAction != null) zimoMessage.AskForTap(tapAction);
     }
 
     private Steps LeaveLater()
@@ -68,25 +68,25 @@ public sealed partial class Tutorial
 
     private void DismissZimo()
     {
-        if (instantiatedZiMoMessage is { IsInTree: true } message) message.PlayOut();
-        instantiatedZiMoMessage = null;
+        if (zimoMessage is { IsInTree: true } message) message.PlayOut();
+        zimoMessage = null;
     }
 
     /// <summary>
     /// Waits for a tap anywhere, which calls the action once. The request is shown at Zimo's bubble, or in a corner if
     /// nobody speaks.
     /// </summary>
-    public Lease AskForTap(Owner by, Action tapped)
+    public Lease AskForTap(Owner owner, Action onTap)
     {
-        tapAction = tapped;
-        instantiatedZiMoMessage?.AskForTap(tapped);
-        var anywhere = instantiatedZiMoMessage != null ? null
-            : Layer?.Add(new TapAnywhere(tapped) { Children = [new TapToContinue { Offset = new(-90, -90) }] });
-        return by.Lease("asks", () =>
+        tapAction = onTap;
+        zimoMessage?.AskForTap(onTap);
+        var tapArea = zimoMessage != null ? null
+            : Layer?.Add(new TapAnywhere(onTap) { Children = [new TapToContinue { Offset = new(-90, -90) }] });
+        return owner.Lease("asks", () =>
         {
             tapAction = null;
-            anywhere?.Remove();
-            if (instantiatedZiMoMessage is { IsInTree: true } message) message.AskForTap(null);
+            tapArea?.Remove();
+            if (zimoMessage is { IsInTree: true } message) message.AskForTap(null);
         });
     }
 
@@ -109,9 +109,9 @@ public sealed partial class Tutorial
         var strip = row.completedPercentage >= column.completedPercentage ? row : column;
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));
         string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";
-        using var said = Say(this, Text.Tutorials(key, ("numbers", Palette.Highlight(numbers))));
+        using var speech = Say(this, Text.Tutorials(key, ("numbers", Palette.Highlight(numbers))));
         strip.PlayHighlight();
-        using var end = Lease("explained", strip.StopHightlight);
+        using var highlight = Lease("explained", strip.StopHightlight);
         yield return Wait.Seconds(3.5f);
     }
 }

@@ -41,10 +41,10 @@ public sealed partial class Tutorial : Owner
 
     internal bool AsksForLineFrom(Vector2Int cell) => currentStep?.AsksForLineFrom(cell) == true;
 
-    public static string PathOf(TutorialType type) => "Tutorials/Tutorial" + type;
+    public static string GetPath(TutorialType type) => "Tutorials/Tutorial" + type;
 
     /// <summary>Loads a tutorial. Returns null if there is none, or if its file is wrong.</summary>
-    public static Tutorial? Load(TutorialType type) => Load(PathOf(type));
+    public static Tutorial? Load(TutorialType type) => Load(GetPath(type));
 
     public static Tutorial? Load(string path)
     {
@@ -61,13 +61,13 @@ public sealed partial class Tutorial : Owner
     }
 
     /// <summary>The file of the first of the tutorial's own boards.</summary>
-    public TextAsset? FirstLevel => tutorialLevels is [var name, ..] ? TextAsset.Load(LevelPathOf(name)) : null;
-    public static string LevelPathOf(string name) => "Tutorials/Levels/" + name;
+    public TextAsset? FirstLevel => tutorialLevels is [var name, ..] ? TextAsset.Load(GetLevelPath(name)) : null;
+    public static string GetLevelPath(string name) => "Tutorials/Levels/" + name;
 
-    public void Show(TileManager board, Action finished)
+    public void Show(TileManager board, Action onFinished)
     {
         Board = board;
-        onTutorialFinished = finished;
+        onTutorialFinished = onFinished;
         isShowing = true;
         stepCounter = 0;
         board.Own(this);
@@ -128,8 +128,8 @@ public sealed partial class Tutorial : Owner
     /// True if these cells belong to a step that isn't done yet. A step counts as one move, however often the player
     /// lifts the finger: creatures and bosses wait until its last cell is solved.
     /// </summary>
-    internal bool IsInStep(List<Vector2Int> solved) => currentStep is { stepType: TutorialStepType.TileSolved } step
-        && solved.Exists(step.tilesToProgress.Contains) && !step.AreCellsSolved;
+    internal bool IsInStep(List<Vector2Int> cells) => currentStep is { stepType: TutorialStepType.TileSolved } step
+        && cells.Exists(step.tilesToProgress.Contains) && !step.AreCellsSolved;
 
     private void OnBoosterUsed(Consumable booster)
     {
@@ -158,8 +158,8 @@ public sealed partial class Tutorial : Owner
     {
         isRevealed = true;
         Board.RevealPictogram();
-        if (Layer is { } on && Board.loadedLevel is { levelImage: not null } level)
-            on.Start(on.ShowDetailedPicture(LevelIcons.Of(level.levelName)));
+        if (Layer is { } layer && Board.loadedLevel is { levelImage: not null } level)
+            layer.Start(layer.ShowDetailedPicture(LevelIcons.Of(level.levelName)));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 }

@@ -21,17 +21,17 @@ public sealed class TutorialFile : JsonConverter
     {
         var json = JObject.Parse(text);
         var file = new TutorialFile();
-        foreach (var name in json[nameof(Tutorial.tutorialLevels)] ?? new JArray()) file.ReadBoard(name);
-        var reader = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error, Converters = { file } };
-        return json.ToObject<Tutorial>(reader)!;
+        foreach (var name in json[nameof(Tutorial.tutorialLevels)] ?? new JArray()) file.ReadBoardSize(name);
+        var serializer = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error, Converters = { file } };
+        return json.ToObject<Tutorial>(serializer)!;
     }
 
-    private void ReadBoard(JToken name)
+    private void ReadBoardSize(JToken name)
     {
         var board = new LevelModel();
         try
         {
-            var file = TextAsset.Load(Tutorial.LevelPathOf($"{name}"));
+            var file = TextAsset.Load(Tutorial.GetLevelPath($"{name}"));
             if (file == null) throw CreateError(name, $"There is no board '{name}'");
             board.Setup(file, GameMode.Regular);
         }
@@ -39,19 +39,19 @@ public sealed class TutorialFile : JsonConverter
         boardSize = new(board.levelPattern.GetLength(0), board.levelPattern.GetLength(1));
     }
 
-    private static JsonException CreateError(IJsonLineInfo at, string why) =>
-        new JsonSerializationException($"{why}, line {at.LineNumber}");
+    private static JsonException CreateError(IJsonLineInfo lineInfo, string problem) =>
+        new JsonSerializationException($"{problem}, line {lineInfo.LineNumber}");
 
     public override bool CanConvert(Type type) => type == typeof(InvokableTutorialActionBase)
         || type == typeof(Vector2Int) || type == typeof(Vector2) || type == typeof(Vector4);
 
-    public override object ReadJson(JsonReader reader, Type type, object? old, JsonSerializer json)
+    public override object ReadJson(JsonReader reader, Type type, object? existingValue, JsonSerializer serializer)
     {
         var token = JToken.Load(reader);
-        if (type == typeof(InvokableTutorialActionBase)) return ReadAction(token, json);
-        int wanted = type == typeof(Vector4) ? 4 : 2;
+        if (type == typeof(InvokableTutorialActionBase)) return ReadAction(token, serializer);
+        int requiredCount = type == typeof(Vector4) ? 4 : 2;
         bool areNumbers = token.All(number => number.Type is JTokenType.Integer or JTokenType.Float);
-        if (!areNumbers || token.Count() != wanted) throw CreateError(token, $"{wanted} numbers are needed");
+        if (!areNumbers || token.Count() != requiredCount) throw CreateError(token, $"{requiredCount} numbers are needed");
         float[] numbers = [.. token.Select(number => (float)number)];
         if (type == typeof(Vector2)) return new Vector2(numbers[0], numbers[1]);
         if (type == typeof(Vector4)) return new Vector4(numbers);
@@ -62,20 +62,20 @@ public sealed class TutorialFile : JsonConverter
     private bool IsOnBoard(Vector2Int cell) => cell.x >= 0 && cell.y >= 0
         && (boardSize is not { } board || cell.x < board.x && cell.y < board.y);
 
-    private InvokableTutorialActionBase ReadAction(JToken token, JsonSerializer json)
+    private InvokableTutorialActionBase ReadAction(JToken token, JsonSerializer serializer)
     {
         string name = $"{token["action"]}";
         if (!actions.TryGetValue(name, out var type)) throw CreateError(token, $"There is no action '{name}'");
         var fields = (JObject)token;
         fields.Remove("action");
         var action = (InvokableTutorialActionBase)Activator.CreateInstance(type)!;
-        json.Populate(fields.CreateReader(), action);
+        serializer.Populate(fields.CreateReader(), action);
         if (action is LoadBoardTutorialAction)
-            ReadBoard(fields[nameof(LoadBoardTutorialAction.levelDataToLoad)] ?? token);
+            ReadBoardSize(fields[nameof(LoadBoardTutorialAction.levelDataToLoad)] ?? token);
         return action;
     }
 
     public override bool CanWrite => false;
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) =>
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
         throw new NotSupportedException();
 }

@@ -8,35 +8,35 @@ public sealed class TutorialOveride
 {
     public List<OverrideStep> TutorialSteps = [];
 
-    private Tutorial? parentTutorialObject;
-    private OverrideStep? _activeStep;
-    private Routine? _executeStepsRoutine;
+    private Tutorial? runningTutorial;
+    private OverrideStep? activeStep;
+    private Routine? stepsRoutine;
 
     private IEnumerable<InvokableTutorialActionBase> AllActions =>
         TutorialSteps.SelectMany(step => step.invocableActions);
-    private List<InvokableTutorialActionBase> Active => _activeStep?.invocableActions ?? [];
+    private List<InvokableTutorialActionBase> ActiveActions => activeStep?.invocableActions ?? [];
 
     /// <summary>True if the player may solve the board in any order.</summary>
-    public bool IsBoardFree => Active.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
+    public bool IsBoardFree => ActiveActions.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
 
     /// <summary>Starts the steps. Only the first call counts.</summary>
     public void Setup(Tutorial tutorial)
     {
-        if (parentTutorialObject != null) return;
-        parentTutorialObject = tutorial;
+        if (runningTutorial != null) return;
+        runningTutorial = tutorial;
         foreach (var action in AllActions) action.Tutorial = tutorial;
-        _executeStepsRoutine = tutorial.Start(ExecuteSteps(tutorial));
+        stepsRoutine = tutorial.Start(ExecuteSteps(tutorial));
     }
 
     private Steps ExecuteSteps(Tutorial tutorial)
     {
         foreach (var step in TutorialSteps)
         {
-            _activeStep = step;
+            activeStep = step;
             tutorial.stepCounter++;
             yield return tutorial.Start(step.ExecuteActions(tutorial));
         }
-        _activeStep = null;
+        activeStep = null;
         tutorial.FinishTutorial();
     }
 
@@ -45,19 +45,19 @@ public sealed class TutorialOveride
     /// </summary>
     public void TriggerAutoSkip()
     {
-        if (parentTutorialObject is not { isShowing: true } tutorial) return;
-        if (_executeStepsRoutine is not { Ended: false } routine) return;
+        if (runningTutorial is not { isShowing: true } tutorial) return;
+        if (stepsRoutine is not { Ended: false } routine) return;
         routine.End();
         tutorial.Start(FastForwardToEnd(tutorial));
     }
 
     private Steps FastForwardToEnd(Tutorial tutorial)
     {
-        var (left, last) = (_activeStep, TutorialSteps[^1]);
-        _activeStep = null;
-        foreach (var action in left?.invocableActions ?? []) yield return tutorial.Start(action.InvokeOut());
-        if (left != last)
-            foreach (var action in last.invocableActions)
+        var (interruptedStep, lastStep) = (activeStep, TutorialSteps[^1]);
+        activeStep = null;
+        foreach (var action in interruptedStep?.invocableActions ?? []) yield return tutorial.Start(action.InvokeOut());
+        if (interruptedStep != lastStep)
+            foreach (var action in lastStep.invocableActions)
             {
                 yield return tutorial.Start(action.InvokeIn(null));
                 yield return tutorial.Start(action.InvokeOut());
@@ -70,9 +70,9 @@ public sealed class TutorialOveride
     /// </summary>
     public void Cleanup()
     {
-        if (parentTutorialObject == null) return;
-        _activeStep = null;
-        _executeStepsRoutine?.End();
+        if (runningTutorial == null) return;
+        activeStep = null;
+        stepsRoutine?.End();
         foreach (var action in AllActions) Log.Guard(action.OnObjectDestructionCleanup, action);
         RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects.Raise();
     }

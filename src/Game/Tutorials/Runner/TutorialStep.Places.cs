@@ -25,29 +25,29 @@ public sealed partial class TutorialStep
         select (strip, number);
 
     /// <summary>Returns the start and the end of the hand's movement. The same place twice is a tap.</summary>
-    internal (Vector2, Vector2)? HandMovement(TutorialLayer on)
+    internal (Vector2, Vector2)? GetHandMovement(TutorialLayer layer)
     {
-        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.PositionOf(start), on.PositionOf(end));
-        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.PositionOf(button));
+        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (layer.PositionOf(start), layer.PositionOf(end));
+        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return TapAt(layer.PositionOf(button));
         if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..])
-            return Tap(on.PositionOf(Board.PairHolders[strip]));
-        var open = tilesToProgress.FindAll(cell => !Board[cell].IsSolved() && CanBePlayed(Board[cell]));
-        return open.Count > 0 ? (on.PositionOf(open[0]), on.PositionOf(open[^1])) : null;
+            return TapAt(layer.PositionOf(Board.PairHolders[strip]));
+        var openCells = tilesToProgress.FindAll(cell => !Board[cell].IsSolved() && CanBePlayed(Board[cell]));
+        return openCells.Count > 0 ? (layer.PositionOf(openCells[0]), layer.PositionOf(openCells[^1])) : null;
 
         bool CanBePlayed(TileStack cell) => stepType != TutorialStepType.TileSolved || cell.IsInteractableType();
-        static (Vector2, Vector2) Tap(Vector2 place) => (place, place);
+        static (Vector2, Vector2) TapAt(Vector2 position) => (position, position);
     }
 
     private TutorialObject? SpotlightObject => Find(spotlightObject) ?? Find(buttonId);
 
-    internal Rect? SpotlightArea(TutorialLayer on)
+    internal Rect? GetSpotlightArea(TutorialLayer layer)
     {
         if (!SHOW_SPOTLIGHT) return null;
-        if (SpotlightObject is { } thing) return on.AreaOf(thing);
+        if (SpotlightObject is { } target) return layer.AreaOf(target);
         if (tilesToProgress is not [var first, ..]) return null;
         var numbers = Board.PairHolders.Where(strip =>
             (strip.IsRow ? showRowNumbers : showColumnNumbers) && ContainsStepCells(strip));
-        var cells = on.AreaOf(first, tilesToProgress[^1]);
-        return numbers.Aggregate(cells, (area, strip) => Rect.Union(area, on.AreaOf(strip)));
+        var cells = layer.AreaOf(first, tilesToProgress[^1]);
+        return numbers.Aggregate(cells, (area, strip) => Rect.Union(area, layer.AreaOf(strip)));
     }
 }

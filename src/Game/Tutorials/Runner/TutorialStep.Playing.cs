@@ -20,7 +20,7 @@ public sealed partial class TutorialStep
     {
         this.tutorial = tutorial;
         if (stepType == TutorialStepType.BoardSolved) SetupBoardSolvedStep();
-        else if (!KeepsBoardUnchanged) SetupPlayedPart();
+        else if (!KeepsBoardUnchanged) SetupBoardAndButtons();
         if (!KeepsBoardUnchanged) SetupPairHolders();
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
         tutorial.ShowMarks(this);
@@ -37,7 +37,7 @@ public sealed partial class TutorialStep
     /// <summary>True for a step that only waits, and leaves the board as it is.</summary>
     private bool KeepsBoardUnchanged => stepType == TutorialStepType.StepHold && !ISOLATE_PAIR_HOLDER_BUTTONS;
 
-    private void SetupPlayedPart()
+    private void SetupBoardAndButtons()
     {
         SetupLevelUiButtons();
         SetupShowingTiles();
@@ -84,8 +84,8 @@ public sealed partial class TutorialStep
 
     private void SetupLockedTiles()
     {
-        bool none = stepType is TutorialStepType.UiButtonClick or TutorialStepType.ZiMoMessage;
-        tutorial.LockAllBut(none ? [] : tilesToProgress);
+        bool isBoardLocked = stepType is TutorialStepType.UiButtonClick or TutorialStepType.ZiMoMessage;
+        tutorial.LockAllBut(isBoardLocked ? [] : tilesToProgress);
     }
 
     private void SetupPairHolders()

@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>Ends the step after a tap anywhere.</summary>
 public sealed class TapToContinueTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (SetMoveToNextStep == null) return;
+        if (endStep == null) return;
         InputBlockerController.Block(Run, nameof(TapToContinueTutorialAction), BlockerType.Board);
-        Tutorial.AskForTap(Run, SetMoveToNextStep);
+        Tutorial.AskForTap(Run, endStep);
     }
 }
 
@@ -17,12 +17,12 @@ public sealed class WaitForSecondsTutorialAction : InvokableTutorialActionBase
     public bool moveToNextStep;
     public float duration;
 
-    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    public override Steps InvokeIn(Action? endStep)
     {
         InputBlockerController.Block(Run, nameof(WaitForSecondsTutorialAction));
         yield return Wait.Seconds(duration);
         Run.End();
-        if (moveToNextStep) SetMoveToNextStep?.Invoke();
+        if (moveToNextStep) endStep?.Invoke();
     }
 }
 
@@ -36,19 +36,19 @@ public sealed class WaitForSolveTutorialAction : InvokableTutorialActionBase
 
     internal bool IsForBoard => tilesToEvaluate.Count == 0;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (SetMoveToNextStep == null) return;
-        Run.Listen(TileStack.OnTileSolved, _ => EvaluateTiles(SetMoveToNextStep));
-        EvaluateTiles(SetMoveToNextStep);
+        if (endStep == null) return;
+        Run.Listen(TileStack.OnTileSolved, _ => EvaluateTiles(endStep));
+        EvaluateTiles(endStep);
     }
 
-    private void EvaluateTiles(Action solved)
+    private void EvaluateTiles(Action endStep)
     {
         if (IsForBoard ? !Board.CheckGameDone() : !tilesToEvaluate.TrueForAll(Board.IsTileCompleted)) return;
         Run.End();
         if (IsForBoard) foreach (var cell in Board.Cells) cell.ForceSolveAll();
-        solved();
+        endStep();
     }
 }
 
@@ -57,16 +57,16 @@ public sealed class WaitForUiInteractionTutorialAction : InvokableTutorialAction
 {
     public UiType interactionType;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (SetMoveToNextStep == null) return;
+        if (endStep == null) return;
         if (TutorialObjectIdentifier.Find(interactionType) is not ZimoButton button)
         {
-            SetMoveToNextStep();                        // there is no such button to wait for
+            endStep();                        // there is no such button to wait for
             return;
         }
         InputBlockerController.Block(Run, nameof(WaitForUiInteractionTutorialAction), BlockerType.Board);
-        button.OnTap += SetMoveToNextStep;
-        Run.Lease("tap", () => button.OnTap -= SetMoveToNextStep);
+        button.OnTap += endStep;
+        Run.Lease("tap", () => button.OnTap -= endStep);
     }
 }

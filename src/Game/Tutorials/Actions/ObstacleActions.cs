@@ -11,22 +11,22 @@ public sealed class IceBossTutorialAction : InvokableTutorialActionBase
     public Mode mode;
     public Vector2Int tileIndex;
 
-    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    public override Steps InvokeIn(Action? endStep)
     {
         if (Board.theBoss is IceBoss boss)
         {
             if (mode == Mode.TakeDamage) boss.LoseLife();
             else yield return Run.Start(Attack(boss));
         }
-        SetMoveToNextStep?.Invoke();
+        endStep?.Invoke();
     }
 
     private Steps Attack(IceBoss boss)
     {
         bool hasLanded = false;
-        double latest = App.Current.Time + ThrowTimeout;
+        double deadline = App.Current.Time + ThrowTimeout;
         boss.TriggerTutorialAttack(tileIndex, () => hasLanded = true);
-        yield return Wait.Until(() => hasLanded || App.Current.Time > latest);
+        yield return Wait.Until(() => hasLanded || App.Current.Time > deadline);
         if (!hasLanded)
             Log.Error($"IceBossTutorialAction: attack callback never fired for tile {tileIndex} "
                 + "— forcing progression.");
@@ -40,11 +40,11 @@ public sealed class ZodedeDariduriReworkTutorialAction : InvokableTutorialAction
 
     protected override bool LastsUntilEnd => true;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         if (Board.EventObjects.OfType<ZodedeDariduriReworkTileController>().FirstOrDefault() is not { } cones)
         {
-            SetMoveToNextStep?.Invoke();
+            endStep?.Invoke();
             return;
         }
         foreach (var cell in tilePositions) cones.TriggerTutorialSpawnCone(cell);

@@ -8,7 +8,7 @@ public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBas
 
     protected override bool LastsUntilEnd => true;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         TutorialObjectIdentifier.Show(uiType, actionType == ActionType.Show);
         if (actionType == ActionType.Hide) Run.Lease("hidden", () => TutorialObjectIdentifier.Show(uiType, true));
@@ -21,7 +21,7 @@ public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBas
 /// </summary>
 public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         if (GameCanvasManager.Current is not { skipTutButton: { } button } canvas) return;
         button.OverlayOrder = Layers.Counter;
@@ -48,16 +48,16 @@ public sealed class ShowHideBigZimoCharacter : InvokableTutorialActionBase
 
     protected override bool LastsUntilEnd => true;
 
-    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    public override Steps InvokeIn(Action? endStep)
     {
-        if (Layer is not { } on) yield break;
-        var zimo = on.Find<BigZimoTutorialCharacter>();
+        if (Layer is not { } layer) yield break;
+        var zimo = layer.Find<BigZimoTutorialCharacter>();
         if (actionType == ActionType.Hide) zimo?.Remove();
         else
         {
-            zimo ??= on.Add(new BigZimoTutorialCharacter());
+            zimo ??= layer.Add(new BigZimoTutorialCharacter());
             Run.Lease("large Zimo", zimo.Remove);
-            on.KeepPlaced(Run, () => zimo.Offset = on.PositionOf(worldPosition));
+            layer.KeepPlaced(Run, () => zimo.Offset = layer.PositionOf(worldPosition));
             zimo.Act(animationStateName);
         }
         yield return Wait.Seconds(1);
@@ -71,7 +71,7 @@ public sealed class InvokeAnimationStateEvent : InvokableTutorialActionBase
     /// <summary>The name of a <see cref="ZimoAct"/>.</summary>
     public string animationStateName = "";
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         if (TutorialObjectIdentifier.Find(iD) is Zimo zimo && Enum.TryParse<ZimoAct>(animationStateName, out var act))
             zimo.Play(act);

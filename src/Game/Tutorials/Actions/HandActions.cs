@@ -4,14 +4,14 @@ namespace Zimoweave;
 public abstract class HandTutorialAction : InvokableTutorialActionBase
 {
     /// <summary>Returns the start and the end of each movement. The same place twice is a tap.</summary>
-    protected abstract IEnumerable<(Vector2 From, Vector2 To)> Movements(TutorialLayer on);
+    protected abstract IEnumerable<(Vector2 From, Vector2 To)> GetMovements(TutorialLayer layer);
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (Layer is not { } on) return;
-        var hand = on.AddHand();
+        if (Layer is not { } layer) return;
+        var hand = layer.AddHand();
         Run.Lease("hand", hand.Remove);
-        on.KeepPlaced(Run, () => hand.Sweep(() => Movements(on)));
+        layer.KeepPlaced(Run, () => hand.Sweep(() => GetMovements(layer)));
     }
 }
 
@@ -23,9 +23,9 @@ public sealed class FreeHandAnimationTutorialAction : HandTutorialAction
 {
     public List<Vector4> positionsToTap = [];
 
-    protected override IEnumerable<(Vector2, Vector2)> Movements(TutorialLayer on) =>
-        positionsToTap.Select(way =>
-            (on.PositionOf(new Vector2(way.X, way.Y)), on.PositionOf(new Vector2(way.Z, way.W))));
+    protected override IEnumerable<(Vector2, Vector2)> GetMovements(TutorialLayer layer) =>
+        positionsToTap.Select(movement =>
+            (layer.PositionOf(new Vector2(movement.X, movement.Y)), layer.PositionOf(new Vector2(movement.Z, movement.W))));
 }
 
 /// <summary>
@@ -36,10 +36,10 @@ public sealed class TileHandAnimationTutorialAction : HandTutorialAction
     public sealed record TileSet(List<Vector2Int> tiles);
     public List<TileSet> tilesToTap = [];
 
-    protected override IEnumerable<(Vector2, Vector2)> Movements(TutorialLayer on) => tilesToTap
+    protected override IEnumerable<(Vector2, Vector2)> GetMovements(TutorialLayer layer) => tilesToTap
         .Select(tileSet => tileSet.tiles.FindAll(cell => !Board.IsTileCompleted(cell)))
-        .Where(left => left.Count > 0)
-        .Select(left => (on.PositionOf(left[0]), on.PositionOf(left[^1])));
+        .Where(openCells => openCells.Count > 0)
+        .Select(openCells => (layer.PositionOf(openCells[0]), layer.PositionOf(openCells[^1])));
 }
 
 /// <summary>Shows a tap on a thing.</summary>
@@ -48,10 +48,10 @@ public sealed class UiHandAnimationTutorialAction : HandTutorialAction
     public string identifier = "";
     public Vector2 customOffset;
 
-    protected override IEnumerable<(Vector2, Vector2)> Movements(TutorialLayer on)
+    protected override IEnumerable<(Vector2, Vector2)> GetMovements(TutorialLayer layer)
     {
-        if (TutorialObjectIdentifier.Find(identifier) is not { } thing) yield break;
-        var place = on.ToLocal(thing.Center) + customOffset;
-        yield return (place, place);
+        if (TutorialObjectIdentifier.Find(identifier) is not { } element) yield break;
+        var position = layer.ToLocal(element.Center) + customOffset;
+        yield return (position, position);
     }
 }

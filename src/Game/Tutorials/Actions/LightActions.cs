@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Darkens the screen, except for things that other actions of the step light up.</summary>
 public sealed class DarkenScreenTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? SetMoveToNextStep) => Layer?.Darken(Run);
+    protected override void Begin(Action? endStep) => Layer?.Darken(Run);
 }
 
 /// <summary>
@@ -15,17 +15,17 @@ public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
     public Vector2 spotlightPadding = new(.3f);
     public float spotlightCorners = .1f;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (Layer is not { } on || tilesToHighlight.Count == 0) return;
-        on.Darken(Run);
-        foreach (var block in tilesToHighlight) on.Light(Run, () => AreaOf(on, block));
+        if (Layer is not { } layer || tilesToHighlight.Count == 0) return;
+        layer.Darken(Run);
+        foreach (var block in tilesToHighlight) layer.Light(Run, () => GetLitArea(layer, block));
     }
 
-    private (Rect, float) AreaOf(TutorialLayer on, TilesData block)
+    private (Rect, float) GetLitArea(TutorialLayer layer, TilesData block)
     {
-        var area = on.AreaOf(block.startTile, block.endTile);
-        float cell = on.AreaOf(block.startTile, block.startTile).Width;
+        var area = layer.AreaOf(block.startTile, block.endTile);
+        float cell = layer.AreaOf(block.startTile, block.startTile).Width;
         area.Inflate(spotlightPadding.X * cell / 2, spotlightPadding.Y * cell / 2);
         return (area, spotlightCorners * cell);
     }
@@ -36,11 +36,11 @@ public sealed class IsolatePairHolderTextTutorialAction : InvokableTutorialActio
 {
     public List<string> rows = [], columns = [];
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (Layer is not { } on) return;
+        if (Layer is not { } layer) return;
         foreach (var line in ClueAddress.Find(Board, rows, columns).GroupBy(clue => clue.Strip, clue => clue.Number))
-            on.Light(Run, () => line.Select(number => on.AreaOf(line.Key, number)).Aggregate(Rect.Union));
+            layer.Light(Run, () => line.Select(number => layer.AreaOf(line.Key, number)).Aggregate(Rect.Union));
     }
 }
 
@@ -49,7 +49,7 @@ public sealed class IsolateSpriteRendererTutorialAction : InvokableTutorialActio
 {
     public string iD = "";
 
-    protected override void Begin(Action? SetMoveToNextStep) => Layer?.Light(Run, TutorialObjectIdentifier.Find(iD));
+    protected override void Begin(Action? endStep) => Layer?.Light(Run, TutorialObjectIdentifier.Find(iD));
 }
 
 /// <summary>Lights up a thing beside the board.</summary>
@@ -57,6 +57,6 @@ public sealed class IsolateUiElementTutorialAction : InvokableTutorialActionBase
 {
     public UiType uiType;
 
-    protected override void Begin(Action? SetMoveToNextStep) =>
+    protected override void Begin(Action? endStep) =>
         Layer?.Light(Run, TutorialObjectIdentifier.Find(uiType));
 }

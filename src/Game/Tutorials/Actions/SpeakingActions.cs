@@ -8,23 +8,23 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
     /// <summary>Says a text until the lease ends. Then the text before is shown again.</summary>
     protected Lease Say(string speakerId, string text)
     {
-        if (speakerId == ZimoId || Layer is not { } on || TutorialObjectIdentifier.Find(speakerId) is not { } speaker)
+        if (speakerId == ZimoId || Layer is not { } layer || TutorialObjectIdentifier.Find(speakerId) is not { } speaker)
             return Tutorial.Say(Run, text);
-        var place = on.KeepPlaced(Run, () =>
+        var placement = layer.KeepPlaced(Run, () =>
         {
             SpeechBubbleManager.Say(default, "");
             SpeechBubbleManager.Say(speaker.Center, text);
         });
         return Run.Lease("said", () =>
         {
-            place.End();
+            placement.End();
             SpeechBubbleManager.Say(default, "");
         });
     }
 
     protected Steps SayFor(float seconds, string speakerId, string text)
     {
-        using var said = Say(speakerId, text);
+        using var speech = Say(speakerId, text);
         yield return Wait.Seconds(seconds);
     }
 }
@@ -37,7 +37,7 @@ public sealed class SpeechBubbleTutorialAction : SpeakingTutorialAction
     public string message = "";
     public float messageDuration;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         if (messageDuration > 0) Run.Start(SayFor(messageDuration, identifier, Text.Tutorials(message)));
         else Say(identifier, Text.Tutorials(message));
@@ -54,7 +54,7 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
 
     private Routine? explanation;
 
-    protected override void Begin(Action? SetMoveToNextStep) => Run.Listen(TileStack.OnTileSolved, EvaluateTiles);
+    protected override void Begin(Action? endStep) => Run.Listen(TileStack.OnTileSolved, EvaluateTiles);
 
     private void EvaluateTiles(Vector2Int cell)
     {
@@ -81,14 +81,14 @@ public sealed class RegisterFullStopMistakeTutorialAction : MistakeTutorialActio
     protected override Steps Explain(Vector2Int cell)
     {
         bool isTapped = false;
-        using var said = Say(locationIdentifier, Text.Tutorials(DestermineMistakeType(cell)));
-        using var hidden = Run.Lease("hidden", () => TutorialObjectIdentifier.Show(UiType.SwitchButton, true));
+        using var speech = Say(locationIdentifier, Text.Tutorials(GetMistakeKey(cell)));
+        using var switchReturn = Run.Lease("hidden", () => TutorialObjectIdentifier.Show(UiType.SwitchButton, true));
         TutorialObjectIdentifier.Show(UiType.SwitchButton, false);
-        using var asked = Tutorial.AskForTap(Run, () => isTapped = true);
+        using var tapRequest = Tutorial.AskForTap(Run, () => isTapped = true);
         yield return Wait.Until(() => isTapped);
     }
 
-    private string DestermineMistakeType(Vector2Int cell)
+    private string GetMistakeKey(Vector2Int cell)
     {
         bool isRowEmpty = IsEmpty(cell.x, isRow: true), isColumnEmpty = IsEmpty(cell.y, isRow: false);
         if (isRowEmpty && isColumnEmpty) return "intro_tut_horizontal_and_vertical_mistake_msg";

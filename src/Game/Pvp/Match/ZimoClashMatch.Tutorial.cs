@@ -6,7 +6,7 @@ public sealed partial class ZimoClashMatch
     /// <summary>
     /// True in the tutorial, which isn't stored on the live tree, and wins neither a tower nor an achievement.
     /// </summary>
-    private readonly bool IsTutorial;
+    private readonly bool isTutorial;
 
     internal void OnMyTurnStartTutorial(int moves)
     {
@@ -20,7 +20,7 @@ public sealed partial class ZimoClashMatch
         TurnBegan.Raise(DuelSide.Rival, MovesInTurn);
     }
 
-    internal void PlayTutorial(Vector2Int cell, bool correct) => Show(ShowOpponentCell(cell, correct));
+    internal void PlayOpponentCell(Vector2Int cell, bool correct) => Show(ShowOpponentCell(cell, correct));
 
     internal void Earn(DuelSide side, int points, Vector2Int cell)
     {

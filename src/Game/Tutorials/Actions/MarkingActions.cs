@@ -11,10 +11,10 @@ public sealed class CircleTilesTutorialAction : InvokableTutorialActionBase
 {
     public List<TilesData> tilesToCircleUp = [];
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         foreach (var (start, end) in tilesToCircleUp)
-            Layer?.AddFrame(on => on.AreaOf(start, end));
+            Layer?.AddFrame(layer => layer.AreaOf(start, end));
         var open = tilesToCircleUp.SelectMany(block => Util.GetTilesBetweenTwoPoints(block.startTile, block.endTile));
         Tutorial.LockAllBut([.. open]);
         Run.Lease("locked cells", () => Tutorial.LockAllBut(null));
@@ -28,10 +28,10 @@ public sealed class CirclePairHolderTextTutorialAction : InvokableTutorialAction
 {
     public List<string> rows = [], columns = [];
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         foreach (var (strip, number) in ClueAddress.Find(Board, rows, columns))
-            Layer?.AddFrame(on => Util.ScaleRectByPercent(on.AreaOf(strip, number), 18));
+            Layer?.AddFrame(layer => Util.ScaleRectByPercent(layer.AreaOf(strip, number), 18));
     }
 }
 
@@ -40,7 +40,7 @@ public sealed class RemoveAllCircleObjectsTutorialAction : InvokableTutorialActi
 {
     public static Signal OnRemoveAllCircleObjects => Events<TileFrameHelper>.Get<Signal>();
 
-    protected override void Begin(Action? SetMoveToNextStep) => OnRemoveAllCircleObjects.Raise();
+    protected override void Begin(Action? endStep) => OnRemoveAllCircleObjects.Raise();
 }
 
 /// <summary>Lays a picture over cells.</summary>
@@ -50,16 +50,16 @@ public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBas
     /// <summary>The name of an icon.</summary>
     public string imageToShow = "";
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (Layer is not { } on) return;
+        if (Layer is not { } layer) return;
         foreach (var cell in tiles)
         {
-            var image = on.Add(new Icon(imageToShow, 0) { Anchor = Place.TopLeft, Pivot = Place.Center });
+            var image = layer.Add(new Icon(imageToShow, 0) { Anchor = Place.TopLeft, Pivot = Place.Center });
             image.Tween(.3f, t => image.Scale = t, Ease.Back(2));
             Run.Lease("image", image.Remove);
-            on.KeepPlaced(Run, () => (image.Offset, image.Width, image.Height) =
-                (on.PositionOf(cell), on.AreaOf(cell, cell).Width, on.AreaOf(cell, cell).Width));
+            layer.KeepPlaced(Run, () => (image.Offset, image.Width, image.Height) =
+                (layer.PositionOf(cell), layer.AreaOf(cell, cell).Width, layer.AreaOf(cell, cell).Width));
         }
     }
 }
@@ -70,8 +70,8 @@ public sealed class ShowHidePairHolderNumbersTutorialAction : InvokableTutorialA
     public ActionType actionType;
     public List<int> rows = [], columns = [];
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        foreach (var strip in Strips(rows, columns)) strip.Show(actionType == ActionType.Show);
+        foreach (var strip in GetStrips(rows, columns)) strip.Show(actionType == ActionType.Show);
     }
 }

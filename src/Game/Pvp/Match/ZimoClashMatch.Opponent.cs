@@ -7,26 +7,26 @@ public sealed partial class ZimoClashMatch
     private const float MistakePause = .7f;
 
     private readonly Queue<Steps> opponentMoves = [];
-    private Routine? showing;
+    private Routine? opponentMovesRoutine;
     /// <summary>The bonus of the opponent's booster, which is shown together with their next points.</summary>
-    private (Consumable Booster, int Points) bonus;
+    private (Consumable Booster, int Points) opponentBonus;
 
     /// <summary>The player whose cells are being solved right now.</summary>
     public DuelSide SolvingSide { get; private set; }
 
-    protected override bool IsBusy => boosterStarted || showing is { Ended: false };
+    protected override bool IsBusy => isBoosterRunning || opponentMovesRoutine is { Ended: false };
 
-    private void Show(Steps act)
+    private void Show(Steps move)
     {
-        opponentMoves.Enqueue(act);
-        if (showing is not { Ended: false }) showing = Start(ShowOpponentMoves());
+        opponentMoves.Enqueue(move);
+        if (opponentMovesRoutine is not { Ended: false }) opponentMovesRoutine = Start(ShowOpponentMoves());
     }
 
     private Steps ShowOpponentMoves()
     {
-        while (opponentMoves.TryPeek(out var act))
+        while (opponentMoves.TryPeek(out var move))
         {
-            while (act.MoveNext()) yield return act.Current;
+            while (move.MoveNext()) yield return move.Current;
             opponentMoves.Dequeue();
         }
     }
@@ -64,7 +64,7 @@ public sealed partial class ZimoClashMatch
     private void Solve(DuelSide side, Vector2Int cell, bool correct)
     {
         if (board[cell].State != TileState.Default) return;
-        if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.None;
+        if (board[cell].CurrentTile is TileDefault tile) tile.SolvedSound = AudioType.None;
         var stats = Game.levelStats;
         var (solved, mistakes) = (stats.totalTilesSolved, stats.mistakesMade);
         SolvingSide = side;
@@ -79,15 +79,15 @@ public sealed partial class ZimoClashMatch
     }
 
     protected override void OnOtherPlayerSpecialMove(Consumable booster, List<Vector2Int> cells) =>
-        Show(UseBooster(booster, cells));
+        Show(ShowOpponentBooster(booster, cells));
 
-    private Steps UseBooster(Consumable booster, List<Vector2Int> cells)
+    private Steps ShowOpponentBooster(Consumable booster, List<Vector2Int> cells)
     {
         bool isDone = false;
         SolvingSide = DuelSide.Rival;
         pauseMoveTimer = true;
         lastSolvedTile = cells[^1];
-        bonus = (booster, POINTS_BOOSTER_BONUS_PER_TILE * cells.Count);
+        opponentBonus = (booster, POINTS_BOOSTER_BONUS_PER_TILE * cells.Count);
         BoosterUsed.Raise(booster, cells);
         if (booster == Consumable.BoosterRocket) board.StartRocketsBooster(cells, Done);
         else if (booster == Consumable.BoosterShovel) board.StartBoosterShovel(cells[0], Done);
@@ -111,13 +111,13 @@ public sealed partial class ZimoClashMatch
 
     private Steps ShowOpponentPoints(int score, int movesLeft)
     {
-        int earned = score - OpponentScore - bonus.Points;
+        int earned = score - OpponentScore - opponentBonus.Points;
         MovesLeft.Raise(DuelSide.Rival, movesLeft);
-        PointsEarned.Raise(DuelSide.Rival, new(earned, score - bonus.Points, lastSolvedTile));
-        if (bonus.Points > 0) PointsEarned.Raise(DuelSide.Rival, new(bonus.Points, score, Booster: bonus.Booster));
+        PointsEarned.Raise(DuelSide.Rival, new(earned, score - opponentBonus.Points, lastSolvedTile));
+        if (opponentBonus.Points > 0) PointsEarned.Raise(DuelSide.Rival, new(opponentBonus.Points, score, Booster: opponentBonus.Booster));
         OpponentScore = score;
         lastSolvedTile = null;
-        bonus = default;
+        opponentBonus = default;
         if (earned < 0) yield return Wait.Seconds(MistakePause);
     }
 }

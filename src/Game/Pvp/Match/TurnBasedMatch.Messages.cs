@@ -7,7 +7,7 @@ namespace Zimoweave;
 // checked first: cells outside the board and unknown boosters are ignored.
 public abstract partial class TurnBasedMatch
 {
-    private readonly Dictionary<int, Routine> waitForReconnect = [];
+    private readonly Dictionary<int, Routine> reconnectTimeouts = [];
 
     // ---- cells as text
     private static string TileIndexToDatabaseFormat(Vector2Int cell) => $"{cell.x}_{cell.y}";
@@ -37,32 +37,32 @@ public abstract partial class TurnBasedMatch
     }
 
     // ---- received from the others
-    private void OnOtherPlayerTilesSolved(int player, Dictionary<string, bool> cells)
+    private void OnOtherPlayerTilesSolved(int playerIndex, Dictionary<string, bool> cells)
     {
-        var known = MatchData.players[player].solvedTiles;
+        var knownCells = MatchData.players[playerIndex].solvedTiles;
         foreach (var (key, correct) in cells)
-            if (known.TryAdd(key, correct) && TileIndexFromDatabaseFormat(key) is { } cell)
-                OnOtherPlayerTileSolved(player, cell, correct);
+            if (knownCells.TryAdd(key, correct) && TileIndexFromDatabaseFormat(key) is { } cell)
+                OnOtherPlayerTileSolved(playerIndex, cell, correct);
     }
 
-    private void OnOtherPlayerSpecialMoves(int player, List<Dictionary<string, string>> fired)
+    private void OnOtherPlayerSpecialMoves(int playerIndex, List<Dictionary<string, string>> receivedMoves)
     {
-        var known = MatchData.players[player].specialMoves;
-        foreach (var move in fired.Skip(known.Count).ToArray())
+        var knownMoves = MatchData.players[playerIndex].specialMoves;
+        foreach (var move in receivedMoves.Skip(knownMoves.Count).ToArray())
         {
-            known.Add(move);
+            knownMoves.Add(move);
             if (ReadSpecialMove(move) is var (booster, cells)) OnOtherPlayerSpecialMove(booster, cells);
         }
     }
 
     /// <summary>Takes over another player's new score. It is sent once per move, so it also counts the moves.</summary>
-    private void OnPlayerScoreChange(int player, int? score)
+    private void OnPlayerScoreChange(int playerIndex, int? score)
     {
-        if (score is not { } now || now == MatchData.players[player].score) return;
-        MatchData.players[player].score = now;
+        if (score is not { } newScore || newScore == MatchData.players[playerIndex].score) return;
+        MatchData.players[playerIndex].score = newScore;
         turnPassedTime = NoTime;
-        moves[player]++;
-        OnOpponentScoreChange(player, now);
+        moves[playerIndex]++;
+        OnOpponentScoreChange(playerIndex, newScore);
     }
 
     // ---- sent to the others
@@ -70,76 +70,76 @@ public abstract partial class TurnBasedMatch
     {
         string key = TileIndexToDatabaseFormat(cell);
         MatchData.players[MyIndex].solvedTiles[key] = correct;
-        players[MyIndex].SolvedTiles.UpdateChild(key, correct);
+        playerNodes[MyIndex].SolvedTiles.UpdateChild(key, correct);
     }
 
     protected void OnMySpecialMove(Consumable booster, IEnumerable<Vector2Int> cells)
     {
-        var fired = MatchData.players[MyIndex].specialMoves;
+        var mySpecialMoves = MatchData.players[MyIndex].specialMoves;
         Dictionary<string, string> move = new()
         {
             [$"{booster}"] = JsonConvert.SerializeObject(cells.Select(TileIndexToDatabaseFormat)),
         };
-        players[MyIndex].SpecialMoves.UpdateChild($"{fired.Count}", move);
-        fired.Add(move);
+        playerNodes[MyIndex].SpecialMoves.UpdateChild($"{mySpecialMoves.Count}", move);
+        mySpecialMoves.Add(move);
     }
 
     protected void SetMyScore(int score)
     {
         MatchData.players[MyIndex].score = score;
-        players[MyIndex].Score.SetValue(score);
+        playerNodes[MyIndex].Score.SetValue(score);
     }
 
     protected void SetMeLeftMatch()
     {
         MatchData.players[MyIndex].isInMatch = false;
-        if (players.Length > 0) players[MyIndex].InMatch.SetValue(false);
+        if (playerNodes.Length > 0) playerNodes[MyIndex].InMatch.SetValue(false);
     }
 
     /// <summary>Sends again what the server has missed from this player while the connection was broken.</summary>
     private void ResendMissedMoves() => listeners.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
     {
-        if (match?.players.ElementAtOrDefault(MyIndex) is not { } heard || !IsMatchInProgress) return;
-        var mine = MatchData.players[MyIndex];
-        foreach (var (key, correct) in mine.solvedTiles)
-            if (!heard.solvedTiles.ContainsKey(key)) players[MyIndex].SolvedTiles.UpdateChild(key, correct);
-        foreach (var (i, move) in mine.specialMoves.Index().Skip(heard.specialMoves.Count))
-            players[MyIndex].SpecialMoves.UpdateChild($"{i}", move);
-        if (heard.score != mine.score) players[MyIndex].Score.SetValue(mine.score);
+        if (match?.players.ElementAtOrDefault(MyIndex) is not { } serverData || !IsMatchInProgress) return;
+        var myData = MatchData.players[MyIndex];
+        foreach (var (key, correct) in myData.solvedTiles)
+            if (!serverData.solvedTiles.ContainsKey(key)) playerNodes[MyIndex].SolvedTiles.UpdateChild(key, correct);
+        foreach (var (i, move) in myData.specialMoves.Index().Skip(serverData.specialMoves.Count))
+            playerNodes[MyIndex].SpecialMoves.UpdateChild($"{i}", move);
+        if (serverData.score != myData.score) playerNodes[MyIndex].Score.SetValue(myData.score);
     });
 
     // ---- who is online
-    private void OnPlayerPresenceChange(int player, bool? value)
+    private void OnPlayerPresenceChange(int playerIndex, bool? value)
     {
-        if (value is not { } isInMatch || isInMatch == MatchData.players[player].isInMatch) return;
-        MatchData.players[player].isInMatch = isInMatch;
-        if (!isInMatch) OnPlayerQuitMatch(player);
+        if (value is not { } isInMatch || isInMatch == MatchData.players[playerIndex].isInMatch) return;
+        MatchData.players[playerIndex].isInMatch = isInMatch;
+        if (!isInMatch) OnPlayerQuitMatch(playerIndex);
     }
 
-    private void OnPlayerConnectionChange(int player, bool? value)
+    private void OnPlayerConnectionChange(int playerIndex, bool? value)
     {
         if (value is not { } isOnline) return;
-        PlayerConnectionChanged(player, isOnline);
-        if (player == MyIndex && !isOnline) players[player].Online.SetValue(true);  // a mistake: this player is online
-        MatchData.players[player].isOnline = isOnline;
-        WaitFor(player);
+        PlayerConnectionChanged(playerIndex, isOnline);
+        if (playerIndex == MyIndex && !isOnline) playerNodes[playerIndex].Online.SetValue(true);  // a mistake: this player is online
+        MatchData.players[playerIndex].isOnline = isOnline;
+        RestartReconnectTimeout(playerIndex);
     }
 
-    private void WaitFor(int player)
+    private void RestartReconnectTimeout(int playerIndex)
     {
-        if (waitForReconnect.Remove(player, out var waiting)) waiting.End();
-        if (!MatchData.players[player].isOnline) waitForReconnect[player] = listeners.Start(WaitConnection(player));
+        if (reconnectTimeouts.Remove(playerIndex, out var timeout)) timeout.End();
+        if (!MatchData.players[playerIndex].isOnline) reconnectTimeouts[playerIndex] = listeners.Start(WaitConnection(playerIndex));
     }
 
     /// <summary>
     /// Takes a player who is offline for too long out of the match. Only a game with a stable connection of its own may
     /// do so.
     /// </summary>
-    private Steps WaitConnection(int player)
+    private Steps WaitConnection(int playerIndex)
     {
         yield return Wait.Until(() => RealtimeDatabaseController.Instance.isStableConnection);
         yield return Wait.RealSeconds(DisconnectTimeout);
-        if (!MatchData.players[player].isOnline) players[player].InMatch.SetValue(false);
+        if (!MatchData.players[playerIndex].isOnline) playerNodes[playerIndex].InMatch.SetValue(false);
     }
 
     /// <summary>Called when this player's own connection becomes stable or unstable.</summary>
@@ -147,8 +147,8 @@ public abstract partial class TurnBasedMatch
     {
         if (!connected) turnTimeout?.End();
         else if (MatchData.playerTurnIndex != -1) WatchTurn();
-        players[MyIndex].Online.SetValue(connected);
-        foreach (int other in waitForReconnect.Keys.ToArray()) WaitFor(other);
+        playerNodes[MyIndex].Online.SetValue(connected);
+        foreach (int playerIndex in reconnectTimeouts.Keys.ToArray()) RestartReconnectTimeout(playerIndex);
         OnConnectionChange(connected);
     }
 

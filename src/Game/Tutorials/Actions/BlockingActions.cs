@@ -6,13 +6,13 @@ public sealed class BlockInputTutorialAction : InvokableTutorialActionBase
     internal const string Blocker = "blockTutorialAction";
 
     protected override bool LastsUntilEnd => true;
-    protected override void Begin(Action? SetMoveToNextStep) =>
+    protected override void Begin(Action? endStep) =>
         InputBlockerController.Block(Run, Blocker, BlockerType.Board);
 }
 
 public sealed class UnblockInputTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? SetMoveToNextStep) =>
+    protected override void Begin(Action? endStep) =>
         InputBlockerController.UnblockInput(BlockInputTutorialAction.Blocker, BlockerType.Board);
 }
 
@@ -22,15 +22,15 @@ public sealed class BlockPairHolderInputTutorialAction : InvokableTutorialAction
     public bool blockAll = true;
     public List<int> rows = [], columns = [];
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         SetInteractable(false);
         Run.Lease("strips", () => SetInteractable(true));
     }
 
-    private void SetInteractable(bool interactable)
+    private void SetInteractable(bool isInteractable)
     {
-        foreach (var strip in blockAll ? Board.PairHolders : Strips(rows, columns)) strip.IsInteractable = interactable;
+        foreach (var strip in blockAll ? Board.PairHolders : GetStrips(rows, columns)) strip.IsInteractable = isInteractable;
     }
 }
 
@@ -39,10 +39,10 @@ public sealed class BlockUiElementInputTutorialAction : InvokableTutorialActionB
 {
     public UiType uiType;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
-        if (TutorialObjectIdentifier.Find(uiType) is not { Touchable: true } thing) return;
-        thing.Touchable = false;
-        Run.Lease("blocked", () => thing.Touchable = true);
+        if (TutorialObjectIdentifier.Find(uiType) is not { Touchable: true } element) return;
+        element.Touchable = false;
+        Run.Lease("blocked", () => element.Touchable = true);
     }
 }

@@ -6,16 +6,16 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     public int level;
     public bool moveToNextStep = true;
 
-    private bool levelPlayedSend, isCounted;
+    private bool isLevelPlayedSent, isCounted;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         if (!Tutorial.IsReplay)
         {
             SendLevelPlayedEvent(isSkipped: false);
             isCounted = Game.CountTutorial(level);
         }
-        if (moveToNextStep) SetMoveToNextStep?.Invoke();
+        if (moveToNextStep) endStep?.Invoke();
     }
 
     private void SendLevelPlayedEvent(bool isSkipped)
@@ -25,7 +25,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
         Game.levelStats.levelNumber = level;
         Game.levelStats.gameMode = GameMode.Tutorial;
         new LevelPlayedEvent(Game.levelStats, tutorialSkipped: isSkipped).Send();
-        levelPlayedSend = true;
+        isLevelPlayedSent = true;
         Game.levelStats = new LevelStats { levelNumber = level };
     }
 
@@ -45,7 +45,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     public override void OnObjectDestructionCleanup()
     {
         ScheduleMapInteractions();
-        if (levelPlayedSend || Tutorial.IsReplay || Game.currentLevel + 1 != level) return;
+        if (isLevelPlayedSent || Tutorial.IsReplay || Game.currentLevel + 1 != level) return;
         SendLevelPlayedEvent(isSkipped: true);
     }
 }
@@ -59,10 +59,10 @@ public sealed class OverideLevelProgressTutorialAction : InvokableTutorialAction
 
     private bool isCounted;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         isCounted = !Tutorial.IsReplay && Game.CountTutorial(maxLevel - 1);
-        if (moveToNextStep) SetMoveToNextStep?.Invoke();
+        if (moveToNextStep) endStep?.Invoke();
     }
 
     public override Steps InvokeOut()
@@ -80,15 +80,15 @@ public sealed class DecrementEnergytutorialAction : InvokableTutorialActionBase
 {
     public int energyCost, setEnergyTo;
 
-    protected override void Begin(Action? SetMoveToNextStep)
+    protected override void Begin(Action? endStep)
     {
         if (Tutorial.IsReplay) return;
-        var wallet = Player.Currencies;
-        if (energyCost > 0 && wallet.EnergyLevel >= Math.Max(energyCost, Game.GetLevelCost()))
+        var currencies = Player.Currencies;
+        if (energyCost > 0 && currencies.EnergyLevel >= Math.Max(energyCost, Game.GetLevelCost()))
         {
-            wallet.Decrease(Consumable.Energy, energyCost, "tutorial_step", "tutorial");
+            currencies.Decrease(Consumable.Energy, energyCost, "tutorial_step", "tutorial");
             Player.AddStat(Consumable.Energy, energyCost);
         }
-        if (setEnergyTo > 0) wallet.Set(Consumable.Energy, setEnergyTo);
+        if (setEnergyTo > 0) currencies.Set(Consumable.Energy, setEnergyTo);
     }
 }
