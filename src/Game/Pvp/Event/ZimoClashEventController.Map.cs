@@ -58,7 +58,7 @@ public sealed partial class ZimoClashEventController
     // ---- popups that open by themselves
     /// <summary>
     /// Queues the result of an event that has ended, or the bubble at the button. The event's main popup isn't queued
-    /// here: CheckTimeToShow decides about it (every second time, or when a day has passed).
+    /// here: <see cref="CheckShowEventStartPopup"/> does that.
     /// </summary>
     protected override void ShowPopups()
     {
@@ -73,6 +73,10 @@ public sealed partial class ZimoClashEventController
         Game.AddMapInteraction(isIntroduced ? new InteractionZimoClashEvent() : new InteractionZimoClashStart());
     }
 
+    /// <summary>
+    /// True if the event's popup may open by itself: at every second check, or a day after it last opened. Counts the
+    /// check.
+    /// </summary>
     private bool CheckTimeToShow()
     {
         var data = PlayerData;
@@ -99,60 +103,4 @@ public sealed partial class ZimoClashEventController
         (_, 2, 1 or 3) when TowersWon == 0 => "clash_icon_bubble_3",
         _ => null,
     };
-}
-
-/// <summary>Asks the player to return to an interrupted match, before everything else on the map.</summary>
-public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
-{
-    public InteractionRejoinZimoClashMatch() => priority = 99999;
-    public override void Run()
-    {
-        if (EventsManager.Get<ZimoClashEventController>().currentMatch == null) Game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
-    }
-}
-
-/// <param name="opensAfterEvent">True if the popup opens even when the event is no longer on the map.</param>
-public abstract class InteractionZimoClash(PopupType popup, bool opensAfterEvent = false) : ZimoInteraction
-{
-    public override void Run()
-    {
-        if (!opensAfterEvent && !EventsManager.Get<ZimoClashEventController>().IsOnMap) Game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLater(popup, onHideCallback: Game.RunMapInteractionQueue);
-    }
-}
-
-public sealed class InteractionZimoClashEvent : InteractionZimoClash
-{
-    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent, isResult) => priority = 55;
-}
-
-public sealed class InteractionZimoClashStart : InteractionZimoClash
-{
-    public InteractionZimoClashStart() : base(PopupType.ZimoClashEventStart) => priority = 54;
-}
-
-/// <summary>Shows the speech bubble at the event's button. The map's queue goes on meanwhile.</summary>
-public sealed class InteractionZimoClashIconBubble : ZimoInteraction
-{
-    private const int MinPlayers = 80, MaxPlayers = 130;
-
-    public InteractionZimoClashIconBubble() => priority = 20;
-
-    public override void Run()
-    {
-        string? text = EventsManager.Get<ZimoClashEventController>().BubbleTextKey;
-        if (text != null && App.Current.Root.Find<EventButton>($"{EventName.ZimoClash}") is { IsVisible: true } button)
-            button.Start(Say(button, Text.LiveOps(text, ("NUMBER", App.Current.Random.Next(MinPlayers, MaxPlayers)))));
-        Game.RunMapInteractionQueue();
-    }
-
-    private static Steps Say(EventButton button, string text)
-    {
-        yield return Wait.Seconds(1);
-        if (GameManager.IsMapCovered()) yield break;
-        ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top));
-        new ShowPopupEvent(PopupType.ZimoClashBubble,
-            new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""), "", 0).Send();
-    }
 }

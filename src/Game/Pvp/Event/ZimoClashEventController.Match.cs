@@ -81,8 +81,10 @@ public sealed partial class ZimoClashEventController
     }
 
     // ---- a match that was interrupted
-    private void CheckAndRejoinMatch(Owner run) =>
-        run.Own(new RealtimeDbItem<MatchModel>($"{MATCH_ROOT_PATH_DB}/{PlayerData.currentMatchId}")).GetValue(match =>
+    private void CheckAndRejoinMatch(Owner run)
+    {
+        var storedMatch = new RealtimeDbItem<MatchModel>($"{MATCH_ROOT_PATH_DB}/{PlayerData.currentMatchId}");
+        run.Own(storedMatch).GetValue(match =>
         {
             if (match is not { CanBePlayed: true } || match.GetMyData() is not { isInMatch: true })
             {
@@ -94,6 +96,7 @@ public sealed partial class ZimoClashEventController
             Game.AddMapInteraction(new InteractionRejoinZimoClashMatch());
             Game.TryRunNext();
         });
+    }
 
     public void RejoinMatch()
     {

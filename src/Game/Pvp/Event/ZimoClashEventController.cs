@@ -64,8 +64,11 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     }
 
     /// <summary>Returns the price of keeping a streak, in coins; null if it can't be kept for coins.</summary>
-    public int? GetResetStreakCost() => EventData?.resetStreakCost is { Count: > 0 } prices
-        ? prices[Math.Clamp(TowersWon - 1, 0, prices.Count - 1)] : null;
+    public int? GetResetStreakCost()
+    {
+        if (EventData?.resetStreakCost is not { Count: > 0 } prices) return null;
+        return prices[Math.Clamp(TowersWon - 1, 0, prices.Count - 1)];
+    }
 
     /// <summary>Keeps the streak for coins. Returns false if the player has too few.</summary>
     public bool BuyStreak()

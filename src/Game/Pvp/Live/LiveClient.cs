@@ -23,7 +23,8 @@ public sealed class LiveClient : Owner
     private readonly App app = App.Current;
     private readonly Dictionary<string, WatchedValue> watchedValues = [];
     private readonly Dictionary<string, JToken?> disconnectValues = [];
-    private readonly Dictionary<long, (string Path, Action<JToken?> Read)> requests = [];
+    /// <summary>The requests without a reply so far, by the number of their message.</summary>
+    private readonly Dictionary<long, (string Path, Action<JToken?> OnReply)> requests = [];
     private LiveConnection connection;
     private bool wasBroken;
     private long lastMessageNumber;
@@ -82,11 +83,19 @@ public sealed class LiveClient : Owner
     }
 
     public void Remove(string path) => Set(path, null);
-    public void Swap(string path, JToken? oldValue, JToken newValue) => Send(LiveCommand.Swap, path, newValue, oldValue);
-    public void Get(string path, Action<JToken?> onReply) => requests[Send(LiveCommand.Get, path)] = (path, onReply);
+
+    /// <summary>Sets a value only if the old one is still the same on the server.</summary>
+    public void Swap(string path, JToken? oldValue, JToken newValue) =>
+        Send(LiveCommand.Swap, path, newValue, expectedValue: oldValue);
+
+    public void Get(string path, Action<JToken?> onReply)
+    {
+        long number = Send(LiveCommand.Get, path);
+        requests[number] = (path, onReply);
+    }
 
     /// <summary>
-    /// Calls <c>hear</c> with the current value, which is null if there is none, and with every later one.
+    /// Calls <paramref name="onValue"/> with the current value, which is null if there is none, and with every later one.
     /// </summary>
     public void Watch(string path, Action<JToken?> onValue)
     {
@@ -135,7 +144,7 @@ public sealed class LiveClient : Owner
             Reopened.Raise();
         }
         if (message.Act == LiveCommand.Get && requests.Remove(message.Number, out var request))
-            request.Read(LiveValue.RestoreLists(message.Value));
+            request.OnReply(LiveValue.RestoreLists(message.Value));
         else if (message.Act == LiveCommand.Watch && watchedValues.TryGetValue(message.Path, out var watched)
             && message.Number >= watched.ChangeNumber)
             UpdateValue(watched, message.Value, message.Number);

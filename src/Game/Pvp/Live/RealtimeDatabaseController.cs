@@ -40,7 +40,8 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
         {
             double startTime = App.Current.RealTime;
             yield return Start(CheckConnection(null));
-            yield return Wait.RealSeconds((float)Math.Clamp(startTime + PingInterval - App.Current.RealTime, 0, PingInterval));
+            double timeLeft = startTime + PingInterval - App.Current.RealTime;
+            yield return Wait.RealSeconds((float)Math.Clamp(timeLeft, 0, PingInterval));
         }
         isStableConnection = true;
     }

@@ -51,7 +51,8 @@ public sealed class SocketConnection : LiveConnection
                 Options = { KeepAliveInterval = replyTimeout, KeepAliveTimeout = replyTimeout,
                     Proxy = ExternalServices.Proxy },
             };
-            await socket.ConnectAsync(new Uri("ws" + server[4..] + "live"), default).ConfigureAwait(false);
+            string address = "ws" + server["http".Length..] + "live";  // https becomes wss
+            await socket.ConnectAsync(new Uri(address), default).ConfigureAwait(false);
             return socket;
         }
     }
@@ -88,7 +89,8 @@ public sealed class SocketConnection : LiveConnection
     private async Task ReceiveMessages(WebSocket socket, Action<LiveWord> onMessage)
     {
         byte[] buffer = new byte[MaxMessageSize];
-        for (int length = 0; length < buffer.Length;)
+        int length = 0;
+        while (length < buffer.Length)
         {
             var result = await socket.ReceiveAsync(buffer.AsMemory(length), cancellation.Token);
             if (result.MessageType == WebSocketMessageType.Close) return;

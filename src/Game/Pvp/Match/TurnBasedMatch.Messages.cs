@@ -12,9 +12,14 @@ public abstract partial class TurnBasedMatch
     // ---- cells as text
     private static string TileIndexToDatabaseFormat(Vector2Int cell) => $"{cell.x}_{cell.y}";
 
-    private Vector2Int? TileIndexFromDatabaseFormat(string key) =>
-        key.Split('_') is [var row, var column] && ParseNumber(row) is { } x && ParseNumber(column) is { } y
-        && IsOnBoard(new(x, y)) ? new(x, y) : null;
+    /// <summary>Returns null if the text is no cell of this board.</summary>
+    private Vector2Int? TileIndexFromDatabaseFormat(string key)
+    {
+        if (key.Split('_') is not [var row, var column]) return null;
+        if (ParseNumber(row) is not { } x || ParseNumber(column) is not { } y) return null;
+        var cell = new Vector2Int(x, y);
+        return IsOnBoard(cell) ? cell : null;
+    }
 
     private static int? ParseNumber(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
@@ -97,16 +102,19 @@ public abstract partial class TurnBasedMatch
     }
 
     /// <summary>Sends again what the server has missed from this player while the connection was broken.</summary>
-    private void ResendMissedMoves() => listeners.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
+    private void ResendMissedMoves() =>
+        listeners.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(ResendMovesMissingFrom);
+
+    private void ResendMovesMissingFrom(MatchModel? serverMatch)
     {
-        if (match?.players.ElementAtOrDefault(MyIndex) is not { } serverData || !IsMatchInProgress) return;
+        if (serverMatch?.players.ElementAtOrDefault(MyIndex) is not { } serverData || !IsMatchInProgress) return;
         var myData = MatchData.players[MyIndex];
         foreach (var (key, correct) in myData.solvedTiles)
             if (!serverData.solvedTiles.ContainsKey(key)) playerNodes[MyIndex].SolvedTiles.UpdateChild(key, correct);
         foreach (var (i, move) in myData.specialMoves.Index().Skip(serverData.specialMoves.Count))
             playerNodes[MyIndex].SpecialMoves.UpdateChild($"{i}", move);
         if (serverData.score != myData.score) playerNodes[MyIndex].Score.SetValue(myData.score);
-    });
+    }
 
     // ---- who is online
     private void OnPlayerPresenceChange(int playerIndex, bool? value)
@@ -120,7 +128,8 @@ public abstract partial class TurnBasedMatch
     {
         if (value is not { } isOnline) return;
         PlayerConnectionChanged(playerIndex, isOnline);
-        if (playerIndex == MyIndex && !isOnline) playerNodes[playerIndex].Online.SetValue(true);  // a mistake: this player is online
+        // if another game has taken this player for offline, that is a mistake
+        if (playerIndex == MyIndex && !isOnline) playerNodes[playerIndex].Online.SetValue(true);
         MatchData.players[playerIndex].isOnline = isOnline;
         RestartReconnectTimeout(playerIndex);
     }
@@ -128,7 +137,8 @@ public abstract partial class TurnBasedMatch
     private void RestartReconnectTimeout(int playerIndex)
     {
         if (reconnectTimeouts.Remove(playerIndex, out var timeout)) timeout.End();
-        if (!MatchData.players[playerIndex].isOnline) reconnectTimeouts[playerIndex] = listeners.Start(WaitConnection(playerIndex));
+        if (MatchData.players[playerIndex].isOnline) return;
+        reconnectTimeouts[playerIndex] = listeners.Start(WaitConnection(playerIndex));
     }
 
     /// <summary>

@@ -42,12 +42,16 @@ public abstract partial class TurnBasedMatch
 
     private void PlayerTurnChange(int? value)
     {
-        if (value is not { } playerIndex) OnMatchGone();
-        else if (playerIndex == -1) playerTurnDb.SetValueTransaction(-1, 0);
-        else if (playerIndex < 0 || playerIndex >= moves.Length || playerIndex == MatchData.playerTurnIndex) return;
-        // The server still names this player, who passed the turn on a moment ago: the message was lost, so send it
-        // again.
-        else if (playerIndex == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn) SetTurnOnNextPlayer();
+        if (value is not { } playerIndex)
+        {
+            OnMatchGone();
+            return;
+        }
+        if (playerIndex == -1) playerTurnDb.SetValueTransaction(-1, 0);  // nobody has played yet: the first player begins
+        if (playerIndex < 0 || playerIndex >= moves.Length || playerIndex == MatchData.playerTurnIndex) return;
+        // If the server still names this player, who passed the turn on a moment ago, that message was lost.
+        bool isMessageLost = playerIndex == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn;
+        if (isMessageLost) SetTurnOnNextPlayer();
         else BeginTurn(playerIndex);
     }
 

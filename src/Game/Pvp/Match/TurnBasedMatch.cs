@@ -78,13 +78,14 @@ public abstract partial class TurnBasedMatch : Owner
 
     private void SetupMoveListener()
     {
-        playerNodes = [.. MatchData.players.Select((_, i) => new PlayerNodes(this, listeners, $"{MatchPath}/players/{i}"))];
+        playerNodes =
+            [.. MatchData.players.Select((_, i) => new PlayerNodes(this, listeners, $"{MatchPath}/players/{i}"))];
         foreach (var (i, nodes) in playerNodes.Index())
         {
             if (i != MyIndex)
             {
                 nodes.SolvedTiles.AddValueChangeListener(cells => OnOtherPlayerTilesSolved(i, cells ?? []));
-                nodes.SpecialMoves.AddValueChangeListener(specialMoves => OnOtherPlayerSpecialMoves(i, specialMoves ?? []));
+                nodes.SpecialMoves.AddValueChangeListener(boosters => OnOtherPlayerSpecialMoves(i, boosters ?? []));
                 nodes.Score.AddValueChangeListener(score => OnPlayerScoreChange(i, score));
             }
             nodes.Online.AddValueChangeListener(isOnline => OnPlayerConnectionChange(i, isOnline));

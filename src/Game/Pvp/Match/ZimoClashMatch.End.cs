@@ -87,10 +87,13 @@ public sealed partial class ZimoClashMatch
     private Steps ExitMatchFlow(Action recordLevel)
     {
         using var inputBlock = BlockInput("the duel is over");
-        try { yield return Wait.RealSeconds(SecondsBeforeResult); }
-        finally                                 // the match also counts if the player closes the game meanwhile
+        try
         {
-            RecordResult(recordLevel);
+            yield return Wait.RealSeconds(SecondsBeforeResult);
+        }
+        finally
+        {
+            RecordResult(recordLevel);  // also if the player closes the game meanwhile
         }
         using (new FastForward(this)) yield return Wait.Seconds(SecondsToSeeResult);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEndLevel);

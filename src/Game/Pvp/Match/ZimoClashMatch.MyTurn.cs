@@ -105,7 +105,8 @@ public sealed partial class ZimoClashMatch
             PointsEarned.Raise(DuelSide.Mine, new(pendingPoints, MyScore - pendingBonus, lastSolvedTile));
         if (pendingBonus != 0)
             PointsEarned.Raise(DuelSide.Mine, new(pendingBonus, MyScore, Booster: usedBooster));
-        pendingPoints = pendingBonus = 0;
+        pendingPoints = 0;
+        pendingBonus = 0;
     }
 
     // ---- boosters
@@ -127,7 +128,11 @@ public sealed partial class ZimoClashMatch
         myTurn!.Start(EndMove());
     }
 
-    private void OnBoosterEnded() => isBoosterRunning = pauseMoveTimer = false;
+    private void OnBoosterEnded()
+    {
+        isBoosterRunning = false;
+        pauseMoveTimer = false;
+    }
 
     // ---- the end of the turn
     protected override void OnMyTurnEnd(bool isTimeUp)

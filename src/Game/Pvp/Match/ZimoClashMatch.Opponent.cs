@@ -16,7 +16,8 @@ public sealed partial class ZimoClashMatch
 
     protected override bool IsBusy => isBoosterRunning || opponentMovesRoutine is { Ended: false };
 
-    private void Show(Steps move)
+    /// <summary>Shows a move of the opponent after those that came before it.</summary>
+    private void EnqueueOpponentMove(Steps move)
     {
         opponentMoves.Enqueue(move);
         if (opponentMovesRoutine is not { Ended: false }) opponentMovesRoutine = Start(ShowOpponentMoves());
@@ -45,7 +46,7 @@ public sealed partial class ZimoClashMatch
     protected override void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct)
     {
         if (!correct) moves[playerIndex]++;
-        if (IsMatchInProgress) Show(ShowOpponentCell(cell, correct));
+        if (IsMatchInProgress) EnqueueOpponentMove(ShowOpponentCell(cell, correct));
         else Solve(playerIndex == MyIndex ? DuelSide.Mine : DuelSide.Rival, cell, correct);
     }
 
@@ -66,20 +67,21 @@ public sealed partial class ZimoClashMatch
         if (board[cell].State != TileState.Default) return;
         if (board[cell].CurrentTile is TileDefault tile) tile.SolvedSound = AudioType.None;
         var stats = Game.levelStats;
-        var (solved, mistakes) = (stats.totalTilesSolved, stats.mistakesMade);
+        int solvedBefore = stats.totalTilesSolved;
+        int mistakesBefore = stats.mistakesMade;
         SolvingSide = side;
         lastSolvedTile = cell;
         board[cell].SolveCurrentTile(correct);
         SolvingSide = DuelSide.Mine;
         if (side == DuelSide.Rival)
         {
-            stats.totalTilesSolved = solved;
-            stats.mistakesMade = mistakes;
+            stats.totalTilesSolved = solvedBefore;
+            stats.mistakesMade = mistakesBefore;
         }
     }
 
     protected override void OnOtherPlayerSpecialMove(Consumable booster, List<Vector2Int> cells) =>
-        Show(ShowOpponentBooster(booster, cells));
+        EnqueueOpponentMove(ShowOpponentBooster(booster, cells));
 
     private Steps ShowOpponentBooster(Consumable booster, List<Vector2Int> cells)
     {
@@ -106,7 +108,7 @@ public sealed partial class ZimoClashMatch
     {
         if (playerIndex == MyIndex) MyScore = score;
         else if (!IsMatchInProgress) OpponentScore = score;
-        else Show(ShowOpponentPoints(score, MovesInTurn - moves[playerIndex]));
+        else EnqueueOpponentMove(ShowOpponentPoints(score, MovesInTurn - moves[playerIndex]));
     }
 
     private Steps ShowOpponentPoints(int score, int movesLeft)
@@ -114,7 +116,8 @@ public sealed partial class ZimoClashMatch
         int earned = score - OpponentScore - opponentBonus.Points;
         MovesLeft.Raise(DuelSide.Rival, movesLeft);
         PointsEarned.Raise(DuelSide.Rival, new(earned, score - opponentBonus.Points, lastSolvedTile));
-        if (opponentBonus.Points > 0) PointsEarned.Raise(DuelSide.Rival, new(opponentBonus.Points, score, Booster: opponentBonus.Booster));
+        if (opponentBonus.Points > 0)
+            PointsEarned.Raise(DuelSide.Rival, new(opponentBonus.Points, score, Booster: opponentBonus.Booster));
         OpponentScore = score;
         lastSolvedTile = null;
         opponentBonus = default;

@@ -20,9 +20,9 @@ public sealed partial class ZimoClashMatch
         TurnBegan.Raise(DuelSide.Rival, MovesInTurn);
     }
 
-    internal void PlayOpponentCell(Vector2Int cell, bool correct) => Show(ShowOpponentCell(cell, correct));
+    internal void PlayOpponentCell(Vector2Int cell, bool correct) => EnqueueOpponentMove(ShowOpponentCell(cell, correct));
 
-    internal void Earn(DuelSide side, int points, Vector2Int cell)
+    internal void AddTutorialPoints(DuelSide side, int points, Vector2Int cell)
     {
         if (side == DuelSide.Mine) MyScore += points;
         else

@@ -9,6 +9,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 {
     public const int POINTS_PER_CORRECT_TILE = 10, POINTS_BOOSTER_BONUS_PER_TILE = 5, POINTS_PER_MISTAKE = -10,
         POINTS_PER_COMPLETED_ROW_COLUMN = 5, POINTS_PER_SECOUND_LEFT = 1;
+    public const int TurnSeconds = 15;
     private const string Blocker = "zimo_clash_game", ConnectionBlocker = "zimo_clash_connection";
 
     private sealed class Slot { public ZimoClashMatch? Match; }
@@ -21,7 +22,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static ClashLevelStats Stats => SaveSystem.GetData<ClashLevelStats>();
 
-    protected override int TimeForTurn => 15;
+    protected override int TimeForTurn => TurnSeconds;
     protected override int MovesInTurn => 2;
     protected override int DisconnectTimeout => 40;
     protected override string MatchPath { get; }

@@ -112,7 +112,7 @@ public sealed class ZimoClashTutorialHelper : Owner
     private Steps ShowPointsLater(DuelSide side)
     {
         yield return Wait.RealSeconds(MoveEndDelay);
-        match.Earn(side, pendingPoints, lastCell);
+        match.AddTutorialPoints(side, pendingPoints, lastCell);
         pendingPoints = 0;
     }
 }

@@ -9,7 +9,11 @@ public sealed class TowersTutorial : ScreenTutorial
     private readonly Zimo zimo = new(420, Pose.Point) { Anchor = Place.BottomLeft, Touchable = false };
     private bool isTapped;
 
-    public TowersTutorial(DuelTowers towers) : base() { this.towers = towers; Add(zimo); }
+    public TowersTutorial(DuelTowers towers)
+    {
+        this.towers = towers;
+        Add(zimo);
+    }
 
     /// <summary>On a wide screen Zimo stands further right, because the player's boat is at the left.</summary>
     protected override void OnArranged() =>

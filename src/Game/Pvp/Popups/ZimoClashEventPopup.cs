@@ -62,7 +62,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     protected override void OnArranged()
     {
         towers.EnlargeSceneIfWide(ActualSize, 1.3f);
-        timePill.Offset = V(IsWide ? 0 : -270, 0);                              // keeps the last tower on the right free
+        timePill.Offset = V(IsWide ? 0 : -270, 0);  // keeps the last tower on the right free
     }
 
     private Node MakeHeader() => new()
@@ -94,10 +94,10 @@ public sealed class ZimoClashEventPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        PlayAnimation(Show);
+        PlayAnimation(ShowChanges);
     }
 
-    private Steps Show()
+    private Steps ShowChanges()
     {
         var rising = towers.Rise();
         yield return Wait.Until(() => !popuper.IsTransitioning);
@@ -153,8 +153,13 @@ public sealed class ZimoClashEventPopup : PopupBase
         Controller.previousMatchSelectedRewards = [];
         if (chosenPrizes.Count > 0) yield return Start(PlaySkippable(towers.Store(GetIcons(chosenPrizes))));
         showsLeap = false;
-        if (beatenOpponent == null) OnLanded();
-        else yield return Start(PlaySkippable(towers.Leap(GetNameAndAvatar(beatenOpponent)).CallAlways(1.7f, OnLanded)));
+        if (beatenOpponent == null)
+        {
+            OnLanded();
+            yield break;
+        }
+        var leap = towers.Leap(GetNameAndAvatar(beatenOpponent)).CallAlways(1.7f, OnLanded);
+        yield return Start(PlaySkippable(leap));
     }
 
     private void OnLanded()
@@ -163,7 +168,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         Data.Save();
     }
 
-    private static (string Name, int Avatar) GetNameAndAvatar(PlayerInfo opponent) => (opponent.DisplayName, opponent.avatar);
+    private static (string Name, int Avatar) GetNameAndAvatar(PlayerInfo opponent) =>
+        (opponent.DisplayName, opponent.avatar);
 
     private static string[] GetIcons(List<Reward> prizes) =>
         [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))];
@@ -171,7 +177,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private Steps ShowChest(List<Reward> prizes)
     {
         yield return Start(PlaySkippable(towers.OpenChest(GetIcons(prizes))));
-        foreach (var prize in towers.Prizes) prize.FadeOut();           // the reward popup now shows them
+        foreach (var prize in towers.Prizes) prize.FadeOut();  // the reward popup now shows them
         yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { getStart = GetIconPosition }));
 
         Vector2 GetIconPosition(Consumable type)

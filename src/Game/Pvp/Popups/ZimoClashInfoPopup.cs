@@ -20,7 +20,7 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
             Children =
             [
                 Row("+10", "clash_info_cell"), Row("+5", "clash_info_line"), Row("-10", "clash_info_mistake"),
-                Row(Text.LiveOps("clash_info_seconds", ("seconds", "15")), "clash_info_time"),
+                Row(Text.LiveOps("clash_info_seconds", ("seconds", ZimoClashMatch.TurnSeconds)), "clash_info_time"),
             ],
         },
         new PopupText(Text.LiveOps("clash_info_towers")),

@@ -47,7 +47,10 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         {
             Width = 960, CardColours = Controller.CardColours,
             Children =
-                [new PictureWindow(620, new DuelSea(), scene) { ContentScale = 1.1f }, message, offerButtons, questionButtons, crossButton],
+            [
+                new PictureWindow(620, new DuelSea(), scene) { ContentScale = 1.1f }, message,
+                offerButtons, questionButtons, crossButton,
+            ],
         };
         SetupKeepStreakState(CanBeKept);
         Listen(Controller.stateChanged, ShowEventEnded);
@@ -68,15 +71,17 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     /// <summary>Shows the offer, or the question whether the player is sure.</summary>
     private void SetupKeepStreakState(bool showsOffer)
     {
-        Show(showsOffer ? offerButtons : questionButtons);
+        ShowButtons(showsOffer ? offerButtons : questionButtons);
         card.Ribbon.Title.Text = Text.LiveOps(showsOffer ? "keep_streak" : "lose_streak");
         message.Text = Text.LiveOps(showsOffer ? "keep_streak_desc" : "lose_streak_desc");
         if (card.IsVisible) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
     }
 
-    private void Show(Node? buttons)
+    /// <summary>Shows the buttons of the offer or those of the question; null hides both.</summary>
+    private void ShowButtons(Node? buttons)
     {
-        offerButtons.Active = crossButton.Active = buttons == offerButtons;
+        crossButton.Active = buttons == offerButtons;
+        offerButtons.Active = buttons == offerButtons;
         questionButtons.Active = buttons == questionButtons;
     }
 
@@ -84,7 +89,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private void ShowEventEnded()
     {
         if (Controller.IsInProgress || !offerButtons.Active && !questionButtons.Active) return;
-        Show(null);
+        ShowButtons(null);
         card.Ribbon.Title.Text = Text.LiveOps("event_ended");
         message.Text = Text.LiveOps("clash_over");
         card.Add(new BigButton(Text.Misc("ok"), Close) { Name = "over" });
@@ -118,7 +123,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
 
     private Steps PlayAndClose(Clip animation)
     {
-        Show(null);
+        ShowButtons(null);
         yield return Start(PlaySkippable(animation));
         Close();
     }

@@ -71,7 +71,11 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         lobby.EnterLobby(DuelBoards.PickRandom());
     }
 
-    private void SetClosable(bool isClosable) => closeButton!.Active = canBeClosed = isClosable;
+    private void SetClosable(bool isClosable)
+    {
+        canBeClosed = isClosable;
+        closeButton!.Active = isClosable;
+    }
 
     private Steps LetPlayerLeave()
     {

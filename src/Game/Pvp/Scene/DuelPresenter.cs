@@ -3,7 +3,6 @@ namespace Zimoweave;
 /// <summary>Shows on the table what happens in a match.</summary>
 public sealed class DuelPresenter : Node
 {
-    private const int TurnSeconds = 15;
     /// <summary>
     /// Times in seconds: for reaching out to a cell, for sliding to the cell beside it, and until an idle hand goes
     /// back.
@@ -98,16 +97,22 @@ public sealed class DuelPresenter : Node
     protected override void Update(float delta)
     {
         if (match is { IsMatchInProgress: true, MatchData.playerTurnIndex: >= 0 })
-            table.Clock.Show(match.TimeLeft, TurnSeconds);
+            table.Clock.Show(match.TimeLeft, ZimoClashMatch.TurnSeconds);
     }
 
-    private Vector2 GetSourcePosition(Earned earned) => earned.Cell is { } cell ? view.CellToScreen(cell)
-        : GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(earned.Booster)?.Center ?? table.Clock.SecondsPosition;
+    /// <summary>Returns the position from which points fly.</summary>
+    private Vector2 GetSourcePosition(Earned earned)
+    {
+        if (earned.Cell is { } cell) return view.CellToScreen(cell);
+        var boosterButton = GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(earned.Booster);
+        return boosterButton?.Center ?? table.Clock.SecondsPosition;
+    }
 
     // ---- the opponent's hand
     private Tween TouchCell(Vector2Int cell)
     {
-        bool isNeighbour = lastTouchedCell is { } lastCell && Math.Abs(lastCell.x - cell.x) + Math.Abs(lastCell.y - cell.y) == 1;
+        bool isNeighbour = lastTouchedCell is { } lastCell
+            && Math.Abs(lastCell.x - cell.x) + Math.Abs(lastCell.y - cell.y) == 1;
         strokeLength = isNeighbour ? strokeLength + 1 : 0;
         lastTouchedCell = cell;
         StartThinking(ReachTime + IdleTime);
@@ -134,7 +139,8 @@ public sealed class DuelPresenter : Node
             yield return Wait.Seconds(3 + 3 * App.Current.Random.NextSingle());
             var openCells = Game.tileManager!.Cells.Where(cell => !cell.IsSolved()).ToArray();
             if (openCells.Length == 0) yield break;
-            yield return table.Hand.Hover(view.CellToScreen(openCells[App.Current.Random.Next(openCells.Length)].TileIndex));
+            var cell = openCells[App.Current.Random.Next(openCells.Length)];
+            yield return table.Hand.Hover(view.CellToScreen(cell.TileIndex));
             yield return Wait.Seconds(.5f);
             yield return table.Hand.Withdraw();
         }

@@ -39,7 +39,8 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         var boosterAnimation = new BoosterAnimation(view);
         Children =
         [
-            table, boosterAnimation, boosterFocus = new BoosterFocus(view), new DuelPresenter(match, table, view, boosterAnimation),
+            table, boosterAnimation, boosterFocus = new BoosterFocus(view),
+            new DuelPresenter(match, table, view, boosterAnimation),
             topBar = new Node
             {
                 Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),

@@ -112,9 +112,12 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
 
     private MatchModel MakeMatch(List<string> playerIds) => new()
     {
-        levelName = levelName,
-        players = [.. playerIds.Select(id => id == myInfo.uniqueId ? AddMyData(new()) : new() { info = new() { uniqueId = id } })],
+        levelName = levelName, players = [.. playerIds.Select(MakePlayer)],
     };
+
+    /// <summary>Returns a player's part of the match. The other player fills theirs in when confirming the match.</summary>
+    private PlayerMatchData MakePlayer(string id) =>
+        id == myInfo.uniqueId ? AddMyData(new()) : new() { info = new() { uniqueId = id } };
 
     private PlayerMatchData AddMyData(PlayerMatchData data)
     {

@@ -1,0 +1,12 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A connection to the server of the live tree. When it ends, the server writes the values that AtEnd has left.
+/// </summary>
+public abstract class LiveConnection : IDisposable
+{
+    /// <summary>True if the connection is broken for good.</summary>
+    public virtual bool IsBroken => false;
+    public abstract void Send(LiveWord message);
+    public abstract void Dispose();
+}
