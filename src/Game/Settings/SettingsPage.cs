@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The page with the switches, and with buttons that lead to everything else that can be set.</summary>
 public sealed class SettingsPage : Node
 {
-    private readonly Node saveProgressButton;
+    private readonly Node saveProgressBtn;
 
     public SettingsPage(SettingsPopup popup)
     {
@@ -54,7 +54,7 @@ public sealed class SettingsPage : Node
                     {
                         Name = "lessons",
                     },
-                    saveProgressButton = new SettingButton("floppy-disk", AccountSyncPopup.Title, () =>
+                    saveProgressBtn = new SettingButton("floppy-disk", AccountSyncPopup.Title, () =>
                         InfoPopup.OpenOnline(() => SettingsPopup.Show(PopupType.AccountSync))),
                     new SettingButton("wastebasket", "delete_data", () =>
                         SettingsPopup.Show(PopupType.RequestDataDeletion))
@@ -87,7 +87,7 @@ public sealed class SettingsPage : Node
     /// <summary>Updates the buttons. Only players without an account are offered to make one.</summary>
     public void Refresh()
     {
-        saveProgressButton.Active = PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
+        saveProgressBtn.Active = PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
         foreach (var button in All<SocialButton>()) button.Refresh();
     }
 }

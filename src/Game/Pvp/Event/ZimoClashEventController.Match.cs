@@ -5,7 +5,7 @@ public sealed partial class ZimoClashEventController
 {
     private PvpLobby? lobby;
     private string? matchId;
-    private bool isRejoined;
+    private bool rejoined;
 
     /// <summary>The match that is being played, or that the player can return to.</summary>
     public MatchModel? currentMatch { get; private set; }
@@ -56,7 +56,7 @@ public sealed partial class ZimoClashEventController
         if (CanActivateInLevel && MatchCost is { amount: > 0 } cost)
             Player.Currencies.Decrease(cost.type, cost.amount, "level_zimoclash_try", "zimo_clash_match_lobby_popup");
         PlayerData.currentMatchId = matchId;
-        isRejoined = false;
+        rejoined = false;
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class ZimoClashEventController
     {
         matchId = null;
         currentMatch = ZimoClashTutorialHelper.MakeMatch();
-        isRejoined = false;
+        rejoined = false;
         Player.Tutorials.SetupIngameTutorial(TutorialType.ZimoClash);
         Game.StartZimoClashLevel(DuelBoards.TutorialBoard);
     }
@@ -100,11 +100,11 @@ public sealed partial class ZimoClashEventController
 
     public void RejoinMatch()
     {
-        isRejoined = true;
+        rejoined = true;
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
 
-    public ZimoClashMatch MakeMatch(TileManager board) => new(board, currentMatch!, matchId, isRejoined);
+    public ZimoClashMatch MakeMatch(TileManager board) => new(board, currentMatch!, matchId, rejoined);
 
     /// <summary>Counts the interrupted match as lost: it can't be continued, or the player doesn't want to.</summary>
     public void GiveUpMatch()

@@ -9,10 +9,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDatabaseController>
 {
-    private const int PingInterval = 5, MaxLatency = 4;
+    private const int pingRate = 5, MAX_LATENCY = 4;
 
     private readonly Signal<bool> onConnectionChanged = new();
-    private Routine? pingRoutine;
+    private Routine? pingCorutine;
 
     public LiveClient Client => field ??= Own(new LiveClient());
     public bool isStableConnection { get; private set; } = true;
@@ -31,17 +31,17 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     public void AddStableConnectionChangeListener(Owner listener, Action<bool> onStableConnectionChange)
     {
         listener.Listen(onConnectionChanged, onStableConnectionChange);
-        if (pingRoutine is not { Ended: false }) pingRoutine = Start(PingRegularly());
+        if (pingCorutine is not { Ended: false }) pingCorutine = Start(PingCor());
     }
 
-    private Steps PingRegularly()
+    private Steps PingCor()
     {
         while (onConnectionChanged.HasListeners)
         {
             double startTime = App.Current.RealTime;
             yield return Start(CheckConnection(null));
-            double timeLeft = startTime + PingInterval - App.Current.RealTime;
-            yield return Wait.RealSeconds((float)Math.Clamp(timeLeft, 0, PingInterval));
+            double timeLeft = startTime + pingRate - App.Current.RealTime;
+            yield return Wait.RealSeconds((float)Math.Clamp(timeLeft, 0, pingRate));
         }
         isStableConnection = true;
     }
@@ -50,10 +50,10 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     /// Tests the connection once. The callback gets the verdict, and the seconds until the answer (-1 without a
     /// connection).
     /// </summary>
-    public void IsStableConnection(Action<bool, float>? onChecked = null) =>
-        Start(CheckConnection(onChecked));
+    public void IsStableConnection(Action<bool, float>? connectionCheckCallback = null) =>
+        Start(CheckConnection(connectionCheckCallback));
 
-    private Steps CheckConnection(Action<bool, float>? onChecked)
+    private Steps CheckConnection(Action<bool, float>? connectionCheckCallback)
     {
         float latency = -1;
         if (Util.IsInternetEnabled && ExternalServices.Instance.OpenLiveConnection != null)
@@ -62,13 +62,13 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
             double sendTime = App.Current.RealTime;
             var reply = ExternalServices.Instance.Exchange(
                 new WebCall("pingdb", ("uniqueId", MyId)) { Path = "pingdb" }, cancellation.Token);
-            while (!reply.IsCompleted && App.Current.RealTime < sendTime + MaxLatency) yield return null;
+            while (!reply.IsCompleted && App.Current.RealTime < sendTime + MAX_LATENCY) yield return null;
             latency = (float)(App.Current.RealTime - sendTime);
-            CheckConnectionChange(reply.IsCompletedSuccessfully && latency < MaxLatency && Util.IsInternetEnabled);
+            CheckConnectionChange(reply.IsCompletedSuccessfully && latency < MAX_LATENCY && Util.IsInternetEnabled);
             cancellation.Cancel();
         }
         else CheckConnectionChange(false);
-        onChecked?.Invoke(isStableConnection, latency);
+        connectionCheckCallback?.Invoke(isStableConnection, latency);
     }
 
     private void CheckConnectionChange(bool isStable)

@@ -7,7 +7,7 @@ namespace Zimoweave;
 // checked first: cells outside the board and unknown boosters are ignored.
 public abstract partial class TurnBasedMatch
 {
-    private readonly Dictionary<int, Routine> reconnectTimeouts = [];
+    private readonly Dictionary<int, Routine> waitForReconnect = [];
 
     // ---- cells as text
     private static string TileIndexToDatabaseFormat(Vector2Int cell) => $"{cell.x}_{cell.y}";
@@ -136,9 +136,9 @@ public abstract partial class TurnBasedMatch
 
     private void RestartReconnectTimeout(int playerIndex)
     {
-        if (reconnectTimeouts.Remove(playerIndex, out var timeout)) timeout.End();
+        if (waitForReconnect.Remove(playerIndex, out var timeout)) timeout.End();
         if (MatchData.players[playerIndex].isOnline) return;
-        reconnectTimeouts[playerIndex] = listeners.Start(WaitConnection(playerIndex));
+        waitForReconnect[playerIndex] = listeners.Start(WaitConnection(playerIndex));
     }
 
     /// <summary>
@@ -158,7 +158,7 @@ public abstract partial class TurnBasedMatch
         if (!connected) turnTimeout?.End();
         else if (MatchData.playerTurnIndex != -1) WatchTurn();
         playerNodes[MyIndex].Online.SetValue(connected);
-        foreach (int playerIndex in reconnectTimeouts.Keys.ToArray()) RestartReconnectTimeout(playerIndex);
+        foreach (int playerIndex in waitForReconnect.Keys.ToArray()) RestartReconnectTimeout(playerIndex);
         OnConnectionChange(connected);
     }
 

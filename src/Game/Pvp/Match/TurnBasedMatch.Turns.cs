@@ -105,7 +105,7 @@ public abstract partial class TurnBasedMatch
             yield return null;
         }
         TimeLeft = 0;
-        if (IsMyTurn && !isEnding) EndMyTurn(isTimeUp: true);
+        if (IsMyTurn && !isEnding) EndMyTurn(timeRunOut: true);
         if (IsMyTurn) yield break;
         yield return Wait.RealSeconds(ReplyTimeout);
         turnConfirmedDb.SetValue(false);
@@ -140,13 +140,13 @@ public abstract partial class TurnBasedMatch
         if (moves[MyIndex] >= MovesInTurn) EndMyTurn();
     }
 
-    protected void EndMyTurn() => EndMyTurn(isTimeUp: false);
+    protected void EndMyTurn() => EndMyTurn(timeRunOut: false);
 
-    private void EndMyTurn(bool isTimeUp)
+    private void EndMyTurn(bool timeRunOut)
     {
         if (!IsMyTurn || isEnding) return;
         isEnding = true;
-        if (isTimeUp) FinishMyTurn(true);
+        if (timeRunOut) FinishMyTurn(true);
         else Start(EndMyTurnCorutine());
     }
 
@@ -160,9 +160,9 @@ public abstract partial class TurnBasedMatch
         FinishMyTurn(false);
     }
 
-    private void FinishMyTurn(bool isTimeUp)
+    private void FinishMyTurn(bool timeRunOut)
     {
-        OnMyTurnEnd(isTimeUp);
+        OnMyTurnEnd(timeRunOut);
         if (IsMatchInProgress) SetTurnOnNextPlayer();
     }
 

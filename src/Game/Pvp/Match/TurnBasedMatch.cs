@@ -51,7 +51,7 @@ public abstract partial class TurnBasedMatch : Owner
 
     // ---- events that the subclass handles
     protected abstract void OnMyTurnStart();
-    protected abstract void OnMyTurnEnd(bool isTimeUp);
+    protected abstract void OnMyTurnEnd(bool timeRunOut);
     protected abstract void OnOtherPlayerTurnStart();
     protected abstract void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct);
     protected abstract void OnOtherPlayerSpecialMove(Consumable booster, List<Vector2Int> cells);

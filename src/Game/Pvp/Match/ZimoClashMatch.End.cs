@@ -20,7 +20,7 @@ public sealed partial class ZimoClashMatch
     {
         levelQuit = true;
         SetMeLeftMatch();
-        if (isTutorial) Player.Tutorials.QuitTutorials();
+        if (IsTutorial) Player.Tutorials.QuitTutorials();
         Game.EndGame(false);
     }
 
@@ -56,7 +56,7 @@ public sealed partial class ZimoClashMatch
     protected override void ExitMatch(bool matchCompleted)
     {
         if (!IsMatchInProgress) return;
-        if (isTutorial)
+        if (IsTutorial)
         {
             IsMatchInProgress = false;
             IsMatchCompleted = matchCompleted;
@@ -111,7 +111,7 @@ public sealed partial class ZimoClashMatch
         Game.levelStats.score = MyScore;
         using var savingDelay = SaveSystem.DelaySaving(this, "end of a duel");
         recordLevel();
-        if (isTutorial) Controller.FinishTutorial(isDone: !levelQuit);
+        if (IsTutorial) Controller.FinishTutorial(isDone: !levelQuit);
         else Controller.MatchExit(this);
         var stats = Stats;
         stats.quit = levelQuit;

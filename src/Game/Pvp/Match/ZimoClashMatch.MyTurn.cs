@@ -13,15 +13,15 @@ public sealed partial class ZimoClashMatch
     /// <summary>The cell from which the next points fly. Without one they fly from the clock.</summary>
     private Vector2Int? lastSolvedTile;
     /// <summary>Points that have been counted, but not shown yet.</summary>
-    private int pendingPoints, pendingBonus;
-    private int solvedLines, idleTurnCount;
-    private Consumable usedBooster;
-    private bool isBoosterRunning, hasPlayedThisTurn, hasMadeMistake;
+    private int popBoardScore, popBoosterBonusScore;
+    private int solvedLines, inactiveMovesCounter;
+    private Consumable boosterUsed;
+    private bool boosterStarted, activeInThisMove, mistakeMade;
 
     protected override void OnMyTurnStart()
     {
-        hasPlayedThisTurn = false;
-        hasMadeMistake = false;
+        activeInThisMove = false;
+        mistakeMade = false;
         solvedLines = 0;
         Stats.moves += MovesInTurn - MyMovesMade;
         Stats.Save();
@@ -29,10 +29,10 @@ public sealed partial class ZimoClashMatch
         myTurn = Own(new MyTurn());
         myTurn.Listen(TileStack.OnTileSolved, OnTileSolved);
         myTurn.Listen(TileManager.OnLineSolved, _ => solvedLines++);
-        myTurn.Listen(TileManager.moveEnded, () => myTurn.Start(EndMove()));
-        myTurn.Listen(TileManager.BoosterStarted, OnMyBoosterStarted);
-        if (idleTurnCount > 0)
-            MessageChanged.Raise(idleTurnCount == 1 ? "zimo_clash_idle_message" : "zimo_clash_forfeit_warning");
+        myTurn.Listen(TileManager.moveEnded, () => myTurn.Start(MoveEnded()));
+        myTurn.Listen(TileManager.BoosterStarted, BoosterStartedByMe);
+        if (inactiveMovesCounter > 0)
+            MessageChanged.Raise(inactiveMovesCounter == 1 ? "zimo_clash_idle_message" : "zimo_clash_forfeit_warning");
         InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
         EnableButtons(true);
         TurnBegan.Raise(DuelSide.Mine, MovesInTurn - MyMovesMade);
@@ -48,47 +48,47 @@ public sealed partial class ZimoClashMatch
         bool isCorrect = board[cell].State == TileState.Correct;
         OnTileSolvedByMe(cell, isCorrect);
         if (!isCorrect) OnMistake();
-        else if (!hasMadeMistake) Earn(POINTS_PER_CORRECT_TILE);
+        else if (!mistakeMade) Earn(POINTS_PER_CORRECT_TILE);
     }
 
     /// <summary>Notes that the player has done something in this turn, and hides the reminder to play.</summary>
     private void NoteActivity()
     {
-        if (!hasPlayedThisTurn) MessageChanged.Raise(null);
-        hasPlayedThisTurn = true;
+        if (!activeInThisMove) MessageChanged.Raise(null);
+        activeInThisMove = true;
     }
 
     private void Earn(int points)
     {
         MyScore += points;
-        pendingPoints += points;
+        popBoardScore += points;
     }
 
     private void OnMistake()
     {
         Stats.mistakes_made++;
-        hasMadeMistake = true;
-        MyScore = MyScore - pendingPoints + POINTS_PER_MISTAKE;
-        pendingPoints = POINTS_PER_MISTAKE;
+        mistakeMade = true;
+        MyScore = MyScore - popBoardScore + POINTS_PER_MISTAKE;
+        popBoardScore = POINTS_PER_MISTAKE;
         MovesLeft.Raise(DuelSide.Mine, 0);
         ShowPoints();
         EndMyTurn();
     }
 
     /// <summary>Ends a move. After a booster, this waits until its animation has ended.</summary>
-    private Steps EndMove()
+    private Steps MoveEnded()
     {
-        if (isBoosterRunning) yield return Wait.Until(() => !isBoosterRunning);
+        if (boosterStarted) yield return Wait.Until(() => !boosterStarted);
         if (solvedInCurrentMove.Count == 0) yield break;
         ScoreMove();
         MoveMade();
-        MovesLeft.Raise(DuelSide.Mine, hasMadeMistake ? 0 : MovesInTurn - MyMovesMade);
+        MovesLeft.Raise(DuelSide.Mine, mistakeMade ? 0 : MovesInTurn - MyMovesMade);
     }
 
     private void ScoreMove()
     {
         if (solvedInCurrentMove.Count == 0) return;
-        if (!hasMadeMistake) Earn(POINTS_PER_COMPLETED_ROW_COLUMN * solvedLines);
+        if (!mistakeMade) Earn(POINTS_PER_COMPLETED_ROW_COLUMN * solvedLines);
         Stats.moves_made++;
         Stats.tiles_user_solved += solvedInCurrentMove.Count;
         Stats.Save();
@@ -101,47 +101,47 @@ public sealed partial class ZimoClashMatch
     private void ShowPoints()
     {
         SetMyScore(MyScore);
-        if (pendingPoints != 0)
-            PointsEarned.Raise(DuelSide.Mine, new(pendingPoints, MyScore - pendingBonus, lastSolvedTile));
-        if (pendingBonus != 0)
-            PointsEarned.Raise(DuelSide.Mine, new(pendingBonus, MyScore, Booster: usedBooster));
-        pendingPoints = 0;
-        pendingBonus = 0;
+        if (popBoardScore != 0)
+            PointsEarned.Raise(DuelSide.Mine, new(popBoardScore, MyScore - popBoosterBonusScore, lastSolvedTile));
+        if (popBoosterBonusScore != 0)
+            PointsEarned.Raise(DuelSide.Mine, new(popBoosterBonusScore, MyScore, Booster: boosterUsed));
+        popBoardScore = 0;
+        popBoosterBonusScore = 0;
     }
 
     // ---- boosters
     /// <summary>Counts the cells of a booster, and sends them in one message instead of one by one.</summary>
-    private void OnMyBoosterStarted(Consumable booster, List<Vector2Int> cells)
+    private void BoosterStartedByMe(Consumable booster, List<Vector2Int> cells)
     {
         NoteActivity();
         Stats.Count(booster);
         solvedInCurrentMove.AddRange(cells);
         OnMySpecialMove(booster, cells);
-        isBoosterRunning = true;
+        boosterStarted = true;
         pauseMoveTimer = true;
-        usedBooster = booster;
+        boosterUsed = booster;
         lastSolvedTile = cells[^1];
         int bonus = POINTS_BOOSTER_BONUS_PER_TILE * cells.Count;
-        pendingBonus += bonus;
+        popBoosterBonusScore += bonus;
         MyScore += bonus;
         Earn(POINTS_PER_CORRECT_TILE * cells.Count);
-        myTurn!.Start(EndMove());
+        myTurn!.Start(MoveEnded());
     }
 
     private void OnBoosterEnded()
     {
-        isBoosterRunning = false;
+        boosterStarted = false;
         pauseMoveTimer = false;
     }
 
     // ---- the end of the turn
-    protected override void OnMyTurnEnd(bool isTimeUp)
+    protected override void OnMyTurnEnd(bool timeRunOut)
     {
-        if (isTimeUp) ScoreMove();
+        if (timeRunOut) ScoreMove();
         int secondsLeft = (int)TimeLeft;
         Stats.time_played += TimeForTurn - secondsLeft;
         if (secondsLeft == 0) Stats.time_ran_out++;
-        else if (!hasMadeMistake)
+        else if (!mistakeMade)
         {
             MyScore += secondsLeft * POINTS_PER_SECOUND_LEFT;
             SetMyScore(MyScore);
@@ -149,8 +149,8 @@ public sealed partial class ZimoClashMatch
         }
         Stats.Save();
         LockBoard();
-        idleTurnCount = hasPlayedThisTurn ? 0 : idleTurnCount + 1;
-        if (idleTurnCount == MaxIdleTurns) Forfeit();
+        inactiveMovesCounter = activeInThisMove ? 0 : inactiveMovesCounter + 1;
+        if (inactiveMovesCounter == MaxIdleTurns) Forfeit();
     }
 
     private void LockBoard()

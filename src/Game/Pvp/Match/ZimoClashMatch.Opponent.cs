@@ -14,7 +14,7 @@ public sealed partial class ZimoClashMatch
     /// <summary>The player whose cells are being solved right now.</summary>
     public DuelSide SolvingSide { get; private set; }
 
-    protected override bool IsBusy => isBoosterRunning || opponentMovesRoutine is { Ended: false };
+    protected override bool IsBusy => boosterStarted || opponentMovesRoutine is { Ended: false };
 
     /// <summary>Shows a move of the opponent after those that came before it.</summary>
     private void EnqueueOpponentMove(Steps move)

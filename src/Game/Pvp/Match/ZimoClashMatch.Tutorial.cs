@@ -6,7 +6,7 @@ public sealed partial class ZimoClashMatch
     /// <summary>
     /// True in the tutorial, which isn't stored on the live tree, and wins neither a tower nor an achievement.
     /// </summary>
-    private readonly bool isTutorial;
+    private readonly bool IsTutorial;
 
     internal void OnMyTurnStartTutorial(int moves)
     {

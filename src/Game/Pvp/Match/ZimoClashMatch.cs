@@ -52,7 +52,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         this.board = board;
         IsRejoined = isRejoined;
-        isTutorial = matchId == null;
+        IsTutorial = matchId == null;
         App.Get<Slot>().Match = this;
         MatchPath = $"{ZimoClashEventController.MATCH_ROOT_PATH_DB}/{matchId}";
         Listen(TileManager.BoosterUsed, _ => OnBoosterEnded());
@@ -70,7 +70,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
-        if (isTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
+        if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
         {
             // the tutorial needs the space
             boosters.Opacity = 0;
@@ -91,7 +91,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         if (isOver) return;
         Game.PauseGame(false);
-        if (isTutorial)
+        if (IsTutorial)
         {
             IsMatchInProgress = true;
             Own(new ZimoClashTutorialHelper(this, board));

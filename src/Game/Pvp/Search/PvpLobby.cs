@@ -104,10 +104,10 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
         match = null;
         confirmingStage = Own(new SearchStage());
         string path = $"{matchesRootPath}/{entry.matchId}";
-        var matchItem = confirmingStage.Own(new RealtimeDbItem<MatchModel>(path));
-        if (entry.otherPlayers != null) matchItem.SetValue(MakeMatch(entry.otherPlayers));
-        matchItem.AddValueChangeListener(value => ConfirmMatch(entry.matchId, path, value));
-        confirmingStage.Start(ConfirmationTimeout(matchItem));
+        var matchDB = confirmingStage.Own(new RealtimeDbItem<MatchModel>(path));
+        if (entry.otherPlayers != null) matchDB.SetValue(MakeMatch(entry.otherPlayers));
+        matchDB.AddValueChangeListener(value => ConfirmMatch(entry.matchId, path, value));
+        confirmingStage.Start(ConfirmationTimeout(matchDB));
     }
 
     private MatchModel MakeMatch(List<string> playerIds) => new()
@@ -143,10 +143,10 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
         }
     }
 
-    private Steps ConfirmationTimeout(RealtimeDbItem<MatchModel> matchItem)
+    private Steps ConfirmationTimeout(RealtimeDbItem<MatchModel> matchDB)
     {
         yield return Wait.RealSeconds(ConfirmTimeout);
-        if (match != null) matchItem.DeleteItem();
+        if (match != null) matchDB.DeleteItem();
         Leave();
         EnterMatchQueue();
     }

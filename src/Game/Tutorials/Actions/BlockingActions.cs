@@ -6,13 +6,13 @@ public sealed class BlockInputTutorialAction : InvokableTutorialActionBase
     internal const string Blocker = "blockTutorialAction";
 
     protected override bool LastsUntilEnd => true;
-    protected override void Begin(Action? endStep) =>
+    protected override void Begin(Action? SetMoveToNextStep) =>
         InputBlockerController.Block(Run, Blocker, BlockerType.Board);
 }
 
 public sealed class UnblockInputTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? endStep) =>
+    protected override void Begin(Action? SetMoveToNextStep) =>
         InputBlockerController.UnblockInput(BlockInputTutorialAction.Blocker, BlockerType.Board);
 }
 
@@ -22,15 +22,15 @@ public sealed class BlockPairHolderInputTutorialAction : InvokableTutorialAction
     public bool blockAll = true;
     public List<int> rows = [], columns = [];
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         SetInteractable(false);
         Run.Lease("strips", () => SetInteractable(true));
     }
 
-    private void SetInteractable(bool isInteractable)
+    private void SetInteractable(bool interactable)
     {
-        foreach (var strip in blockAll ? Board.PairHolders : GetStrips(rows, columns)) strip.IsInteractable = isInteractable;
+        foreach (var strip in blockAll ? Board.PairHolders : GetStrips(rows, columns)) strip.IsInteractable = interactable;
     }
 }
 
@@ -39,7 +39,7 @@ public sealed class BlockUiElementInputTutorialAction : InvokableTutorialActionB
 {
     public UiType uiType;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (TutorialObjectIdentifier.Find(uiType) is not { Touchable: true } element) return;
         element.Touchable = false;

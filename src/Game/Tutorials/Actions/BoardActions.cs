@@ -8,7 +8,7 @@ public sealed class LoadBoardTutorialAction : InvokableTutorialActionBase
     /// <summary>True if the cells keep the size that they had on the board before.</summary>
     public bool bypassCameraReconfig;
 
-    public override Steps InvokeIn(Action? endStep)
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         if (!Tutorial.LeavesScene || TextAsset.Load(Tutorial.GetLevelPath(levelDataToLoad)) is not { } level)
         {
@@ -30,7 +30,7 @@ public sealed class ReveaPictogramTutorialAction : InvokableTutorialActionBase
 {
     private const float SecondsToAdmire = 2.6f;
 
-    public override Steps InvokeIn(Action? endStep)
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         Game.overideBackButton = true;
         Run.Lease("back key", () => Game.overideBackButton = false);
@@ -42,7 +42,7 @@ public sealed class ReveaPictogramTutorialAction : InvokableTutorialActionBase
 /// <summary>Removes the picture, so that the board can be played again.</summary>
 public sealed class SoftResetTutorialSceneTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         Tutorial.RemovePicture();
         if (Game.inputMode == InputMode.Cross) Game.ToggleInputMode();
@@ -56,7 +56,7 @@ public sealed class ShowHideSceneCoverTutorialAction : InvokableTutorialActionBa
 
     protected override bool LastsUntilEnd => true;
 
-    public override Steps InvokeIn(Action? endStep)
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         var scenes = ZimoSceneManager.Instance;
         if (type == ActionType.Hide)
@@ -73,7 +73,7 @@ public sealed class ShowHideSceneCoverTutorialAction : InvokableTutorialActionBa
 /// <summary>Uncovers a board that was made behind the cover.</summary>
 public sealed class RevealSceneTutorialAction : InvokableTutorialActionBase
 {
-    public override Steps InvokeIn(Action? endStep)
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(1);

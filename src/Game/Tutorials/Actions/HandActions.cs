@@ -6,7 +6,7 @@ public abstract class HandTutorialAction : InvokableTutorialActionBase
     /// <summary>Returns the start and the end of each movement. The same place twice is a tap.</summary>
     protected abstract IEnumerable<(Vector2 From, Vector2 To)> GetMovements(TutorialLayer layer);
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } layer) return;
         var hand = layer.AddHand();

@@ -32,13 +32,13 @@ public abstract class InvokableTutorialActionBase
     protected virtual bool LastsUntilEnd => false;
 
     /// <summary>Does the work of an action that needs no time.</summary>
-    protected virtual void Begin(Action? endStep) { }
+    protected virtual void Begin(Action? SetMoveToNextStep) { }
 
     /// <summary>Runs the action at the beginning of its step.</summary>
-    /// <param name="endStep">Ends the step. Null while the tutorial is being skipped.</param>
-    public virtual Steps InvokeIn(Action? endStep)
+    /// <param name="SetMoveToNextStep">Ends the step. Null while the tutorial is being skipped.</param>
+    public virtual Steps InvokeIn(Action? SetMoveToNextStep)
     {
-        Begin(endStep);
+        Begin(SetMoveToNextStep);
         yield return null;
     }
 

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Darkens the screen, except for things that other actions of the step light up.</summary>
 public sealed class DarkenScreenTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? endStep) => Layer?.Darken(Run);
+    protected override void Begin(Action? SetMoveToNextStep) => Layer?.Darken(Run);
 }
 
 /// <summary>
@@ -15,7 +15,7 @@ public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
     public Vector2 spotlightPadding = new(.3f);
     public float spotlightCorners = .1f;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } layer || tilesToHighlight.Count == 0) return;
         layer.Darken(Run);
@@ -36,7 +36,7 @@ public sealed class IsolatePairHolderTextTutorialAction : InvokableTutorialActio
 {
     public List<string> rows = [], columns = [];
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } layer) return;
         foreach (var line in ClueAddress.Find(Board, rows, columns).GroupBy(clue => clue.Strip, clue => clue.Number))
@@ -49,7 +49,7 @@ public sealed class IsolateSpriteRendererTutorialAction : InvokableTutorialActio
 {
     public string iD = "";
 
-    protected override void Begin(Action? endStep) => Layer?.Light(Run, TutorialObjectIdentifier.Find(iD));
+    protected override void Begin(Action? SetMoveToNextStep) => Layer?.Light(Run, TutorialObjectIdentifier.Find(iD));
 }
 
 /// <summary>Lights up a thing beside the board.</summary>
@@ -57,6 +57,6 @@ public sealed class IsolateUiElementTutorialAction : InvokableTutorialActionBase
 {
     public UiType uiType;
 
-    protected override void Begin(Action? endStep) =>
+    protected override void Begin(Action? SetMoveToNextStep) =>
         Layer?.Light(Run, TutorialObjectIdentifier.Find(uiType));
 }

@@ -11,7 +11,7 @@ public sealed class CircleTilesTutorialAction : InvokableTutorialActionBase
 {
     public List<TilesData> tilesToCircleUp = [];
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         foreach (var (start, end) in tilesToCircleUp)
             Layer?.AddFrame(layer => layer.AreaOf(start, end));
@@ -28,7 +28,7 @@ public sealed class CirclePairHolderTextTutorialAction : InvokableTutorialAction
 {
     public List<string> rows = [], columns = [];
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         foreach (var (strip, number) in ClueAddress.Find(Board, rows, columns))
             Layer?.AddFrame(layer => Util.ScaleRectByPercent(layer.AreaOf(strip, number), 18));
@@ -40,7 +40,7 @@ public sealed class RemoveAllCircleObjectsTutorialAction : InvokableTutorialActi
 {
     public static Signal OnRemoveAllCircleObjects => Events<TileFrameHelper>.Get<Signal>();
 
-    protected override void Begin(Action? endStep) => OnRemoveAllCircleObjects.Raise();
+    protected override void Begin(Action? SetMoveToNextStep) => OnRemoveAllCircleObjects.Raise();
 }
 
 /// <summary>Lays a picture over cells.</summary>
@@ -50,7 +50,7 @@ public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBas
     /// <summary>The name of an icon.</summary>
     public string imageToShow = "";
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } layer) return;
         foreach (var cell in tiles)
@@ -70,7 +70,7 @@ public sealed class ShowHidePairHolderNumbersTutorialAction : InvokableTutorialA
     public ActionType actionType;
     public List<int> rows = [], columns = [];
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         foreach (var strip in GetStrips(rows, columns)) strip.Show(actionType == ActionType.Show);
     }

@@ -11,14 +11,14 @@ public sealed class IceBossTutorialAction : InvokableTutorialActionBase
     public Mode mode;
     public Vector2Int tileIndex;
 
-    public override Steps InvokeIn(Action? endStep)
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         if (Board.theBoss is IceBoss boss)
         {
             if (mode == Mode.TakeDamage) boss.LoseLife();
             else yield return Run.Start(Attack(boss));
         }
-        endStep?.Invoke();
+        SetMoveToNextStep?.Invoke();
     }
 
     private Steps Attack(IceBoss boss)
@@ -40,11 +40,11 @@ public sealed class ZodedeDariduriReworkTutorialAction : InvokableTutorialAction
 
     protected override bool LastsUntilEnd => true;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Board.EventObjects.OfType<ZodedeDariduriReworkTileController>().FirstOrDefault() is not { } cones)
         {
-            endStep?.Invoke();
+            SetMoveToNextStep?.Invoke();
             return;
         }
         foreach (var cell in tilePositions) cones.TriggerTutorialSpawnCone(cell);

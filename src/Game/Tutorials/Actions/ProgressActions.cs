@@ -6,16 +6,16 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     public int level;
     public bool moveToNextStep = true;
 
-    private bool isLevelPlayedSent, isCounted;
+    private bool levelPlayedSend, isCounted;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (!Tutorial.IsReplay)
         {
             SendLevelPlayedEvent(isSkipped: false);
             isCounted = Game.CountTutorial(level);
         }
-        if (moveToNextStep) endStep?.Invoke();
+        if (moveToNextStep) SetMoveToNextStep?.Invoke();
     }
 
     private void SendLevelPlayedEvent(bool isSkipped)
@@ -25,7 +25,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
         Game.levelStats.levelNumber = level;
         Game.levelStats.gameMode = GameMode.Tutorial;
         new LevelPlayedEvent(Game.levelStats, tutorialSkipped: isSkipped).Send();
-        isLevelPlayedSent = true;
+        levelPlayedSend = true;
         Game.levelStats = new LevelStats { levelNumber = level };
     }
 
@@ -45,7 +45,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     public override void OnObjectDestructionCleanup()
     {
         ScheduleMapInteractions();
-        if (isLevelPlayedSent || Tutorial.IsReplay || Game.currentLevel + 1 != level) return;
+        if (levelPlayedSend || Tutorial.IsReplay || Game.currentLevel + 1 != level) return;
         SendLevelPlayedEvent(isSkipped: true);
     }
 }
@@ -59,10 +59,10 @@ public sealed class OverideLevelProgressTutorialAction : InvokableTutorialAction
 
     private bool isCounted;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         isCounted = !Tutorial.IsReplay && Game.CountTutorial(maxLevel - 1);
-        if (moveToNextStep) endStep?.Invoke();
+        if (moveToNextStep) SetMoveToNextStep?.Invoke();
     }
 
     public override Steps InvokeOut()
@@ -80,7 +80,7 @@ public sealed class DecrementEnergytutorialAction : InvokableTutorialActionBase
 {
     public int energyCost, setEnergyTo;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Tutorial.IsReplay) return;
         var currencies = Player.Currencies;

@@ -8,7 +8,7 @@ public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBas
 
     protected override bool LastsUntilEnd => true;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         TutorialObjectIdentifier.Show(uiType, actionType == ActionType.Show);
         if (actionType == ActionType.Hide) Run.Lease("hidden", () => TutorialObjectIdentifier.Show(uiType, true));
@@ -21,7 +21,7 @@ public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBas
 /// </summary>
 public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (GameCanvasManager.Current is not { skipTutButton: { } button } canvas) return;
         button.OverlayOrder = Layers.Counter;
@@ -48,7 +48,7 @@ public sealed class ShowHideBigZimoCharacter : InvokableTutorialActionBase
 
     protected override bool LastsUntilEnd => true;
 
-    public override Steps InvokeIn(Action? endStep)
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         if (Layer is not { } layer) yield break;
         var zimo = layer.Find<BigZimoTutorialCharacter>();
@@ -71,7 +71,7 @@ public sealed class InvokeAnimationStateEvent : InvokableTutorialActionBase
     /// <summary>The name of a <see cref="ZimoAct"/>.</summary>
     public string animationStateName = "";
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (TutorialObjectIdentifier.Find(iD) is Zimo zimo && Enum.TryParse<ZimoAct>(animationStateName, out var act))
             zimo.Play(act);

@@ -37,7 +37,7 @@ public sealed class SpeechBubbleTutorialAction : SpeakingTutorialAction
     public string message = "";
     public float messageDuration;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
         if (messageDuration > 0) Run.Start(SayFor(messageDuration, identifier, Text.Tutorials(message)));
         else Say(identifier, Text.Tutorials(message));
@@ -54,7 +54,7 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
 
     private Routine? explanation;
 
-    protected override void Begin(Action? endStep) => Run.Listen(TileStack.OnTileSolved, EvaluateTiles);
+    protected override void Begin(Action? SetMoveToNextStep) => Run.Listen(TileStack.OnTileSolved, EvaluateTiles);
 
     private void EvaluateTiles(Vector2Int cell)
     {
@@ -81,14 +81,14 @@ public sealed class RegisterFullStopMistakeTutorialAction : MistakeTutorialActio
     protected override Steps Explain(Vector2Int cell)
     {
         bool isTapped = false;
-        using var speech = Say(locationIdentifier, Text.Tutorials(GetMistakeKey(cell)));
+        using var speech = Say(locationIdentifier, Text.Tutorials(DestermineMistakeType(cell)));
         using var switchReturn = Run.Lease("hidden", () => TutorialObjectIdentifier.Show(UiType.SwitchButton, true));
         TutorialObjectIdentifier.Show(UiType.SwitchButton, false);
         using var tapRequest = Tutorial.AskForTap(Run, () => isTapped = true);
         yield return Wait.Until(() => isTapped);
     }
 
-    private string GetMistakeKey(Vector2Int cell)
+    private string DestermineMistakeType(Vector2Int cell)
     {
         bool isRowEmpty = IsEmpty(cell.x, isRow: true), isColumnEmpty = IsEmpty(cell.y, isRow: false);
         if (isRowEmpty && isColumnEmpty) return "intro_tut_horizontal_and_vertical_mistake_msg";

@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>Ends the step after a tap anywhere.</summary>
 public sealed class TapToContinueTutorialAction : InvokableTutorialActionBase
 {
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
-        if (endStep == null) return;
+        if (SetMoveToNextStep == null) return;
         InputBlockerController.Block(Run, nameof(TapToContinueTutorialAction), BlockerType.Board);
-        Tutorial.AskForTap(Run, endStep);
+        Tutorial.AskForTap(Run, SetMoveToNextStep);
     }
 }
 
@@ -17,12 +17,12 @@ public sealed class WaitForSecondsTutorialAction : InvokableTutorialActionBase
     public bool moveToNextStep;
     public float duration;
 
-    public override Steps InvokeIn(Action? endStep)
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
         InputBlockerController.Block(Run, nameof(WaitForSecondsTutorialAction));
         yield return Wait.Seconds(duration);
         Run.End();
-        if (moveToNextStep) endStep?.Invoke();
+        if (moveToNextStep) SetMoveToNextStep?.Invoke();
     }
 }
 
@@ -36,11 +36,11 @@ public sealed class WaitForSolveTutorialAction : InvokableTutorialActionBase
 
     internal bool IsForBoard => tilesToEvaluate.Count == 0;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
-        if (endStep == null) return;
-        Run.Listen(TileStack.OnTileSolved, _ => EvaluateTiles(endStep));
-        EvaluateTiles(endStep);
+        if (SetMoveToNextStep == null) return;
+        Run.Listen(TileStack.OnTileSolved, _ => EvaluateTiles(SetMoveToNextStep));
+        EvaluateTiles(SetMoveToNextStep);
     }
 
     private void EvaluateTiles(Action endStep)
@@ -57,16 +57,16 @@ public sealed class WaitForUiInteractionTutorialAction : InvokableTutorialAction
 {
     public UiType interactionType;
 
-    protected override void Begin(Action? endStep)
+    protected override void Begin(Action? SetMoveToNextStep)
     {
-        if (endStep == null) return;
+        if (SetMoveToNextStep == null) return;
         if (TutorialObjectIdentifier.Find(interactionType) is not ZimoButton button)
         {
-            endStep();                        // there is no such button to wait for
+            SetMoveToNextStep();                        // there is no such button to wait for
             return;
         }
         InputBlockerController.Block(Run, nameof(WaitForUiInteractionTutorialAction), BlockerType.Board);
-        button.OnTap += endStep;
-        Run.Lease("tap", () => button.OnTap -= endStep);
+        button.OnTap += SetMoveToNextStep;
+        Run.Lease("tap", () => button.OnTap -= SetMoveToNextStep);
     }
 }

@@ -8,10 +8,10 @@ public sealed class ZiMoTutorialMessage : Node
 {
     private const float MaxZimoSize = 330, TopBarHeight = 186, SwitchHeight = 214, SecondsBeforeTap = 1;
 
-    private readonly SpotlightImage nextStepButton = new() { Active = false };
-    private readonly Zimo zimo;
+    private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
+    private readonly Zimo zimoAnim;
     private readonly TutorialBubble bubble;
-    private readonly Node zimoAndBubble;
+    private readonly Node zimoRoot;
     private readonly bool isBesideBoard;
     private Routine? enableTapRoutine;
     private Tween? moveTween;
@@ -25,10 +25,10 @@ public sealed class ZiMoTutorialMessage : Node
         Height = Length.Fill;
         Order = 2;
         isBesideBoard = layer.SideColumnWidth > 0;
-        (zimo, bubble, zimoAndBubble) = isBesideBoard ? CreateBesideBoard(layer) : CreateAboveBoard(layer);
-        Children = [nextStepButton, zimoAndBubble];
+        (zimoAnim, bubble, zimoRoot) = isBesideBoard ? CreateBesideBoard(layer) : CreateAboveBoard(layer);
+        Children = [tapTonextStepButton, zimoRoot];
         if (shownText != null) bubble.ShownText = shownText;
-        else zimoAndBubble.Opacity = 0;
+        else zimoRoot.Opacity = 0;
     }
 
     private static (Zimo, TutorialBubble, Node) CreateAboveBoard(TutorialLayer layer)
@@ -72,20 +72,20 @@ public sealed class ZiMoTutorialMessage : Node
     protected override void OnEnter()
     {
         ShowSmallZimo(false);
-        if (zimoAndBubble.Opacity == 0) Start(PlayEntrance());
+        if (zimoRoot.Opacity == 0) Start(PlayEntrance());
     }
 
     private Steps PlayEntrance()
     {
         if (isBesideBoard)  // Zimo stands there already, so only the bubble comes
         {
-            zimoAndBubble.Opacity = 1;
+            zimoRoot.Opacity = 1;
             bubble.FadeIn(.15f);
             yield break;
         }
         yield return Wait.Seconds(SceneGame.ZimoFadeTime);  // until the small Zimo has left its own place
-        zimoAndBubble.Tween(.35f, t => zimoAndBubble.Scale = .7f + .3f * t, Ease.OutBack);
-        zimoAndBubble.FadeIn(.15f);
+        zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.OutBack);
+        zimoRoot.FadeIn(.15f);
     }
 
     /// <summary>
@@ -99,29 +99,29 @@ public sealed class ZiMoTutorialMessage : Node
     {
         bool isNew = bubble.Say(text);
         if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
-        if (!isBesideBoard) MoveZimo(offset, isAnimated: isNew && zimoAndBubble.Opacity > 0);
-        if (isScared) zimo.TakePose(Pose.Ouch);
-        else zimo.TakePose(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+        if (!isBesideBoard) MoveZimo(offset, isAnimated: isNew && zimoRoot.Opacity > 0);
+        if (isScared) zimoAnim.TakePose(Pose.Ouch);
+        else zimoAnim.TakePose(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
     }
 
     private void MoveZimo(Vector2 offset, bool isAnimated)
     {
         moveTween?.End();
-        var from = zimoAndBubble.Translation;
+        var from = zimoRoot.Translation;
         if (isAnimated && from != offset)
-            moveTween = zimoAndBubble.Tween(.25f, t => zimoAndBubble.Translation = Vector2.Lerp(from, offset, t), Ease.InOut);
-        else zimoAndBubble.Translation = offset;
+            moveTween = zimoRoot.Tween(.25f, t => zimoRoot.Translation = Vector2.Lerp(from, offset, t), Ease.InOut);
+        else zimoRoot.Translation = offset;
     }
 
     /// <summary>Waits for a tap anywhere, which calls the action once. Without an action the game goes on.</summary>
     public void AskForTap(Action? onTap)
     {
         PauseGame(onTap != null);
-        nextStepButton.Active = bubble.AsksForTap = onTap != null;
-        nextStepButton.IsEnabled = false;
-        nextStepButton.SetOnClickEvent(() =>
+        tapTonextStepButton.Active = bubble.AsksForTap = onTap != null;
+        tapTonextStepButton.IsEnabled = false;
+        tapTonextStepButton.SetOnClickEvent(() =>
         {
-            nextStepButton.IsEnabled = false;
+            tapTonextStepButton.IsEnabled = false;
             onTap?.Invoke();
         });
         enableTapRoutine?.End();
@@ -131,7 +131,7 @@ public sealed class ZiMoTutorialMessage : Node
     private Steps EnableTapLater()
     {
         yield return Wait.Seconds(SecondsBeforeTap);
-        nextStepButton.IsEnabled = true;
+        tapTonextStepButton.IsEnabled = true;
     }
 
     private void PauseGame(bool pause)
@@ -148,8 +148,8 @@ public sealed class ZiMoTutorialMessage : Node
 
     private Steps PlayExit()
     {
-        var leavingNode = isBesideBoard ? bubble : zimoAndBubble;
-        if (isBesideBoard) zimo.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
+        var leavingNode = isBesideBoard ? bubble : zimoRoot;
+        if (isBesideBoard) zimoAnim.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
         yield return leavingNode.Tween(.2f, t => (leavingNode.Scale, leavingNode.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
         Remove();
     }

@@ -6,7 +6,7 @@ public sealed partial class Tutorial
     private sealed class StepMarks : Owner;
 
     private StepMarks? stepMarks;                         // owns everything that the step shows
-    private TutorialHandHelper? hand;
+    private TutorialHandHelper? instantiatedHandIndicator;
     private Routine? handRoutine;
 
     /// <summary>
@@ -110,7 +110,7 @@ public sealed partial class Tutorial
         DismissZimo();
     }
 
-    public void HideHand() => hand?.HideHand();
+    public void HideHand() => instantiatedHandIndicator?.HideHand();
 
     private static BezierCurveHelper ShowArrow(TutorialLayer layer, PairHolder strip, PairText number, Color color)
     {
@@ -125,9 +125,9 @@ public sealed partial class Tutorial
     private Steps StartHand(TutorialLayer layer, Vector2 start, Vector2 end, TutorialStep step)
     {
         yield return Wait.Seconds(step.handInactivityDelay);
-        hand ??= layer.AddHand();
+        instantiatedHandIndicator ??= layer.AddHand();
         var (from, to) = (start + step.handIndicatorOffset, end + step.handIndicatorOffset);
-        if (Vector2.DistanceSquared(start, end) < 1) hand.ClickHand(from, step.handIndicatorTilt);
-        else hand.MoveHand(from, to, isLoop: true, step.handIndicatorTilt);
+        if (Vector2.DistanceSquared(start, end) < 1) instantiatedHandIndicator.ClickHand(from, step.handIndicatorTilt);
+        else instantiatedHandIndicator.MoveHand(from, to, isLoop: true, step.handIndicatorTilt);
     }
 }

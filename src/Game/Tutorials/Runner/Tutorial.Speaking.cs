@@ -13,7 +13,7 @@ public sealed partial class Tutorial
     private sealed record Sentence(string Text, Vector2 Offset);
 
     private readonly List<Sentence> sentences = [];
-    private ZiMoTutorialMessage? zimoMessage;
+    private ZiMoTutorialMessage? instantiatedZiMoMessage;
     private Routine? explanation, leaveRoutine;
     private Action? tapAction;
 
@@ -37,11 +37,11 @@ public sealed partial class Tutorial
         else if (sentences.Count == 0) leaveRoutine = Start(LeaveLater());
         else if (Layer is { } layer)
         {
-            bool hasJustAppeared = zimoMessage == null;
+            bool hasJustAppeared = instantiatedZiMoMessage == null;
             bool isScared = hasJustAppeared && tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
-            zimoMessage ??= layer.Add(new ZiMoTutorialMessage(layer));
-            zimoMessage.SetMessage(sentences[^1].Text, sentences[^1].Offset, isScared);
-            if (hasJustAppeared && tapAction != null) zimoMessage.AskForTap(tapAction);
+            instantiatedZiMoMessage ??= layer.Add(new ZiMoTutorialMessage(layer));
+            instantiatedZiMoMessage.SetMessage(sentences[^1].Text, sentences[^1].Offset, isScared);
+            if (hasJustAppeared && tapAction != null) instantiatedZiMoMessage.AskForTap(tapAction);
         }
     }
 
@@ -51,13 +51,13 @@ public sealed partial class Tutorial
     /// </summary>
     private void PlaceSpeaker()
     {
-        if (zimoMessage == null) return;
-        zimoMessage.Remove();
-        zimoMessage = null;
+        if (instantiatedZiMoMessage == null) return;
+        instantiatedZiMoMessage.Remove();
+        instantiatedZiMoMessage = null;
         if (sentences.Count == 0) return;
-        zimoMessage = Layer!.Add(new ZiMoTutorialMessage(Layer, shownText: sentences[^1].Text));
+        instantiatedZiMoMessage = Layer!.Add(new ZiMoTutorialMessage(Layer, shownText: sentences[^1].Text));
         UpdateSpeech();
-        if (tapAction != null) zimoMessage.AskForTap(tapAction);
+        if (tapAction != null) instantiatedZiMoMessage.AskForTap(tapAction);
     }
 
     private Steps LeaveLater()
@@ -68,8 +68,8 @@ public sealed partial class Tutorial
 
     private void DismissZimo()
     {
-        if (zimoMessage is { IsInTree: true } message) message.PlayOut();
-        zimoMessage = null;
+        if (instantiatedZiMoMessage is { IsInTree: true } message) message.PlayOut();
+        instantiatedZiMoMessage = null;
     }
 
     /// <summary>
@@ -79,14 +79,14 @@ public sealed partial class Tutorial
     public Lease AskForTap(Owner owner, Action onTap)
     {
         tapAction = onTap;
-        zimoMessage?.AskForTap(onTap);
-        var tapArea = zimoMessage != null ? null
+        instantiatedZiMoMessage?.AskForTap(onTap);
+        var tapArea = instantiatedZiMoMessage != null ? null
             : Layer?.Add(new TapAnywhere(onTap) { Children = [new TapToContinue { Offset = new(-90, -90) }] });
         return owner.Lease("asks", () =>
         {
             tapAction = null;
             tapArea?.Remove();
-            if (zimoMessage is { IsInTree: true } message) message.AskForTap(null);
+            if (instantiatedZiMoMessage is { IsInTree: true } message) message.AskForTap(null);
         });
     }
 

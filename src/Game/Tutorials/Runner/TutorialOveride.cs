@@ -8,13 +8,13 @@ public sealed class TutorialOveride
 {
     public List<OverrideStep> TutorialSteps = [];
 
-    private Tutorial? runningTutorial;
-    private OverrideStep? activeStep;
-    private Routine? stepsRoutine;
+    private Tutorial? parentTutorialObject;
+    private OverrideStep? _activeStep;
+    private Routine? _executeStepsRoutine;
 
     private IEnumerable<InvokableTutorialActionBase> AllActions =>
         TutorialSteps.SelectMany(step => step.invocableActions);
-    private List<InvokableTutorialActionBase> ActiveActions => activeStep?.invocableActions ?? [];
+    private List<InvokableTutorialActionBase> ActiveActions => _activeStep?.invocableActions ?? [];
 
     /// <summary>True if the player may solve the board in any order.</summary>
     public bool IsBoardFree => ActiveActions.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
@@ -22,21 +22,21 @@ public sealed class TutorialOveride
     /// <summary>Starts the steps. Only the first call counts.</summary>
     public void Setup(Tutorial tutorial)
     {
-        if (runningTutorial != null) return;
-        runningTutorial = tutorial;
+        if (parentTutorialObject != null) return;
+        parentTutorialObject = tutorial;
         foreach (var action in AllActions) action.Tutorial = tutorial;
-        stepsRoutine = tutorial.Start(ExecuteSteps(tutorial));
+        _executeStepsRoutine = tutorial.Start(ExecuteSteps(tutorial));
     }
 
     private Steps ExecuteSteps(Tutorial tutorial)
     {
         foreach (var step in TutorialSteps)
         {
-            activeStep = step;
+            _activeStep = step;
             tutorial.stepCounter++;
             yield return tutorial.Start(step.ExecuteActions(tutorial));
         }
-        activeStep = null;
+        _activeStep = null;
         tutorial.FinishTutorial();
     }
 
@@ -45,16 +45,16 @@ public sealed class TutorialOveride
     /// </summary>
     public void TriggerAutoSkip()
     {
-        if (runningTutorial is not { isShowing: true } tutorial) return;
-        if (stepsRoutine is not { Ended: false } routine) return;
+        if (parentTutorialObject is not { isShowing: true } tutorial) return;
+        if (_executeStepsRoutine is not { Ended: false } routine) return;
         routine.End();
         tutorial.Start(FastForwardToEnd(tutorial));
     }
 
     private Steps FastForwardToEnd(Tutorial tutorial)
     {
-        var (interruptedStep, lastStep) = (activeStep, TutorialSteps[^1]);
-        activeStep = null;
+        var (interruptedStep, lastStep) = (_activeStep, TutorialSteps[^1]);
+        _activeStep = null;
         foreach (var action in interruptedStep?.invocableActions ?? []) yield return tutorial.Start(action.InvokeOut());
         if (interruptedStep != lastStep)
             foreach (var action in lastStep.invocableActions)
@@ -70,9 +70,9 @@ public sealed class TutorialOveride
     /// </summary>
     public void Cleanup()
     {
-        if (runningTutorial == null) return;
-        activeStep = null;
-        stepsRoutine?.End();
+        if (parentTutorialObject == null) return;
+        _activeStep = null;
+        _executeStepsRoutine?.End();
         foreach (var action in AllActions) Log.Guard(action.OnObjectDestructionCleanup, action);
         RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects.Raise();
     }
