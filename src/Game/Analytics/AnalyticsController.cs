@@ -21,20 +21,20 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
 
     public void Init() => Initialized = true;
 
-    public void SendEvent(BaseAnalitycsEvent sent)
+    public void SendEvent(BaseAnalitycsEvent analyticsEvent)
     {
-        bool isTracked = sent.Sinks.HasFlag(AnalyticSinks.Tracker);
-        string? group = isTracked ? GroupFor(sent.GroupUsage) : null;
-        if (DebugLogger.IsLoggingTopicEnabled(LoggingTopic.Analytics)) DebugLogEvent(sent, group);
-        OnSendEvent.Raise(sent, group);
+        bool isTracked = analyticsEvent.Sinks.HasFlag(AnalyticSinks.Tracker);
+        string? group = isTracked ? GroupFor(analyticsEvent.GroupUsage) : null;
+        if (DebugLogger.IsLoggingTopicEnabled(LoggingTopic.Analytics)) DebugLogEvent(analyticsEvent, group);
+        OnSendEvent.Raise(analyticsEvent, group);
         if (!isTracked) return;
-        if (Initialized) Track(sent, group);
+        if (Initialized) Track(analyticsEvent, group);
         else
         {
             if (pendingEvents.Count == MaxPending) pendingEvents.Dequeue();
-            pendingEvents.Enqueue((sent, group));
+            pendingEvents.Enqueue((analyticsEvent, group));
         }
-        if (sent.GroupUsage == AnalyticGroupUsageType.CloseGroupAfterEvent) CloseCurrentGroup();
+        if (analyticsEvent.GroupUsage == AnalyticGroupUsageType.CloseGroupAfterEvent) CloseCurrentGroup();
     }
 
     /// <summary>Sends the events from before the start.</summary>
@@ -44,9 +44,9 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
             Log.Guard(() => Track(pending.Event, pending.Group), pending.Event.Name);
     }
 
-    private static void Track(BaseAnalitycsEvent sent, string? group) =>
-        AnalyticsGateway.Send(AnalyticsService.tracker, sent.Name, ("schema", sent.SchemaVersion),
-            ("priority", sent.Priority), ("parameters", WithGroup(sent.Parameters, group)));
+    private static void Track(BaseAnalitycsEvent analyticsEvent, string? group) =>
+        AnalyticsGateway.Send(AnalyticsService.tracker, analyticsEvent.Name, ("schema", analyticsEvent.SchemaVersion),
+            ("priority", analyticsEvent.Priority), ("parameters", WithGroup(analyticsEvent.Parameters, group)));
 
     /// <summary>
     /// Returns the parameters with the id of the group: in its own place if there is one, otherwise at the end.
@@ -63,9 +63,10 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     private static bool IsGroup((string Name, object? Value) parameter) => parameter.Name == GroupId;
 
     /// <summary>Logs each event in one line, so that developers can follow them while somebody plays.</summary>
-    private static void DebugLogEvent(BaseAnalitycsEvent sent, string? group) =>
+    private static void DebugLogEvent(BaseAnalitycsEvent analyticsEvent, string? group) =>
         DebugLogger.Log(LoggingTopic.Analytics,
-            $"{group ?? "X"} {sent.Name} [{sent.GroupUsage}] {JsonLine.Write(sent.Parameters)}");
+            $"{group ?? "X"} {analyticsEvent.Name} [{analyticsEvent.GroupUsage}] "
+            + JsonLine.Write(analyticsEvent.Parameters));
 
     // ---- events that belong to one action of the player carry one id until their group is closed
     public void CreateNewGroup() => groups.Push($"{Guid.NewGuid()}");

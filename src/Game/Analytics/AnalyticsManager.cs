@@ -11,19 +11,20 @@ public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
     public void Init()
     {
         ClientTracker.Instance.Init();
-        Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => OnSendEvent(sent));
+        Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) => OnSendEvent(analyticsEvent));
         Listen(GameManager.CloseCurrentGroupEvent, () => groups.TryPop(out _));
         Listen(GameManager.CreateNewGroupEvent, () => groups.Push(NewGroup));
     }
 
     private static string NewGroup => $"{Guid.NewGuid()}";
 
-    private void OnSendEvent(BaseAnalitycsEvent sent)
+    private void OnSendEvent(BaseAnalitycsEvent analyticsEvent)
     {
-        if (!AnalyticsController.Instance.Initialized || !sent.Sinks.HasFlag(AnalyticSinks.Collector)) return;
-        var parameters = AnalyticsController.WithGroup(sent.Parameters, GroupFor(sent.GroupUsage));
-        ClientTracker.Instance.LogEvent(sent.Name, sent.SchemaVersion, parameters, sent.Priority);
-        BackendSdkController.SendEvent(sent.Name, parameters);
+        if (!AnalyticsController.Instance.Initialized || !analyticsEvent.Sinks.HasFlag(AnalyticSinks.Collector)) return;
+        var parameters = AnalyticsController.WithGroup(analyticsEvent.Parameters, GroupFor(analyticsEvent.GroupUsage));
+        ClientTracker.Instance.LogEvent(
+            analyticsEvent.Name, analyticsEvent.SchemaVersion, parameters, analyticsEvent.Priority);
+        BackendSdkController.SendEvent(analyticsEvent.Name, parameters);
     }
 
     /// <summary>

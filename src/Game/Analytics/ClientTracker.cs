@@ -37,7 +37,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     {
         deviceContext = DeviceInfo.All();
         Listen(Session.onSessionStarted, ReportSessionStart);
-        Listen(Session.onSessionEnded, ago => ReportSessionEnd(isTimeout: true, ago));
+        Listen(Session.onSessionEnded, secondsAgo => ReportSessionEnd(isTimeout: true, secondsAgo));
         Listen(AppFocusManager.Instance.onAppQuit, () => ReportSessionEnd(isTimeout: false));
         if (GetRegistrationTime() == 0)
         {
@@ -52,24 +52,24 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     private void ReportSessionStart() => LogEvent("login", "1-0-1", [("store", $"{Util.GetStore}"),
         ("previous_session_id", Session.sessionData.PreviousSessionId), Platform], 1000, deviceContext);
 
-    /// <param name="ago">How many seconds ago the session ended.</param>
-    private void ReportSessionEnd(bool isTimeout, double ago = 0) => LogEvent("logout", "1-0-0",
-        [("last_event_time", lastEventTime), ("timeout", isTimeout)], 100, ago: ago);
+    /// <param name="secondsAgo">How many seconds ago the session ended.</param>
+    private void ReportSessionEnd(bool isTimeout, double secondsAgo = 0) => LogEvent("logout", "1-0-0",
+        [("last_event_time", lastEventTime), ("timeout", isTimeout)], 100, secondsAgo: secondsAgo);
 
-    public void LogEvent(string name, string schemaVersion, Values parameters, int priority, Values? device = null,
-        double ago = 0)
+    public void LogEvent(string name, string schemaVersion, Values parameters, int priority,
+        Values? deviceContext = null, double secondsAgo = 0)
     {
-        var context = EventContext(Session.Duration - ago);
-        lastEventTime = ToMilliseconds(App.Current.UtcNow.AddSeconds(-ago));
+        var eventContext = MakeEventContext(Session.Duration - secondsAgo);
+        lastEventTime = ToMilliseconds(App.Current.UtcNow.AddSeconds(-secondsAgo));
         AnalyticsGateway.Send(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
             ("priority", priority), ("schema", SchemaUri(name, schemaVersion)), ("data", FlattenTables(parameters)),
-            ("contexts", device == null ? new[] { context }
-                : [context, MakeRecord("device_context", "1-0-0", device)]));
+            ("contexts", deviceContext == null ? new[] { eventContext }
+                : [eventContext, MakeRecord("device_context", "1-0-0", deviceContext)]));
         Store.Set(LastEventKey, name);
         Session.NoteActivity();
     }
 
-    private static Values EventContext(double sessionTime)
+    private static Values MakeEventContext(double sessionTime)
     {
         long index = Store.GetInt(EventIndexKey);
         Store.Set(EventIndexKey, index + 1);

@@ -39,7 +39,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 
     private Steps ShowPlaces(Ranking ranking)
     {
-        yield return ranking.Start(ranking.Show(previous: showInitJump ? Leaderboard.Standings.Count : 0));
+        yield return ranking.Start(ranking.Show(previousRank: showInitJump ? Leaderboard.Standings.Count : 0));
         showInitJump = false;
     }
 

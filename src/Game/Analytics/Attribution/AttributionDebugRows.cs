@@ -33,8 +33,8 @@ public sealed class AttributionDebugRows : DebugRows
             : $"Campaign id: {TextOrNone(Attribution.AFCampaignId)}\nCampaign name: {TextOrNone(Attribution.AFCampaignName)}\n"
                 + $"Status: {Attribution.AFStatus}\nMedia source: {TextOrNone(Attribution.AFMediaSource)}\n"
                 + $"Source: {(Attribution.HasServerAttribution ? "backend" : "SDK")}";
-        var groups = Player.UserAbTestGroup ?? [];
-        text += "\nAB tests: " + TextOrNone(string.Join(", ", groups.Select(test => $"{test.Key}={test.Value}")));
+        var testGroups = Player.UserAbTestGroup ?? [];
+        text += "\nAB tests: " + TextOrNone(string.Join(", ", testGroups.Select(test => $"{test.Key}={test.Value}")));
         Log.Info("[Attribution campaign] " + text.Replace("\n", " | "));
         DebugTool.Instance.ShowDebugPopup("Attribution campaign", text);
     }

@@ -77,10 +77,10 @@ public sealed partial class AttributionManager
             ("af_content_id", bought.product), ("af_quantity", "1"), ("af_currency", bought.currency),
             ("af_order_id", bought.transaction));
         if (!Player.Settings.payer) TrackEvent("first_purchase", ("current_level", $"{Game.currentLevel + 1}"));
-        const string first = KeyPrefix + "firstPurchasePerInstall";
-        if (Store.GetInt(first) == 0)
+        const string FirstPurchaseKey = KeyPrefix + "firstPurchasePerInstall";
+        if (Store.GetInt(FirstPurchaseKey) == 0)
         {
-            Store.Set(first, 1);
+            Store.Set(FirstPurchaseKey, 1);
             TrackEvent("first_purchase_install");
         }
         var (offer, tier) = OfferOf(bought.product);
@@ -126,10 +126,11 @@ public sealed partial class AttributionManager
         if (Player.DaysSinceInstall < 1) TrackEvent(name + "_in_session_first_day", ("count", $"{count}"));
     }
 
-    private static void LogAdRevenue(AdImpression seen)
+    private static void LogAdRevenue(AdImpression impression)
     {
-        if (seen.Ad.Revenue > 0)
-            TrackEvent("ad_revenue", ("network", seen.Ad.Network), ("mediation", AdsController.Instance.AdServingName),
-                ("currency", "USD"), ("revenue", seen.Ad.Revenue), ("ad_type", seen.Ad.Format));
+        var ad = impression.Ad;
+        if (ad.Revenue > 0)
+            TrackEvent("ad_revenue", ("network", ad.Network), ("mediation", AdsController.Instance.AdServingName),
+                ("currency", "USD"), ("revenue", ad.Revenue), ("ad_type", ad.Format));
     }
 }

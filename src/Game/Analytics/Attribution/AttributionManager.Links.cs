@@ -37,7 +37,7 @@ public sealed partial class AttributionManager
     private void OnUrlDeepLinkActivated(string url)
     {
         RecordDeepLinkTrace("OS url=" + url);
-        var given = new Dictionary<string, object?>();
+        var values = new Dictionary<string, object?>();
         string query = url[(url.IndexOf('?') + 1)..];
         foreach (string part in query.Split('&'))
         {
@@ -45,9 +45,9 @@ public sealed partial class AttributionManager
             bool hasNameAndValue = separator > 0 && separator < part.Length - 1;
             if (!hasNameAndValue) continue;
             string name = Uri.UnescapeDataString(part[..separator]);
-            given[name] = Uri.UnescapeDataString(part[(separator + 1)..]);
+            values[name] = Uri.UnescapeDataString(part[(separator + 1)..]);
         }
-        HandleDeepLink(given);
+        HandleDeepLink(values);
     }
 
     /// <summary>Handles a link that the attribution service has found for the installation or for this start.</summary>
@@ -58,16 +58,16 @@ public sealed partial class AttributionManager
     }, "a link");
 
     /// <summary>Handles a link from the debug menu.</summary>
-    public void SimulateDeepLink(Dictionary<string, object?> given) => HandleDeepLink(given);
+    public void SimulateDeepLink(Dictionary<string, object?> values) => HandleDeepLink(values);
 
     /// <summary>
     /// Puts all values into one table. They may be in nested tables, or in texts that contain JSON. If a name occurs
     /// several times, the deepest value counts.
     /// </summary>
-    public static Dictionary<string, object?> FlattenDeepLinkParams(JObject given)
+    public static Dictionary<string, object?> FlattenDeepLinkParams(JObject values)
     {
         var flat = new Dictionary<string, object?>();
-        var tables = new Queue<(JObject Table, int Depth)>([(given, 0)]);
+        var tables = new Queue<(JObject Table, int Depth)>([(values, 0)]);
         while (tables.TryDequeue(out var next))
             foreach (var (name, value) in next.Table)
             {
@@ -89,13 +89,13 @@ public sealed partial class AttributionManager
         catch (JsonException) { return null; }
     }
 
-    private void HandleDeepLink(Dictionary<string, object?> given)
+    private void HandleDeepLink(Dictionary<string, object?> values)
     {
-        if (!given.ContainsKey(PathKey) && $"{given.GetValueOrDefault(ValueKey)}" is { Length: > 0 } other)
-            given[PathKey] = other;
-        if ($"{given.GetValueOrDefault(PathKey)}" is not { Length: > 0 } path)
+        if (!values.ContainsKey(PathKey) && $"{values.GetValueOrDefault(ValueKey)}" is { Length: > 0 } value)
+            values[PathKey] = value;
+        if ($"{values.GetValueOrDefault(PathKey)}" is not { Length: > 0 } path)
         {
-            RecordDeepLinkTrace("no path in params, keys: " + string.Join(',', given.Keys));
+            RecordDeepLinkTrace("no path in params, keys: " + string.Join(',', values.Keys));
             return;
         }
         var settings = Player.Settings;
@@ -104,13 +104,13 @@ public sealed partial class AttributionManager
             LogLink("NOT VALID LINK: " + path);
             return;
         }
-        if (given.TryGetValue("DateEnd", out object? end) && !IsInFuture($"{end}"))
+        if (values.TryGetValue("DateEnd", out object? end) && !IsInFuture($"{end}"))
         {
             LogLink($"NOT VALID DATE: {end}");
             return;
         }
-        var rewards = LinkGifts.Read(given, refused: text => LogLink("INVALID AMOUNT for " + text));
-        RecordDeepLinkTrace($"path={path} rewards={rewards.Count} params={JsonConvert.SerializeObject(given)}");
+        var rewards = LinkGifts.Read(values, onRefused: text => LogLink("INVALID AMOUNT for " + text));
+        RecordDeepLinkTrace($"path={path} rewards={rewards.Count} params={JsonConvert.SerializeObject(values)}");
         if (rewards.Count == 0) return;
         using (SaveSystem.DelaySaving(this, "the gift of a link"))
         {

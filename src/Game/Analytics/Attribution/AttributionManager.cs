@@ -81,22 +81,22 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     /// <summary>Stores the service's answer about how the player found the game.</summary>
     public void onConversionDataSuccess(string json)
     {
-        Dictionary<string, object?> known;
-        try { known = JsonConvert.DeserializeObject<Dictionary<string, object?>>(json) ?? []; }
+        Dictionary<string, object?> answers;
+        try { answers = JsonConvert.DeserializeObject<Dictionary<string, object?>>(json) ?? []; }
         catch (JsonException e)
         {
             AnalyticsController.ReportError("onConversionDataSuccess error", e, "Vantero");
             return;
         }
-        ParseJson("af_status", value => AFStatus = value);
-        ParseJson("campaign_id", value => AFCampaignId = value);
-        ParseJson("campaign", value => AFCampaignName = value);
-        ParseJson("media_source", value => AFMediaSource = value);
+        StoreAnswer("af_status", value => AFStatus = value);
+        StoreAnswer("campaign_id", value => AFCampaignId = value);
+        StoreAnswer("campaign", value => AFCampaignName = value);
+        StoreAnswer("media_source", value => AFMediaSource = value);
         ABTestController.Instance.RecheckEnrollment();
 
-        void ParseJson(string name, Action<string> keep)
+        void StoreAnswer(string name, Action<string> store)
         {
-            if (known.GetValueOrDefault(name) is { } value) keep($"{value}");
+            if (answers.GetValueOrDefault(name) is { } value) store($"{value}");
         }
     }
 
@@ -104,14 +104,14 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     private Steps FetchServerAttribution()
     {
         var web = WebServiceController.Instance;
-        int answered = serverAttributionLookupsAnswered;
+        int answeredBefore = serverAttributionLookupsAnswered;
         foreach (float delay in ServerAttributionFetchDelays)
         {
             yield return Wait.RealSeconds(delay);
             yield return web.Start(web.LoadServerAttribution());
             if (HasServerAttribution) yield break;
         }
-        if (serverAttributionLookupsAnswered > answered) MarkAttributionSettled();
+        if (serverAttributionLookupsAnswered > answeredBefore) MarkAttributionSettled();
     }
 
     public void MarkAttributionSettled()

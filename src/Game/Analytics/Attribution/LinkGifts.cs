@@ -32,17 +32,17 @@ public static class LinkGifts
     /// Reads the gifts of a link. An amount that exceeds the rest of the daily limit is reduced. Halves are rounded to
     /// the even number.
     /// </summary>
-    /// <param name="refused">Called for each gift that is not allowed.</param>
-    public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> refused)
+    /// <param name="onRefused">Called for each gift that is not allowed.</param>
+    public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> onRefused)
     {
-        var (rewards, given) = (new List<Reward>(), GivenToday());
+        var (rewards, givenToday) = (new List<Reward>(), GivenToday());
         foreach (var kind in Enum.GetValues<Consumable>())
         {
             if (!link.TryGetValue($"{kind}", out object? value)) continue;
             double amount = Math.Min(ParseNumber(value),
-                dailyLimits.GetValueOrDefault(kind) - given.GetValueOrDefault(kind));
+                dailyLimits.GetValueOrDefault(kind) - givenToday.GetValueOrDefault(kind));
             if (amount > 0) rewards.Add(new(kind, (int)amount));
-            else refused($"{kind}: {value}");
+            else onRefused($"{kind}: {value}");
         }
         return rewards;
     }
@@ -55,8 +55,9 @@ public static class LinkGifts
 
     public static void CountGiven(List<Reward> rewards)
     {
-        var given = GivenToday();
-        foreach (var reward in rewards) given[reward.type] = given.GetValueOrDefault(reward.type) + reward.amount;
+        var givenToday = GivenToday();
+        foreach (var reward in rewards)
+            givenToday[reward.type] = givenToday.GetValueOrDefault(reward.type) + reward.amount;
         Player.Settings.Save();
     }
 }

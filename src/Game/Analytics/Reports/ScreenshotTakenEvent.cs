@@ -8,8 +8,9 @@ public sealed class ScreenshotTakenEvent : BaseAnalitycsEvent
     /// <param name="recordType">The kind of recording, as the operating system calls it.</param>
     public ScreenshotTakenEvent(string recordType) : this(recordType, DescribeScreen()) { }
 
-    private ScreenshotTakenEvent(string recordType, ScreenInfo seen) : base("screenshot_taken",
-        ("record_type", recordType), ("level", seen.Level), ("screen", seen.Screen), ("lives_left", seen.Lives)) { }
+    private ScreenshotTakenEvent(string recordType, ScreenInfo screen) : base("screenshot_taken",
+        ("record_type", recordType), ("level", screen.Level), ("screen", screen.Screen),
+        ("lives_left", screen.Lives)) { }
 
     public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
 

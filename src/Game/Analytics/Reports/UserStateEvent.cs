@@ -23,7 +23,7 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
     ];
 
     internal static Values WalletValues() =>
-        [.. Player.Currencies.Stash.Select(held => ($"{held.Key}", (object?)held.Value))];
+        [.. Player.Currencies.Stash.Select(item => ($"{item.Key}", (object?)item.Value))];
 
     private static Values Settings() =>
     [

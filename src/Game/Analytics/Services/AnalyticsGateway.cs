@@ -54,15 +54,15 @@ public sealed class AnalyticsGateway : Owner
         if (ExternalServices.Instance.Analytics is not { } services) return;
         foreach (var service in Enum.GetValues<AnalyticsService>())
         {
-            var courier = App.Get<AnalyticsGateway>().queues[(int)service];
-            courier.Drop();
-            courier.Enqueue(() => services.Forget(service));
+            var queue = App.Get<AnalyticsGateway>().queues[(int)service];
+            queue.Drop();
+            queue.Enqueue(() => services.Forget(service));
         }
     }
 
     protected override void OnEnd()
     {
         base.OnEnd();
-        Task.WaitAll([.. queues.Select(courier => courier.Work)], quitTimeout);
+        Task.WaitAll([.. queues.Select(queue => queue.Work)], quitTimeout);
     }
 }

@@ -78,9 +78,9 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     private void OnGoldSpent(int amount)
     {
         if (amount == 0 || IsSent(GoldSpent)) return;
-        long all = Store.GetInt(GoldSpentKey) + Math.Abs((long)amount);
-        Store.Set(GoldSpentKey, all);
-        if (all >= GoldSpentThreshold) SendOnce(GoldSpent, ("total_gold_spent", all));
+        long total = Store.GetInt(GoldSpentKey) + Math.Abs((long)amount);
+        Store.Set(GoldSpentKey, total);
+        if (total >= GoldSpentThreshold) SendOnce(GoldSpent, ("total_gold_spent", total));
     }
 
     /// <summary>Reports the first purchase. Call it before the player is marked as a payer.</summary>
@@ -95,13 +95,14 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     private void OnAdStep(AdStep step, AdShow? show)
     {
         if (show == null) return;
-        Value[] which = [("placement", show.Placement), ("ad_type", show.Type)];
-        if (step == AdStep.Started) SendEveryTime("ad_started", [.. which, ("ad_provider", show.Provider)]);
-        if (step == AdStep.Watched) SendEveryTime("ad_watched", [.. which, ("seconds_watched", show.SecondsWatched)]);
+        Value[] adValues = [("placement", show.Placement), ("ad_type", show.Type)];
+        if (step == AdStep.Started) SendEveryTime("ad_started", [.. adValues, ("ad_provider", show.Provider)]);
+        if (step == AdStep.Watched)
+            SendEveryTime("ad_watched", [.. adValues, ("seconds_watched", show.SecondsWatched)]);
     }
 
-    private void OnAdRevenue(AdImpression seen) => SendEveryTime("ad_impression", ("ad_id", seen.Ad.Unit),
-        ("source", seen.Ad.Network), ("watch_time", 0), ("reward", seen.Kind == AdKind.rewarded),
-        ("media_source", AdsController.Instance.AdServingName), ("channel", seen.Ad.Format),
-        ("value", Math.Max(0, seen.Ad.Revenue ?? 0)), ("currency", "USD"));
+    private void OnAdRevenue(AdImpression impression) => SendEveryTime("ad_impression", ("ad_id", impression.Ad.Unit),
+        ("source", impression.Ad.Network), ("watch_time", 0), ("reward", impression.Kind == AdKind.rewarded),
+        ("media_source", AdsController.Instance.AdServingName), ("channel", impression.Ad.Format),
+        ("value", Math.Max(0, impression.Ad.Revenue ?? 0)), ("currency", "USD"));
 }

@@ -31,13 +31,13 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
         [("currency", currency), ("value", new Money(Math.Round(amount, 6)))];
 
     /// <summary>Reports the income from an ad.</summary>
-    private static void SendAdImpression(AdImpression seen)
+    private static void SendAdImpression(AdImpression impression)
     {
-        if (seen.Ad is not { Revenue: { } revenue } ad) return;
-        Value[] elo = EloAnalyticsFields.PlayerEloOrNull is { } known ? [("custom_player_elo", known)] : [];
+        if (impression.Ad is not { Revenue: { } revenue } ad) return;
+        Value[] elo = EloAnalyticsFields.PlayerEloOrNull is { } playerElo ? [("custom_player_elo", playerElo)] : [];
         Value[] parameters =
         [
-            .. seen.Parameters, .. elo, .. RevenueValues(revenue, "USD"),
+            .. impression.Parameters, .. elo, .. RevenueValues(revenue, "USD"),
             ("ad_platform", AdsController.Instance.AdServingName),
             ("ad_source", ad.Network), ("ad_unit_name", ad.Unit), ("ad_format", ad.Format),
         ];

@@ -11,13 +11,13 @@ public static class MediationEventTracker
     /// <summary>Starts to report levels and ads. Called once in each run.</summary>
     public static void RegisterLevelHooks()
     {
-        var hooks = App.Get<EventListeners>();
-        hooks.Listen(GameManager.OnLevelStarted, level => TrackLevel("level_start", level));
-        hooks.Listen(GameManager.OnAfterEndGame, level =>
+        var listeners = App.Get<EventListeners>();
+        listeners.Listen(GameManager.OnLevelStarted, level => TrackLevel("level_start", level));
+        listeners.Listen(GameManager.OnAfterEndGame, level =>
         {
             if (level.passed) TrackLevel("level_complete", level);
         });
-        hooks.Listen(AdsController.Instance.OnAdStep, (step, show) =>
+        listeners.Listen(AdsController.Instance.OnAdStep, (step, show) =>
         {
             if (EventNameOf(step, show) is { } name) TrackEvent(name);
         });

@@ -100,16 +100,17 @@ public sealed class SplashLoadTracker : Owner
     private void SaveMarker()
     {
         if (!Player.TCAccepted) return;
-        string before = string.Join(',', stepMs.Select(step => $"{step.Key}={step.Value}"));
-        Store.Set(AbandonedMarkerKey, $"{runningStep}|{RunningMs}|{(SessionManager.isFirstSession ? 1 : 0)}|{before}");
+        string finishedSteps = string.Join(',', stepMs.Select(step => $"{step.Key}={step.Value}"));
+        int firstSession = SessionManager.isFirstSession ? 1 : 0;
+        Store.Set(AbandonedMarkerKey, $"{runningStep}|{RunningMs}|{firstSession}|{finishedSteps}");
     }
 
     /// <summary>Reports that the player gave up the previous start. Called before the first step.</summary>
     public static void ReportAbandonedFromLastLaunch()
     {
-        if (Store.GetString(AbandonedMarkerKey) is not { Length: > 0 } mark) return;
+        if (Store.GetString(AbandonedMarkerKey) is not { Length: > 0 } marker) return;
         Store.Delete(AbandonedMarkerKey);
-        string[] parts = [.. mark.Split('|'), "", "", ""];           // as SaveMarker wrote them
+        string[] parts = [.. marker.Split('|'), "", "", ""];           // as SaveMarker wrote them
         string abandonedStep = parts[0], abandonedMs = parts[1], finishedSteps = parts[3];
         bool isFirstSession = parts[2] == "1";
         var times = new Dictionary<string, int>();

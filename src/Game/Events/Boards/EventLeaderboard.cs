@@ -38,10 +38,10 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
     protected override Report AdaptReport(Report usual) =>
         usual.Step == "start" ? usual with { Rank = Event.Run.previousRank } : usual;
 
-    private void Change(Action<EventBaseDataLeaderboard> change)
+    private void Change(Action<EventBaseDataLeaderboard> edit)
     {
         var run = Event.Run;
-        change(run);
+        edit(run);
         run.Save();
     }
 }

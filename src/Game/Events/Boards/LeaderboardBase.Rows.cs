@@ -30,10 +30,10 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     /// <summary>Writes the player's row as the others get it: with the player's name in place of "You".</summary>
     protected virtual string SerializePlayerEntry()
     {
-        var mine = GetPlayerEntry();
-        mine.name = Me.SafePlayerName("");
-        mine.me = false;
-        return JsonConvert.SerializeObject(mine);
+        var myRow = GetPlayerEntry();
+        myRow.name = Me.SafePlayerName("");
+        myRow.me = false;
+        return JsonConvert.SerializeObject(myRow);
     }
     protected sealed override string PlayerEntry => SerializePlayerEntry();
 
@@ -52,9 +52,9 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     /// <summary>Returns all rows, the best first.</summary>
     public List<T> GetSortedEntries()
     {
-        List<T> all = [.. GetOthers()];
-        all.Insert(TieRule == Tie.MeLast ? all.Count : 0, GetPlayerEntry());
-        return SortByScore(all);
+        List<T> rows = [.. GetOthers()];
+        rows.Insert(TieRule == Tie.MeLast ? rows.Count : 0, GetPlayerEntry());
+        return SortByScore(rows);
     }
 
     private List<T> SortByScore(List<T> rows)
@@ -77,9 +77,9 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     {
         get
         {
-            List<string> others = [.. GetOthers().Select(row => row.ID)];
-            var ranked = GetSortedEntries().Select((row, i) => (Row: row, Who: ToStanding(row), Rank: i + 1));
-            return [.. ranked.OrderBy(seat => seat.Row.me ? -1 : others.IndexOf(seat.Row.ID))];
+            List<string> otherIds = [.. GetOthers().Select(row => row.ID)];
+            var seats = GetSortedEntries().Select((row, i) => (Row: row, Who: ToStanding(row), Rank: i + 1));
+            return [.. seats.OrderBy(seat => seat.Row.me ? -1 : otherIds.IndexOf(seat.Row.ID))];
         }
     }
 
@@ -113,8 +113,8 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
 
     public void AddOrUpdateEntry(T row)
     {
-        int at = EntriesList.FindIndex(old => old.ID == row.ID);
-        if (at < 0) EntriesList.Add(row);
-        else EntriesList[at] = row;
+        int index = EntriesList.FindIndex(old => old.ID == row.ID);
+        if (index < 0) EntriesList.Add(row);
+        else EntriesList[index] = row;
     }
 }

@@ -53,11 +53,11 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     {
         get
         {
-            bool hasPlayed = PlayerData.chestScores.Any(score => score > 0), isAlone = PlayerData.isSoloPlayer;
+            bool hasPlayed = PlayerData.chestScores.Any(score => score > 0), isSolo = PlayerData.isSoloPlayer;
             return
             [
-                AfterOneDay(33, !PlayerData.optionPicked, 66), AfterOneDay(34, PlayerData.optionPicked && !isAlone, 68),
-                AfterOneDay(35, hasPlayed && !isAlone, 70), AfterOneDay(36, hasPlayed && isAlone, 72),
+                AfterOneDay(33, !PlayerData.optionPicked, 66), AfterOneDay(34, PlayerData.optionPicked && !isSolo, 68),
+                AfterOneDay(35, hasPlayed && !isSolo, 70), AfterOneDay(36, hasPlayed && isSolo, 72),
                 new(37, BeforeRoundEnd(12), EventId, "message_74"), new(38, BeforeRoundEnd(6), EventId, "message_75"),
             ];
 
@@ -115,9 +115,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     // ---- the days
     public void HandleAdvanceDay() => HandleAdvanceDay(Now);
 
-    private void HandleAdvanceDay(DateTime moment)
+    private void HandleAdvanceDay(DateTime time)
     {
-        int days = (int)(moment - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
+        int days = (int)(time - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
         if (days <= 0 || PlayerData.currentChestDay >= ChestCount - 1) return;
         Lapsed.KeepCopy(PlayerData);
         AdvanceTime(days);
@@ -160,31 +160,35 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         PlayerData.chestScores[Day]++;
         PlayerData.hasUnshownProgress = true;
         PlayerData.Save();
-        void Tell() => new TreasureChestEvent(PlayerData, level).Send();
-        if (PlayerData.isSoloPlayer) Tell();
-        else WebServiceController.Instance.Request(Team.UpdateLeaderboard(), Tell);
+        void SendReport() => new TreasureChestEvent(PlayerData, level).Send();
+        if (PlayerData.isSoloPlayer) SendReport();
+        else WebServiceController.Instance.Request(Team.UpdateLeaderboard(), SendReport);
     }
 
     // ---- the chests
     /// <summary>Pays the rewards of all full chests. The chests open on the screen afterwards, one by one.</summary>
     public void HandleRewards()
     {
-        using var together = SaveSystem.DelaySaving(this, "chests");
+        using var savingDelay = SaveSystem.DelaySaving(this, "chests");
         for (int day = 0; day < ChestCount; day++)
         {
             var claim = PlayerData.chestsClaimed[day];
             var chest = Chests[day];
             if (claim.Rewards.Count > 0 || GetChestScore(day) < chest.RequiredRank) continue;
-            var given = Pay(chest.Rewards, $"reward_chest_eventday{Day}1", "treasure_chest_popup", PlayerData.version,
-                () =>
-                {
-                    var achievements = Player.Achievements;
-                    if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
-                    if (day == ChestCount - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
-                });
-            claim.Rewards = given.Count > 0 ? given : [.. chest.Rewards];  // an empty list would mean "not paid yet"
+            bool isLast = day == ChestCount - 1;
+            var paidRewards = Pay(chest.Rewards, $"reward_chest_eventday{Day}1", "treasure_chest_popup",
+                PlayerData.version, () => CountChest(isLast));
+            // an empty list would mean "not paid yet"
+            claim.Rewards = paidRewards.Count > 0 ? paidRewards : [.. chest.Rewards];
             PlayerData.Save();
         }
+    }
+
+    /// <summary>Counts a full chest for the achievements.</summary>
+    private void CountChest(bool isLast)
+    {
+        if (!PlayerData.isSoloPlayer) Player.Achievements.AddStat(CustomStat.TeamChestCollected, 1);
+        if (isLast) Player.Achievements.AddStat(CustomStat.AnyChestCompleted, 1);
     }
 
     /// <summary>The next chest that is paid, but that the player hasn't seen open yet.</summary>
@@ -193,11 +197,11 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     /// <summary>Notes that the player has seen the next full chest open. The last chest ends the event.</summary>
     public ChestClaim? OpenNext()
     {
-        if (NextFullChest is not { } next) return null;
-        next.IsClaimed = true;
+        if (NextFullChest is not { } claim) return null;
+        claim.IsClaimed = true;
         PlayerData.Save();
         if (HasClaimedLastRewards) EndEvent();
-        return next;
+        return claim;
     }
 
     public bool HasClaimedLastRewards => PlayerData.chestsClaimed is [.., { IsClaimed: true }];

@@ -50,16 +50,16 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
 
     public override TreasureChestPlayerEntry GetPlayerEntry()
     {
-        var mine = base.GetPlayerEntry();
-        mine.milestoneScores = Run.chestScores;
-        return mine;
+        var myRow = base.GetPlayerEntry();
+        myRow.milestoneScores = Run.chestScores;
+        return myRow;
     }
 
     protected override string SerializePlayerEntry()
     {
-        var mine = GetPlayerEntry();
+        var myRow = GetPlayerEntry();
         string name = Me.SafePlayerName("");
-        return JsonConvert.SerializeObject(new { mine.milestoneScores, name, mine.ID, mine.avatarType });
+        return JsonConvert.SerializeObject(new { myRow.milestoneScores, name, myRow.ID, myRow.avatarType });
     }
 
     /// <summary>

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
 /// <summary>An event in which something climbs with each won level.</summary>
-/// <param name="screen">The popup that shows the climb.</param>
+/// <param name="popup">The popup that shows the climb.</param>
 /// <typeparam name="TNews">The step in the queue of the map that opens this popup when there is something to
 /// see.</typeparam>
-public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string called, string icon, PopupType screen)
-    : LiveEvent<TConfig, TData>(name, called, icon), IClimb
+public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string eventId, string icon, PopupType popup)
+    : LiveEvent<TConfig, TData>(name, eventId, icon), IClimb
     where TConfig : ClimbConfig where TData : ClimbPlayerData, new() where TNews : InteractionClimb, new()
 {
     public abstract int Wins { get; }
@@ -28,7 +28,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     }
 
     // ---- on the map
-    protected override PopupType MainPopup => screen;
+    protected override PopupType MainPopup => popup;
     /// <summary>True if the last level has changed something that the player hasn't seen yet.</summary>
     protected abstract bool HasUnseenChange { get; }
     /// <summary>True if there is something to see: a change, a prize to take, or the end of the event.</summary>

@@ -7,8 +7,8 @@ namespace Zimoweave;
 /// A tap cuts this animation short.
 /// </summary>
 /// <param name="title">The key of the title's text.</param>
-/// <param name="info">The popup that explains the event.</param>
-public abstract class ClimbPopup(EventName name, string title, PopupType info) : PopupBase
+/// <param name="infoPopup">The popup that explains the event.</param>
+public abstract class ClimbPopup(EventName name, string title, PopupType infoPopup) : PopupBase
 {
     private readonly Label descText = new() { FontSize = 50, MaxLines = 0 };
     private readonly Box message = new() { Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22) };
@@ -54,7 +54,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         message.Refill(descText);
         crossButton =
             new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
-        infoButton = new InfoButton(() => Start(ShowOver(info)))
+        infoButton = new InfoButton(() => Start(ShowOver(infoPopup)))
         {
             Name = "info", Anchor = Place.TopLeft, Offset = V(30, 64),
         };
@@ -94,8 +94,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     protected override void OnArranged()
     {
         scene.EnlargeSceneIfWide(ActualSize, 1.35f);
-        float least = LeftMargin + playButton.Width.Value / 2;
-        messageArea.Translation = playButton.Translation = V(MathF.Max(0, least - ActualSize.X / 2), 0);
+        float minX = LeftMargin + playButton.Width.Value / 2;
+        messageArea.Translation = playButton.Translation = V(MathF.Max(0, minX - ActualSize.X / 2), 0);
     }
 
     protected virtual void SetupButtons()
@@ -116,7 +116,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     public override void Open()
     {
         base.Open();
-        whenOpened = () => PlayAnimation(ShowAndWait);
+        whenOpened = () => PlayAnimation(PlayChanges);
     }
 
     /// <summary>Hides the buttons that have to wait. They come back at the end of the show.</summary>
@@ -127,14 +127,14 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         SetupButtons();
     }
 
-    private Steps ShowAndWait()
+    private Steps PlayChanges()
     {
         HideDelayedButtons();
-        bool waits = isPlayButtonDelayed;
+        bool wasDelayed = isPlayButtonDelayed;
         yield return Start(ShowChanges());
         IsMoving = isPlayButtonDelayed = false;
         SetupButtons();
-        if (waits) playButton.Tween(.3f, t => playButton.Scale = t, Ease.OutBack);
+        if (wasDelayed) playButton.Tween(.3f, t => playButton.Scale = t, Ease.OutBack);
     }
 
     // ---- steps of a show
@@ -150,7 +150,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     protected Steps Explain()
     {
         Climb.ShowInfoPopupOnFirstOpen = false;
-        return ShowOver(info, param: true);
+        return ShowOver(infoPopup, param: true);
     }
 
     // ---- closing

@@ -16,9 +16,10 @@ public sealed partial class EndlessEventController
     /// </summary>
     public int GiveDueTickets() => CanCollectInLevel ? GiveStartingTickets() + GiveDailyTickets() : 0;
 
-    private int GiveTickets(int tickets, string reason, Action note)
+    private int GiveTickets(int tickets, string reason, Action recordPayment)
     {
-        Pay(tickets > 0 ? [new(Consumable.Ticket, tickets)] : [], reason, AnalyticsPlace, PlayerData.version, note);
+        List<Reward> rewards = tickets > 0 ? [new(Consumable.Ticket, tickets)] : [];
+        Pay(rewards, reason, AnalyticsPlace, PlayerData.version, recordPayment);
         return tickets;
     }
 

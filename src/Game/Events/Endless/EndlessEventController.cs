@@ -57,7 +57,7 @@ public sealed partial class EndlessEventController()
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        using var together = SaveSystem.DelaySaving(this, "the tickets go");
+        using var savingDelay = SaveSystem.DelaySaving(this, "the tickets go");
         PlayerData.ticketsAtEnd = Tickets;
         Player.Currencies.Reset(Consumable.Ticket, "nonstop_reset");
         base.EndEvent();

@@ -23,17 +23,17 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
 
     protected override string SerializePlayerEntry()
     {
-        var mine = GetPlayerEntry();
+        var myRow = GetPlayerEntry();
         return JsonConvert.SerializeObject(
-            new { name = Me.SafePlayerName(Endless.PlayerData.fakeName), mine.score, mine.avatar });
+            new { name = Me.SafePlayerName(Endless.PlayerData.fakeName), myRow.score, myRow.avatar });
     }
 
     protected override IEnumerable<LeaderboardEntry> GetOthers()
     {
         if (bots.Count == 0) GenerateBots();
-        var people = EntriesList.Where(row => row.ID != Me.playerID).ToArray();
-        var taken = people.Select(row => row.name).ToHashSet(StringComparer.OrdinalIgnoreCase);
-        return bots.Where(bot => !taken.Contains(bot.name)).Concat(people)
+        var players = EntriesList.Where(row => row.ID != Me.playerID).ToArray();
+        var takenNames = players.Select(row => row.name).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        return bots.Where(bot => !takenNames.Contains(bot.name)).Concat(players)
             .OrderByDescending(row => row.score).Take(RowCount - 1);
     }
 

@@ -14,7 +14,7 @@ public abstract partial class LiveEvent<TConfig, TData>
     private List<KnownConfig> Announced { get => field ??= ReadConfigs(EventsManager.GetConfigTexts(this)); set; }
 
     internal override string Kind => RecordNames.NameOf(typeof(TData));
-    internal override IEnumerable<ZimoEventConfig> Runs => Announced.Select(a => a.Config);
+    internal override IEnumerable<ZimoEventConfig> Runs => Announced.Select(known => known.Config);
     internal override PlayerEventData? Record => PlayerData;
     internal override int ConfigVersion => EventData?.Version ?? 0;
 
@@ -49,7 +49,7 @@ public abstract partial class LiveEvent<TConfig, TData>
     // ---- choosing the configuration
     private void ChooseConfig()
     {
-        var chosen = Announced.Find(HasPriority) ?? Announced.Where(HasBegun).MaxBy(a => a.Config.Version);
+        var chosen = Announced.Find(HasPriority) ?? Announced.Where(HasBegun).MaxBy(known => known.Config.Version);
         var next = IsSwitchedOff ? null : AddSeasonPrizes(chosen);
         // during a level the event stays as it is; the next check on the map changes it
         bool isInLevel = isEventActive && Game.tileManager != null;
@@ -87,13 +87,13 @@ public abstract partial class LiveEvent<TConfig, TData>
     private TConfig? AddSeasonPrizes(KnownConfig? known)
     {
         if (known == null) return null;
-        List<Reward> added = [];
+        List<Reward> extraPrizes = [];
         foreach (var other in EventsManager.Instance.All)
-            Log.Guard(() => added.AddRange(other.GetExtraPrizes(Name, known.Config.Version)), other.Name);
-        if (added.SequenceEqual(known.WithSeasonPrizes.Added)) return known.WithSeasonPrizes.Config;
-        var config = added.Count > 0 ? ReadConfig(known.Text)! : known.Config;
-        config.AddToPrizes(added);
-        known.WithSeasonPrizes = (added, config);
+            Log.Guard(() => extraPrizes.AddRange(other.GetExtraPrizes(Name, known.Config.Version)), other.Name);
+        if (extraPrizes.SequenceEqual(known.WithSeasonPrizes.Added)) return known.WithSeasonPrizes.Config;
+        var config = extraPrizes.Count > 0 ? ReadConfig(known.Text)! : known.Config;
+        config.AddToPrizes(extraPrizes);
+        known.WithSeasonPrizes = (extraPrizes, config);
         return config;
     }
 
@@ -114,10 +114,10 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// </summary>
     private bool HasPriority(KnownConfig known)
     {
-        var data = PlayerData;
+        var record = PlayerData;
         var config = known.Config;
-        bool isOpen = data.version == config.Version && IsRunOpen(config);
-        bool mayBegin = data.version < 1 && config is { OnboardingEvent: true, IsAvailable: true };
+        bool isOpen = record.version == config.Version && IsRunOpen(config);
+        bool mayBegin = record.version < 1 && config is { OnboardingEvent: true, IsAvailable: true };
         if (isOpen && (config.OnboardingEvent || CanStillPay(config))) return true;
         return mayBegin && !Game.IsOnboardingCompleted;
     }
@@ -135,10 +135,10 @@ public abstract partial class LiveEvent<TConfig, TData>
 
     private List<KnownConfig> ReadConfigs(IEnumerable<string> texts)
     {
-        List<KnownConfig> read = [];
+        List<KnownConfig> configs = [];
         foreach (string text in texts)
-            Log.Guard(() => { if (ReadConfig(text) is { } config) read.Add(new(text, config)); }, $"{Name}: {text}");
-        return read;
+            Log.Guard(() => { if (ReadConfig(text) is { } config) configs.Add(new(text, config)); }, $"{Name}: {text}");
+        return configs;
     }
 
     internal override void EnsureLoaded()
@@ -150,32 +150,32 @@ public abstract partial class LiveEvent<TConfig, TData>
 
     internal override List<string> UpdateConfigs(List<string> texts)
     {
-        List<KnownConfig> news = [];
+        List<KnownConfig> updated = [];
         foreach (string text in texts)
         {
-            if (Announced.Find(old => old.Text == text) is { } unchanged) news.Add(unchanged);
-            else news.AddRange(ReadConfigs([text]));
+            if (Announced.Find(old => old.Text == text) is { } unchanged) updated.Add(unchanged);
+            else updated.AddRange(ReadConfigs([text]));
         }
-        foreach (var config in news.Select(known => known.Config))
+        foreach (var config in updated.Select(known => known.Config))
         {
             var dates = config.CustomConditions;
             DebugLogger.Log(LoggingTopic.Backend,
                 $"{Name} Added: {config.Version} | {dates?.DateStart} | {dates?.DateEnd}");
         }
         bool Stays(KnownConfig old) => KeepsUnlistedRun && !PlayerData.ended && old.Config.Version == PlayerData.version
-            && news.Exists(a => KindOf(a.Text) == KindOf(old.Text));
+            && updated.Exists(known => KindOf(known.Text) == KindOf(old.Text));
         foreach (var old in Announced)
         {
-            bool isReplaced = news.Exists(known => known.Config.Version == old.Config.Version);
-            if ((HasPriority(old) || Stays(old)) && !isReplaced) news.Add(old);
+            bool isReplaced = updated.Exists(known => known.Config.Version == old.Config.Version);
+            if ((HasPriority(old) || Stays(old)) && !isReplaced) updated.Add(old);
         }
-        Announced = news;
-        return [.. news.Select(known => known.Text)];
+        Announced = updated;
+        return [.. updated.Select(known => known.Text)];
     }
 
     /// <summary>
     /// The dates and conditions of the next run, for reminders and teasers. Null if none is announced.
     /// </summary>
-    public ZimoEventConditions? UpcomingRun => Announced.Select(a => a.Config)
+    public ZimoEventConditions? UpcomingRun => Announced.Select(known => known.Config)
         .Where(config => config.CustomConditions?.DateStart > Util.DateUtcNow).MinBy(c => c.Version)?.CustomConditions;
 }

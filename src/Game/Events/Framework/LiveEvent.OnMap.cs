@@ -52,7 +52,7 @@ public abstract partial class LiveEvent
     /// The popup behind the button. An event without an entry in the popup queue has a popup of the event's own name.
     /// </summary>
     protected virtual PopupType MainPopup =>
-        QueueEntry?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
+        QueueEntry?.popup ?? (Enum.TryParse($"{name}", out PopupType popupType) ? popupType : PopupType.None);
     internal bool IsPopupOpen => PopupManager.Instance.IsPopupOpened(MainPopup);
 
     /// <summary>Opens the event on the map, after the player has clicked its button in a level.</summary>
@@ -79,7 +79,7 @@ public abstract partial class LiveEvent
     // ---- popups
     protected static PopupQueue Queue => PopupQueue.Instance;
     /// <summary>The name of the event's main popup in the popup queue.</summary>
-    protected string PopupName { get; } = popup ?? called;
+    protected string PopupName { get; } = popup ?? eventId;
     /// <summary>The main popup's entry in the popup queue, with the settings that apply now.</summary>
     protected virtual QueuedPopup? QueueEntry => Queue.Get(PopupName);
     /// <summary>
@@ -92,7 +92,7 @@ public abstract partial class LiveEvent
     protected void QueuePopup(string popupName) => Queue.AddToActivePopup(popupName, () => IsPopupDue);
 
     /// <summary>Shows a popup at the next opportunity on the map.</summary>
-    /// <param name="ifStill">Asked at that moment: false if the popup isn't needed any more.</param>
-    protected void Show(string popupName, Func<bool>? ifStill = null) =>
-        Queue.Show(popupName, ifStill ?? (() => IsPopupDue), line: popupName == PopupName ? QueueEntry : null);
+    /// <param name="isStillDue">Asked at that moment: false if the popup isn't needed any more.</param>
+    protected void Show(string popupName, Func<bool>? isStillDue = null) =>
+        Queue.Show(popupName, isStillDue ?? (() => IsPopupDue), line: popupName == PopupName ? QueueEntry : null);
 }

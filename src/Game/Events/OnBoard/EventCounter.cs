@@ -16,14 +16,14 @@ public abstract class EventCounter : Button
     /// <summary>The picture to which everything flies that is counted.</summary>
     public readonly Node Picture;
 
-    protected EventCounter(Node picture, params Node[] beside)
+    protected EventCounter(Node picture, params Node[] details)
     {
         Picture = picture;
         this.MakePill(84);
         Touchable = false;
         Padding = new(16, 0, 18, 0);
         Layout = Layout.Row(8);
-        Children = [picture, .. beside, gainBadge];
+        Children = [picture, .. details, gainBadge];
     }
 
     /// <summary>Called when something has arrived at the counter.</summary>
@@ -60,7 +60,7 @@ public abstract class EventCounter : Button
     {
         HideLastGain();
         gainOfMove += worth;
-        string brought = $"+{gainOfMove}";
+        string gainText = $"+{gainOfMove}";
         thing.Add(new Label($"+{worth}")
         {
             Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
@@ -72,7 +72,7 @@ public abstract class EventCounter : Button
             Count(worth);
             Blink();
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-            gainBadge.Text = brought;
+            gainBadge.Text = gainText;
             gainBadge.Active = true;
             Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));
         });
@@ -82,7 +82,7 @@ public abstract class EventCounter : Button
     /// Introduces the event when a level begins: a large picture appears in front of the board and flies to the
     /// counter. Then reveal is called, which shows the event's things on the board.
     /// </summary>
-    protected void IntroduceOn(BoardView view, Func<Node> thing, Action? reveal = null)
+    protected void IntroduceOn(BoardView view, Func<Node> makeThing, Action? reveal = null)
     {
         Opacity = 0;
         isIntroduced = true;
@@ -91,7 +91,7 @@ public abstract class EventCounter : Button
         {
             if (IsVisible && !Game.IsIngameTutorial)  // a tutorial in the level needs the player's attention
             {
-                Start(Introduce(thing(), GetIntroPosition(view), reveal));
+                Start(Introduce(makeThing(), GetIntroPosition(view), reveal));
                 return;
             }
             Opacity = 1;                                        // without a network the counter appears later
@@ -105,19 +105,19 @@ public abstract class EventCounter : Button
     /// </summary>
     private Vector2 GetIntroPosition(BoardView view)
     {
-        EventCounter[] all = [.. Parent!.Children.OfType<EventCounter>().Where(counter => counter.isIntroduced)];
-        float placesBelowMiddle = Array.IndexOf(all, this) - (all.Length - 1) / 2f;
+        EventCounter[] introduced = [.. Parent!.Children.OfType<EventCounter>().Where(counter => counter.isIntroduced)];
+        float placesBelowMiddle = Array.IndexOf(introduced, this) - (introduced.Length - 1) / 2f;
         var middle = view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY));
         return middle + new Vector2(0, placesBelowMiddle * IntroSpacing);
     }
 
     private Steps Introduce(Node thing, Vector2 from, Action reveal)
     {
-        using var quiet = BlockInput("an event shows itself");
-        using var others = Lease("an event shows itself", reveal);
-        using var haste = new FastForward(this);
+        using var inputBlock = BlockInput("an event shows itself");
+        using var revealAtEnd = Lease("an event shows itself", reveal);
+        using var fast = new FastForward(this);
         Flights.PutOnTop(thing, from, this);
-        using var leaves = Lease("an event's thing", thing.Remove);
+        using var removeAtEnd = Lease("an event's thing", thing.Remove);
         yield return thing.Tween(.35f, t => thing.Scale = t, Ease.Back(2));
         yield return Wait.Seconds(.15f);
         yield return Start(FlyToCounter(thing));
@@ -131,14 +131,14 @@ public abstract class EventCounter : Button
     }
 
     /// <summary>Lets a thing fly to a place in an arc, and shrink to the size of that place.</summary>
-    protected static Tween FlyTo(Node place, Node thing)
+    protected static Tween FlyTo(Node target, Node thing)
     {
-        var way = place.Center - thing.Center;
-        float small = place.Bounds.Width / thing.ActualSize.X;
+        var path = target.Center - thing.Center;
+        float endScale = target.Bounds.Width / thing.ActualSize.X;
         return thing.Tween(.4f, t =>
         {
-            thing.Translation = way * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
-            thing.Scale = 1 + (small - 1) * t;
+            thing.Translation = path * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
+            thing.Scale = 1 + (endScale - 1) * t;
         }, Ease.InOut);
     }
 }
@@ -179,7 +179,7 @@ public sealed class EventCounters : Node
     private void Build()
     {
         Refill();
-        foreach (var thing in board.EventObjects)
-            if (thing.MakeCounter(view) is { } counter) Add(counter).Anchor = Place.Right;
+        foreach (var eventOnBoard in board.EventObjects)
+            if (eventOnBoard.MakeCounter(view) is { } counter) Add(counter).Anchor = Place.Right;
     }
 }

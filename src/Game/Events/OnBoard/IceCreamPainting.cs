@@ -17,13 +17,13 @@ public static class IceCreamPainting
     {
         var flavours = onStick ? onSticks : inCone;
         var colour = flavours[flavour % flavours.Length];
-        if (onStick) Lolly(clay, colour, melted);
-        else Cone(clay, colour, melted);
+        if (onStick) DrawLolly(clay, colour, melted);
+        else DrawCone(clay, colour, melted);
     }
 
-    private static void Cone(ClayPen clay, Color flavour, float melted)
+    private static void DrawCone(ClayPen clay, Color flavour, float melted)
     {
-        float left = 1 - melted, top = -48 - 34 * left;
+        float rest = 1 - melted, top = -48 - 34 * rest;
         clay.Canvas.Save();
         clay.Canvas.Scale(1.3f, 1);
         if (melted > .4f) clay.Flat(Oval(0, -2, 10 + 16 * melted, 4.5f), flavour.Fade(.9f));
@@ -38,32 +38,32 @@ public static class IceCreamPainting
             }
         });
         List<SKPath> parts = [Oval(0, -50, 27, 13)];
-        foreach (var (x, run) in (ReadOnlySpan<(float, float)>)[(-18, 14), (-3, 26), (10, 16)])
-            parts.Add(RoundRect(x, -50, 9, 8 + melted * run, 4.5f));
-        if (left > .3f) parts.Add(Oval(0, -50 - 15 * left, 23, 14));
-        if (left > .6f) parts.Add(Oval(0, -50 - 28 * left, 15, 11));
-        if (left > .9f) parts.Add(Polygon(3, V(-7, -84), V(3, -96), V(8, -83)));
+        foreach (var (x, length) in (ReadOnlySpan<(float, float)>)[(-18, 14), (-3, 26), (10, 16)])
+            parts.Add(RoundRect(x, -50, 9, 8 + melted * length, 4.5f));
+        if (rest > .3f) parts.Add(Oval(0, -50 - 15 * rest, 23, 14));
+        if (rest > .6f) parts.Add(Oval(0, -50 - 28 * rest, 15, 11));
+        if (rest > .9f) parts.Add(Polygon(3, V(-7, -84), V(3, -96), V(8, -83)));
         clay.Shape(Union(parts), flavour, 7);
         clay.Canvas.Restore();
-        Face(clay, melted > .7f ? -50 : top + (left > .9f ? 22 : 14), melted);
+        DrawFace(clay, melted > .7f ? -50 : top + (rest > .9f ? 22 : 14), melted);
     }
 
-    private static void Lolly(ClayPen clay, Color flavour, float melted)
+    private static void DrawLolly(ClayPen clay, Color flavour, float melted)
     {
         clay.Block(-5, -32, 10, 32, 5, wood, 3);
-        float tall = 62 - 40 * melted, top = -92 + 62 - tall;
+        float height = 62 - 40 * melted, top = -92 + 62 - height;
         if (melted > .3f) clay.Flat(Oval(0, -2, 8 + 18 * melted, 4.5f), flavour.Fade(.9f));
-        using var body = Union([Polygon(MathF.Min(20, tall * .42f), V(-24, top), V(24, top), V(24, -26), V(-24, -26)),
+        using var body = Union([Polygon(MathF.Min(20, height * .42f), V(-24, top), V(24, top), V(24, -26), V(-24, -26)),
             RoundRect(-22, -34, 10, 12 + 14 * melted, 5), RoundRect(9, -34, 10, 10 + 20 * melted, 5)]);
         clay.Shape(body, flavour, 7);
-        Face(clay, top + tall * .55f, melted);
+        DrawFace(clay, top + height * .55f, melted);
     }
 
     /// <summary>Draws two eyes and a mouth. The smile fades as the ice cream melts.</summary>
-    private static void Face(ClayPen clay, float y, float melted)
+    private static void DrawFace(ClayPen clay, float y, float melted)
     {
         foreach (float x in (float[])[-10, 10]) clay.Dot(V(x, y), 3.8f, ink);
-        float bend = 4.5f - 9 * melted;
-        clay.Line(Arc(V(-4, y + 6 - bend / 4), V(0, y + 6 + bend), V(4, y + 6 - bend / 4)), 2.4f, ink);
+        float smile = 4.5f - 9 * melted;
+        clay.Line(Arc(V(-4, y + 6 - smile / 4), V(0, y + 6 + smile), V(4, y + 6 - smile / 4)), 2.4f, ink);
     }
 }

@@ -5,26 +5,26 @@ namespace Zimoweave;
 /// </summary>
 public sealed class IceCreamsExplained : Node
 {
-    private const float Tall = 470;
+    private const float WindowHeight = 470;
 
     private readonly IceCream[] iceCreams;
 
-    /// <param name="host">The figure that leans out of the picture.</param>
-    public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node host) =>
-        new PictureWindow(Tall, behind, new IceCreamsExplained(signs, onStick))
+    /// <param name="figure">The figure that leans out of the picture.</param>
+    public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node figure) =>
+        new PictureWindow(WindowHeight, behind, new IceCreamsExplained(signs, onStick))
         {
             ContentAnchor = Place.Center, OutAtCard = new(70, -214),
-            Out = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [host] },
+            Out = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [figure] },
         };
 
     private IceCreamsExplained(IEnumerable<string> signs, bool onStick)
     {
-        string[] all = [.. signs];
+        string[] signTexts = [.. signs];
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        iceCreams = [.. all.Select((_, i) => new IceCream(196, 0, i / MathF.Max(1, all.Length - 1), onStick))];
-        var cells = all.Zip(iceCreams, MakeCell);
+        iceCreams = [.. signTexts.Select((_, i) => new IceCream(196, 0, i / MathF.Max(1, signTexts.Length - 1), onStick))];
+        var cells = signTexts.Zip(iceCreams, MakeCell);
         Children = [new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];
     }
 

@@ -33,8 +33,8 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
     /// <summary>
     /// True if ice creams may lie in this level: it has to pay coins, or to be the tutorial about them.
     /// </summary>
-    public static bool CanAppearInLevel(TutorialType lesson) =>
-        IsTutorial ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
+    public static bool CanAppearInLevel(TutorialType tutorial) =>
+        IsTutorial ? Game.currentTutorial == tutorial : Game.Mode.PaysCoins;
 
     // ---- on the board
     public bool HasScoopAt(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);

@@ -38,18 +38,18 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     private void Show()
     {
         bool isFirst = shown.Count == 0;
-        var now = rules.AreRevealed ? rules.Scoops.ToDictionary(scoop => scoop.Cell, scoop => scoop.Melted) : [];
-        foreach (var cell in shown.Keys.Except(now.Keys).ToArray())
+        var meltedByCell = rules.AreRevealed ? rules.Scoops.ToDictionary(scoop => scoop.Cell, scoop => scoop.Melted) : [];
+        foreach (var cell in shown.Keys.Except(meltedByCell.Keys).ToArray())
         {
             shown.Remove(cell, out var gone);
             if (view.IsSolved(cell)) gone!.Remove();                    // it flies to its counter
             else gone!.Start(Sink(gone));
         }
-        foreach (var (cell, melted) in now)
+        foreach (var (cell, melted) in meltedByCell)
         {
-            if (shown.TryGetValue(cell, out var known))
+            if (shown.TryGetValue(cell, out var iceCream))
             {
-                Melt(known, melted, isBeside: view.IsSolved(cell));
+                Melt(iceCream, melted, isCellSolved: view.IsSolved(cell));
                 continue;
             }
             var added = rules.MakeIceCream(cell, IceCreamSize, melted);
@@ -58,7 +58,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         }
     }
 
-    private void Appear(IceCream iceCream, Vector2Int cell, float within)
+    private void Appear(IceCream iceCream, Vector2Int cell, float maxDelay)
     {
         iceCream.Anchor = Place.TopLeft;
         iceCream.Pivot = Place.Center;
@@ -67,7 +67,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         int number = 0;                                                 // tutorials find the ice creams by these names
         while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
         iceCream.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
-        float delay = App.Current.Random.NextSingle() * within;
+        float delay = App.Current.Random.NextSingle() * maxDelay;
         iceCream.Tween(.35f, t => iceCream.Scale = t, Ease.Back(2.2f), delay);
     }
 
@@ -75,16 +75,16 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     /// Shows how far an ice cream has melted. On a cell that was solved wrongly it becomes small, so that the mark on
     /// the cell is seen.
     /// </summary>
-    private static void Melt(IceCream iceCream, float melted, bool isBeside)
+    private static void Melt(IceCream iceCream, float melted, bool isCellSolved)
     {
-        if (isBeside)
+        if (isCellSolved)
         {
             iceCream.Opacity = .75f;
             iceCream.Scale = .5f;
         }
         if (melted == iceCream.Melted) return;
         iceCream.Melted = melted;
-        if (!isBeside) iceCream.Tween(.4f, t => iceCream.Scale = 1 - .2f * t, Ease.Punch(2));
+        if (!isCellSolved) iceCream.Tween(.4f, t => iceCream.Scale = 1 - .2f * t, Ease.Punch(2));
     }
 
     private static Steps Sink(IceCream iceCream)

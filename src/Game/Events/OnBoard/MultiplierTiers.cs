@@ -8,10 +8,10 @@ public sealed class MultiplierTiers : Node
     private int tier, originalTier = -1;
     private bool warnsOfLoss;
 
-    /// <param name="form">The format in which each multiplier is written.</param>
-    public MultiplierTiers(IEnumerable<int> multipliers, int tier, string form = "{0}x")
+    /// <param name="format">The format in which each multiplier is written.</param>
+    public MultiplierTiers(IEnumerable<int> multipliers, int tier, string format = "{0}x")
     {
-        tiers = [.. multipliers.Select(times => new Tier(string.Format(form, times)))];
+        tiers = [.. multipliers.Select(multiplier => new Tier(string.Format(format, multiplier)))];
         bool isLong = tiers.Length > 5;                         // a long row must also fit into a card, beside an icon
         if (isLong) foreach (var box in tiers) box.Width = 112;
         Layout = Layout.Row(isLong ? 5 : 16);
@@ -29,8 +29,8 @@ public sealed class MultiplierTiers : Node
         Hop(tiers[tier]);
     }
 
-    private static void Hop(Tier lit, float delay = 0) =>
-        lit.Tween(.35f, t => lit.Scale = 1 + .25f * t, Ease.Punch(1), delay);
+    private static void Hop(Tier tier, float delay = 0) =>
+        tier.Tween(.35f, t => tier.Scale = 1 + .25f * t, Ease.Punch(1), delay);
 
     /// <summary>Shows how the multiplier would fall if the player gave up.</summary>
     public void PlayDecrementToBaseRank()
@@ -81,12 +81,12 @@ public sealed class MultiplierTiers : Node
     {
         private readonly Label text;
 
-        public Tier(string times)
+        public Tier(string caption)
         {
             Width = 124;
             Height = 84;
             Radius = 42;
-            text = Add(new Label(times) { FontSize = 46, Weight = 800 });
+            text = Add(new Label(caption) { FontSize = 46, Weight = 800 });
             IsLit = false;
         }
 

@@ -13,11 +13,11 @@ internal static class EventTitles
         EventName.ChainOffer when EventsManager.Get<ChainOfferController>().GetVariantVersion == 1 =>
             Text.Shop("chain_offer_name_boats"),
         _ when ShopKey(name) is { } key => Text.Shop(key),
-        _ when Key(name) is { } key => Text.LiveOps(key),
+        _ when LiveOpsKey(name) is { } key => Text.LiveOps(key),
         _ => "",
     };
 
-    private static string? Key(EventName name) => name switch
+    private static string? LiveOpsKey(EventName name) => name switch
     {
         EventName.RaceEvent => "tiny_sprint_title",
         EventName.Zimodoku => "zimodoku_title",

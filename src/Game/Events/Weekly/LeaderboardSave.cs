@@ -36,18 +36,18 @@ public sealed partial class WeeklyLeaderboardManager
     public void MigrateOldData()
     {
         var old = SaveSystem.GetData<LeaderboardSave>();
-        if (old is not { WeeklyLeaderboard: { } board, WeeklyStats: { } stats }) return;
+        if (old is not { WeeklyLeaderboard: { } oldBoard, WeeklyStats: { } oldStats }) return;
         Init();
-        board.others.ForEach(AddOrUpdateEntry);
+        oldBoard.others.ForEach(AddOrUpdateEntry);
         if (!Me.ChampionsLotteryPlayerData.Ended)
         {
-            Me.ChampionsLotteryLeaderboard.bots = [.. board.others];
+            Me.ChampionsLotteryLeaderboard.bots = [.. oldBoard.others];
             Me.ChampionsLotteryLeaderboard.Save();
         }
-        if (board.maxPlayers > 0) WeeklyLeaderboardData.MaxPlayersInLeaderboard = board.maxPlayers;
-        ResetDateTime = stats.resetCooldown;
+        if (oldBoard.maxPlayers > 0) WeeklyLeaderboardData.MaxPlayersInLeaderboard = oldBoard.maxPlayers;
+        ResetDateTime = oldStats.resetCooldown;
         IsOldLeaderboard = true;
-        WeeklyPlayerStats.Score = stats.Stats.GetValueOrDefault("GoldEarnedInLevel");
+        WeeklyPlayerStats.Score = oldStats.Stats.GetValueOrDefault("GoldEarnedInLevel");
         WeeklyPlayerStats.LeaderboardId = Me.playerID;
         old.WeeklyLeaderboard = null;
         old.WeeklyStats = null;

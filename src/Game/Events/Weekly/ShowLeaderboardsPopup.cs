@@ -8,7 +8,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     private const PopupType OwnType = PopupType.ShowLeaderboards;
 
     /// <summary>Seconds for which the final ranking stays on the screen after the prize was closed.</summary>
-    private const float Result = 3;
+    private const float ResultSeconds = 3;
 
     protected override bool OffersNextLevel => false;
     protected override bool WaitsForCard => true;
@@ -64,7 +64,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     /// <summary>Waits for a moment, slides the rows of the old week out and closes the popup.</summary>
     protected override Steps Leave()
     {
-        using (new FastForward(this)) yield return Wait.Seconds(Result);
+        using (new FastForward(this)) yield return Wait.Seconds(ResultSeconds);
         if (Find<LeaderboardUi>() is { } list) yield return list.SlideOut();
         Close();
     }

@@ -111,16 +111,16 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     /// Pays the prize for the player's rank and begins the new week in one step, as soon as the final ranking and the
     /// payments on other devices are known.
     /// </summary>
-    public void Finish(Action<List<Reward>?>? done = null)
+    public void Finish(Action<List<Reward>?>? onFinished = null)
     {
-        if (!Week.IsWeekOver) done?.Invoke([]);
+        if (!Week.IsWeekOver) onFinished?.Invoke([]);
         else Week.RequestFinalOrder(isFinal => WhenServerHasAnswered(() =>
         {
-            List<Reward>? paid = null;
-            if (!Week.IsWeekOver) paid = [];
-            else if (isFinal && MayPay) paid = PayPrize();
-            isPrizePending = paid == null && (isFinal || !Util.IsInternetEnabled);
-            done?.Invoke(paid);
+            List<Reward>? rewards = null;
+            if (!Week.IsWeekOver) rewards = [];
+            else if (isFinal && MayPay) rewards = PayPrize();
+            isPrizePending = rewards == null && (isFinal || !Util.IsInternetEnabled);
+            onFinished?.Invoke(rewards);
         }));
     }
 

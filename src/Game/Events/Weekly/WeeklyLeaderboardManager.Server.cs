@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <summary>The server's copy of the weekly leaderboard: the board itself and the player's own score.</summary>
 public sealed partial class WeeklyLeaderboardManager
 {
-    private const string Board = "WeeklyLeaderboard", Stats = "WeeklyStats";
+    private const string BoardKey = "WeeklyLeaderboard", StatsKey = "WeeklyStats";
 
     public override void Save(bool saveOnline = true)
     {
@@ -19,18 +19,18 @@ public sealed partial class WeeklyLeaderboardManager
 
     internal override void AddGainsFrom(SaveData other)
     {
-        var goes = (WeeklyLeaderboardManager)other;
-        if (PlayerStats.LeaderboardId == "") PlayerStats.LeaderboardId = goes.PlayerStats.LeaderboardId;
+        var theirs = (WeeklyLeaderboardManager)other;
+        if (PlayerStats.LeaderboardId == "") PlayerStats.LeaderboardId = theirs.PlayerStats.LeaderboardId;
         if (NextWeek == null)
         {
-            NextWeek = goes.NextWeek;
-            NextWeekEnds = goes.NextWeekEnds;
+            NextWeek = theirs.NextWeek;
+            NextWeekEnds = theirs.NextWeekEnds;
         }
     }
 
     public string SaveToDatabaseFormat() => new JObject
     {
-        [Board] = JObject.Parse(RecordText.WriteForServer(this)), [Stats] = JObject.FromObject(WeeklyPlayerStats),
+        [BoardKey] = JObject.Parse(RecordText.WriteForServer(this)), [StatsKey] = JObject.FromObject(WeeklyPlayerStats),
     }.ToString(Formatting.None);
 
     /// <summary>
@@ -39,16 +39,16 @@ public sealed partial class WeeklyLeaderboardManager
     /// </summary>
     public static void LoadFromDatabase(string text)
     {
-        var copy = JObject.Parse(text == "" ? "{}" : text);
-        if (text != "" && copy[Board] == null) return;
-        var week = (WeeklyLeaderboardManager)RecordText.Read($"{copy[Board] ?? new JObject()}",
+        var serverCopy = JObject.Parse(text == "" ? "{}" : text);
+        if (text != "" && serverCopy[BoardKey] == null) return;
+        var week = (WeeklyLeaderboardManager)RecordText.Read($"{serverCopy[BoardKey] ?? new JObject()}",
             typeof(WeeklyLeaderboardManager))!;
-        week.WeeklyPlayerStats = copy[Stats]?.ToObject<LeaderboardPlayerStats>() ?? week.WeeklyPlayerStats;
-        var here = Player.WeeklyLeaderboard;
-        if (week.IsLeaderboardActive && week.ResetDateTime < here.ResetDateTime)
+        week.WeeklyPlayerStats = serverCopy[StatsKey]?.ToObject<LeaderboardPlayerStats>() ?? week.WeeklyPlayerStats;
+        var localWeek = Player.WeeklyLeaderboard;
+        if (week.IsLeaderboardActive && week.ResetDateTime < localWeek.ResetDateTime)
         {
-            week.NextWeek = here.PlayerStats;
-            week.NextWeekEnds = here.ResetDateTime;
+            week.NextWeek = localWeek.PlayerStats;
+            week.NextWeekEnds = localWeek.ResetDateTime;
         }
         week.Save(saveOnline: false);
     }

@@ -12,7 +12,7 @@ public sealed class PodiumTests : GameTest
         List<Reward>? PrizeAt(int place) => place <= 6 ? prize : null;
         var board = App.Root.Add(new Node { Width = 900, Layout = Layout.Column(0) });
         board.Add(new Podium(all, PrizeAt));
-        var list = board.Add(new LeaderboardUi(all, "trophy", PrizeAt, most: 4, first: 4));
+        var list = board.Add(new LeaderboardUi(all, "trophy", PrizeAt, visibleRows: 4, firstRank: 4));
         Host.Run(.1f);
         var names = board.All<Label>().Select(label => label.Text).Where(text => text.StartsWith("racer")).ToArray();
         Assert.Equal(all.Select(one => one.Name).Order(), names.Order());
@@ -46,7 +46,7 @@ public sealed class PodiumTests : GameTest
     {
         Standing[] all =
             [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
-        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, rows: 4, podium => podium));
+        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
         Host.Run(.1f);
         var show = board.Start(board.Show(previous));
         Assert.True(Host.RunUntil(() => Flying() != null, 3));
@@ -66,10 +66,10 @@ public sealed class PodiumTests : GameTest
     public void The_row_of_a_player_without_points_does_not_move()
     {
         Standing[] all = [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 8 - i, IsMe: i == 8))];
-        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, rows: 4, podium => podium));
+        var board = App.Root.Add(new Ranking(all, "trophy", _ => null, visibleRows: 4, podium => podium));
         Host.Run(.1f);
         var mine = board.All<LeaderboardItem>().Single(row => row.IsMe);
-        var show = board.Start(board.Show(previous: 1));
+        var show = board.Start(board.Show(previousRank: 1));
         Assert.True(Host.RunUntil(() => show.Ended || IsOnTheWay(), 6));
         Assert.True(show.Ended);
 

@@ -2,10 +2,10 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>One row of a board. The player's own is blue and lies above the others.</summary>
+/// <summary>One row of a leaderboard. The player's own is blue and lies above the others.</summary>
 public sealed class LeaderboardItem : Box
 {
-    public const float Tall = 120;
+    public const float RowHeight = 120;
 
     private static readonly Color[] podiumColours = [new(0xFFFFEFC2), new(0xFFD9E3F4), new(0xFFFFE6D3)];
     private readonly Node portrait;
@@ -13,14 +13,14 @@ public sealed class LeaderboardItem : Box
 
     public readonly bool IsMe;
 
-    /// <param name="letters">The length of the longest name on the board. All names have the font size that fits this
-    /// one.</param>
-    public LeaderboardItem(int rank, Standing player, string icon, Func<int, BoxesRank?> dress,
-        Func<int, List<Reward>?> prize, int letters)
+    /// <param name="longestNameLength">The length of the longest name on the board. All names have the font size that
+    /// fits this one.</param>
+    public LeaderboardItem(int rank, Standing player, string icon, Func<int, BoxesRank?> boxStyleOf,
+        Func<int, List<Reward>?> getPrize, int longestNameLength)
     {
         IsMe = player.IsMe;
         Width = Length.Fill;
-        Height = Tall;
+        Height = RowHeight;
         Radius = 40;
         Padding = new(10, 0, 30, 0);
         Layout = Layout.Row(16);
@@ -37,7 +37,7 @@ public sealed class LeaderboardItem : Box
             { IsFree: true } => Palette.Faint,
             _ => Palette.Ink,
         };
-        badge = new RankBadge(rank, dress, prize, player.IsMe ? Palette.Paper : Palette.Soft, player.IsMe);
+        badge = new RankBadge(rank, boxStyleOf, getPrize, player.IsMe ? Palette.Paper : Palette.Soft, player.IsMe);
         portrait = new Portrait(player, 92, crowned: rank == 1 && player.Score > 0, player.IsMe ? Palette.Mist : null);
         Children =
         [
@@ -45,7 +45,7 @@ public sealed class LeaderboardItem : Box
             portrait,
             new NameLabel(player.Name)
             {
-                Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50),
+                Width = Length.Fill, FontSize = Math.Clamp(630f / longestNameLength, 39, 50),
                 Align = TextAlignment.Left, Color = ink,
             },
             new Label(Numbers.Format(player.Score))

@@ -6,24 +6,24 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LeaderboardUi : Tray
 {
-    private const float Gap = 12, RowPitch = LeaderboardItem.Tall + Gap, OuterPadding = 16, RowPadding = 14;
+    private const float Gap = 12, RowPitch = LeaderboardItem.RowHeight + Gap, OuterPadding = 16, RowPadding = 14;
     private readonly Scroll scroll;
     private readonly LeaderboardItem[] rows;
     private readonly int myIndex, firstRank;
 
     /// <param name="icon">The icon of what is counted.</param>
-    /// <param name="prize">Returns the prize of a rank.</param>
-    /// <param name="most">The number of rows that are visible at once.</param>
-    /// <param name="first">The rank with which the list begins. Better ranks stand on the podium.</param>
-    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most,
-        int first = 1)
+    /// <param name="getPrize">Returns the prize of a rank.</param>
+    /// <param name="visibleRows">The number of rows that are visible at once.</param>
+    /// <param name="firstRank">The rank with which the list begins. Better ranks stand on the podium.</param>
+    public LeaderboardUi(IReadOnlyList<Standing> standings, string icon, Func<int, List<Reward>?> getPrize,
+        float visibleRows, int firstRank = 1)
     {
         Padding = new(OuterPadding - RowPadding, OuterPadding, OuterPadding - RowPadding, 0);
-        this.firstRank = first;
-        var dress = RankBox.GetStyles(ranked.Count, prize);
-        int letters = ranked.Select(player => player.Name.Length).Append(1).Max();
-        rows = [.. ranked.Skip(first - 1)
-            .Select((player, i) => new LeaderboardItem(first + i, player, icon, dress, prize, letters))];
+        this.firstRank = firstRank;
+        var boxStyleOf = RankBox.GetStyles(standings.Count, getPrize);
+        int longestNameLength = standings.Select(player => player.Name.Length).Append(1).Max();
+        rows = [.. standings.Skip(firstRank - 1).Select((player, i) =>
+            new LeaderboardItem(firstRank + i, player, icon, boxStyleOf, getPrize, longestNameLength))];
         myIndex = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll
         {
@@ -37,7 +37,7 @@ public sealed class LeaderboardUi : Tray
                 },
             ],
         });
-        VisibleRows = most;
+        VisibleRows = visibleRows;
         if (myIndex >= 0) scroll.StickyRow = rows[myIndex];
     }
 
@@ -46,28 +46,46 @@ public sealed class LeaderboardUi : Tray
     public Node? OwnRow => myIndex < 0 ? null : rows[myIndex];
     public float VisibleRows { set => scroll.Height = HeightOf(rows.Length, value) - OuterPadding; }
 
-    public static float HeightOf(int rows, float most) => MathF.Min(most, rows) * RowPitch - Gap + 2 * OuterPadding;
+    public static float HeightOf(int rows, float visibleRows) =>
+        MathF.Min(visibleRows, rows) * RowPitch - Gap + 2 * OuterPadding;
 
-    private float CentredOffset(int row) =>
-        Math.Clamp(row * RowPitch + RowPitch / 2 - scroll.ActualSize.Y / 2, 0, scroll.Max);
+    /// <summary>
+    /// Returns the row of a rank. If that row lies too deep to be visible at the start of the list, it returns the last
+    /// visible one.
+    /// </summary>
+    public Node RowOf(int rank) => rows[Math.Min(rank - firstRank, (int)(scroll.ActualSize.Y / RowPitch) - 1)];
+
+    /// <summary>
+    /// Returns the index of the row at which the player stood, or the nearest one if the list doesn't have it.
+    /// </summary>
+    private int RowIndexOf(int previousRank) =>
+        previousRank < 1 || myIndex < 0 ? myIndex : Math.Clamp(previousRank - firstRank, 0, rows.Length - 1);
+
+    /// <summary>The index of the uppermost visible row.</summary>
+    private int TopIndex => (int)(scroll.ScrollOffset / RowPitch);
+
+    /// <summary>Returns the scroll position at which this row is in the middle.</summary>
+    private float CentredOffset(int index) =>
+        Math.Clamp(index * RowPitch + RowPitch / 2 - scroll.ActualSize.Y / 2, 0, scroll.Max);
 
     /// <summary>Scrolls to the rank that the player saw last.</summary>
-    public void ScrollToRank(int previous) => scroll.ScrollOffset = CentredOffset(Math.Max(0, RowIndexOf(previous)));
+    public void ScrollToRank(int previousRank) =>
+        scroll.ScrollOffset = CentredOffset(Math.Max(0, RowIndexOf(previousRank)));
 
     /// <summary>
     /// Shows the rows one after another, with the player's own row at the rank that the player saw last. Hidden rows
     /// stay hidden.
     /// </summary>
-    public Steps Reveal(int previous)
+    public Steps Reveal(int previousRank)
     {
-        int from = RowIndexOf(previous);
-        ScrollToRank(previous);
+        int from = RowIndexOf(previousRank);
+        ScrollToRank(previousRank);
         if (from != myIndex) ArrangeRows(from, 0);
-        int top = (int)(scroll.ScrollOffset / RowPitch);
+        int topIndex = TopIndex;
         foreach (var (i, row) in rows.Index())
         {
             if (row.Opacity <= 0) continue;
-            float delay = .035f * Math.Max(0, i - top);
+            float delay = .035f * Math.Max(0, i - topIndex);
             row.Tween(.3f, t =>
             {
                 row.Opacity = MathF.Min(1, t);
@@ -80,69 +98,63 @@ public sealed class LeaderboardUi : Tray
     /// <summary>Lets all visible rows slide out, from the top down. Returns the animation of the first row.</summary>
     public Tween SlideOut()
     {
-        int top = (int)(scroll.ScrollOffset / RowPitch);
-        var leaving = rows.Select((row, i) =>
-            row.Tween(.35f, t => row.Translation = new(-1100 * t, row.Translation.Y), Ease.In,
-                .04f * Math.Clamp(i - top, 0, 12))).ToArray();
-        return leaving[0];
+        int topIndex = TopIndex;
+        Tween[] animations = [.. rows.Select(SlideOutRow)];
+        return animations[0];
+
+        Tween SlideOutRow(LeaderboardItem row, int index)
+        {
+            float delay = .04f * Math.Clamp(index - topIndex, 0, 12);
+            return row.Tween(.35f, t => row.Translation = new(-1100 * t, row.Translation.Y), Ease.In, delay);
+        }
     }
 
     /// <summary>
     /// Moves the player's row from the rank that the player saw last to the current one. The portraits that it passes
     /// jump.
     /// </summary>
-    public Steps JumpFrom(int previous)
+    public Steps JumpFrom(int previousRank)
     {
-        int from = RowIndexOf(previous), way = from - myIndex;
-        if (way == 0) yield break;
+        int from = RowIndexOf(previousRank);
+        if (from == myIndex) yield break;
+        int distance = Math.Abs(from - myIndex), direction = Math.Sign(from - myIndex);
+        bool rises = direction > 0;
         var mine = rows[myIndex];
         int passed = 0;
         ArrangeRows(from, 0);
-        AudioManager.Instance.PlaySound(way > 0 ? AudioType.HotStreak_ProgressBarFill
-            : AudioType.HotStreak_ProgressBarDeflating);
+        AudioManager.Instance.PlaySound(
+            rises ? AudioType.HotStreak_ProgressBarFill : AudioType.HotStreak_ProgressBarDeflating);
         yield return mine.Tween(.25f, t => mine.Scale = 1 + .03f * t, Ease.OutBack, .2f);
-        yield return mine.Tween(.35f + .16f * MathF.Min(8, Math.Abs(way)), t =>
+        yield return mine.Tween(.35f + .16f * MathF.Min(8, distance), t =>
         {
             ArrangeRows(from, t);
-            for (int done = (int)(Math.Abs(way) * t); passed < done; passed++)
-                rows[from - passed * Math.Sign(way)].Startle();
+            for (int reached = (int)(distance * t); passed < reached; passed++)
+                rows[from - passed * direction].Startle();
         }, Ease.InOut);
         scroll.StickyRow = mine;
         yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.OutBack);
     }
 
     /// <summary>
-    /// Returns the row of a rank. If that row lies too deep to be visible at the start of the list, it returns the last
-    /// visible one.
+    /// Arranges the rows for one moment of the move. The player's row lies between its old and its new place; each row
+    /// that it still has to pass stands one place closer to the new one.
     /// </summary>
-    public Node RowOf(int rank) => rows[Math.Min(rank - firstRank, (int)(scroll.ActualSize.Y / RowPitch) - 1)];
-
-    /// <summary>
-    /// Returns the index of the row at which the player stood, or the nearest one if the list doesn't have it.
-    /// </summary>
-    private int RowIndexOf(int previous) =>
-        previous < 1 || myIndex < 0 ? myIndex : Math.Clamp(previous - firstRank, 0, rows.Length - 1);
-
-    /// <summary>Arranges the rows for one moment of the move.</summary>
     /// <param name="from">The index of the row from which the player comes.</param>
-    /// <param name="t">How much of the way is done, from 0 to 1.</param>
-    private void ArrangeRows(int from, float t)
+    /// <param name="progress">How much of the move is done, from 0 to 1.</param>
+    private void ArrangeRows(int from, float progress)
     {
-        int way = from - myIndex;
-        float at = from - way * t;
+        int distance = Math.Abs(from - myIndex), direction = Math.Sign(from - myIndex);
+        float position = from - (from - myIndex) * progress;
         scroll.StickyRow = null;
-        scroll.ScrollOffset = CentredOffset(from) + (CentredOffset(myIndex) - CentredOffset(from)) * t;
-        rows[myIndex].Translation = new(0, (at - myIndex) * RowPitch);
-        rows[myIndex].ShowRank((int)MathF.Round(at) + firstRank);
-        for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(myIndex + i * Math.Sign(way), at);
-
-        // A row that the player still has to pass stands one place closer to the player's new rank.
-        void MakeRoom(int place, float at)
+        scroll.ScrollOffset = CentredOffset(from) + (CentredOffset(myIndex) - CentredOffset(from)) * progress;
+        rows[myIndex].Translation = new(0, (position - myIndex) * RowPitch);
+        rows[myIndex].ShowRank((int)MathF.Round(position) + firstRank);
+        for (int i = 1; i <= distance; i++)
         {
-            var row = rows[place];
-            float gone = Math.Clamp(Math.Sign(way) * (place - at), 0, 1);
-            row.Translation = new(0, -Math.Sign(way) * RowPitch * (1 - gone));
-            row.ShowRank(place + firstRank - (gone < .5f ? Math.Sign(way) : 0));
+            int index = myIndex + i * direction;
+            float passed = Math.Clamp(direction * (index - position), 0, 1);
+            rows[index].Translation = new(0, -direction * RowPitch * (1 - passed));
+            rows[index].ShowRank(index + firstRank - (passed < .5f ? direction : 0));
         }
     }
 }

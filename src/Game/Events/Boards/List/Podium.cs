@@ -4,93 +4,100 @@ namespace Zimoweave;
 public sealed class Podium : Node
 {
     public const int Places = 3;
-    private const float Wide = 236;
+    /// <summary>The height of the picture in which the podium stands, if it has one.</summary>
+    public const float SceneHeight = 470;
+    private const float StepWidth = 236;
     private static readonly (int Rank, float Height, Tone Tone)[] steps =
         [(2, .7f, Tone.Blue), (1, 1, Tone.Warm), (3, .48f, Tone.Violet)];
 
-    private readonly Dictionary<int, Node> spots = [];
+    /// <summary>For each rank, its step and what stands on it.</summary>
+    private readonly Dictionary<int, Node> columns = [];
 
-    /// <param name="on">Creates what stands on the step of a rank.</param>
-    public Podium(Func<int, Node> on, float tall)
+    /// <param name="makeWinner">Creates what stands on the step of a rank.</param>
+    public Podium(Func<int, Node> makeWinner, float maxHeight)
     {
         Layout = Layout.Row(6);
         foreach (var (rank, height, tone) in steps)
         {
-            var spot = new Node
+            var column = new Node
             {
                 Anchor = Place.Bottom, Layout = Layout.Column(-14),
-                Children = [on(rank), new Step(rank, height * tall, tone)],
+                Children = [makeWinner(rank), new Step(rank, height * maxHeight, tone)],
             };
-            spots[rank] = spot;
-            Add(spot);
+            columns[rank] = column;
+            Add(column);
         }
     }
 
-    public Node this[int rank] => spots[rank];
-    /// <summary>What stands on the step of a rank, without the step itself. Null below the third rank.</summary>
-    public Node? WinnerAt(int rank) => spots.GetValueOrDefault(rank)?.Children[0];
+    /// <summary>Creates a podium with the first three players of a leaderboard and their prizes.</summary>
+    public Podium(IReadOnlyList<Standing> standings, Func<int, List<Reward>?> getPrize)
+        : this(rank => MakeWinner(standings, rank), 210)
+    {
+        var boxStyleOf = RankBox.GetStyles(standings.Count, getPrize);
+        foreach (var (rank, column) in columns)
+        {
+            if (rank > standings.Count || boxStyleOf(rank) == null) continue;
+            bool isMine = standings[rank - 1].IsMe;
+            column.Find<Step>()!.Refill(new RankBadge(rank, boxStyleOf, getPrize, Palette.Paper, isMine)
+            {
+                Scale = .92f, Offset = new(0, 4),
+            });
+        }
+    }
 
-    /// <summary>The height of the picture in which the podium stands, if it has one.</summary>
-    public const float SceneHeight = 470;
+    public Node this[int rank] => columns[rank];
+    /// <summary>What stands on the step of a rank, without the step itself. Null below the third rank.</summary>
+    public Node? WinnerAt(int rank) => columns.GetValueOrDefault(rank)?.Children[0];
 
     /// <summary>Puts the podium into a picture with a background of its own.</summary>
-    /// <param name="covered">How much of the background something else covers in a wide window.</param>
-    public PictureWindow InWindow(Node place, float covered = 0)
+    /// <param name="coveredHeight">How much of the background something else covers in a wide window.</param>
+    public PictureWindow InWindow(Node background, float coveredHeight = 0)
     {
         Anchor = Place.Bottom;
         Offset = new(0, -34);
-        return new PictureWindow(SceneHeight, place, this) { CoveredHeight = covered };
+        return new PictureWindow(SceneHeight, background, this) { CoveredHeight = coveredHeight };
     }
 
-    /// <summary>Creates a podium with the first three players of a leaderboard and their prizes.</summary>
-    public Podium(IReadOnlyList<Standing> all, Func<int, List<Reward>?> prize)
-        : this(rank => rank <= all.Count ? MakeWinner(all[rank - 1], rank, LongestNameLength(all)) : new Node(), 210)
+    private static Node MakeWinner(IReadOnlyList<Standing> standings, int rank)
     {
-        var dress = RankBox.GetStyles(all.Count, prize);
-        foreach (var (rank, spot) in spots)
-            if (rank <= all.Count && dress(rank) != null)
-                spot.Find<Step>()!.Refill(new RankBadge(rank, dress, prize, Palette.Paper, all[rank - 1].IsMe)
+        if (rank > standings.Count) return new Node();
+        var player = standings[rank - 1];
+        bool hasPoints = player.Score > 0;
+        int longestNameLength = standings.Take(Places).Max(winner => winner.Name.Length);
+        return new Node
+        {
+            Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
+            Children =
+            [
+                new Portrait(player, 132, crowned: rank == 1 && hasPoints)
                 {
-                    Scale = .92f, Offset = new(0, 4),
-                });
+                    Children = [.. When(hasPoints, () => new Badge(Numbers.Format(player.Score), Palette.Grape)
+                    {
+                        Anchor = Place.Bottom, Offset = new(0, -16), Scale = .76f,
+                    })],
+                },
+                new NameLabel(player.Name)
+                {
+                    // all three names have the font size that fits the longest one
+                    FontSize = Math.Clamp(420f / longestNameLength, 28, 39), Width = 226, Weight = 800,
+                    OutlineColor = Palette.Paper, OutlineWidth = 7,
+                },
+            ],
+        };
     }
-
-    /// <summary>The length of the longest of the three names. It decides the font size of all three.</summary>
-    private static int LongestNameLength(IEnumerable<Standing> all) =>
-        all.Take(Places).Max(player => player.Name.Length);
-
-    private static Node MakeWinner(Standing player, int rank, int letters) => new()
-    {
-        Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
-        Children =
-        [
-            new Portrait(player, 132, crowned: rank == 1 && player.Score > 0)
-            {
-                Children = [.. When(player.Score > 0, () => new Badge(Numbers.Format(player.Score), Palette.Grape)
-                {
-                    Anchor = Place.Bottom, Offset = new(0, -16), Scale = .76f,
-                })],
-            },
-            new NameLabel(player.Name)
-            {
-                FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Weight = 800,
-                OutlineColor = Palette.Paper, OutlineWidth = 7,
-            },
-        ],
-    };
 
     /// <summary>Lets the steps rise one after another, the third place first.</summary>
     public Steps Rise()
     {
-        foreach (var spot in spots.Values) spot.Opacity = 0;
+        foreach (var column in columns.Values) column.Opacity = 0;
         foreach (int rank in new[] { 3, 2, 1 })
         {
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuShapePlaced);
-            var spot = spots[rank];
-            yield return spot.Tween(.34f, t =>
+            var column = columns[rank];
+            yield return column.Tween(.34f, t =>
             {
-                spot.Translation = new(0, 420 * (1 - t));
-                spot.Opacity = MathF.Min(1, 4 * t);
+                column.Translation = new(0, 420 * (1 - t));
+                column.Opacity = MathF.Min(1, 4 * t);
             }, Ease.OutBack);
         }
     }
@@ -104,7 +111,7 @@ public sealed class Podium : Node
         {
             this.rank = rank;
             this.tone = tone;
-            Width = Wide;
+            Width = StepWidth;
             Height = height;
             Order = -1;
             Add(new Label($"{rank}")

@@ -11,56 +11,54 @@ public sealed class Ranking : Node
     private readonly IReadOnlyList<Standing> standings;
     private readonly int myRank;
 
-    /// <param name="rows">The number of rows in the list that are visible at once.</param>
-    /// <param name="stage">Creates the scene around the podium. Null if there is no podium and the list shows
+    /// <param name="visibleRows">The number of rows in the list that are visible at once.</param>
+    /// <param name="makeScene">Creates the scene around the podium. Null if there is no podium and the list shows
     /// everybody.</param>
-    public Ranking(IReadOnlyList<Standing> all, string icon, Func<int, List<Reward>?> prize, float rows,
-        Func<Podium, Node>? stage)
+    public Ranking(IReadOnlyList<Standing> standings, string icon, Func<int, List<Reward>?> getPrize, float visibleRows,
+        Func<Podium, Node>? makeScene)
     {
         Width = Length.Fill;
         Layout = Layout.Column(0);
-        standings = all;
-        myRank = all.TakeWhile(player => !player.IsMe).Count() + 1;
-        if (stage != null)
+        this.standings = standings;
+        myRank = standings.TakeWhile(player => !player.IsMe).Count() + 1;
+        if (makeScene != null)
         {
-            podium = new Podium(all, prize);
-            Add(stage(podium));
+            podium = new Podium(standings, getPrize);
+            Add(makeScene(podium));
         }
-        list = Add(new LeaderboardUi(all, icon, prize, rows, first: podium == null ? 1 : Podium.Places + 1));
+        int firstRank = podium == null ? 1 : Podium.Places + 1;
+        list = Add(new LeaderboardUi(standings, icon, getPrize, visibleRows, firstRank));
     }
 
-    /// <summary>Shows the ranking and the player's way to the current rank. A tap speeds it up.</summary>
-    /// <param name="previous">The rank that the player saw last, or 0.</param>
-    /// <param name="begins">Nothing is visible until this returns true.</param>
-    public Steps Show(int previous, Func<bool>? begins = null)
+    /// <summary>Shows the ranking, and how the player moves to the current rank. A tap speeds it up.</summary>
+    /// <param name="previousRank">The rank that the player saw last, or 0.</param>
+    /// <param name="canBegin">Nothing is visible until this returns true.</param>
+    public Steps Show(int previousRank, Func<bool>? canBegin = null)
     {
-        previous = Math.Min(previous, standings.Count);
+        previousRank = Math.Min(previousRank, standings.Count);
         // A player without points may have been first when the run began. Don't show that as a fall.
-        if (myRank > previous && !standings.Any(player => player is { IsMe: true, Score: > 0 })) previous = 0;
-        if (begins?.Invoke() == false)
+        if (myRank > previousRank && !standings.Any(player => player is { IsMe: true, Score: > 0 })) previousRank = 0;
+        if (canBegin?.Invoke() == false)
         {
-            Appear(0);
-            list.ScrollToRank(previous);
-            yield return Wait.Until(begins);
-            Appear(1);
+            SetOpacity(0);
+            list.ScrollToRank(previousRank);
+            yield return Wait.Until(canBegin);
+            SetOpacity(1);
         }
-        using var haste = new FastForward(this);
-        bool rises = myRank < previous, falls = previous > 0 && myRank > previous;
-        var spot = rises || falls ? podium?.WinnerAt(myRank) : null;
-        bool fallsOffPodium = falls && podium?.WinnerAt(previous) != null;
-        if (fallsOffPodium) spot ??= list.OwnRow;
-        spot?.Opacity = 0;                                      // the player's portrait is still on its way there
-        var rising = podium?.Start(podium.Rise());
-        yield return list.Start(list.Reveal(previous));
-        if (spot != null)
+        using var fast = new FastForward(this);
+        var destination = FindDestination(previousRank);
+        destination?.Opacity = 0;                               // the player's portrait is still on its way there
+        var podiumRise = podium?.Start(podium.Rise());
+        yield return list.Start(list.Reveal(previousRank));
+        if (destination != null)
         {
-            yield return rising;
-            yield return Start(LeapTo(spot, previous));
+            yield return podiumRise;
+            yield return Start(LeapTo(destination, previousRank));
         }
-        yield return list.Start(list.JumpFrom(previous));
-        yield return rising;
+        yield return list.Start(list.JumpFrom(previousRank));
+        yield return podiumRise;
 
-        void Appear(float opacity)
+        void SetOpacity(float opacity)
         {
             podium?.Opacity = opacity;
             list.Rows.Opacity = opacity;
@@ -68,31 +66,43 @@ public sealed class Ranking : Node
     }
 
     /// <summary>
-    /// Moves the player's portrait onto the podium, or down from it. If the way goes on in the list, it does so from
+    /// Returns where the player's portrait leaps to: a step of the podium or, after a fall from the podium, the
+    /// player's row. Null if the player stays where they are, or only moves within the list.
+    /// </summary>
+    private Node? FindDestination(int previousRank)
+    {
+        if (previousRank < 1 || previousRank == myRank) return null;
+        bool fallsOffPodium = myRank > previousRank && podium?.WinnerAt(previousRank) != null;
+        return podium?.WinnerAt(myRank) ?? (fallsOffPodium ? list.OwnRow : null);
+    }
+
+    /// <summary>
+    /// Moves the player's portrait onto the podium, or down from it. If the player goes on in the list, that begins at
     /// the first row.
     /// </summary>
-    private Steps LeapTo(Node spot, int previous)
+    private Steps LeapTo(Node destination, int previousRank)
     {
-        int next = Math.Min(myRank, Podium.Places + 1);
-        var from = podium!.WinnerAt(previous) ?? list.RowOf(previous);
-        var to = spot.Find<Portrait>()!;
-        var number = new Badge($"#{previous}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
-        var face = Add(new Portrait(standings[myRank - 1], to.ActualSize.X) { Loose = true, Children = [number] });
-        Vector2 start = Way(from.Find<Portrait>()!), way = Way(to) - start;
-        float size = to.Bounds.Width / face.Bounds.Width;
-        face.Translation = start;
-        AudioManager.Instance.PlaySound(next < previous ? AudioType.HotStreak_ProgressBarFill
+        int nextRank = Math.Min(myRank, Podium.Places + 1);
+        var from = podium!.WinnerAt(previousRank) ?? list.RowOf(previousRank);
+        var to = destination.Find<Portrait>()!;
+        var number = new Badge($"#{previousRank}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
+        var portrait = Add(new Portrait(standings[myRank - 1], to.ActualSize.X) { Loose = true, Children = [number] });
+        var start = PositionOver(from.Find<Portrait>()!);
+        var path = PositionOver(to) - start;
+        float endScale = to.Bounds.Width / portrait.Bounds.Width;
+        portrait.Translation = start;
+        AudioManager.Instance.PlaySound(nextRank < previousRank ? AudioType.HotStreak_ProgressBarFill
             : AudioType.HotStreak_ProgressBarDeflating);
-        yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.OutBack);
-        yield return face.Tween(.7f, t =>
+        yield return portrait.Tween(.25f, t => portrait.Scale = 1.2f * endScale * t, Ease.OutBack);
+        yield return portrait.Tween(.7f, t =>
         {
-            face.Translation = start + way * t - new Vector2(0, 300 * t * (1 - t));
-            number.Text = $"#{MathF.Round(previous + (next - previous) * t)}";
+            portrait.Translation = start + path * t - new Vector2(0, 300 * t * (1 - t));
+            number.Text = $"#{MathF.Round(previousRank + (nextRank - previousRank) * t)}";
         }, Ease.InOut, .2f);
-        yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.OutBack);
-        spot.Opacity = 1;
-        face.Remove();
+        yield return portrait.Tween(.2f, t => portrait.Scale = (1.2f - .2f * t) * endScale, Ease.OutBack);
+        destination.Opacity = 1;
+        portrait.Remove();
 
-        Vector2 Way(Node there) => face.ToLocal(there.Center) - face.ActualSize / 2;
+        Vector2 PositionOver(Node target) => portrait.ToLocal(target.Center) - portrait.ActualSize / 2;
     }
 }

@@ -17,12 +17,12 @@ public sealed class EventProgressData : PlayerEventData
     /// <summary>The score by which matchmaking went when the last run ended.</summary>
     public Dictionary<EventName, int> bucketingScoreAtFinishByEvent = [];
 
-    public void AddScore(EventName of, int score)
+    public void AddScore(EventName eventName, int score)
     {
-        if (!lastScoresByEvent.TryGetValue(of, out var scores))
+        if (!lastScoresByEvent.TryGetValue(eventName, out var scores))
         {
             scores = [];
-            lastScoresByEvent[of] = scores;
+            lastScoresByEvent[eventName] = scores;
         }
         scores.Add(score);
         while (scores.Count > MaxTrackedScores) scores.RemoveAt(0);
@@ -33,37 +33,41 @@ public sealed class EventProgressData : PlayerEventData
     /// The average of the last three runs. Missing runs count as 0, so that a single good run doesn't bring a player
     /// among the champions.
     /// </summary>
-    public int GetBucketingScore(EventName of) =>
-        (lastScoresByEvent.GetValueOrDefault(of) ?? []).TakeLast(MaxTrackedScores).Sum() / MaxTrackedScores;
+    public int GetBucketingScore(EventName eventName) =>
+        (lastScoresByEvent.GetValueOrDefault(eventName) ?? []).TakeLast(MaxTrackedScores).Sum() / MaxTrackedScores;
 
     /// <summary>Stores the score of a run that is over. A run without points doesn't count.</summary>
-    public void RecordRunScoreOnce(EventName of, EventBaseDataLeaderboard run, int score)
+    public void RecordRunScoreOnce(EventName eventName, EventBaseDataLeaderboard run, int score)
     {
         if (run.scoreRecordedToHistory) return;
-        bucketingScoreAtFinishByEvent[of] = GetBucketingScore(of);
+        bucketingScoreAtFinishByEvent[eventName] = GetBucketingScore(eventName);
         Save();
         if (score <= 0) return;
-        AddScore(of, score);
+        AddScore(eventName, score);
         run.scoreRecordedToHistory = true;
     }
 
-    internal int ScoreToReport(EventName of, bool atEnd) =>
-        atEnd && bucketingScoreAtFinishByEvent.TryGetValue(of, out int score) ? score : GetBucketingScore(of);
+    internal int ScoreToReport(EventName eventName, bool atEnd)
+    {
+        if (atEnd && bucketingScoreAtFinishByEvent.TryGetValue(eventName, out int score)) return score;
+        return GetBucketingScore(eventName);
+    }
 
     /// <summary>
     /// True for some minutes after the player has first asked for a leaderboard: until then only one of the player's
     /// own category will do.
     /// </summary>
-    public bool IsWaitingToJoinMatchmaking(EventName of, int version)
+    public bool IsWaitingToJoinMatchmaking(EventName eventName, int version)
     {
-        if (MatchmakingConfig.Active is not { } config || !config.IsActiveFor(of)) return false;
-        if (!matchmakingEntryByEvent.ContainsKey(of) || matchmakingEntryVersionByEvent.GetValueOrDefault(of) != version)
+        if (MatchmakingConfig.Active is not { } config || !config.IsActiveFor(eventName)) return false;
+        if (!matchmakingEntryByEvent.ContainsKey(eventName)
+            || matchmakingEntryVersionByEvent.GetValueOrDefault(eventName) != version)
         {
-            matchmakingEntryByEvent[of] = Util.DateUtcNow;
-            matchmakingEntryVersionByEvent[of] = version;
+            matchmakingEntryByEvent[eventName] = Util.DateUtcNow;
+            matchmakingEntryVersionByEvent[eventName] = version;
             Save(saveOnline: false);
         }
-        return (Util.DateUtcNow - matchmakingEntryByEvent[of]).TotalMinutes < config.WidenAfterMinutes;
+        return (Util.DateUtcNow - matchmakingEntryByEvent[eventName]).TotalMinutes < config.WidenAfterMinutes;
     }
 
     // ---- the server stores only the scores

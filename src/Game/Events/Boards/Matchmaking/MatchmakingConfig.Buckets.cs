@@ -5,21 +5,22 @@ public sealed partial class MatchmakingConfig
 {
     public static MatchmakingConfig? Active => SaveSystem.GetData<EventConfigData>().MatchmakingConfig;
 
-    public MatchmakingEventConfig? GetEventConfig(EventName of) => Events?.Find(config => config.Event == of);
+    public MatchmakingEventConfig? GetEventConfig(EventName eventName) =>
+        Events?.Find(config => config.Event == eventName);
 
     public bool MeetsMinGameVersion =>
         MinGameVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= MinGameVersion;
 
-    public bool IsActiveFor(EventName of) => Killswitch == 0 && MeetsMinGameVersion
-        && GetEventConfig(of) is { Killswitch: 0, Buckets: not null };
+    public bool IsActiveFor(EventName eventName) => Killswitch == 0 && MeetsMinGameVersion
+        && GetEventConfig(eventName) is { Killswitch: 0, Buckets: not null };
 
     /// <summary>Returns the player's bucket. Null if the event uses its own categories.</summary>
-    public int? ResolveBucket(EventName of, int bucketingScore) =>
-        IsActiveFor(of) ? MatchmakingBuckets.GetBucketForMetric(GetEventConfig(of)!.Buckets, bucketingScore) : null;
+    public int? ResolveBucket(EventName eventName, int bucketingScore) => IsActiveFor(eventName)
+        ? MatchmakingBuckets.GetBucketForMetric(GetEventConfig(eventName)!.Buckets, bucketingScore) : null;
 
     /// <summary>Returns the categories whose leaderboards are suitable, the best first.</summary>
-    public string? GetCategoryOrder(EventName of, int category) =>
-        IsActiveFor(of) ? MatchmakingBuckets.BuildCategoryOrder(category, GetEventConfig(of)!.Buckets.Keys) : null;
+    public string? GetCategoryOrder(EventName eventName, int category) => IsActiveFor(eventName)
+        ? MatchmakingBuckets.BuildCategoryOrder(category, GetEventConfig(eventName)!.Buckets.Keys) : null;
 
     /// <summary>Logs a warning for each likely mistake in the configuration.</summary>
     public void ValidateConfig()
@@ -44,13 +45,13 @@ public static class MatchmakingBuckets
     /// Lists the player's own bucket first, then the others by their distance from it. Of two equally near ones the
     /// higher comes first: "2,3,1,4,5".
     /// </summary>
-    public static string BuildCategoryOrder(int primary, IEnumerable<int> buckets)
+    public static string BuildCategoryOrder(int ownBucket, IEnumerable<int> buckets)
     {
-        List<int> all = [.. buckets.Order()];
-        int own = all.IndexOf(primary);
-        if (own < 0) return $"{primary}";
+        List<int> sorted = [.. buckets.Order()];
+        int ownIndex = sorted.IndexOf(ownBucket);
+        if (ownIndex < 0) return $"{ownBucket}";
         var nearestFirst =
-            all.OrderBy(bucket => Math.Abs(all.IndexOf(bucket) - own)).ThenByDescending(bucket => bucket);
+            sorted.OrderBy(bucket => Math.Abs(sorted.IndexOf(bucket) - ownIndex)).ThenByDescending(bucket => bucket);
         return string.Join(',', nearestFirst);
     }
 }

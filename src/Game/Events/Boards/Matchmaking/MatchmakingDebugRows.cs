@@ -17,20 +17,20 @@ public sealed class MatchmakingDebugRows : DebugRows
     {
         var page = pages.Matchmaking;
         var config = MatchmakingConfig.Active;
-        int place = 2;
-        page.Button(place++, "Show config",
+        int position = 2;
+        page.Button(position++, "Show config",
             () => DebugTool.Instance.ShowDebugPopup("Matchmaking config", ConfigText(config)), stays: true);
         foreach (var name in MatchmadeEventsForDebug.Union((config?.Events ?? []).Select(known => known.Event)))
         {
-            page.Button(place++, NamedAction.SplitWords($"{name}").ToUpperInvariant(),
+            page.Button(position++, NamedAction.SplitWords($"{name}").ToUpperInvariant(),
                 () => ShowMatchmakingStatus(name), stays: true);
-            page.Spacer(place++);
-            page.Number(place++, "add run score", score =>
+            page.Spacer(position++);
+            page.Number(position++, "add run score", score =>
             {
                 RecordMatchmakingRun(name, score);
                 ShowMatchmakingStatus(name, $"Added run score {score} (ignored if <= 0).");
             }, stays: true, ignores: IsNotNumber);
-            page.Button(place++, "clear history", () =>
+            page.Button(position++, "clear history", () =>
             {
                 History.lastScoresByEvent.GetValueOrDefault(name)?.Clear();
                 History.Save();
@@ -39,36 +39,36 @@ public sealed class MatchmakingDebugRows : DebugRows
         }
     }
 
-    private static void RecordMatchmakingRun(EventName of, int score)
+    private static void RecordMatchmakingRun(EventName eventName, int score)
     {
-        if (EventsManager.Instance.Find(of)?.Record is EventBaseDataLeaderboard run)
+        if (EventsManager.Instance.Find(eventName)?.Record is EventBaseDataLeaderboard run)
         {
             run.scoreRecordedToHistory = false;
-            History.RecordRunScoreOnce(of, run, score);
+            History.RecordRunScoreOnce(eventName, run, score);
             run.Save();
         }
-        else if (score > 0) History.AddScore(of, score);
+        else if (score > 0) History.AddScore(eventName, score);
         History.Save();
     }
 
-    private static void ShowMatchmakingStatus(EventName of, string? news = null)
+    private static void ShowMatchmakingStatus(EventName eventName, string? message = null)
     {
         var config = MatchmakingConfig.Active;
-        var scores = History.lastScoresByEvent.GetValueOrDefault(of) ?? [];
-        int score = History.GetBucketingScore(of);
-        int? own = config?.ResolveBucket(of, score);
+        var scores = History.lastScoresByEvent.GetValueOrDefault(eventName) ?? [];
+        int score = History.GetBucketingScore(eventName);
+        int? ownBucket = config?.ResolveBucket(eventName, score);
         string buckets = "";
-        if (config?.GetEventConfig(of)?.Buckets is { } all)
+        if (config?.GetEventConfig(eventName)?.Buckets is { } allBuckets)
         {
-            var marked = all.Keys.Order().Select(bucket => bucket == own ? $">{bucket}<" : $" {bucket} ");
+            var marked = allBuckets.Keys.Order().Select(bucket => bucket == ownBucket ? $">{bucket}<" : $" {bucket} ");
             buckets = $"   [{string.Join('|', marked)}]";
         }
-        string last = scores.Count == 0 ? "(none)" : string.Join(", ", scores);
-        DebugTool.Instance.ShowDebugPopup($"Matchmaking  -  {of}", $"""
-            {(news == null ? "" : news + "\n\n")}Last 3 scores : {last}
+        string lastScores = scores.Count == 0 ? "(none)" : string.Join(", ", scores);
+        DebugTool.Instance.ShowDebugPopup($"Matchmaking  -  {eventName}", $"""
+            {(message == null ? "" : message + "\n\n")}Last 3 scores : {lastScores}
             Average (/3)  : {score}
-            Bucket        : {(own is { } known ? known : "none")}{buckets}
-            Active        : {(config?.IsActiveFor(of) == true ? "yes" : "no (legacy / off)")}
+            Bucket        : {(ownBucket is { } bucket ? bucket : "none")}{buckets}
+            Active        : {(config?.IsActiveFor(eventName) == true ? "yes" : "no (legacy / off)")}
 
             """);
     }

@@ -8,7 +8,7 @@ public static class PlayerCategory
     /// <summary>Returns the category from the first condition that has one for the player's strength.</summary>
     /// <param name="choose">Picks a category, given the strength that each category requires, and the player's
     /// strength.</param>
-    public static int? Of(
+    public static int? Find(
         IEnumerable<ZimoEventCategoryConditions>? conditions, Func<Dictionary<int, int>, int, int?> choose)
     {
         foreach (var condition in conditions ?? [])
@@ -20,7 +20,7 @@ public static class PlayerCategory
     }
 
     /// <summary>Returns the first category, in the order of the list, whose requirement the player exceeds.</summary>
-    public static int? First(Dictionary<int, int> required, int strength) => required
+    public static int? FindFirst(Dictionary<int, int> required, int strength) => required
         .Where(category => category.Value < strength).Select(category => (int?)category.Key).FirstOrDefault();
 
     private static int? StrengthBy(string condition) => condition switch

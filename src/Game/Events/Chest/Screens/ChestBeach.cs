@@ -37,8 +37,8 @@ public sealed class ChestBeach : Node
         clay.Blur(Disc(V(left + VisibleWidth * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
         clay.Dot(V(left + VisibleWidth * .24f, shore - 60), 50, new(0xFFFFF0A8));
         clay.Shape(RoundRect(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
-        foreach (var at in Points("60,40 200,24 340,38 480,22 600,44"))
-            clay.Line(V(left + at.X, shore - at.Y), V(left + at.X + 50, shore - at.Y), 5, foam.Fade(.5f));
+        foreach (var wave in Points("60,40 200,24 340,38 480,22 600,44"))
+            clay.Line(V(left + wave.X, shore - wave.Y), V(left + wave.X + 50, shore - wave.Y), 5, foam.Fade(.5f));
         if (PictureWindow.IsEnlarged(w)) DrawClouds(clay, left, h);
         var beach = Curve(V(-60, h + 60), V(-60, shore + 10), V(w * .3f, shore - 16), V(w * .7f, shore + 14),
             V(w + 60, shore - 12), V(w + 60, h + 60));
@@ -51,10 +51,10 @@ public sealed class ChestBeach : Node
     }
 
     /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
-    private void DrawClouds(ClayPen clay, float left, float high)
+    private void DrawClouds(ClayPen clay, float left, float height)
     {
         var white = SKColors.White.Fade(.85f);
         foreach (var (x, y, size) in new[] { (.2f, .13f, 150f), (.74f, .24f, 110f), (1.5f, .09f, 130f) })
-            clay.Cloud(size, white, V(left + VisibleWidth * x, high * y));
+            clay.Cloud(size, white, V(left + VisibleWidth * x, height * y));
     }
 }

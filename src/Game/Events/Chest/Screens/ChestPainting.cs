@@ -13,35 +13,35 @@ public static class ChestPainting
         var wood = woods[day % woods.Length];
         if (mood is ChestMood.Asleep or ChestMood.Sorry) wood = wood.Mix(new(0xFF8E8AA8), .35f);
         clay.Blur(Oval(100, 188, 88, 10), 7, Light.Noon.Shade.Fade(.35f));
-        if (mood == ChestMood.Open) Treasure(clay, wood);
+        if (mood == ChestMood.Open) DrawTreasure(clay, wood);
         clay.Shape(RoundRect(12, 94, 176, 94, 16), wood, 14);
         foreach (float x in (float[])[12, 164]) clay.Shape(RoundRect(x, 94, 24, 94, 8), gold, 6);
         if (mood != ChestMood.Open)
         {
             clay.Flat(RoundRect(36, 104, 128, 78, 12), wood.Darker().Fade(.6f));
-            Lid(clay, wood, 26);
+            DrawLid(clay, wood, 26);
         }
-        Face(clay, mood);
+        DrawFace(clay, mood);
     }
 
-    private static void Lid(ClayPen clay, Color wood, float top)
+    private static void DrawLid(ClayPen clay, Color wood, float top)
     {
         var lid = Union([RoundRect(6, top, 188, 74, 37), RoundRect(6, top + 40, 188, 36, 10)]);
         clay.Shape(lid, wood.Lighter().Mix(wood, .6f), 15);
         foreach (float x in (float[])[12, 164]) clay.Shape(RoundRect(x, top, 24, 76, 8).Within(lid), gold, 6);
     }
 
-    private static void Treasure(ClayPen clay, Color wood)
+    private static void DrawTreasure(ClayPen clay, Color wood)
     {
-        Lid(clay, wood, -8);
+        DrawLid(clay, wood, -8);
         clay.Flat(RoundRect(16, 62, 168, 46, 14), dark);
-        foreach (var at in Points("40,88 66,78 92,84 118,74 146,82 164,92 54,96 80,96 106,94 134,96"))
-            clay.Shape(Disc(at, 17), gold, 6);
+        foreach (var coin in Points("40,88 66,78 92,84 118,74 146,82 164,92 54,96 80,96 106,94 134,96"))
+            clay.Shape(Disc(coin, 17), gold, 6);
         clay.Shape(Polygon(3, V(92, 64), V(108, 64), V(118, 76), V(100, 96), V(82, 76)), Palette.Coral, 6);
         clay.Shape(Polygon(2, V(142, 62), V(154, 62), V(161, 72), V(148, 86), V(135, 72)), Palette.Leaf, 5);
     }
 
-    private static void Face(ClayPen clay, ChestMood mood)
+    private static void DrawFace(ClayPen clay, ChestMood mood)
     {
         float y = mood == ChestMood.Open ? 28 : 66;
         foreach (float x in (float[])[72, 128])

@@ -6,9 +6,9 @@ namespace Zimoweave;
 public sealed class ChestRow : Node
 {
     private const float TodaySize = 330, OtherDaySize = 216;
-    private readonly List<(ChestView View, Label Says)> chests = [];
+    private readonly List<(ChestView View, Label Label)> chests = [];
     /// <summary>The time in which today's chest can still be filled.</summary>
-    private readonly TimePill dayLeft = new(new TimeLeft(Event.NextDay)) { Scale = .8f };
+    private readonly TimePill dayTimer = new(new TimeLeft(Event.NextDay)) { Scale = .8f };
 
     private static TreasureChestController Event => EventsManager.Get<TreasureChestController>();
 
@@ -41,8 +41,8 @@ public sealed class ChestRow : Node
         chests.Add((view, label));
         return new ZimoButton
         {
-            Anchor = Place.Bottom, Layout = Layout.Column(8), OnTap = () => Peek(day),
-            Children = [.. When(isToday, () => dayLeft), view, pill],
+            Anchor = Place.Bottom, Layout = Layout.Column(8), OnTap = () => ShowContent(day),
+            Children = [.. When(isToday, () => dayTimer), view, pill],
         };
     }
 
@@ -55,7 +55,7 @@ public sealed class ChestRow : Node
         return canStillFill || isFull ? ChestMood.Hungry : ChestMood.Sorry;
     }
 
-    private void Peek(int day) => RewardPreview.Show(this[day], Event.Chests[day].Rewards, lower: 20);
+    private void ShowContent(int day) => RewardPreview.Show(this[day], Event.Chests[day].Rewards, lower: 20);
 
     protected override void OnShow() => Start(UpdateTexts());
 
@@ -70,7 +70,7 @@ public sealed class ChestRow : Node
                 label.Text = TextFor(day);
                 label.Parent!.Active = label.Text != "";
             }
-            dayLeft.Active = Event.IsInProgress && !Event.IsCurrentChestFull && Event.NextDay > Util.DateUtcNow;
+            dayTimer.Active = Event.IsInProgress && !Event.IsCurrentChestFull && Event.NextDay > Util.DateUtcNow;
             yield return Wait.RealSeconds(.2f);
         }
     }
@@ -82,7 +82,8 @@ public sealed class ChestRow : Node
         if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
         if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
         if (!Event.IsCurrentChestFull) return Text.LiveOps("treasure_chest_tomorrow");
-        var left = Event.NextDay - Util.DateUtcNow;
-        return $"{Text.LiveOps("treasure_chest_new_chest")}\n{Util.TimeSpanToString(left.Ticks > 0 ? left : default)}";
+        var remaining = Event.NextDay - Util.DateUtcNow;
+        if (remaining < TimeSpan.Zero) remaining = TimeSpan.Zero;
+        return $"{Text.LiveOps("treasure_chest_new_chest")}\n{Util.TimeSpanToString(remaining)}";
     }
 }

@@ -61,13 +61,13 @@ public sealed class ChestView : Node
     protected override void Draw(Pen pen)
     {
         if (Mood == ChestMood.Open) return;
-        int columns = Columns(cells), rows = (cells + columns - 1) / columns;
-        float scale = ActualSize.X / DrawingSize, side = MathF.Min(belly.Width / columns, belly.Height / rows);
-        var from = V(belly.MidX - side * columns / 2, belly.MidY - side * rows / 2);
+        int columns = CountColumns(cells), rows = (cells + columns - 1) / columns;
+        float scale = ActualSize.X / DrawingSize, cellSize = MathF.Min(belly.Width / columns, belly.Height / rows);
+        var topLeft = V(belly.MidX - cellSize * columns / 2, belly.MidY - cellSize * rows / 2);
         for (int i = 0; i < cells; i++)
         {
-            var at = (from + V(i % columns, i / columns) * side + V(side, side) * .06f) * scale;
-            var cell = Rect.Create(at.X, at.Y, side * .88f * scale, side * .88f * scale);
+            var position = (topLeft + V(i % columns, i / columns) * cellSize + V(cellSize, cellSize) * .06f) * scale;
+            var cell = Rect.Create(position.X, position.Y, cellSize * .88f * scale, cellSize * .88f * scale);
             pen.Box(cell, cell.Width * .26f, i < eaten.Count ? eaten[i] : new Color(0x48000030));
         }
     }
@@ -75,7 +75,7 @@ public sealed class ChestView : Node
     /// <summary>
     /// Returns the number of columns in which the cells stand. If possible, the last row is full, too.
     /// </summary>
-    private static int Columns(int cells)
+    private static int CountColumns(int cells)
     {
         int square = (int)MathF.Ceiling(MathF.Sqrt(cells));
         for (int columns = square; columns <= 8; columns++)

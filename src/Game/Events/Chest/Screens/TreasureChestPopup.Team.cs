@@ -18,8 +18,8 @@ public sealed partial class TreasureChestPopup
         var padlock = chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
         stage.Refill(chest);
         // After the end of the event, a win on any of the days is enough.
-        int own = Event.IsInProgress ? Data.chestScores[Event.Day] : Data.chestScores.Max();
-        int wins = Math.Min(own, ScoreToOpenGameplayScreen);
+        int ownWins = Event.IsInProgress ? Data.chestScores[Event.Day] : Data.chestScores.Max();
+        int wins = Math.Min(ownWins, ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
         bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
         bool isTooLate = wins < ScoreToOpenGameplayScreen && !Event.IsInProgress;
@@ -50,14 +50,14 @@ public sealed partial class TreasureChestPopup
 
     private Steps ShowTeam()
     {
-        var asking = WebServiceController.Instance.Start(Event.Team.UpdateLeaderboard());
-        float soon = App.Current.Time + .2f;
+        var request = WebServiceController.Instance.Start(Event.Team.UpdateLeaderboard());
+        float deadline = App.Current.Time + .2f;
         // otherwise the text would only flash up
-        yield return Wait.Until(() => asking.Ended || App.Current.Time > soon);
-        if (!asking.Ended)
+        yield return Wait.Until(() => request.Ended || App.Current.Time > deadline);
+        if (!request.Ended)
             contentArea.Refill(
                 new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
-        yield return asking;
+        yield return request;
         Event.HandleRewards();
         var row = new ChestRow();
         var members = Event.Team.Entries();
@@ -85,8 +85,8 @@ public sealed partial class TreasureChestPopup
         ],
     };
 
-    private static List<Color> PointColours(IEnumerable<int> bySeat) =>
-        [.. bySeat.SelectMany((wins, seat) => Enumerable.Repeat(Event.Team.ColourOf(seat), Math.Max(0, wins)))];
+    private static List<Color> PointColours(IEnumerable<int> winsBySeat) =>
+        [.. winsBySeat.SelectMany((wins, seat) => Enumerable.Repeat(Event.Team.ColourOf(seat), Math.Max(0, wins)))];
 
     /// <summary>
     /// Lets the points that the members have won since the last visit fly from their seats into today's chest. A tap
@@ -95,35 +95,35 @@ public sealed partial class TreasureChestPopup
     private Steps FlyPoints(ChestView chest, List<int> scores)
     {
         var gained = Event.Team.GetSavedScoresDelta(scores);
-        int[] shown = [.. scores.Zip(gained, (now, more) => now - Math.Max(0, more))];
-        chest.Eat(PointColours(shown));
-        if (gained.TrueForAll(more => more < 1)) yield break;
-        using var haste = new FastForward(this);
+        int[] shownScores = [.. scores.Zip(gained, (score, gain) => score - Math.Max(0, gain))];
+        chest.Eat(PointColours(shownScores));
+        if (gained.TrueForAll(gain => gain < 1)) yield break;
+        using var fast = new FastForward(this);
         // the player must see how the chest gets full
-        using var block = Event.NextFullChest != null ? BlockInput("addingChestPoints") : null;
+        using var inputBlock = Event.NextFullChest != null ? BlockInput("addingChestPoints") : null;
         yield return Wait.Seconds(.5f);
         var seats = contentArea.All<AvatarTreasureScoreUI>().ToArray();
         for (int seat = 0; seat < scores.Count; seat++)
         {
             if (gained[seat] < 1) continue;
             yield return Start(Fly(seats[seat], chest, gained[seat]));
-            shown[seat] = scores[seat];
-            chest.Eat(PointColours(shown));
+            shownScores[seat] = scores[seat];
+            chest.Eat(PointColours(shownScores));
         }
     }
 
-    private Steps Fly(AvatarTreasureScoreUI from, Node to, int points)
+    private Steps Fly(AvatarTreasureScoreUI seat, Node chest, int points)
     {
         var flyer = new Box
         {
-            Width = 104, Height = 104, Radius = 28, Fill = from.Colour, Shadow = 16,
+            Width = 104, Height = 104, Radius = 28, Fill = seat.Colour, Shadow = 16,
             Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Color = Palette.Paper }],
         };
-        Flights.PutOnTop(flyer, from.Center, to);
-        using var flies = Lease("points for the chest", flyer.Remove);
+        Flights.PutOnTop(flyer, seat.Center, chest);
+        using var removeAtEnd = Lease("points for the chest", flyer.Remove);
         var flight = new ItemLerper3(flyer)
         {
-            endPosition = to, transitionTime = .55f, yOffsetMultiplier = 160, endScale = .5f,
+            endPosition = chest, transitionTime = .55f, yOffsetMultiplier = 160, endScale = .5f,
         };
         flight.StartLerping();
         yield return Wait.Until(() => !flight.Lerping);

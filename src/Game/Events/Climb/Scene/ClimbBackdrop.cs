@@ -12,11 +12,11 @@ public abstract class ClimbBackdrop : Node
     private readonly Node picture;
 
     /// <param name="tall">The height of the picture, as a multiple of the view's height.</param>
-    /// <param name="meanwhile">The colour that is seen until the picture is painted.</param>
-    protected ClimbBackdrop(float tall, Color meanwhile, Node picture)
+    /// <param name="placeholderColour">The colour that is seen until the picture is painted.</param>
+    protected ClimbBackdrop(float tall, Color placeholderColour, Node picture)
     {
         this.heightFactor = tall;
-        this.placeholderColour = meanwhile;
+        this.placeholderColour = placeholderColour;
         this.picture = picture;
         Width = Length.Fill;
         Height = Length.Fill;

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// Calculates the heights in a climb. Each milestone stands on a pole, and all poles are equally tall.
 /// </summary>
-public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
+public sealed class ClimbColumn(IReadOnlyList<int> milestones, float poleHeight)
 {
     /// <summary>The height above the ground at which every climb begins.</summary>
     public const float StartHeight = 278.7402f;
@@ -14,7 +14,7 @@ public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
     /// <summary>The height of the last milestone.</summary>
     public float Top => FootOf(Poles);
 
-    public float FootOf(int index) => StartHeight + index * pole;
+    public float FootOf(int index) => StartHeight + index * poleHeight;
     /// <summary>
     /// The height of the milestone on this pole. Beyond the last pole it is the height of the last milestone.
     /// </summary>
@@ -32,9 +32,9 @@ public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
     {
         if (wins >= milestones[^1]) return Top;
         int index = PoleOf(wins);
-        return FootOf(index) + pole * (wins - WinsBefore(index)) / LevelsOf(index);
+        return FootOf(index) + poleHeight * (wins - WinsBefore(index)) / LevelsOf(index);
     }
 
     /// <summary>How much of a pole lies below this altitude, from 0 to 1.</summary>
-    public float PoleProgress(int index, float altitude) => Math.Clamp((altitude - FootOf(index)) / pole, 0, 1);
+    public float PoleProgress(int index, float altitude) => Math.Clamp((altitude - FootOf(index)) / poleHeight, 0, 1);
 }

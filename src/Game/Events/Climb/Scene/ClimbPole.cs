@@ -42,9 +42,9 @@ public abstract class ClimbPole : Node
     public abstract float Progress { set; }
 
     /// <summary>Creates a sign with the number of wins that the milestone takes.</summary>
-    protected static Box MakeSign(int wins, float down) => new()
+    protected static Box MakeSign(int wins, float offset) => new()
     {
-        Anchor = Place.Top, Offset = new(0, down), Width = 132, Height = 76, Radius = 38, Fill = Palette.Paper,
+        Anchor = Place.Top, Offset = new(0, offset), Width = 132, Height = 76, Radius = 38, Fill = Palette.Paper,
         Children = [new Label($"{wins}") { FontSize = 56, Weight = 800 }],
     };
 

@@ -51,20 +51,20 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     public bool IsSmall { protected get; init; }
 
     /// <param name="goal">The index of the milestone at which the view looks.</param>
-    /// <param name="overTop">The height of the scene above the last milestone.</param>
+    /// <param name="spaceAboveTop">The height of the scene above the last milestone.</param>
     protected ClimbScene(
-        ClimbColumn column, float altitude, int goal, Node ground, float overTop, Func<int, TPole> pole)
+        ClimbColumn column, float altitude, int goal, Node ground, float spaceAboveTop, Func<int, TPole> makePole)
     {
         Column = column;
         Altitude = altitude;
         GoalHeight = column.MilestoneOf(goal);
-        skyHeight = column.Top + overTop;
+        skyHeight = column.Top + spaceAboveTop;
         Width = Length.Fill;
         Height = Length.Fill;
         Clips = true;
         World.Height = skyHeight + ClimbColumn.GroundDepth;
         World.Add(ground).Offset = V(0, skyHeight);
-        Poles = [.. Enumerable.Range(0, column.Poles).Select(i => World.Add(pole(i)))];
+        Poles = [.. Enumerable.Range(0, column.Poles).Select(i => World.Add(makePole(i)))];
         for (int i = 0; i < Poles.Count; i++) Poles[i].Order = -i;
         World.Add(vesselCarrier).Add(Vessel);
         Add(scroller).Add(scrollContent).Add(World);
@@ -85,14 +85,14 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
 
     private void PlaceWorld()
     {
-        float foot = IsSmall ? 110 : VisibleGround;
+        float visibleGround = IsSmall ? 110 : VisibleGround;
         float half = IsSmall ? ActualSize.Y * SmallViewMiddle : CoveredBelow + FreeHeight / 2;
-        float rise = Column.Top - half + foot;
+        float rise = Column.Top - half + visibleGround;
         float view = IsSmall ? Altitude : ViewMiddle;
-        float highest = MathF.Max(Column.Top + FreeHeight / 5 - half, -foot);
-        scrollContent.Height = ActualSize.Y + highest + foot;
+        float highest = MathF.Max(Column.Top + FreeHeight / 5 - half, -visibleGround);
+        scrollContent.Height = ActualSize.Y + highest + visibleGround;
         World.Translation = V(0, ActualSize.Y + highest - skyHeight);
-        Follow(highest - MathF.Max(view + (Column.Top - view) * Preview - half, -foot) + playerOffset);
+        Follow(highest - MathF.Max(view + (Column.Top - view) * Preview - half, -visibleGround) + playerOffset);
         float camera = highest - scroller.ScrollOffset;
         vesselCarrier.Translation = V(XAt(VesselX(Altitude)), skyHeight - Altitude);
         for (int i = 0; i < Poles.Count; i++)
@@ -102,25 +102,25 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
             Poles[i].IsMilestoneVisible = IsSmall
                 || IsMilestoneVisibleAt(i, ActualSize.Y + camera - Column.FootOf(i + 1));
         }
-        MoveBackground(camera, rise > 0 ? Math.Clamp((camera + foot) / rise, 0, 1) : 0);
+        MoveBackground(camera, rise > 0 ? Math.Clamp((camera + visibleGround) / rise, 0, 1) : 0);
     }
 
     /// <summary>
     /// Moves the view along with what moves by itself. Otherwise the view stays where the player has pulled it.
     /// </summary>
-    private void Follow(float to)
+    private void Follow(float offset)
     {
-        if (scroller.CanScroll && to == followedOffset) return;
-        followedOffset = to;
-        if (scroller.ScrollOffset != to) scroller.ScrollOffset = to;
+        if (scroller.CanScroll && offset == followedOffset) return;
+        followedOffset = offset;
+        if (scroller.ScrollOffset != offset) scroller.ScrollOffset = offset;
     }
 
     /// <summary>
     /// Returns the horizontal position for a part of the width. A small picture may be wider than its content, which
     /// then stays in the middle.
     /// </summary>
-    private float XAt(float part) =>
-        IsSmall ? ActualSize.X / 2 + PictureWindow.StandardWidth * (part - .5f) : ActualSize.X * part;
+    private float XAt(float fraction) =>
+        IsSmall ? ActualSize.X / 2 + PictureWindow.StandardWidth * (fraction - .5f) : ActualSize.X * fraction;
 
     /// <summary>The height that is free between the time and the button.</summary>
     private float FreeHeight => ActualSize.Y - CoveredAbove - CoveredBelow;

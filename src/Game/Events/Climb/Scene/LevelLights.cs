@@ -29,6 +29,6 @@ public abstract class LevelLights : Node
         for (int i = 0; i < Levels; i++) Draw(pen, i, Math.Clamp(LitShare * Levels - i, 0, 1));
     }
 
-    /// <param name="on">The brightness of this light, from 0 to 1.</param>
-    protected abstract void Draw(Pen pen, int level, float on);
+    /// <param name="brightness">The brightness of this light, from 0 to 1.</param>
+    protected abstract void Draw(Pen pen, int level, float brightness);
 }

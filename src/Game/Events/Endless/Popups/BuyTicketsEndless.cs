@@ -41,7 +41,8 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
         });
     }
 
-    public static void Show(PopupBase over, Action onTicketsBought) => over.Add(new BuyTicketsEndless(onTicketsBought));
+    public static void Show(PopupBase popup, Action onTicketsBought) =>
+        popup.Add(new BuyTicketsEndless(onTicketsBought));
 
     public void Refuse() => Remove();
 
@@ -82,7 +83,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
 
     private Steps FinishPurchase()
     {
-        using var block = BlockInput("tickets are bought");
+        using var inputBlock = BlockInput("tickets are bought");
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
         coins.CountTo(Coins);
         Flights.Instance.Send(Consumable.Coin, coins.Icon, Find<PriceButton>("buy"), () => { });

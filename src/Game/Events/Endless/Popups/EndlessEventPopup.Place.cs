@@ -36,7 +36,7 @@ public sealed partial class EndlessEventPopup
         get
         {
             float listHeight = (App.Current.Root.ActualSize.Y - Surface - SpaceBelow) / BoardScale - ListTopPadding;
-            return MathF.Max(2, listHeight / (LeaderboardItem.Tall + 12) - .1f);
+            return MathF.Max(2, listHeight / (LeaderboardItem.RowHeight + 12) - .1f);
         }
     }
 
@@ -68,16 +68,16 @@ public sealed partial class EndlessEventPopup
 
     private void PlaceTitleAndButtons()
     {
-        float right = BoardWidth * BoardScale / 2;  // the middle of the space beside the board
-        foreach (var part in new[] { heading, buttonArea })
+        float sideOffset = BoardWidth * BoardScale / 2;  // the middle of the space beside the board
+        foreach (var area in new[] { heading, buttonArea })
         {
-            part.Scale = BoardScale;
-            part.PaintsAtScale = true;
+            area.Scale = BoardScale;
+            area.PaintsAtScale = true;
         }
         heading.Anchor = Place.Top;
-        heading.Offset = IsWide ? new(right, 240) : new(0, 44);
+        heading.Offset = IsWide ? new(sideOffset, 240) : new(0, 44);
         buttonArea.Anchor = IsWide ? Place.Center : Place.Bottom;
-        buttonArea.Offset = IsWide ? new(right, 260) : new(0, -50);
+        buttonArea.Offset = IsWide ? new(sideOffset, 260) : new(0, -50);
         buttonArea.Layout = IsWide ? columnLayout : rowLayout;
     }
 }

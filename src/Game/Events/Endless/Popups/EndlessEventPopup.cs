@@ -110,21 +110,21 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         boardArea.Order = 0;
         bather.Zimo.TakePose(Pose.Wave);
         Refresh();
-        var showing = Start(base.ShowRanking(into));
-        var all = RankedEvent.Board.Standings;
-        if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } mine)
+        var animation = Start(base.ShowRanking(into));
+        var standings = RankedEvent.Board.Standings;
+        if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } ownRow)
         {
-            float shareOfBest = all.First(player => player.IsMe).Score / MathF.Max(1, all[0].Score);
-            mine.Fill = null;
-            mine.Padding = new(10, 0, 30, 22);
-            mine.Add(new EndlessLine(shareOfBest));
+            float shareOfBest = standings.First(player => player.IsMe).Score / MathF.Max(1, standings[0].Score);
+            ownRow.Fill = null;
+            ownRow.Padding = new(10, 0, 30, 22);
+            ownRow.Add(new EndlessLine(shareOfBest));
         }
         into.Find<Podium>()!.Translation = new(110, 0);
-        var board = into.Find<LeaderboardUi>()!;
-        board.Fill = null;
-        board.Padding = new(2, ListTopPadding, 2, 0);
-        list = board.Find<Scroll>();
-        using (unshownTickets > 0 ? BlockInput("tickets come", this) : null) yield return showing;
+        var leaderboard = into.Find<LeaderboardUi>()!;
+        leaderboard.Fill = null;
+        leaderboard.Padding = new(2, ListTopPadding, 2, 0);
+        list = leaderboard.Find<Scroll>();
+        using (unshownTickets > 0 ? BlockInput("tickets come", this) : null) yield return animation;
         ShowNewTickets();
         canBeClosed = true;
     }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Bather : Node
 {
-    private const float Wide = 128, High = 40;
+    private const float RadiusX = 128, RadiusY = 40;
 
     public Zimo Zimo { get; } = new(216, Pose.Wave) { Pivot = Zimo.Feet, Anchor = Place.TopLeft, Offset = V(0, 38) };
 
@@ -18,8 +18,8 @@ public sealed class Bather : Node
         Touchable = false;
         Children =
         [
-            new Part(0, 0, Light.Noon, c => Ring(c, isFront: false)), Zimo,
-            new Part(0, 0, Light.Noon, c => Ring(c, isFront: true)),
+            new Part(0, 0, Light.Noon, c => DrawRing(c, isFront: false)), Zimo,
+            new Part(0, 0, Light.Noon, c => DrawRing(c, isFront: true)),
         ];
     }
 
@@ -31,18 +31,18 @@ public sealed class Bather : Node
         Rotation = .05f * MathF.Sin(time * 1.1f);
     }
 
-    private static void Ring(ClayPen c, bool isFront)
+    private static void DrawRing(ClayPen c, bool isFront)
     {
-        using var whole = Oval(0, 0, Wide, High).Without(Oval(0, -6, Wide * .56f, High * .38f));
-        using var half = whole.Within(RoundRect(-200, isFront ? -4 : -100, 400, isFront ? 200 : 96));
+        using var ring = Oval(0, 0, RadiusX, RadiusY).Without(Oval(0, -6, RadiusX * .56f, RadiusY * .38f));
+        using var half = ring.Within(RoundRect(-200, isFront ? -4 : -100, 400, isFront ? 200 : 96));
         c.Shape(half, Palette.Paper, 12, .9f);
         c.Inside(half, () =>
         {
             for (int i = 0; i < 4; i++)
             {
-                float at = i / 4f + .06f;
-                Vector2 End(float more) => OvalPoint(at + more, 400, 130);
-                c.Shape(Polyline(default, End(0), End(.06f), End(.13f), default), Palette.Coral, 6, .7f);
+                float stripe = i / 4f + .06f;
+                Vector2 EdgePoint(float offset) => OvalPoint(stripe + offset, 400, 130);
+                c.Shape(Polyline(default, EdgePoint(0), EdgePoint(.06f), EdgePoint(.13f), default), Palette.Coral, 6, .7f);
             }
         });
     }

@@ -45,10 +45,10 @@ public sealed class EndlessDepths : Node
         {
             float w = ActualSize.X, h = ActualSize.Y * HeightFactor;
             pen.Box(new Rect(0, 0, w, h), 0, water);
-            foreach (var (x, wide, far) in new[] { (.12f, 90f, .42f), (.4f, 150f, .55f), (.74f, 110f, .38f) })
+            foreach (var (x, width, length) in new[] { (.12f, 90f, .42f), (.4f, 150f, .55f), (.74f, 110f, .38f) })
             {
-                using var ray = Polygon(1, V(w * x, 0), V(w * x + wide, 0), V(w * x + wide * 1.4f - 260, h * far),
-                    V(w * x - 320, h * far));
+                using var ray = Polygon(1, V(w * x, 0), V(w * x + width, 0), V(w * x + width * 1.4f - 260, h * length),
+                    V(w * x - 320, h * length));
                 pen.Path(ray, new Fill(new(0x00FFFFFF), new(0x28FFFFFF), new(0x00FFFFFF)));
             }
         }
@@ -62,11 +62,11 @@ public sealed class Swimmer : Node
     private readonly Icon forwardIcon;
     private readonly MirroredIcon mirroredIcon;
 
-    /// <param name="deep">How deep the animal swims, in heights of the screen.</param>
-    public Swimmer(string icon, float size, float deep, float seconds)
+    /// <param name="depth">How deep the animal swims, in heights of the screen.</param>
+    public Swimmer(string icon, float size, float depth, float crossingSeconds)
     {
-        this.depth = deep;
-        this.crossingSeconds = seconds;
+        this.depth = depth;
+        this.crossingSeconds = crossingSeconds;
         Width = size;
         Height = size;
         Anchor = Place.TopLeft;
@@ -75,14 +75,14 @@ public sealed class Swimmer : Node
         Children = [forwardIcon, mirroredIcon];
     }
 
-    public void Swim(float time, Vector2 room)
+    public void Swim(float time, Vector2 areaSize)
     {
-        float way = (time / crossingSeconds + depth * 3.7f) % 2;  // below 1 to the left, then back to the right
-        bool swimsLeft = way < 1;
-        float x = swimsLeft ? 1 - way : way - 1;
+        float progress = (time / crossingSeconds + depth * 3.7f) % 2;  // below 1 to the left, then back to the right
+        bool swimsLeft = progress < 1;
+        float x = swimsLeft ? 1 - progress : progress - 1;
         forwardIcon.Active = swimsLeft;
         mirroredIcon.Active = !swimsLeft;
-        Translation = V(x * (room.X + 2 * Width.Value) - Width.Value * 1.5f,
-            depth * room.Y + 18 * MathF.Sin(time * 1.3f + depth * 9));
+        Translation = V(x * (areaSize.X + 2 * Width.Value) - Width.Value * 1.5f,
+            depth * areaSize.Y + 18 * MathF.Sin(time * 1.3f + depth * 9));
     }
 }

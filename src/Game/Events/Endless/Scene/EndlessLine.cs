@@ -25,9 +25,9 @@ public sealed class EndlessLine : Node
     protected override void Paint(Pen pen)
     {
         pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 30, Tone.Blue.Face);
-        float wide = (ActualSize.X - Left - Right) / CellCount;
+        float cellPitch = (ActualSize.X - Left - Right) / CellCount;
         for (int i = 0; i < CellCount; i++)
-            pen.Box(Rect.Create(Left + i * wide, ActualSize.Y - CellHeight - 9, wide - Gap, CellHeight), 6,
+            pen.Box(Rect.Create(Left + i * cellPitch, ActualSize.Y - CellHeight - 9, cellPitch - Gap, CellHeight), 6,
                 i < filledCells ? Palette.Paper : open);
     }
 }

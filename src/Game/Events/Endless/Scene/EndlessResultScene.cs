@@ -30,9 +30,9 @@ public sealed class EndlessResultScene : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        float top = Math.Max(1, Math.Max(score, best));
-        reachedShare = score / top;
-        this.bestShare = best / top;
+        float highestScore = Math.Max(1, Math.Max(score, best));
+        reachedShare = score / highestScore;
+        this.bestShare = best / highestScore;
         this.isBest = isBest;
         tower = new EndlessTower(MaxLines + 1) { Anchor = Place.Top, Origin = Place.Top };
         flag = new Node
@@ -55,7 +55,8 @@ public sealed class EndlessResultScene : Node
     /// the lines and for the buttons below them; in a wide window both stand beside the lines.
     /// </summary>
     private float Surface => ActualSize.Y - (IsWide ? 260 : 700);
-    private float TowerHeight => MathF.Min(MaxLines * EndlessTower.Cell * tower.Scale, Surface - (IsWide ? 520 : 670));
+    private float TowerHeight =>
+        MathF.Min(MaxLines * EndlessTower.CellSize * tower.Scale, Surface - (IsWide ? 520 : 670));
 
     /// <summary>Lets the water rise over the whole screen, and then sink to its place under the sky.</summary>
     public Steps CloseOverBoard()
@@ -90,14 +91,14 @@ public sealed class EndlessResultScene : Node
         if (isBest) confetti.Burst(top, 90, 1000, 26, 2.6f, Palette.Confetti);
     }
 
-    private void PlaceTower(float height)
+    private void PlaceTower(float share)
     {
-        this.shownShare = height;
-        float left = IsWide ? WideOffset * ActualSize.X : 0;
-        tower.Translation = V(left, Surface - height * TowerHeight);
+        this.shownShare = share;
+        float offset = IsWide ? WideOffset * ActualSize.X : 0;
+        tower.Translation = V(offset, Surface - share * TowerHeight);
         zimo.Translation = tower.Translation + V(0, 10);
         // keeps the flag near the tower
-        float near = MathF.Min(0, (PhoneWidth * tower.Scale - ActualSize.X) / 2 + left);
-        flag.Translation = V(near, Surface - bestShare * TowerHeight);
+        float flagOffset = MathF.Min(0, (PhoneWidth * tower.Scale - ActualSize.X) / 2 + offset);
+        flag.Translation = V(flagOffset, Surface - bestShare * TowerHeight);
     }
 }

@@ -65,8 +65,8 @@ public sealed class EndlessSea : Node
             clay.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
             clay.Shape(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
             // The second cloud keeps clear of the title, which stands at the right in a wide window.
-            var second = ActualSize.IsWide() ? (.57f, 210f, 184f) : (.86f, 470f, 184f);
-            foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), second, (.3f, 620f, 160f) })
+            var secondCloud = ActualSize.IsWide() ? (.57f, 210f, 184f) : (.86f, 470f, 184f);
+            foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), secondCloud, (.3f, 620f, 160f) })
                 clay.Cloud(size, Palette.Paper, V(w * x, y));
         }
     }

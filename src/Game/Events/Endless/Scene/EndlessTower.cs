@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A piece of the endless board that rises out of the sea, line after line.</summary>
 public sealed class EndlessTower : Node
 {
-    public const float Cell = 88;
+    public const float CellSize = 88;
     private const int Columns = 6, PatternLines = 7;
     private const string PatternCells = "110111 101101 111111 011110 111011 100111 111101";
     private readonly int lines;
@@ -13,8 +13,8 @@ public sealed class EndlessTower : Node
     public EndlessTower(int lines)
     {
         this.lines = lines;
-        Width = Columns * Cell + 24;
-        Height = lines * Cell + 24;
+        Width = Columns * CellSize + 24;
+        Height = lines * CellSize + 24;
         Touchable = false;
     }
 
@@ -29,7 +29,7 @@ public sealed class EndlessTower : Node
 
     private static void Draw(Pen pen, int line, int column)
     {
-        var cell = Rect.Create(12 + column * Cell + 3, 12 + line * Cell + 3, Cell - 6, Cell - 6);
+        var cell = Rect.Create(12 + column * CellSize + 3, 12 + line * CellSize + 3, CellSize - 6, CellSize - 6);
         bool isFilled = PatternCells[line % PatternLines * (Columns + 1) + column] == '1';
         pen.Box(cell, 16, isFilled ? Palette.Cell : Palette.PaleGrey);
         if (!isFilled) return;
@@ -39,5 +39,5 @@ public sealed class EndlessTower : Node
     /// <summary>
     /// Returns how far to move the tower so that it seems to climb for ever: its pattern repeats after seven lines.
     /// </summary>
-    public static Vector2 Climb(float lines) => V(0, -lines % PatternLines * Cell);
+    public static Vector2 Climb(float lines) => V(0, -lines % PatternLines * CellSize);
 }

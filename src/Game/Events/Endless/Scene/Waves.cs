@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The moving waves at the surface of the water.</summary>
 public sealed class Waves : Node
 {
-    private const float Tall = 60, WaveLength = 180;
+    private const float MaxHeight = 60, WaveLength = 180;
     private static readonly Color foam = new(0xFF8FE0F5), sea = new(0xFF4DC4EA);
     private readonly Color front, behind;
     private float time;
@@ -17,10 +17,10 @@ public sealed class Waves : Node
         this.front = front;
         this.behind = behind;
         Width = Length.Fill;
-        Height = Tall;
+        Height = MaxHeight;
         Touchable = false;
         Anchor = Place.TopLeft;
-        Offset = new(0, -Tall / 2);
+        Offset = new(0, -MaxHeight / 2);
     }
 
     protected override bool IsAmbient => true;
@@ -32,21 +32,21 @@ public sealed class Waves : Node
 
     protected override void Draw(Pen pen)
     {
-        pen.ReportArea(new Rect(0, -12, ActualSize.X, Tall));
+        pen.ReportArea(new Rect(0, -12, ActualSize.X, MaxHeight));
         DrawRow(pen, -time * 26, 0, behind);
         DrawRow(pen, time * 18, 14, front);
     }
 
-    private void DrawRow(Pen pen, float drift, float down, Color colour)
+    private void DrawRow(Pen pen, float drift, float top, Color colour)
     {
         using var shape = Build(path =>
         {
             float start = drift % WaveLength - 2 * WaveLength;
-            path.MoveTo(start, Tall);
-            path.LineTo(start, down);
+            path.MoveTo(start, MaxHeight);
+            path.LineTo(start, top);
             for (float x = start; x < ActualSize.X + WaveLength; x += WaveLength)
-                path.CubicTo(x + WaveLength / 3, down - 14, x + WaveLength * 2 / 3, down + 26, x + WaveLength, down);
-            path.LineTo(ActualSize.X + 2 * WaveLength, Tall);
+                path.CubicTo(x + WaveLength / 3, top - 14, x + WaveLength * 2 / 3, top + 26, x + WaveLength, top);
+            path.LineTo(ActualSize.X + 2 * WaveLength, MaxHeight);
         });
         pen.Path(shape, colour);
     }
