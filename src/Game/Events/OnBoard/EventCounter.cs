@@ -89,13 +89,13 @@ public abstract class EventCounter : Button
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {
-            if (IsVisible && !Game.IsIngameTutorial)  // a tutorial in the level needs the player's attention
-            {
+            if (IsVisible && !Game.IsIngameTutorial)            // a tutorial in the level needs the player's attention
                 Start(Introduce(makeThing(), GetIntroPosition(view), reveal));
-                return;
+            else
+            {
+                Opacity = 1;                                    // without a network the counter appears later
+                reveal();
             }
-            Opacity = 1;                                        // without a network the counter appears later
-            reveal();
         });
     }
 

@@ -37,9 +37,9 @@ public sealed class IceCream : ClayPicture
 
     protected override object PaintKey => (onStick, flavour, meltStage);
 
-    protected override void Paint(ClayPen clay)
+    protected override void Paint(ClayPen c)
     {
-        clay.DrawAt(ActualSize.X / 2, ActualSize.Y * .97f, ActualSize.Y,
-            () => IceCreamPainting.Draw(clay, flavour, Melted, onStick));
+        c.DrawAt(ActualSize.X / 2, ActualSize.Y * .97f, ActualSize.Y,
+            () => IceCreamPainting.Draw(c, flavour, Melted, onStick));
     }
 }

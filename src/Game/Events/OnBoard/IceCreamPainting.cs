@@ -13,28 +13,28 @@ public static class IceCreamPainting
     private static readonly Color[] inCone = [new(0xFFFF9DBB), new(0xFF8FDDB5), new(0xFFC3A3F5)],
         onSticks = [new(0xFF6FDCC0), new(0xFFFFCB5C), new(0xFF7CBEFA)];
 
-    public static void Draw(ClayPen clay, int flavour, float melted, bool onStick)
+    public static void Draw(ClayPen c, int flavour, float melted, bool onStick)
     {
         var flavours = onStick ? onSticks : inCone;
         var colour = flavours[flavour % flavours.Length];
-        if (onStick) DrawLolly(clay, colour, melted);
-        else DrawCone(clay, colour, melted);
+        if (onStick) DrawLolly(c, colour, melted);
+        else DrawCone(c, colour, melted);
     }
 
-    private static void DrawCone(ClayPen clay, Color flavour, float melted)
+    private static void DrawCone(ClayPen c, Color flavour, float melted)
     {
         float rest = 1 - melted, top = -48 - 34 * rest;
-        clay.Canvas.Save();
-        clay.Canvas.Scale(1.3f, 1);
-        if (melted > .4f) clay.Flat(Oval(0, -2, 10 + 16 * melted, 4.5f), flavour.Fade(.9f));
+        c.Canvas.Save();
+        c.Canvas.Scale(1.3f, 1);
+        if (melted > .4f) c.Flat(Oval(0, -2, 10 + 16 * melted, 4.5f), flavour.Fade(.9f));
         using var cone = Polygon(5, V(-21, -46), V(21, -46), V(0, 0));
-        clay.Shape(cone, waffle, 5);
-        clay.Inside(cone, () =>
+        c.Shape(cone, waffle, 5);
+        c.Inside(cone, () =>
         {
             foreach (float x in (float[])[-26, -13, 0, 13, 26])
             {
-                clay.Line(V(x - 14, -48), V(x + 14, 0), 2, line.Fade(.7f));
-                clay.Line(V(x + 14, -48), V(x - 14, 0), 2, line.Fade(.7f));
+                c.Line(V(x - 14, -48), V(x + 14, 0), 2, line.Fade(.7f));
+                c.Line(V(x + 14, -48), V(x - 14, 0), 2, line.Fade(.7f));
             }
         });
         List<SKPath> parts = [Oval(0, -50, 27, 13)];
@@ -43,27 +43,29 @@ public static class IceCreamPainting
         if (rest > .3f) parts.Add(Oval(0, -50 - 15 * rest, 23, 14));
         if (rest > .6f) parts.Add(Oval(0, -50 - 28 * rest, 15, 11));
         if (rest > .9f) parts.Add(Polygon(3, V(-7, -84), V(3, -96), V(8, -83)));
-        clay.Shape(Union(parts), flavour, 7);
-        clay.Canvas.Restore();
-        DrawFace(clay, melted > .7f ? -50 : top + (rest > .9f ? 22 : 14), melted);
+        c.Shape(Union(parts), flavour, 7);
+        c.Canvas.Restore();
+        float faceY = top + (rest > .9f ? 22 : 14);
+        if (melted > .7f) faceY = -50;                                  // on the cone, because little is left above it
+        DrawFace(c, faceY, melted);
     }
 
-    private static void DrawLolly(ClayPen clay, Color flavour, float melted)
+    private static void DrawLolly(ClayPen c, Color flavour, float melted)
     {
-        clay.Block(-5, -32, 10, 32, 5, wood, 3);
+        c.Block(-5, -32, 10, 32, 5, wood, 3);
         float height = 62 - 40 * melted, top = -92 + 62 - height;
-        if (melted > .3f) clay.Flat(Oval(0, -2, 8 + 18 * melted, 4.5f), flavour.Fade(.9f));
+        if (melted > .3f) c.Flat(Oval(0, -2, 8 + 18 * melted, 4.5f), flavour.Fade(.9f));
         using var body = Union([Polygon(MathF.Min(20, height * .42f), V(-24, top), V(24, top), V(24, -26), V(-24, -26)),
             RoundRect(-22, -34, 10, 12 + 14 * melted, 5), RoundRect(9, -34, 10, 10 + 20 * melted, 5)]);
-        clay.Shape(body, flavour, 7);
-        DrawFace(clay, top + height * .55f, melted);
+        c.Shape(body, flavour, 7);
+        DrawFace(c, top + height * .55f, melted);
     }
 
     /// <summary>Draws two eyes and a mouth. The smile fades as the ice cream melts.</summary>
-    private static void DrawFace(ClayPen clay, float y, float melted)
+    private static void DrawFace(ClayPen c, float y, float melted)
     {
-        foreach (float x in (float[])[-10, 10]) clay.Dot(V(x, y), 3.8f, ink);
+        foreach (float x in (float[])[-10, 10]) c.Dot(V(x, y), 3.8f, ink);
         float smile = 4.5f - 9 * melted;
-        clay.Line(Arc(V(-4, y + 6 - smile / 4), V(0, y + 6 + smile), V(4, y + 6 - smile / 4)), 2.4f, ink);
+        c.Line(Arc(V(-4, y + 6 - smile / 4), V(0, y + 6 + smile), V(4, y + 6 - smile / 4)), 2.4f, ink);
     }
 }

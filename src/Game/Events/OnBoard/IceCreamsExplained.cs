@@ -20,10 +20,11 @@ public sealed class IceCreamsExplained : Node
     private IceCreamsExplained(IEnumerable<string> signs, bool onStick)
     {
         string[] signTexts = [.. signs];
+        float lastIndex = MathF.Max(1, signTexts.Length - 1);
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
-        iceCreams = [.. signTexts.Select((_, i) => new IceCream(196, 0, i / MathF.Max(1, signTexts.Length - 1), onStick))];
+        iceCreams = [.. signTexts.Select((_, i) => new IceCream(196, flavour: 0, melted: i / lastIndex, onStick))];
         var cells = signTexts.Zip(iceCreams, MakeCell);
         Children = [new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];
     }

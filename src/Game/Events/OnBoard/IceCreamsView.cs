@@ -38,7 +38,9 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     private void Show()
     {
         bool isFirst = shown.Count == 0;
-        var meltedByCell = rules.AreRevealed ? rules.Scoops.ToDictionary(scoop => scoop.Cell, scoop => scoop.Melted) : [];
+        Dictionary<Vector2Int, float> meltedByCell = [];
+        if (rules.AreRevealed)
+            foreach (var scoop in rules.Scoops) meltedByCell.Add(scoop.Cell, scoop.Melted);
         foreach (var cell in shown.Keys.Except(meltedByCell.Keys).ToArray())
         {
             shown.Remove(cell, out var gone);

@@ -32,29 +32,29 @@ public sealed class ChestBeach : Node
     protected override void Paint(Pen pen)
     {
         float w = ActualSize.X, h = ActualSize.Y, shore = h * .56f, left = (w - VisibleWidth) / 2, right = w - left;
-        var clay = new ClayPen(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, h), 0, sky);
-        clay.Blur(Disc(V(left + VisibleWidth * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
-        clay.Dot(V(left + VisibleWidth * .24f, shore - 60), 50, new(0xFFFFF0A8));
-        clay.Shape(RoundRect(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
+        c.Blur(Disc(V(left + VisibleWidth * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
+        c.Dot(V(left + VisibleWidth * .24f, shore - 60), 50, new(0xFFFFF0A8));
+        c.Shape(RoundRect(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var wave in Points("60,40 200,24 340,38 480,22 600,44"))
-            clay.Line(V(left + wave.X, shore - wave.Y), V(left + wave.X + 50, shore - wave.Y), 5, foam.Fade(.5f));
-        if (PictureWindow.IsEnlarged(w)) DrawClouds(clay, left, h);
+            c.Line(V(left + wave.X, shore - wave.Y), V(left + wave.X + 50, shore - wave.Y), 5, foam.Fade(.5f));
+        if (PictureWindow.IsEnlarged(w)) DrawClouds(c, left, h);
         var beach = Curve(V(-60, h + 60), V(-60, shore + 10), V(w * .3f, shore - 16), V(w * .7f, shore + 14),
             V(w + 60, shore - 12), V(w + 60, h + 60));
-        clay.Flat(beach.Moved(0, -12), foam);
-        clay.Shape(beach, sand, 16, fall: .25f);
-        clay.Blur(Oval(right - 85, shore + 58, 74, 12), 10, clay.Light.Shade.Fade(.35f));
+        c.Flat(beach.Moved(0, -12), foam);
+        c.Shape(beach, sand, 16, fall: .25f);
+        c.Blur(Oval(right - 85, shore + 58, 74, 12), 10, c.Light.Shade.Fade(.35f));
         pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
         pen.Icon("crab", Rect.Create(left + 10, h - 62, 54, 54));
         pen.Icon("spiral-shell", Rect.Create(left + VisibleWidth * .43f, shore + 26, 46, 46));
     }
 
     /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
-    private void DrawClouds(ClayPen clay, float left, float height)
+    private void DrawClouds(ClayPen c, float left, float height)
     {
         var white = SKColors.White.Fade(.85f);
         foreach (var (x, y, size) in new[] { (.2f, .13f, 150f), (.74f, .24f, 110f), (1.5f, .09f, 130f) })
-            clay.Cloud(size, white, V(left + VisibleWidth * x, height * y));
+            c.Cloud(size, white, V(left + VisibleWidth * x, height * y));
     }
 }

@@ -61,13 +61,13 @@ public sealed class EndlessSea : Node
             float w = ActualSize.X;
             pen.Box(new Rect(0, 0, w, ActualSize.Y), 0, new Color(0xFFFFF3D2));
             pen.Box(new Rect(0, 0, w, MathF.Min(ActualSize.Y, 1300)), 0, noon);
-            var clay = new ClayPen(pen, Light.Noon);
-            clay.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
-            clay.Shape(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
+            var c = new ClayPen(pen, Light.Noon);
+            c.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
+            c.Shape(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
             // The second cloud keeps clear of the title, which stands at the right in a wide window.
             var secondCloud = ActualSize.IsWide() ? (.57f, 210f, 184f) : (.86f, 470f, 184f);
             foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), secondCloud, (.3f, 620f, 160f) })
-                clay.Cloud(size, Palette.Paper, V(w * x, y));
+                c.Cloud(size, Palette.Paper, V(w * x, y));
         }
     }
 }

@@ -1,8 +1,42 @@
 namespace Zimoweave;
 
-// Pays the milestones that the player has reached: automatically, and only once, however many devices they play on.
+// Pays the event's prizes. Milestones pay automatically, and only once, however many devices the player has.
 public abstract partial class LiveEvent
 {
+    /// <summary>
+    /// Pays rewards and records in the event's data that they were paid. Both are saved together, so that neither can
+    /// get lost alone. Other features recognise the payment by the event's name, its version and the reason.
+    /// </summary>
+    /// <param name="place">Where the player gets the rewards, for analytics.</param>
+    /// <param name="group">The group of payments to which analytics adds this one.</param>
+    /// <param name="payer">The name under which the event pays, if it isn't <see cref="PayerName"/>.</param>
+    /// <returns>What the player was really given, to be shown: the season may have changed the number of its
+    /// tokens.</returns>
+    protected List<Reward> Pay(List<Reward> rewards, string reason, string place, int version, Action recordPayment,
+        AnalyticGroupUsageType group = AnalyticGroupUsageType.CreateNewGroup, string? payer = null)
+    {
+        using var savingDelay = SaveSystem.DelaySaving(this, reason);
+        List<Reward> paidRewards = [];
+        if (rewards.Count > 0)
+            paidRewards = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards, GiveRewards);
+        bool wasPaying = isPaying;                  // true if this payment belongs to the recordPayment of another one
+        isPaying |= rewards.Count > 0;
+        try { recordPayment(); }
+        finally { isPaying = wasPaying; }
+        return paidRewards;
+
+        void GiveRewards() => Player.Currencies.Increase(rewards, reason, place, group,
+            closeGroupAfterEvent: group != AnalyticGroupUsageType.None, payer ?? PayerName, version);
+    }
+
+    private bool isPaying;
+    /// <summary>
+    /// True if a run that ends now does so only because its time is up, not because the player is done with it or gets
+    /// its prize.
+    /// </summary>
+    protected bool EndsByTimeout => State == EventState.Ending && !isPaying;
+
+    // ---- milestones
     /// <summary>The part of the player's server data to which this event's record belongs.</summary>
     protected virtual Bucket ServerBucket => Buckets.Events;
 
