@@ -13,10 +13,10 @@ public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
         ClientTracker.Instance.Init();
         Listen(AnalyticsController.Instance.OnSendEvent, (analyticsEvent, _) => OnSendEvent(analyticsEvent));
         Listen(GameManager.CloseCurrentGroupEvent, () => groups.TryPop(out _));
-        Listen(GameManager.CreateNewGroupEvent, () => groups.Push(NewGroup));
+        Listen(GameManager.CreateNewGroupEvent, () => groups.Push(MakeGroupId()));
     }
 
-    private static string NewGroup => $"{Guid.NewGuid()}";
+    private static string MakeGroupId() => $"{Guid.NewGuid()}";
 
     private void OnSendEvent(BaseAnalitycsEvent analyticsEvent)
     {
@@ -33,12 +33,12 @@ public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
     /// </summary>
     private string? GroupFor(AnalyticGroupUsageType usage)
     {
-        if (usage == AnalyticGroupUsageType.CreateNewGroup) groups.Push(NewGroup);
+        if (usage == AnalyticGroupUsageType.CreateNewGroup) groups.Push(MakeGroupId());
         return usage switch
         {
             AnalyticGroupUsageType.None => null,
             AnalyticGroupUsageType.CloseGroupAfterEvent => groups.TryPop(out string? last) ? last : null,
-            _ => groups.TryPeek(out string? open) ? open : NewGroup,
+            _ => groups.TryPeek(out string? open) ? open : MakeGroupId(),
         };
     }
 }

@@ -35,7 +35,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
 
     public void Init()
     {
-        deviceContext = DeviceInfo.All();
+        deviceContext = DeviceInfo.Describe();
         Listen(Session.onSessionStarted, ReportSessionStart);
         Listen(Session.onSessionEnded, secondsAgo => ReportSessionEnd(isTimeout: true, secondsAgo));
         Listen(AppFocusManager.Instance.onAppQuit, () => ReportSessionEnd(isTimeout: false));

@@ -20,18 +20,19 @@ public sealed class AttributionDebugRows : DebugRows
 
     private static void LogLinks()
     {
-        Log.Info($"AF id={ClientTracker.InstallationId} status={Attribution.AFStatus} mediaSource={Attribution.AFMediaSource}"
-            + $" campaign={Attribution.AFCampaignId}");
+        Log.Info($"AF id={ClientTracker.InstallationId} status={Attribution.AFStatus}"
+            + $" mediaSource={Attribution.AFMediaSource} campaign={Attribution.AFCampaignId}");
         Log.Info("Deep link trace:\n" + AttributionManager.DeepLinkTrace);
     }
 
     private static void ShowCampaign()
     {
-        bool isNone = Attribution.AFCampaignId == "" && Attribution.AFCampaignName == "";
-        string text = isNone
-            ? $"No campaign\nStatus: {TextOrNone(Attribution.AFStatus)}\nMedia source: {TextOrNone(Attribution.AFMediaSource)}"
-            : $"Campaign id: {TextOrNone(Attribution.AFCampaignId)}\nCampaign name: {TextOrNone(Attribution.AFCampaignName)}\n"
-                + $"Status: {Attribution.AFStatus}\nMedia source: {TextOrNone(Attribution.AFMediaSource)}\n"
+        string id = Attribution.AFCampaignId, name = Attribution.AFCampaignName;
+        string status = Attribution.AFStatus, mediaSource = TextOrNone(Attribution.AFMediaSource);
+        string text = id == "" && name == ""
+            ? $"No campaign\nStatus: {TextOrNone(status)}\nMedia source: {mediaSource}"
+            : $"Campaign id: {TextOrNone(id)}\nCampaign name: {TextOrNone(name)}\n"
+                + $"Status: {status}\nMedia source: {mediaSource}\n"
                 + $"Source: {(Attribution.HasServerAttribution ? "backend" : "SDK")}";
         var testGroups = Player.UserAbTestGroup ?? [];
         text += "\nAB tests: " + TextOrNone(string.Join(", ", testGroups.Select(test => $"{test.Key}={test.Value}")));

@@ -16,7 +16,7 @@ public static class LinkGifts
     };
 
     /// <summary>Returns what links have given today. Setting the clock back does not start a new day.</summary>
-    private static Dictionary<Consumable, int> GivenToday()
+    private static Dictionary<Consumable, int> GetGivenToday()
     {
         var settings = Player.Settings;
         Util.CorrectFutureDay(ref settings.deepLinkDay);
@@ -35,12 +35,13 @@ public static class LinkGifts
     /// <param name="onRefused">Called for each gift that is not allowed.</param>
     public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> onRefused)
     {
-        var (rewards, givenToday) = (new List<Reward>(), GivenToday());
+        List<Reward> rewards = [];
+        var givenToday = GetGivenToday();
         foreach (var kind in Enum.GetValues<Consumable>())
         {
             if (!link.TryGetValue($"{kind}", out object? value)) continue;
-            double amount = Math.Min(ParseNumber(value),
-                dailyLimits.GetValueOrDefault(kind) - givenToday.GetValueOrDefault(kind));
+            int maxAmount = dailyLimits.GetValueOrDefault(kind) - givenToday.GetValueOrDefault(kind);
+            double amount = Math.Min(ParseNumber(value), maxAmount);
             if (amount > 0) rewards.Add(new(kind, (int)amount));
             else onRefused($"{kind}: {value}");
         }
@@ -55,7 +56,7 @@ public static class LinkGifts
 
     public static void CountGiven(List<Reward> rewards)
     {
-        var givenToday = GivenToday();
+        var givenToday = GetGivenToday();
         foreach (var reward in rewards)
             givenToday[reward.type] = givenToday.GetValueOrDefault(reward.type) + reward.amount;
         Player.Settings.Save();

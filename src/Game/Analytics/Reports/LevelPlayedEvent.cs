@@ -16,7 +16,7 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
     ("charger_filled", null), ("charger_coins", null), ("time_firstmove", level.timeFirstMove),
     ("shells_completed", level.shellsSolved), ("shells_tiles", level.shellTilesSolved),
     ("level_type", ToLowerText(level.levelType)), ("game_mode", ToLowerText(level.gameMode)),
-        ("gold_spent", level.goldSpent),
+    ("gold_spent", level.goldSpent),
     ("manual_quit", manualQuit || level.failReason == "quit"), ("grid_size", level.gridSize),
     ("difficulty", level.difficulty), ("activated_helpers_slider", level.helperShown), ("boss_name", level.bossName),
     ("boss_health", level.bossHealthRemaining), ("boss_abilities", level.bossAbilitiesUsed),
@@ -35,7 +35,7 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
     ("timed_shovel_used", level.limitedTimeShovelUsed), ("timed_paint_used", level.limitedTimePaintUsed),
     ("timed_rocket_used", level.limitedTimeRocketUsed), ("tiles_filled_with_x", level.movesCrossMade),
     ("chapter", Game.chapter), ("tutorial_skipped", tutorialSkipped), ("rush_hour_active", IsInRushHour),
-    .. Skill(level), .. SpikeValues(level),
+    .. SkillValues(level), .. SpikeValues(level),
 ])
 {
     public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
@@ -51,7 +51,7 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
         return IsInRushHour ? VersionOf(EventName.RushHour) : 0;
     }
 
-    private static Value[] Skill(LevelStats level)
+    private static Value[] SkillValues(LevelStats level)
     {
         bool isKnown = level is { levelId: > 0, playerEloAfter: > 0 };
         return

@@ -34,7 +34,7 @@ public sealed class LevelStartedEvent(LevelStats level) : LevelEvent("level_star
 [
     ("level", level.levelNumber), ("replay", level.replay), ("level_version", level.levelVersion),
     ("level_type", ToLowerText(level.levelType)), ("game_mode", ToLowerText(level.gameMode)),
-        ("hedge", level.hedgesInLevel),
+    ("hedge", level.hedgesInLevel),
     ("frost_tiles", level.frostTilesInLevel), ("frost_layers", level.frostLayersInLevel),
     ("slime", level.slimeTilesInLevel), ("bubble", level.bubblesInLevel),
     ("charger", level.levelNumber >= ConfigVariables.ChargerBarUnlockLevel), ("boss_name", level.bossName),

@@ -12,8 +12,12 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
         [
             .. ProgressValues(trigger, Game.currentLevel), PlayerElo, ("currencies", JsonLine.Write(WalletValues())),
             ("currencies_items", WalletValues()), ("settings", JsonLine.Write(Settings())),
-                ("game_settings", Settings()),
-        ]) => (GroupUsage, Sinks) = (groupUsage, AnalyticSinks.Tracker);
+            ("game_settings", Settings()),
+        ])
+    {
+        GroupUsage = groupUsage;
+        Sinks = AnalyticSinks.Tracker;
+    }
 
     internal static Values ProgressValues(UserStateTriggerType trigger, int levelsPassed) =>
     [
@@ -54,13 +58,17 @@ public sealed class UserStateEventCollector : BaseAnalitycsEvent
             .. UserStateEvent.ProgressValues(trigger, Player.LastPassedLevel),
             ("currencies", UserStateEvent.WalletValues()),
             ("settings", Settings()),
-        ]) => (GroupUsage, Sinks) = (groupUsage, AnalyticSinks.Collector);
+        ])
+    {
+        GroupUsage = groupUsage;
+        Sinks = AnalyticSinks.Collector;
+    }
 
     private static Values Settings() =>
     [
         .. UserStateEvent.SoundValues(), ("helper", UserStateEvent.OnOrOff(!Player.DisableHelper)),
         ("notifications", UserStateEvent.OnOrOff(!Player.DisableNotifications)),
         ("tooltip", UserStateEvent.OnOrOff(!Player.Settings.disableTooltips)),
-            ("language", Player.SelectedLanguage ?? ""),
+        ("language", Player.SelectedLanguage ?? ""),
     ];
 }

@@ -26,7 +26,9 @@ public sealed class AnalyticsGateway : Owner
         var player = Player;
         if (ExternalServices.Instance.Analytics is not { } services || !player.TCAccepted) return;
         if (player.DeleteFlag == 1 && name != DeletionEvent) return;
-        var (time, id, user) = (App.Current.UtcNow, player.UniqueID, player.AnonymousID);
+        var time = App.Current.UtcNow;
+        string? id = player.UniqueID;
+        string user = player.AnonymousID;
         App.Get<AnalyticsGateway>().queues[(int)service].Enqueue(() =>
         {
             string line = JsonLine.Write([("time", time), ("to", service), ("user", user), ("event", name), .. values]);

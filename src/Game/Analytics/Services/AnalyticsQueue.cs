@@ -9,7 +9,7 @@ internal sealed class AnalyticsQueue(AnalyticsService service)
     private const int MaxWaiting = 500;
 
     private readonly Queue<Action> waiting = [];
-    private bool isUnderway;
+    private bool isRunning;
 
     /// <summary>Completes when all waiting events have been delivered.</summary>
     public Task Work { get; private set; } = Task.CompletedTask;
@@ -20,8 +20,8 @@ internal sealed class AnalyticsQueue(AnalyticsService service)
         {
             if (waiting.Count == MaxWaiting) waiting.Dequeue();
             waiting.Enqueue(delivery);
-            if (isUnderway) return;
-            isUnderway = true;
+            if (isRunning) return;
+            isRunning = true;
             Work = Task.Run(RunAll);
         }
     }
@@ -34,14 +34,14 @@ internal sealed class AnalyticsQueue(AnalyticsService service)
 
     private void RunAll()
     {
-        while (Next() is { } delivery) Log.Guard(delivery, service);
+        while (TakeNext() is { } delivery) Log.Guard(delivery, service);
     }
 
-    private Action? Next()
+    private Action? TakeNext()
     {
         lock (waiting)
         {
-            isUnderway = waiting.TryDequeue(out var next);
+            isRunning = waiting.TryDequeue(out var next);
             return next;
         }
     }

@@ -31,7 +31,7 @@ public sealed class SplashLoadTracker : Owner
     private readonly Dictionary<string, int> stepMs = [];
     private string? runningStep;
     private double runningSince;
-    private bool offlineBefore, lockedBefore, reported;
+    private bool wasOffline, wasLocked, isReported;
     private string status = "success", failedStep = "";
 
     public static SplashLoadTracker Instance => App.Get<SplashLoadTracker>();
@@ -46,14 +46,14 @@ public sealed class SplashLoadTracker : Owner
     // ---- this start
     public void OnNextStep(ZimoInteraction? next)
     {
-        if (reported) return;
+        if (isReported) return;
         FinishRunningStep();
         if (next == null) return;
         bool isFirst = stepMs.Count == 0;
         runningStep = StepOf(next);
         runningSince = App.Current.RealTime;
-        offlineBefore = Web.offlineMode;
-        lockedBefore = Web.lockWebRequest;
+        wasOffline = Web.offlineMode;
+        wasLocked = Web.lockWebRequest;
         SaveMarker();
         if (isFirst) Start(RefreshMarker());
     }
@@ -63,8 +63,8 @@ public sealed class SplashLoadTracker : Owner
         if (runningStep == null) return;
         string field = FieldOf(runningStep);
         stepMs[field] = stepMs.GetValueOrDefault(field) + RunningMs;
-        bool hasFailed = Web.lockWebRequest && !lockedBefore;
-        bool wentOffline = Web.offlineMode && !offlineBefore;
+        bool hasFailed = Web.lockWebRequest && !wasLocked;
+        bool wentOffline = Web.offlineMode && !wasOffline;
         if (failedStep == "" && (hasFailed || wentOffline))
         {
             status = hasFailed ? "failed" : "offline";
@@ -75,9 +75,9 @@ public sealed class SplashLoadTracker : Owner
 
     public void OnSplashFinished()
     {
-        if (reported) return;
+        if (isReported) return;
         FinishRunningStep();
-        reported = true;
+        isReported = true;
         if (failedStep == "" && Web.lockWebRequest) status = "failed";
         else if (failedStep == "" && Web.offlineMode) status = "offline";
         new SplashLoadEvent(status, failedStep, SessionManager.isFirstSession, stepMs).Send();
@@ -87,7 +87,7 @@ public sealed class SplashLoadTracker : Owner
     // ---- the marker for a start that the player gives up
     private Steps RefreshMarker()
     {
-        while (!reported)
+        while (!isReported)
         {
             yield return Wait.RealSeconds(MarkerRefreshSeconds);
             if (runningStep != null) SaveMarker();
@@ -101,7 +101,7 @@ public sealed class SplashLoadTracker : Owner
     {
         if (!Player.TCAccepted) return;
         string finishedSteps = string.Join(',', stepMs.Select(step => $"{step.Key}={step.Value}"));
-        int firstSession = SessionManager.isFirstSession ? 1 : 0;
+        string firstSession = SessionManager.isFirstSession ? "1" : "0";
         Store.Set(AbandonedMarkerKey, $"{runningStep}|{RunningMs}|{firstSession}|{finishedSteps}");
     }
 
@@ -110,7 +110,7 @@ public sealed class SplashLoadTracker : Owner
     {
         if (Store.GetString(AbandonedMarkerKey) is not { Length: > 0 } marker) return;
         Store.Delete(AbandonedMarkerKey);
-        string[] parts = [.. marker.Split('|'), "", "", ""];           // as SaveMarker wrote them
+        string[] parts = [.. marker.Split('|'), "", "", ""];    // see SaveMarker; a damaged marker may lack some parts
         string abandonedStep = parts[0], abandonedMs = parts[1], finishedSteps = parts[3];
         bool isFirstSession = parts[2] == "1";
         var times = new Dictionary<string, int>();
@@ -128,10 +128,11 @@ public sealed class SplashLoadTracker : Owner
 }
 
 /// <summary>Reports a start: "success" or what went wrong, in which step, and how long each step took.</summary>
-public sealed class SplashLoadEvent(string status, string failedStep, bool firstSession, Dictionary<string, int> stepMs)
+public sealed class SplashLoadEvent(
+    string status, string failedStep, bool isFirstSession, Dictionary<string, int> stepMs)
     : BaseAnalitycsEvent("splash_load",
     [
-        ("status", status), ("failed_step", failedStep), ("first_session", firstSession),
+        ("status", status), ("failed_step", failedStep), ("first_session", isFirstSession),
         ("total_ms", Sum(stepMs, SplashLoadTracker.StepFields)),
         ("server_ms", Sum(stepMs, SplashLoadTracker.ServerFields)),
         ("wait_ms", Sum(stepMs, SplashLoadTracker.WaitFields)),

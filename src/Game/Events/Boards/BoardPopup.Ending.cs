@@ -30,13 +30,18 @@ public abstract partial class BoardPopup
             timeout.End();
             isWaitingForPrize = false;
             Touchable = true;
-            if (Ended || IsClosing) ShowLater(rewards);
-            else if (rewards != null) OnPaid(rewards);
-            // another device may have paid it
-            else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();
-            else if (RankedEvent.Board.IsFinal) Close();
-            else Notice.Say(Text.Misc("you_are_offline"), "offline");
+            OnFinished(rewards);
         });
+    }
+
+    /// <param name="rewards">The prize that was paid, or null if the server hasn't answered.</param>
+    private void OnFinished(List<Reward>? rewards)
+    {
+        if (Ended || IsClosing) ShowLater(rewards);
+        else if (rewards != null) OnPaid(rewards);
+        else if (Server.MayPay() == PayAnswer.NewerDataLoaded) CloseForSync();      // another device may have paid it
+        else if (RankedEvent.Board.IsFinal) Close();
+        else Notice.Say(Text.Misc("you_are_offline"), "offline");
     }
 
     /// <summary>
@@ -77,17 +82,23 @@ public abstract partial class BoardPopup
     /// <summary>Shows the prize: its gift box flies out of the list and opens.</summary>
     private void OnPaid(List<Reward> rewards)
     {
-        void Done()
+        if (rewards.Count == 0) LeaveIfOpen();
+        else if (MyBox is { } box)
+        {
+            PrizeBox.Open(this, box, box.Style, rewards, ShowsRankingFirst ? null : LeaveIfOpen,
+                isTitled: ShowsPrizeTitle);
+        }
+        else
+        {
+            var prize = new RewardParam(rewards) { titleText = ShowsPrizeTitle ? null : "" };
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, prize, onHideCallback: LeaveIfOpen,
+                showOverCurrentPopup: true);
+        }
+
+        void LeaveIfOpen()
         {
             if (!Ended) Start(Leave());
         }
-
-        if (rewards.Count == 0) Done();
-        else if (MyBox is { } box)
-            PrizeBox.Open(this, box, box.Style, rewards, ShowsRankingFirst ? null : Done, isTitled: ShowsPrizeTitle);
-        else PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam(rewards) { titleText = ShowsPrizeTitle ? null : "" }, onHideCallback: Done,
-            showOverCurrentPopup: true);
     }
 
     /// <summary>A player who closes the result before the prize has come gets the prize later, on the map.</summary>

@@ -31,7 +31,15 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
     /// The random numbers from which the game makes rivals. They depend only on the player and the run, so that the
     /// player meets the same rivals on all devices.
     /// </summary>
-    protected Random RivalRandom => new($"{Me.UniqueID}".Aggregate(GetVersion, (seed, letter) => seed * 31 + letter));
+    protected Random RivalRandom
+    {
+        get
+        {
+            int seed = GetVersion;
+            foreach (char letter in $"{Me.UniqueID}") seed = seed * 31 + letter;
+            return new(seed);
+        }
+    }
 
     protected override void OnEnded() => Event.RefreshState();
 

@@ -113,6 +113,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     }
 
     // ---- the days
+    /// <summary>Goes on to today's chest, if a new day has begun.</summary>
     public void HandleAdvanceDay() => HandleAdvanceDay(Now);
 
     private void HandleAdvanceDay(DateTime time)
@@ -160,9 +161,10 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         PlayerData.chestScores[Day]++;
         PlayerData.hasUnshownProgress = true;
         PlayerData.Save();
-        void SendReport() => new TreasureChestEvent(PlayerData, level).Send();
         if (PlayerData.isSoloPlayer) SendReport();
         else WebServiceController.Instance.Request(Team.UpdateLeaderboard(), SendReport);
+
+        void SendReport() => new TreasureChestEvent(PlayerData, level).Send();
     }
 
     // ---- the chests

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>An event in which something climbs with each won level.</summary>
-/// <param name="popup">The popup that shows the climb.</param>
+/// <param name="popup">The popup that shows the climb, a <see cref="ClimbPopup"/>.</param>
 /// <typeparam name="TNews">The step in the queue of the map that opens this popup when there is something to
 /// see.</typeparam>
 public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string eventId, string icon, PopupType popup)
@@ -67,9 +67,15 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string e
     }
 
     /// <summary>The progress towards the next milestone.</summary>
-    public override float? Progress => EventData is { } config
-        ? config.Column.PoleProgress(Math.Min(NextMilestone, config.Column.Poles - 1), config.Column.HeightOf(Wins))
-        : null;
+    public override float? Progress
+    {
+        get
+        {
+            if (EventData?.Column is not { } column) return null;
+            int pole = Math.Min(NextMilestone, column.Poles - 1);
+            return column.PoleProgress(pole, column.HeightOf(Wins));
+        }
+    }
 
     // ---- in a level
     public override bool ShowsInLevelResult => isEventActive && Wins > 0 && State != EventState.Ending;

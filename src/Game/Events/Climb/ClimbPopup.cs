@@ -16,6 +16,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
     private RoundButton crossButton = null!, infoButton = null!;
     private Node messageArea = null!, scene = null!;
     private Playback? playback;
+    /// <summary>True if the button for the next level has to wait for the animation, too.</summary>
+    private bool isPlayButtonDelayed;
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
     protected IClimb Climb => (IClimb)Event;
@@ -23,8 +25,6 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
     protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasUnpaidPrize;
     /// <summary>True while an animation is due or running. The close button appears only after it.</summary>
     protected bool IsMoving { get; private set; }
-    /// <summary>True if the button for the next level has to wait for the animation, too.</summary>
-    private bool isPlayButtonDelayed;
 
     /// <summary>Creates the scene, with the climb as the player saw it last.</summary>
     protected abstract Node MakeScene();
@@ -95,17 +95,19 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
     {
         scene.EnlargeSceneIfWide(ActualSize, 1.35f);
         float minX = LeftMargin + playButton.Width.Value / 2;
-        messageArea.Translation = playButton.Translation = V(MathF.Max(0, minX - ActualSize.X / 2), 0);
+        var translation = V(MathF.Max(0, minX - ActualSize.X / 2), 0);
+        playButton.Translation = translation;
+        messageArea.Translation = translation;
     }
 
     protected virtual void SetupButtons()
     {
         descText.Text = Text.LiveOps(MessageKey);
         playButton.Active = !isPlayButtonDelayed && MainButton != null;
-        if (MainButton is var (text, tap))
+        if (MainButton is { } mainButton)
         {
-            playButton.buttonText.Text = text;
-            playButton.SetOnClickEvent(tap);
+            playButton.buttonText.Text = mainButton.Text;
+            playButton.SetOnClickEvent(mainButton.Tap);
         }
         scene.Find<ClimbScroller>()!.CanScroll = !IsMoving;
         infoButton.Active = !IsMoving;
@@ -119,7 +121,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
         whenOpened = () => PlayAnimation(PlayChanges);
     }
 
-    /// <summary>Hides the buttons that have to wait. They come back at the end of the show.</summary>
+    /// <summary>Hides the buttons that have to wait for the animation.</summary>
     private void HideDelayedButtons()
     {
         IsMoving = HasAnimation;
@@ -132,12 +134,13 @@ public abstract class ClimbPopup(EventName name, string title, PopupType infoPop
         HideDelayedButtons();
         bool wasDelayed = isPlayButtonDelayed;
         yield return Start(ShowChanges());
-        IsMoving = isPlayButtonDelayed = false;
+        isPlayButtonDelayed = false;
+        IsMoving = false;
         SetupButtons();
         if (wasDelayed) playButton.Tween(.3f, t => playButton.Scale = t, Ease.OutBack);
     }
 
-    // ---- steps of a show
+    // ---- steps of ShowChanges
     /// <summary>Plays an animation. A tap cuts it short, but a tap on a button does what the button says.</summary>
     protected Steps PlayClip(Clip clip)
     {

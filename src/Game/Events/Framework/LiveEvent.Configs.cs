@@ -207,7 +207,7 @@ public abstract partial class LiveEvent<TConfig, TData>
     }
 
     /// <summary>
-    /// True if this is the player's open run, and the event keeps it. The server must still list other runs of its kind.
+    /// True if this is the player's open run, and the event keeps it. The server must still list some run of its kind.
     /// </summary>
     private bool ContinuesUnlisted(KnownConfig old, List<KnownConfig> listed)
     {

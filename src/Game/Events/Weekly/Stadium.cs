@@ -33,8 +33,8 @@ public sealed class Stadium : ClayPicture
                 {
                     int spectator = (i * 7 + row * 13 + i * row) % 17;
                     var colour = spectator < 5 ? Palette.Confetti[spectator] : new Color(0xFF8FA6EA);
-                    float x = i * SpectatorSize - row % 2 * SpectatorSize / 2, y = 142
-                        + row * SpectatorSize - 30 * MathF.Pow(2 * x / w - 1, 2);
+                    float x = i * SpectatorSize - row % 2 * SpectatorSize / 2;
+                    float y = 142 + row * SpectatorSize - 30 * MathF.Pow(2 * x / w - 1, 2);
                     c.Flat(RoundRect(x, y, SpectatorSize - 5, SpectatorSize - 5, 7),
                         colour.Fade(spectator < 5 ? .95f : .6f));
                 }

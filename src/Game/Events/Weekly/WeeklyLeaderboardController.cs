@@ -30,8 +30,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
     public LeaderboardBase Board => Week;
     public bool CanWin => Stats.Score > 0;
     /// <summary>The end of the current week. Players whose first week hasn't begun yet see next Monday.</summary>
-    public override DateTime EndTime => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
-        : Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);
+    public override DateTime EndTime => Week.LeaderboardState == LeaderboardState.Inactive
+        ? Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday) : Week.ResetDateTime;
     /// <summary>False, because the leaderboard has its button in the bar below the map.</summary>
     public override bool IsOnMap => false;
     /// <summary>True if a level that is won now gives points.</summary>
@@ -72,7 +72,14 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();
-        if (State != EventState.Ending) return;
+        if (State == EventState.Ending) ShowResult();
+    }
+
+    /// <summary>
+    /// Shows the result of the week on the map: once, and again as soon as a prize that had to wait can be paid.
+    /// </summary>
+    private void ShowResult()
+    {
         bool isOnline = Util.IsInternetEnabled;
         bool canPayNow = isPrizePending && isOnline && MayPay;
         if (shownWeekEnd == Week.ResetDateTime && !canPayNow) return;

@@ -15,17 +15,16 @@ public sealed partial class WeeklyLeaderboardManager
     }
 
     internal override long RunNumber => ResetDateTime.Ticks;
-    internal override long RunProgress => PlayerStats.Score;
+    internal override long RunProgress => WeeklyPlayerStats.Score;
 
     internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (WeeklyLeaderboardManager)other;
-        if (PlayerStats.LeaderboardId == "") PlayerStats.LeaderboardId = theirs.PlayerStats.LeaderboardId;
-        if (NextWeek == null)
-        {
-            NextWeek = theirs.NextWeek;
-            NextWeekEnds = theirs.NextWeekEnds;
-        }
+        if (WeeklyPlayerStats.LeaderboardId == "")
+            WeeklyPlayerStats.LeaderboardId = theirs.WeeklyPlayerStats.LeaderboardId;
+        if (NextWeek != null) return;
+        NextWeek = theirs.NextWeek;
+        NextWeekEnds = theirs.NextWeekEnds;
     }
 
     public string SaveToDatabaseFormat() => new JObject
@@ -39,15 +38,16 @@ public sealed partial class WeeklyLeaderboardManager
     /// </summary>
     public static void LoadFromDatabase(string text)
     {
-        var serverCopy = JObject.Parse(text == "" ? "{}" : text);
-        if (text != "" && serverCopy[BoardKey] == null) return;
-        var week = (WeeklyLeaderboardManager)RecordText.Read($"{serverCopy[BoardKey] ?? new JObject()}",
-            typeof(WeeklyLeaderboardManager))!;
+        bool isReset = text == "";
+        var serverCopy = isReset ? new JObject() : JObject.Parse(text);
+        if (!isReset && serverCopy[BoardKey] == null) return;
+        string board = $"{serverCopy[BoardKey] ?? new JObject()}";
+        var week = (WeeklyLeaderboardManager)RecordText.Read(board, typeof(WeeklyLeaderboardManager))!;
         week.WeeklyPlayerStats = serverCopy[StatsKey]?.ToObject<LeaderboardPlayerStats>() ?? week.WeeklyPlayerStats;
         var localWeek = Player.WeeklyLeaderboard;
         if (week.IsLeaderboardActive && week.ResetDateTime < localWeek.ResetDateTime)
         {
-            week.NextWeek = localWeek.PlayerStats;
+            week.NextWeek = localWeek.WeeklyPlayerStats;
             week.NextWeekEnds = localWeek.ResetDateTime;
         }
         week.Save(saveOnline: false);

@@ -26,7 +26,6 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public LeaderboardState LeaderboardState;
     public WeeklyLeaderboardData WeeklyLeaderboardData = new();
     public LeaderboardPlayerStats WeeklyPlayerStats = new();
-    private LeaderboardPlayerStats PlayerStats => WeeklyPlayerStats;
     /// <summary>
     /// The player's score in the following week. One of the player's devices has already begun that week, because it
     /// didn't know of the points in this one. It goes on as soon as this week is paid.
@@ -39,21 +38,21 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public override int GetVersion => Version;
     public override string GetLeaderboardId
     {
-        get => PlayerStats.LeaderboardId;
+        get => WeeklyPlayerStats.LeaderboardId;
         protected set
         {
-            PlayerStats.LeaderboardId = value;
+            WeeklyPlayerStats.LeaderboardId = value;
             Save();
         }
     }
     public override DateTime GetEndTime => ResetDateTime;
     public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, PlayerLimit);
-    public override int GetPlayerScore => PlayerStats.Score;
+    public override int GetPlayerScore => WeeklyPlayerStats.Score;
     /// <summary>
     /// Reports a new score together with the rank that the player saw last, or 1 if the player hasn't looked yet.
     /// </summary>
     protected override Report AdaptReport(Report usual) =>
-        usual.Step == "score_change" ? usual with { Rank = Math.Max(1, PlayerStats.PreviousRank) } : usual;
+        usual.Step == "score_change" ? usual with { Rank = Math.Max(1, WeeklyPlayerStats.PreviousRank) } : usual;
 
     /// <summary>Limits the scores of the other players: nobody can earn more by playing honestly.</summary>
     protected override IEnumerable<LeaderboardEntry> GetOthers()
@@ -67,7 +66,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
 
     // ---- the week
     public bool IsLeaderboardActive => LeaderboardState == LeaderboardState.Active;
-    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && PlayerStats.Score > 0;
+    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && WeeklyPlayerStats.Score > 0;
     public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
 
     public static int GetNewVersion(DateTime day) => day.Year * 10_000 + day.Month * 100 + GetWeekOfMonth(day);
@@ -75,10 +74,14 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public static int GetWeekOfMonth(DateTime day) =>
         (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
 
-    public bool ShouldStartNewWeek => PlayerStats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
+    public bool ShouldStartNewWeek =>
+        WeeklyPlayerStats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
 
-    private void SetDates() =>
-        (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
+    private void SetDates()
+    {
+        Version = GetNewVersion(Util.Today);
+        ResetDateTime = Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);
+    }
 
     /// <summary>
     /// Corrects a week that ends more than 8 days from now, because the clock was wrong when it began. Its points count
@@ -89,7 +92,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         if (ResetDateTime <= Util.DateUtcNow.AddDays(8)) return;
         SetDates();
         EntriesList.Clear();
-        PlayerStats.LeaderboardId = "";
+        WeeklyPlayerStats.LeaderboardId = "";
         Save();
     }
 
@@ -116,7 +119,8 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         LeaderboardState = LeaderboardState.Inactive;
         ReportEnd();
         Category = Math.Min(GetPlayerRank(), ConfigVariables.WeeklyLeaderboardPlayers);
-        if (PlayerStats.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, PlayerStats.Score);
+        int score = WeeklyPlayerStats.Score;
+        if (score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, score);
     }
 
     public void StartNewWeek()

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The player's scores in the last runs of events with a leaderboard. Matchmaking goes by them.</summary>
+/// <summary>The player's scores in the last runs of events with a leaderboard. Matchmaking uses them.</summary>
 [Stored("MatchmakingLastScores")]
 public sealed class EventProgressData : PlayerEventData
 {
@@ -14,7 +14,7 @@ public sealed class EventProgressData : PlayerEventData
     [JsonProperty(ItemConverterType = typeof(PastTimeConverter))]
     public Dictionary<EventName, DateTime> matchmakingEntryByEvent = [];
     public Dictionary<EventName, int> matchmakingEntryVersionByEvent = [];
-    /// <summary>The score by which matchmaking went when the last run ended.</summary>
+    /// <summary>The score that matchmaking used when the last run ended.</summary>
     public Dictionary<EventName, int> bucketingScoreAtFinishByEvent = [];
 
     public void AddScore(EventName eventName, int score)
@@ -54,8 +54,8 @@ public sealed class EventProgressData : PlayerEventData
     }
 
     /// <summary>
-    /// True for some minutes after the player has first asked for a leaderboard: until then only one of the player's
-    /// own category will do.
+    /// True for some minutes after the player has first asked for a leaderboard. Until then, the player only joins one
+    /// of their own category.
     /// </summary>
     public bool IsWaitingToJoinMatchmaking(EventName eventName, int version)
     {

@@ -26,11 +26,17 @@ public sealed partial class MatchmakingConfig
     public void ValidateConfig()
     {
         foreach (var config in Events ?? [])
+        {
             if (config.Buckets is not { Count: > 0 } buckets)
+            {
                 Log.Warn($"[Matchmaking] {config.Event}: no buckets configured.");
-            else if (buckets.Values.Min() is >= 0 and var lowest)
+                continue;
+            }
+            int lowest = buckets.Values.Min();
+            if (lowest >= 0)
                 Log.Warn($"[Matchmaking] {config.Event}: lowest bucket threshold is {lowest} (>= 0) — a score-0 " +
                     "player matches no bucket. Set the lowest threshold below 0 (e.g. -1) as a catch-all.");
+        }
     }
 }
 

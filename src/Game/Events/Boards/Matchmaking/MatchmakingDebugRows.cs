@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Shows testers with whom the player meets on leaderboards, and lets them change the scores that decide this.
+/// Shows testers whom the player meets on leaderboards, and lets them change the scores that decide this.
 /// </summary>
 public sealed class MatchmakingDebugRows : DebugRows
 {

@@ -51,9 +51,8 @@ public sealed partial class TreasureChestPopup
     private Steps ShowTeam()
     {
         var request = WebServiceController.Instance.Start(Event.Team.UpdateLeaderboard());
-        float deadline = App.Current.Time + .2f;
-        // otherwise the text would only flash up
-        yield return Wait.Until(() => request.Ended || App.Current.Time > deadline);
+        float loadingTextTime = App.Current.Time + .2f;  // after a quick answer the text would only flash up
+        yield return Wait.Until(() => request.Ended || App.Current.Time > loadingTextTime);
         if (!request.Ended)
             contentArea.Refill(
                 new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
@@ -69,21 +68,29 @@ public sealed partial class TreasureChestPopup
         yield return Start(OpenChests(row));
     }
 
-    private static Node MakeTeam(List<TreasureChestPlayerEntry> members) => new()
+    private static Node MakeTeam(List<TreasureChestPlayerEntry> members)
     {
-        Layout = Layout.Column(20),
-        Children =
-        [
-            new Label(Text.LiveOps("treasure_chest_members")) { FontSize = 46, Weight = 800 },
-            new Node
-            {
-                Layout = Layout.Row(8),
-                Children = [.. Enumerable.Range(0, Event.Team.GetMaxPlayers).Select(seat =>
-                    new AvatarTreasureScoreUI(members.ElementAtOrDefault(seat),
-                        members.ElementAtOrDefault(seat)?.GetChestScore(Event.Day) ?? 0, Event.Team.ColourOf(seat)))],
-            },
-        ],
-    };
+        return new Node
+        {
+            Layout = Layout.Column(20),
+            Children =
+            [
+                new Label(Text.LiveOps("treasure_chest_members")) { FontSize = 46, Weight = 800 },
+                new Node
+                {
+                    Layout = Layout.Row(8),
+                    Children = [.. Enumerable.Range(0, Event.Team.GetMaxPlayers).Select(MakeSeat)],
+                },
+            ],
+        };
+
+        Node MakeSeat(int seat)
+        {
+            var member = members.ElementAtOrDefault(seat);
+            int wins = member?.GetChestScore(Event.Day) ?? 0;
+            return new AvatarTreasureScoreUI(member, wins, Event.Team.ColourOf(seat));
+        }
+    }
 
     private static List<Color> PointColours(IEnumerable<int> winsBySeat) =>
         [.. winsBySeat.SelectMany((wins, seat) => Enumerable.Repeat(Event.Team.ColourOf(seat), Math.Max(0, wins)))];

@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>A pole of a climb, with a light for each level and the milestone on its top.</summary>
 public abstract class ClimbPole : Node
 {
+    private Tween? fade;
+
     protected ClimbPole(float width, float height)
     {
         Width = width;
@@ -30,8 +32,6 @@ public abstract class ClimbPole : Node
             fade = Milestone.FadeTo(value ? 1 : 0);
         }
     } = true;
-
-    private Tween? fade;
 
     /// <summary>
     /// Finishes the fading at once. The scene has only just been arranged, and nothing should seem to come or go.

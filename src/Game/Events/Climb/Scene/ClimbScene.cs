@@ -5,20 +5,11 @@ namespace Zimoweave;
 /// <summary>The scene of a climb: poles that stand on each other, and the vessel that climbs beside them.</summary>
 public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
 {
-    private const float VisibleGround = 330;
-    /// <summary>
-    /// In a small picture: where the vessel is, as a part of the height from below. Beside a card it is lower, so that
-    /// the next milestone is seen, too.
-    /// </summary>
-    private float SmallViewMiddle => PictureWindow.IsEnlarged(ActualSize.X) ? .33f : .44f;
-    /// <summary>
-    /// The height that title and time cover, and with <see cref="CoveredBelow"/> the height that the buttons cover.
-    /// Both are divided by the scale, because those don't grow with the scene.
-    /// </summary>
-    private float CoveredAbove => 480 / Scale;
-    private float CoveredBelow => 270 / Scale;
+    /// <summary>How much of the ground can be seen when the view is as low as possible.</summary>
+    private const float VisibleGround = 330, VisibleGroundIfSmall = 110;
     /// <summary>How far the vessel reaches up and down from its position.</summary>
     private const float VesselUp = 290, VesselDown = 130;
+
     /// <summary>The height of the whole scene above the ground.</summary>
     private readonly float skyHeight;
     /// <summary>Moves the vessel up and down. The vessel itself only sways.</summary>
@@ -70,95 +61,10 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         Add(scroller).Add(scrollContent).Add(World);
     }
 
-    protected override void OnArranged()
-    {
-        isPlaced = false;
-        PlaceWorld();
-    }
-
-    protected override void Update(float delta)
-    {
-        PlaceWorld();
-        if (!isPlaced) foreach (var pole in Poles) pole.EndFade();
-        isPlaced = true;
-    }
-
-    private void PlaceWorld()
-    {
-        float visibleGround = IsSmall ? 110 : VisibleGround;
-        float half = IsSmall ? ActualSize.Y * SmallViewMiddle : CoveredBelow + FreeHeight / 2;
-        float rise = Column.Top - half + visibleGround;
-        float view = IsSmall ? Altitude : ViewMiddle;
-        float highest = MathF.Max(Column.Top + FreeHeight / 5 - half, -visibleGround);
-        scrollContent.Height = ActualSize.Y + highest + visibleGround;
-        World.Translation = V(0, ActualSize.Y + highest - skyHeight);
-        Follow(highest - MathF.Max(view + (Column.Top - view) * Preview - half, -visibleGround) + playerOffset);
-        float camera = highest - scroller.ScrollOffset;
-        vesselCarrier.Translation = V(XAt(VesselX(Altitude)), skyHeight - Altitude);
-        for (int i = 0; i < Poles.Count; i++)
-        {
-            Poles[i].Offset = V(XAt(PoleX(i)), skyHeight - Column.FootOf(i + 1));
-            Poles[i].Progress = Column.PoleProgress(i, LitHeight);
-            Poles[i].IsMilestoneVisible = IsSmall
-                || IsMilestoneVisibleAt(i, ActualSize.Y + camera - Column.FootOf(i + 1));
-        }
-        MoveBackground(camera, rise > 0 ? Math.Clamp((camera + visibleGround) / rise, 0, 1) : 0);
-    }
-
-    /// <summary>
-    /// Moves the view along with what moves by itself. Otherwise the view stays where the player has pulled it.
-    /// </summary>
-    private void Follow(float offset)
-    {
-        if (scroller.CanScroll && offset == followedOffset) return;
-        followedOffset = offset;
-        if (scroller.ScrollOffset != offset) scroller.ScrollOffset = offset;
-    }
-
-    /// <summary>
-    /// Returns the horizontal position for a part of the width. A small picture may be wider than its content, which
-    /// then stays in the middle.
-    /// </summary>
-    private float XAt(float fraction) =>
-        IsSmall ? ActualSize.X / 2 + PictureWindow.StandardWidth * (fraction - .5f) : ActualSize.X * fraction;
-
-    /// <summary>The height that is free between the time and the button.</summary>
-    private float FreeHeight => ActualSize.Y - CoveredAbove - CoveredBelow;
-    private float PoleHeight => Column.FootOf(1) - Column.FootOf(0);
-
-    /// <summary>
-    /// The height that is in the middle of the view. The view shows the whole pole that the vessel has reached, with
-    /// the milestones at both its ends. On the last pole it moves up with the vessel, until everything above the last
-    /// milestone is in sight.
-    /// </summary>
-    private float ViewMiddle
-    {
-        get
-        {
-            float pole = GoalHeight - PoleHeight / 2, climbed = Column.PoleProgress(Column.Poles - 1, Altitude);
-            float last = Math.Clamp(1 - (Column.Top - GoalHeight) / PoleHeight, 0, 1);
-            float high = (Altitude + GoalHeight) / 2 + FreeHeight / 5 * climbed;
-            float view = MathF.Min(pole + (high - pole) * last, Altitude - VesselDown + FreeHeight / 2);
-            return MathF.Max(view, Altitude + VesselUp - FreeHeight / 2);  // the vessel is always visible
-        }
-    }
-
-    /// <summary>
-    /// True if the milestone is completely visible. It has to vanish before a card or a button covers a part of it. The
-    /// next milestone always stays.
-    /// </summary>
-    /// <param name="top">The top of the pole, measured downwards from the upper edge of the view.</param>
-    private bool IsMilestoneVisibleAt(int index, float top)
-    {
-        const float Near = 40;
-        var (from, to) = Poles[index].MilestoneSpan;
-        return MathF.Abs(Column.FootOf(index + 1) - GoalHeight) < PoleHeight / 2
-            || top + from > CoveredAbove - Near && top + to < ActualSize.Y - CoveredBelow + Near;
-    }
-
-    /// <summary>The horizontal position of a pole, as a part of the width.</summary>
+    // ---- what each climb may define
+    /// <summary>The horizontal position of a pole, as a fraction of the width.</summary>
     protected virtual float PoleX(int index) => .28f;
-    /// <summary>The horizontal position of the vessel at this height, as a part of the width.</summary>
+    /// <summary>The horizontal position of the vessel at this height, as a fraction of the width.</summary>
     protected virtual float VesselX(float altitude) => .71f;
 
     /// <summary>The height up to which the lights of the levels are on.</summary>
@@ -169,6 +75,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <param name="climb">The position of the view: 0 at the ground, 1 at the last milestone.</param>
     protected abstract void MoveBackground(float camera, float climb);
 
+    // ---- animations
     /// <summary>Adds to an animation that the vessel moves up or down, and the view with it.</summary>
     /// <param name="goal">The index of the milestone at which the view looks afterwards.</param>
     protected Clip Move(Clip clip, float start, float seconds, float to, int goal, Curve curve)
@@ -191,5 +98,115 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
             GoalHeight = oldGoal + (newGoal - oldGoal) * t;
             playerOffset = scrolled * (1 - t);
         }, Ease.InOut);
+    }
+
+    // ---- placing everything
+    protected override void OnArranged()
+    {
+        isPlaced = false;
+        PlaceWorld();
+    }
+
+    protected override void Update(float delta)
+    {
+        PlaceWorld();
+        if (!isPlaced) foreach (var pole in Poles) pole.EndFade();
+        isPlaced = true;
+    }
+
+    private void PlaceWorld()
+    {
+        // A position of the camera is the height of the view's lower edge above the ground.
+        float lowestCamera = -(IsSmall ? VisibleGroundIfSmall : VisibleGround);
+        float middle = IsSmall ? ActualSize.Y * SmallViewMiddle : CoveredBelow + FreeHeight / 2;
+        float highestCamera = MathF.Max(Column.Top + FreeHeight / 5 - middle, lowestCamera);
+        float focus = IsSmall ? Altitude : WatchedHeight;
+        focus += (Column.Top - focus) * Preview;
+
+        scrollContent.Height = ActualSize.Y + highestCamera - lowestCamera;
+        World.Translation = V(0, ActualSize.Y + highestCamera - skyHeight);
+        Follow(highestCamera - MathF.Max(focus - middle, lowestCamera) + playerOffset);
+        float camera = highestCamera - scroller.ScrollOffset;
+        vesselCarrier.Translation = V(XAt(VesselX(Altitude)), skyHeight - Altitude);
+        for (int i = 0; i < Poles.Count; i++)
+        {
+            float top = Column.FootOf(i + 1);
+            Poles[i].Offset = V(XAt(PoleX(i)), skyHeight - top);
+            Poles[i].Progress = Column.PoleProgress(i, LitHeight);
+            Poles[i].IsMilestoneVisible = IsSmall || IsMilestoneVisibleAt(i, ActualSize.Y + camera - top);
+        }
+        float climbHeight = Column.Top - middle - lowestCamera;
+        MoveBackground(camera, climbHeight > 0 ? Math.Clamp((camera - lowestCamera) / climbHeight, 0, 1) : 0);
+    }
+
+    /// <summary>
+    /// Moves the view along with what moves by itself. Otherwise the view stays where the player has pulled it.
+    /// </summary>
+    private void Follow(float offset)
+    {
+        if (scroller.CanScroll && offset == followedOffset) return;
+        followedOffset = offset;
+        if (scroller.ScrollOffset != offset) scroller.ScrollOffset = offset;
+    }
+
+    /// <summary>
+    /// Returns the horizontal position for a fraction of the width. A small picture may be wider than its content,
+    /// which then stays in the middle.
+    /// </summary>
+    private float XAt(float fraction) =>
+        IsSmall ? ActualSize.X / 2 + PictureWindow.StandardWidth * (fraction - .5f) : ActualSize.X * fraction;
+
+    private float PoleHeight => Column.FootOf(1) - Column.FootOf(0);
+
+    /// <summary>
+    /// In a small picture: where the vessel is, as a fraction of the height from below. Beside a card it is lower, so
+    /// that the next milestone is seen, too.
+    /// </summary>
+    private float SmallViewMiddle => PictureWindow.IsEnlarged(ActualSize.X) ? .33f : .44f;
+
+    /// <summary>
+    /// The height that title and time cover, and with <see cref="CoveredBelow"/> the height that the buttons cover.
+    /// Both are divided by the scale, because those don't grow with the scene.
+    /// </summary>
+    private float CoveredAbove => 480 / Scale;
+    private float CoveredBelow => 270 / Scale;
+    /// <summary>The height that is free between the time and the button.</summary>
+    private float FreeHeight => ActualSize.Y - CoveredAbove - CoveredBelow;
+
+    /// <summary>
+    /// The height that is in the middle of the view. The view shows the whole pole that the vessel has reached, with
+    /// the milestones at both its ends. On the last pole it moves up with the vessel, until everything above the last
+    /// milestone is in sight.
+    /// </summary>
+    private float WatchedHeight
+    {
+        get
+        {
+            float poleMiddle = GoalHeight - PoleHeight / 2;
+            float climbedOnLastPole = Column.PoleProgress(Column.Poles - 1, Altitude);
+            float onLastPole = (Altitude + GoalHeight) / 2 + FreeHeight / 5 * climbedOnLastPole;
+            // 0 as long as the view looks at a lower pole; it grows to 1 while the view moves to the last one
+            float lastPoleShare = Math.Clamp(1 - (Column.Top - GoalHeight) / PoleHeight, 0, 1);
+            float height = poleMiddle + (onLastPole - poleMiddle) * lastPoleShare;
+            // the whole vessel is always visible
+            height = MathF.Min(height, Altitude - VesselDown + FreeHeight / 2);
+            return MathF.Max(height, Altitude + VesselUp - FreeHeight / 2);
+        }
+    }
+
+    /// <summary>
+    /// True if the milestone is completely visible. It has to vanish before a card or a button covers a part of it. The
+    /// next milestone always stays.
+    /// </summary>
+    /// <param name="top">The top of the pole, measured downwards from the upper edge of the view.</param>
+    private bool IsMilestoneVisibleAt(int index, float top)
+    {
+        const float Tolerance = 40;
+        bool isNext = MathF.Abs(Column.FootOf(index + 1) - GoalHeight) < PoleHeight / 2;
+        if (isNext) return true;
+        var (from, to) = Poles[index].MilestoneSpan;
+        bool isBelowTitle = top + from > CoveredAbove - Tolerance;
+        bool isAboveButtons = top + to < ActualSize.Y - CoveredBelow + Tolerance;
+        return isBelowTitle && isAboveButtons;
     }
 }

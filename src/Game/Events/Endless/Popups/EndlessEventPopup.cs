@@ -41,7 +41,8 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     /// </summary>
     protected override Node MakeOfflineMessage()
     {
-        bather.Active = price.Active = false;
+        price.Active = false;
+        bather.Active = false;
         boardArea.Order = 1;                                                // in front of the water
         return new NoConnectionCard(Retry);
     }
@@ -111,22 +112,30 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         bather.Zimo.TakePose(Pose.Wave);
         Refresh();
         var animation = Start(base.ShowRanking(into));
-        var standings = RankedEvent.Board.Standings;
-        if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } ownRow)
+        PutIntoSea(into);
+        using (unshownTickets > 0 ? BlockInput("tickets come", this) : null) yield return animation;
+        ShowNewTickets();
+        canBeClosed = true;
+    }
+
+    /// <summary>
+    /// Lets the water be seen behind the ranking, and shows in the player's row how far they are from the best score.
+    /// </summary>
+    private void PutIntoSea(Node ranking)
+    {
+        var players = RankedEvent.Board.Standings;
+        if (ranking.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } ownRow)
         {
-            float shareOfBest = standings.First(player => player.IsMe).Score / MathF.Max(1, standings[0].Score);
+            float shareOfBest = players.First(player => player.IsMe).Score / MathF.Max(1, players[0].Score);
             ownRow.Fill = null;
             ownRow.Padding = new(10, 0, 30, 22);
             ownRow.Add(new EndlessLine(shareOfBest));
         }
-        into.Find<Podium>()!.Translation = new(110, 0);
-        var leaderboard = into.Find<LeaderboardUi>()!;
+        ranking.Find<Podium>()!.Translation = new(110, 0);
+        var leaderboard = ranking.Find<LeaderboardUi>()!;
         leaderboard.Fill = null;
         leaderboard.Padding = new(2, ListTopPadding, 2, 0);
         list = leaderboard.Find<Scroll>();
-        using (unshownTickets > 0 ? BlockInput("tickets come", this) : null) yield return animation;
-        ShowNewTickets();
-        canBeClosed = true;
     }
 
     protected override void Update(float delta)

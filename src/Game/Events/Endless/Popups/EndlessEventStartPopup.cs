@@ -31,7 +31,7 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
         protected override void Update(float delta)
         {
             time += delta;
-            tower.Translation = EndlessTower.Climb(time * .45f);
+            tower.Translation = EndlessTower.GetClimbOffset(time * .45f);
             zimo.Translation = new(0, 12 * MathF.Sin(time * 1.7f));
             zimo.Rotation = .05f * MathF.Sin(time * 1.1f);
         }

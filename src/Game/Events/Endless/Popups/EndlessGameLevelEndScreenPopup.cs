@@ -17,8 +17,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     {
         Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
     };
-    private readonly Node heading = new() { Layout = Layout.Column(10) }, buttonArea =
-        new() { Layout = Layout.Column(30) };
+    private readonly Node heading = new() { Layout = Layout.Column(10) };
+    private readonly Node buttonArea = new() { Layout = Layout.Column(30) };
     private EndlessResultScene scene = null!;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
@@ -28,8 +28,14 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     /// count.
     /// </summary>
     private static bool IsBest => Game.endlessScore > PreviousBest && Endless.Score > PreviousBest;
-    private static string Title =>
-        IsBest ? "nonstop_record" : Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing";
+    private static string Title
+    {
+        get
+        {
+            if (IsBest) return "nonstop_record";
+            return Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing";
+        }
+    }
 
     public EndlessGameLevelEndScreenPopup()
     {
@@ -52,8 +58,10 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         buttonArea.Refill(ticketsLeft, playButton, quit);
         controls.Refill(heading, buttonArea);
         Refresh();
-        return new Node { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
-            Children = [scene, controls] };
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Children = [scene, controls],
+        };
     }
 
     /// <summary>In a wide window, title and buttons stand at the right, and the tower has the full height.</summary>

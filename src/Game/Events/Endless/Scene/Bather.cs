@@ -40,10 +40,12 @@ public sealed class Bather : Node
         {
             for (int i = 0; i < 4; i++)
             {
-                float stripe = i / 4f + .06f;
-                Vector2 EdgePoint(float offset) => OvalPoint(stripe + offset, 400, 130);
-                c.Shape(Polyline(default, EdgePoint(0), EdgePoint(.06f), EdgePoint(.13f), default), Palette.Coral, 6, .7f);
+                float start = i / 4f + .06f;                            // the way around the ring, from 0 to 1
+                var stripe = Polyline(default, Outside(start), Outside(start + .06f), Outside(start + .13f), default);
+                c.Shape(stripe, Palette.Coral, 6, .7f);
             }
         });
+
+        static Vector2 Outside(float t) => OvalPoint(t, 400, 130);
     }
 }

@@ -32,7 +32,7 @@ public sealed class EndlessResultScene : Node
         Touchable = false;
         float highestScore = Math.Max(1, Math.Max(score, best));
         reachedShare = score / highestScore;
-        this.bestShare = best / highestScore;
+        bestShare = best / highestScore;
         this.isBest = isBest;
         tower = new EndlessTower(MaxLines + 1) { Anchor = Place.Top, Origin = Place.Top };
         flag = new Node
@@ -45,10 +45,11 @@ public sealed class EndlessResultScene : Node
                 new Label(Numbers.Format(best)) { FontSize = 50, Weight = 800, Color = Palette.Ink },
             ],
         };
-        foreach (var node in (Node[])[tower, zimo, flag]) sea.Add(node);
+        foreach (var node in NodesInSea) sea.Add(node);
         Children = [sea, confetti];
     }
 
+    private Node[] NodesInSea => [tower, zimo, flag];
     private bool IsWide => ActualSize.IsWide();
     /// <summary>
     /// Where the water's surface is, measured from the top. In a narrow window there must be room for the number above
@@ -67,10 +68,10 @@ public sealed class EndlessResultScene : Node
         AudioManager.Instance.PlaySound(AudioType.NonStopZimo_GoingUnderWater);
         Opacity = 1;
         sea.HasSky = false;
-        foreach (var node in (Node[])[tower, zimo, flag]) node.Opacity = 0;
+        foreach (var node in NodesInSea) node.Opacity = 0;
         yield return Tween(WaterSeconds, t => sea.Surface = ActualSize.Y - (ActualSize.Y + 60) * t, Ease.InOut);
         sea.HasSky = true;
-        foreach (var node in (Node[])[tower, zimo, flag]) node.Opacity = 1;
+        foreach (var node in NodesInSea) node.Opacity = 1;
         yield return Tween(WaterSeconds, t => sea.Surface = -60 + (Surface + 60) * t, Ease.InOut);
         isWaterInPlace = true;
     }
@@ -93,7 +94,7 @@ public sealed class EndlessResultScene : Node
 
     private void PlaceTower(float share)
     {
-        this.shownShare = share;
+        shownShare = share;
         float offset = IsWide ? WideOffset * ActualSize.X : 0;
         tower.Translation = V(offset, Surface - share * TowerHeight);
         zimo.Translation = tower.Translation + V(0, 10);

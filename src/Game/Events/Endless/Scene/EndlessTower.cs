@@ -39,5 +39,5 @@ public sealed class EndlessTower : Node
     /// <summary>
     /// Returns how far to move the tower so that it seems to climb for ever: its pattern repeats after seven lines.
     /// </summary>
-    public static Vector2 Climb(float lines) => V(0, -lines % PatternLines * CellSize);
+    public static Vector2 GetClimbOffset(float lines) => V(0, -lines % PatternLines * CellSize);
 }
