@@ -7,6 +7,8 @@ namespace Zimoweave;
 public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsController>
 {
     private const int MaxPending = 500;
+    /// <summary>The parameter with the id of the group.</summary>
+    private const string GroupId = "group_id";
 
     private readonly Stack<string> groups = [];
     private readonly Queue<(BaseAnalitycsEvent Event, string? Group)> pendingEvents = [];
@@ -59,7 +61,6 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
         return [.. parameters.Select(parameter => IsGroup(parameter) ? (GroupId, group) : parameter)];
     }
 
-    private const string GroupId = "group_id";
     private static bool IsGroup((string Name, object? Value) parameter) => parameter.Name == GroupId;
 
     /// <summary>Logs each event in one line, so that developers can follow them while somebody plays.</summary>

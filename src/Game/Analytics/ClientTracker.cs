@@ -60,11 +60,12 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
         Values? deviceContext = null, double secondsAgo = 0)
     {
         var eventContext = MakeEventContext(Session.Duration - secondsAgo);
+        Values[] contexts = deviceContext == null ? [eventContext]
+            : [eventContext, MakeRecord("device_context", "1-0-0", deviceContext)];
         lastEventTime = ToMilliseconds(App.Current.UtcNow.AddSeconds(-secondsAgo));
         AnalyticsGateway.Send(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
             ("priority", priority), ("schema", SchemaUri(name, schemaVersion)), ("data", FlattenTables(parameters)),
-            ("contexts", deviceContext == null ? new[] { eventContext }
-                : [eventContext, MakeRecord("device_context", "1-0-0", deviceContext)]));
+            ("contexts", contexts));
         Store.Set(LastEventKey, name);
         Session.NoteActivity();
     }

@@ -14,7 +14,7 @@ public sealed partial class AttributionManager
         new() { DateParseHandling = DateParseHandling.None };
 
     private readonly List<string> waitingLinks = [];
-    private bool isOpen;
+    private bool canHandleLinks;
 
     /// <summary>A log of the latest links, to find out why a link gave nothing.</summary>
     public static string DeepLinkTrace => Store.GetString(TraceKey, "<no deep link events recorded>");
@@ -23,13 +23,13 @@ public sealed partial class AttributionManager
     /// <summary>Handles a link that the player has opened. If the game is still starting, the link waits.</summary>
     public void OpenLink(string url)
     {
-        if (isOpen) Log.Guard(() => OnUrlDeepLinkActivated(url), "a link");
+        if (canHandleLinks) Log.Guard(() => OnUrlDeepLinkActivated(url), "a link");
         else if (waitingLinks.Count < MaxWaitingLinks) waitingLinks.Add(url);
     }
 
     private void OpenWaitingLinks()
     {
-        isOpen = true;
+        canHandleLinks = true;
         waitingLinks.ForEach(OpenLink);
         waitingLinks.Clear();
     }

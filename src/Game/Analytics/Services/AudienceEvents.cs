@@ -13,14 +13,14 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
         FirstPurchase = "first_purchase";
     private const int GoldSpentThreshold = 1000;
 
-    private bool hasStarted;
+    private bool started;
 
     private static Preferences Store => Preferences.Current;
 
     public void StartAfterConsent()
     {
-        if (hasStarted || !Player.TCAccepted) return;
-        hasStarted = true;
+        if (started || !Player.TCAccepted) return;
+        started = true;
         Listen(GameManager.OnAfterEndGame, OnRegularLevelWon);
         Listen(GameManager.OnCoinSpent, OnGoldSpent);
         Listen(AdsController.Instance.OnAdStep, OnAdStep);
@@ -30,7 +30,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
 
     private void SendEveryTime(string name, params IEnumerable<Value> properties)
     {
-        if (hasStarted)
+        if (started)
             AnalyticsGateway.Send(AnalyticsService.audience, name, [("user_id", Player.AnonymousID), .. properties]);
     }
 
@@ -40,7 +40,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     /// </summary>
     private void SendOnce(string name, params IEnumerable<Value> properties)
     {
-        if (!hasStarted || IsSent(name)) return;
+        if (!started || IsSent(name)) return;
         Store.Set(SentPrefix + name, 1);
         SendEveryTime(name, properties);
     }
@@ -58,7 +58,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
 
     private void SendPendingTermsAccepted()
     {
-        if (!hasStarted || Store.GetInt(TermsPendingKey) != 1) return;
+        if (!started || Store.GetInt(TermsPendingKey) != 1) return;
         Store.Delete(TermsPendingKey);
         SendOnce(TermsAccepted);
     }

@@ -31,7 +31,7 @@ public sealed class SplashLoadTracker : Owner
     private readonly Dictionary<string, int> stepMs = [];
     private string? runningStep;
     private double runningSince;
-    private bool wasOffline, wasLocked, isReported;
+    private bool offlineBefore, lockedBefore, reported;
     private string status = "success", failedStep = "";
 
     public static SplashLoadTracker Instance => App.Get<SplashLoadTracker>();
@@ -46,14 +46,14 @@ public sealed class SplashLoadTracker : Owner
     // ---- this start
     public void OnNextStep(ZimoInteraction? next)
     {
-        if (isReported) return;
+        if (reported) return;
         FinishRunningStep();
         if (next == null) return;
         bool isFirst = stepMs.Count == 0;
         runningStep = StepOf(next);
         runningSince = App.Current.RealTime;
-        wasOffline = Web.offlineMode;
-        wasLocked = Web.lockWebRequest;
+        offlineBefore = Web.offlineMode;
+        lockedBefore = Web.lockWebRequest;
         SaveMarker();
         if (isFirst) Start(RefreshMarker());
     }
@@ -63,8 +63,8 @@ public sealed class SplashLoadTracker : Owner
         if (runningStep == null) return;
         string field = FieldOf(runningStep);
         stepMs[field] = stepMs.GetValueOrDefault(field) + RunningMs;
-        bool hasFailed = Web.lockWebRequest && !wasLocked;
-        bool wentOffline = Web.offlineMode && !wasOffline;
+        bool hasFailed = Web.lockWebRequest && !lockedBefore;
+        bool wentOffline = Web.offlineMode && !offlineBefore;
         if (failedStep == "" && (hasFailed || wentOffline))
         {
             status = hasFailed ? "failed" : "offline";
@@ -75,9 +75,9 @@ public sealed class SplashLoadTracker : Owner
 
     public void OnSplashFinished()
     {
-        if (isReported) return;
+        if (reported) return;
         FinishRunningStep();
-        isReported = true;
+        reported = true;
         if (failedStep == "" && Web.lockWebRequest) status = "failed";
         else if (failedStep == "" && Web.offlineMode) status = "offline";
         new SplashLoadEvent(status, failedStep, SessionManager.isFirstSession, stepMs).Send();
@@ -87,7 +87,7 @@ public sealed class SplashLoadTracker : Owner
     // ---- the marker for a start that the player gives up
     private Steps RefreshMarker()
     {
-        while (!isReported)
+        while (!reported)
         {
             yield return Wait.RealSeconds(MarkerRefreshSeconds);
             if (runningStep != null) SaveMarker();

@@ -23,8 +23,8 @@ public sealed partial class TreasureChestPopup
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
         bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
         bool isTooLate = wins < ScoreToOpenGameplayScreen && !Event.IsInProgress;
-        contentArea.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_" + (isTooLate ? "time_up" : "qualify"))),
-            bar);
+        string description = isTooLate ? "treasure_chest_time_up" : "treasure_chest_qualify";
+        contentArea.Refill(MakeTimer(), new PopupText(Text.LiveOps(description)), bar);
         if (wins < ScoreToOpenGameplayScreen)
         {
             contentArea.Add(MakeMainButton());
@@ -63,7 +63,7 @@ public sealed partial class TreasureChestPopup
         stage.Refill(row);
         for (int day = 0; day < Event.Day; day++)
             row[day].Eat(PointColours(members.Select(member => member.GetChestScore(day))));
-        contentArea.Refill(MakeTeam(members), Timer, MakeMainButton());
+        contentArea.Refill(MakeTeam(members), MakeTimer(), MakeMainButton());
         yield return Start(FlyPoints(row.Today, [.. members.Select(member => member.GetChestScore(Event.Day))]));
         yield return Start(OpenChests(row));
     }

@@ -69,7 +69,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         yield return Start(Refresh());
     }
 
-    private static TimePill Timer => new(Event);
+    private static TimePill MakeTimer() => new(Event);
 
     private BigButton MakeMainButton()
     {
@@ -102,7 +102,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         bool isCompleted = Event.HasClaimedLastRewards;
         string result = isCompleted ? "treasure_chest_completed" : "treasure_chest_time_up";
         contentArea.Refill([.. When(!Data.isSoloPlayer, () => MakeTeam(Event.Team.Entries())),
-            .. When(!isCompleted, () => Timer), new PopupText(Text.LiveOps(result)), MakeMainButton()]);
+            .. When(!isCompleted, MakeTimer), new PopupText(Text.LiveOps(result)), MakeMainButton()]);
     }
 
     protected override void OnLeave()
@@ -116,20 +116,20 @@ public sealed partial class TreasureChestPopup : PopupBase
         Event.HandleRewards();
         var row = new ChestRow();
         stage.Refill(row);
-        for (int day = 0; day < Event.Day; day++) Eat(row[day], Data.chestScores[day]);
-        contentArea.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
+        for (int day = 0; day < Event.Day; day++) Feed(row[day], Data.chestScores[day]);
+        contentArea.Refill(MakeTimer(), new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
         return OpenChests(row);
     }
 
-    private static void Eat(ChestView chest, int wins) => chest.Eat([.. Enumerable.Repeat(Palette.Sun, wins)]);
+    private static void Feed(ChestView chest, int wins) => chest.Eat([.. Enumerable.Repeat(Palette.Sun, wins)]);
 
     /// <summary>Puts today's wins into the chest in a few steps, so that the player sees it.</summary>
-    private static Steps Feed(ChestView chest, int wins)
+    private static Steps FeedInBites(ChestView chest, int wins)
     {
         int bites = chest.Mood == ChestMood.Open ? 0 : Math.Min(wins, 4);
         for (int bite = 1; bite <= bites; bite++)
         {
-            Eat(chest, wins * bite / bites);
+            Feed(chest, wins * bite / bites);
             yield return Wait.Seconds(.2f);
         }
     }
@@ -149,7 +149,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         using (new FastForward(this))
         {
             yield return Wait.Seconds(.6f);
-            if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Event.Day]));
+            if (Data.isSoloPlayer) yield return Start(FeedInBites(row.Today, Data.chestScores[Event.Day]));
         }
         while (Event.NextFullChest is { } claim)
         {
