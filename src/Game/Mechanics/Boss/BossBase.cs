@@ -6,6 +6,11 @@ namespace Zimoweave;
 /// </summary>
 public abstract class BossBase : Owner
 {
+    /// <summary>
+    /// In seconds: how long the boss takes to appear, to swing for a throw, to hit its target, and to fall.
+    /// </summary>
+    public const float AppearTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
+
     private readonly AttackSchedule schedule;
     private readonly HashSet<string> blockNames = [];
 
@@ -34,8 +39,6 @@ public abstract class BossBase : Owner
     /// <summary>Raised when the boss throws something at this cell. It lands after <see cref="FlightTime"/>.</summary>
     public readonly Signal<Vector2Int> Thrown = new();
 
-    public const float AppearTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
-
     protected RegularSnapshot Snapshot => Board.RegularSnapshot;
     protected static bool IsResumed => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
 
@@ -56,7 +59,8 @@ public abstract class BossBase : Owner
     public void Begin(bool isFirst)
     {
         bool isResumed = isFirst && IsResumed;
-        if (!isResumed) Store();                          // a level left before the first attack must know the lives, too
+        // The lives must also be stored if the player leaves the level before the first attack.
+        if (!isResumed) Store();
         if (isFirst) Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Appear(isResumed)));
         else Start(Appear(false));
         schedule.Begin(isResumed);

@@ -100,7 +100,7 @@ public sealed partial class IceBoss : BossBase
     private Steps Attack()
     {
         BlockBoard(AttackBlocker);
-        yield return null;  // the same move may also cost the boss a life
+        yield return null;              // the same move may also cost the boss a life
         yield return Wait.Until(() => App.Current.Time >= hurtUntil);
         if (isDead)
         {
@@ -119,7 +119,9 @@ public sealed partial class IceBoss : BossBase
         bool prefersFrozenCells = App.Current.Random.Next(100) < model.upgradeChance;
         int frozenCount = 0;
         var fairness = new FairnessCheck(Board);
-        var orderedTargets = possibleTargets.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != prefersFrozenCells);
+        // The preferred cells come first, because false is sorted before true.
+        var orderedTargets = possibleTargets.OrderBy(cell =>
+            Board[cell].IsCurrentTileType(TileType.TileFrost) != prefersFrozenCells);
         foreach (var cell in orderedTargets.Take(FairnessCheck.MaxTries))
         {
             if (frozenCount == model.tilesToFreeze || isDead) break;

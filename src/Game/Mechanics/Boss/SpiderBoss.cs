@@ -14,6 +14,7 @@ public sealed class SpiderBoss : BossBase
     /// </summary>
     private const float PullTime = .6f;
 
+    /// <summary>True from the throw of a web until the web tears. Meanwhile the spider doesn't attack.</summary>
     private bool chillOut;
 
     /// <summary>The moves until the web on the switch tears; 0 if there is none.</summary>
@@ -57,7 +58,8 @@ public sealed class SpiderBoss : BossBase
         LogDebug("pop Spider boss");
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
-        if (isResumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // throws the stored web again
+        bool hadWeb = isResumed && Snapshot.webMoves > 0;
+        if (hadWeb && !isDead) NextAbilityReadyToCast();                // throws the stored web again
     }
 
     protected override void NextAbilityReadyToCast()
@@ -90,7 +92,8 @@ public sealed class SpiderBoss : BossBase
             Game.ToggleInputMode();
             Game.inputModeForcedAt = App.Current.RealTime;
         }
-        blockedCross = Game.isInputModeLocked = true;
+        Game.isInputModeLocked = true;
+        blockedCross = true;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         WebChanged.Raise();
         Player.Tutorials.Showing?.AdvanceHeldStep();
@@ -132,7 +135,11 @@ public sealed class SpiderBoss : BossBase
 
     private static void LogDebug(string text) => DebugLogger.Log(LoggingTopic.GamePlay, text);
 
-    protected override void Store() => (Snapshot.webMoves, Snapshot.cobwebs) = (webMoves, cobwebs);
+    protected override void Store()
+    {
+        Snapshot.webMoves = webMoves;
+        Snapshot.cobwebs = cobwebs;
+    }
 
     /// <summary>
     /// Takes over the stored number of webs. If a web was on the switch, at least one is left, because the spider

@@ -20,7 +20,8 @@ public sealed partial class TileManager
         bool isFirst = theBoss == null;
         if (theBoss != null) boardObjects.Remove(theBoss);
         theBoss?.End();
-        theBoss = loadedLevel.bosses?.ElementAtOrDefault(bossesKilled) is { } model ? AddObject(MakeBoss(model)) : null;
+        var model = loadedLevel.bosses?.ElementAtOrDefault(bossesKilled);
+        theBoss = model == null ? null : AddObject(MakeBoss(model));
         if (theBoss != null && IsResumed) theBoss.Restore(RegularSnapshot);
         BossChanged.Raise();
         theBoss?.Begin(isFirst);

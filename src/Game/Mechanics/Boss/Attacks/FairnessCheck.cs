@@ -23,6 +23,7 @@ internal sealed class FairnessCheck(TileManager board)
         if (IsSolvableByLogic()) return true;
         if (previousLayers > 0) plannedCovers[cell] = previousLayers;
         else plannedCovers.Remove(cell);
+        // Without this cover, the board shows whether it needs a guess anyway.
         needsGuessing ??= !IsSolvableByLogic();
         return needsGuessing.Value;
     }
@@ -39,18 +40,21 @@ internal sealed class FairnessCheck(TileManager board)
     }
 
     /// <summary>Returns how many layers cover a cell. A cover that is just disappearing doesn't count.</summary>
-    private static int CountLayers(TileStack cell) => cell.CurrentTile switch
+    private static int CountLayers(TileStack cell)
     {
-        _ when cell.State == TileState.Solving => 0,
-        TileHedge => 1,
-        TileFrost frost => frost.CurrentLayerCount,
-        _ => 0,
-    };
+        if (cell.State == TileState.Solving) return 0;
+        return cell.CurrentTile switch
+        {
+            TileHedge => 1,
+            TileFrost frost => frost.CurrentLayerCount,
+            _ => 0,
+        };
+    }
 
     /// <summary>Returns a value for each cell, row by row from the top.</summary>
     private int[][] Grid(Func<TileStack, int> getValue)
     {
-        var (rows, columns) = (board.GridSize.x, board.GridSize.y);
+        int rows = board.GridSize.x, columns = board.GridSize.y;
         int[][] grid = new int[rows][];
         for (int row = 0; row < rows; row++)
         {

@@ -16,19 +16,26 @@ internal sealed class FrostTargets(TileManager board)
     /// <summary>
     /// Returns the cells that may be frozen. Those whose row and column are nearly solved come first.
     /// </summary>
-    public List<Vector2Int> ListBestFirst() =>
-        [.. board.Cells.Select(cell => cell.TileIndex)
-            .Where(cell => IsEligibleTarget(cell) && CanTarget(cell)).OrderByDescending(Score)];
+    public List<Vector2Int> ListBestFirst()
+    {
+        var cells = board.Cells.Select(cell => cell.TileIndex).Where(cell => IsEligibleTarget(cell) && CanTarget(cell));
+        return [.. cells.OrderByDescending(Score)];
+    }
 
+    /// <summary>
+    /// Returns how much the ice would be in the player's way here. A small random part decides between equal cells.
+    /// </summary>
     private float Score(Vector2Int cell)
     {
-        float row = GetSolvedShare(board.GetPairHolder(cell.x, true)), column = GetSolvedShare(board.GetPairHolder(cell.y, false));
+        float row = GetSolvedShare(board.GetPairHolder(cell.x, true));
+        float column = GetSolvedShare(board.GetPairHolder(cell.y, false));
         bool areBothNearlySolved = row > IntersectionBonusThreshold && column > IntersectionBonusThreshold;
         float bonus = areBothNearlySolved ? IntersectionBonusScore : 0;
         return row + column + bonus + App.Current.Random.NextSingle() * .1f;
     }
 
-    private static float GetSolvedShare(PairHolder line) => line.GetMyTileStacks().Average(cell => cell.IsSolved() ? 1f : 0f);
+    private static float GetSolvedShare(PairHolder line) =>
+        line.GetMyTileStacks().Average(cell => cell.IsSolved() ? 1f : 0f);
 
     private bool IsEligibleTarget(Vector2Int cell) =>
         board[cell].State == TileState.Default && !board.IsConeReservedTile(cell)
@@ -38,7 +45,8 @@ internal sealed class FrostTargets(TileManager board)
     public int GetHighestSafeLayer(Vector2Int cell)
     {
         int safeLayers = Math.Min(CountOpenNeighbours(cell), TileFrost.MaxLayers);
-        return GetFrost(cell) is { } frost && frost.CurrentLayerCount >= safeLayers ? 0 : safeLayers;
+        bool hasAllLayers = GetFrost(cell) is { } frost && frost.CurrentLayerCount >= safeLayers;
+        return hasAllLayers ? 0 : safeLayers;
     }
 
     /// <summary>True if the cell may be frozen. It must not be the neighbour that other ice needs to thaw.</summary>
@@ -51,8 +59,8 @@ internal sealed class FrostTargets(TileManager board)
     }
 
     /// <summary>
-    /// Freezes a cell with as many layers as its neighbours can thaw, but not more than <paramref name="maxLayers"/>. The
-    /// frost also covers clues.
+    /// Freezes a cell with as many layers as its neighbours can thaw, but not more than
+    /// <paramref name="maxLayers"/>. The frost also covers clues.
     /// </summary>
     public void PlaceFrost(Vector2Int cell, int maxLayers)
     {

@@ -10,25 +10,32 @@ internal sealed record BossEye(float HalfWidth, Color Iris, Color Lid)
     /// <param name="side">-1 for the left one, 1 for the right one.</param>
     public void Draw(ClayPen c, Vector2 middle, int side, in BossPose pose, Vector2 gaze, float time)
     {
-        float halfHeight = HalfWidth * 1.14f, openness = MathF.Min(1, pose.Eyes);
         if (pose.Dizzy > .5f) DrawDizzy(c, middle, side, time);
         else if (pose.Eyes < .12f) DrawSqueezed(c, middle, side);
-        else
+        else DrawOpen(c, middle, side, pose, gaze);
+    }
+
+    private void DrawOpen(ClayPen c, Vector2 middle, int side, in BossPose pose, Vector2 gaze)
+    {
+        float halfHeight = HalfWidth * 1.14f;
+        var ball = Oval(middle.X, middle.Y, HalfWidth, halfHeight * (.9f + .1f * pose.Eyes));
+        c.Flat(ball, SKColors.White);
+
+        // The lid is a sloping edge, with a cover that reaches up beyond the eye.
+        float lidDrop = 2 * halfHeight * (1 - MathF.Min(1, pose.Eyes));
+        float lidLift = side > 0 ? halfHeight * .5f * pose.BrowRaise : 0;
+        float slope = halfHeight * .42f * pose.Cross;
+        float lidEdge = middle.Y - halfHeight + lidDrop + MathF.Max(0, slope) * .55f - lidLift;
+        float lidTop = middle.Y - halfHeight - 40;
+        float outerX = side * (HalfWidth + 4);
+        Vector2 outer = V(middle.X + outerX, lidEdge - slope), inner = V(middle.X - outerX, lidEdge + slope);
+        c.Inside(ball, () =>
         {
-            var ball = Oval(middle.X, middle.Y, HalfWidth, halfHeight * (.9f + .1f * pose.Eyes));
-            c.Flat(ball, SKColors.White);
-            float lidDrop = 2 * halfHeight * (1 - openness), slope = halfHeight * .42f * pose.Cross;
-            float lidEdge = middle.Y - halfHeight + lidDrop + MathF.Max(0, slope) * .55f - (side > 0 ? halfHeight * .5f * pose.BrowRaise : 0);
-            c.Inside(ball, () =>
-            {
-                DrawIris(c, middle + gaze * HalfWidth * .26f);
-                float outerX = side * (HalfWidth + 4);
-                Vector2 outer = V(middle.X + outerX, lidEdge - slope), inner = V(middle.X - outerX, lidEdge + slope);
-                c.Flat(Polygon(1, V(outer.X, middle.Y - halfHeight - 40), V(inner.X, middle.Y - halfHeight - 40), inner, outer), Lid);
-                c.Line(inner, outer, HalfWidth * .16f, Ink);
-            });
-            c.Line(ball, HalfWidth * .17f, Ink);
-        }
+            DrawIris(c, middle + gaze * HalfWidth * .26f);
+            c.Flat(Polygon(1, V(outer.X, lidTop), V(inner.X, lidTop), inner, outer), Lid);
+            c.Line(inner, outer, HalfWidth * .16f, Ink);
+        });
+        c.Line(ball, HalfWidth * .17f, Ink);
     }
 
     private void DrawIris(ClayPen c, Vector2 middle)
@@ -44,15 +51,24 @@ internal sealed record BossEye(float HalfWidth, Color Iris, Color Lid)
     private void DrawSqueezed(ClayPen c, Vector2 middle, int side)
     {
         float halfWidth = HalfWidth * .72f;
-        c.Line(Polyline(middle + V(side * halfWidth, -halfWidth * .72f), middle + V(-side * halfWidth * .7f, 0), middle + V(side * halfWidth, halfWidth * .72f)),
-            HalfWidth * .3f, Ink);
+        var top = middle + V(side * halfWidth, -halfWidth * .72f);
+        var tip = middle + V(-side * halfWidth * .7f, 0);
+        var bottom = middle + V(side * halfWidth, halfWidth * .72f);
+        c.Line(Polyline(top, tip, bottom), HalfWidth * .3f, Ink);
     }
 
+    /// <summary>Draws a spiral with two turns, which rotates all the time.</summary>
     private void DrawDizzy(ClayPen c, Vector2 middle, int side, float time)
     {
+        const int pointsPerTurn = 7, lastPoint = 2 * pointsPerTurn;
         c.Dot(middle, HalfWidth, SKColors.White);
-        c.Line(Curve([.. Enumerable.Range(0, 15).Select(i =>
-            middle + OvalPoint(side * (i / 7f + time * .9f), 1, 1) * HalfWidth * .78f * i / 14)]), HalfWidth * .17f, Ink);
+        var spiral = new Vector2[lastPoint + 1];
+        for (int i = 0; i <= lastPoint; i++)
+        {
+            float turns = side * (i / (float)pointsPerTurn + time * .9f);
+            spiral[i] = middle + OvalPoint(turns, 1, 1) * HalfWidth * .78f * i / lastPoint;
+        }
+        c.Line(Curve(spiral), HalfWidth * .17f, Ink);
         c.Line(Disc(middle, HalfWidth), HalfWidth * .17f, Ink);
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The face of a boss. Eyes, brows and mouth show its mood. Each kind of boss has a face of its own.</summary>
 public sealed class BossFace : Node
 {
-    private const float MoodSeconds = 1.1f, GlanceSeconds = 1.9f;
+    private const float MoodSeconds = 1.1f, GlanceSeconds = 1.9f, SecondsBetweenBlinks = 4.1f, BlinkSeconds = .12f;
     private Mood mood;
     private BossPose pose = BossPose.Of(Mood.Watching);
     private Vector2 gaze;
@@ -15,7 +15,11 @@ public sealed class BossFace : Node
 
     protected override bool IsAmbient => true;
 
-    public void Show(Mood newMood) => (mood, moodTime) = (newMood, 0);
+    public void Show(Mood newMood)
+    {
+        mood = newMood;
+        moodTime = 0;
+    }
 
     protected override void Update(float delta)
     {
@@ -40,7 +44,7 @@ public sealed class BossFace : Node
 
     protected override void Draw(Pen pen)
     {
-        bool blinks = time % 4.1f < .12f && pose.Eyes > .5f;
+        bool blinks = time % SecondsBetweenBlinks < BlinkSeconds && pose.Eyes > .5f;
         var c = new ClayPen(pen, Light.Noon);
         BossFaces.Draw(c, BossKind, blinks ? pose with { Eyes = .2f } : pose, gaze, time, ActualSize.X);
     }

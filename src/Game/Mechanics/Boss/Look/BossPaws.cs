@@ -20,8 +20,11 @@ public sealed class BossPaws : ClayPicture
         foreach (float x in (float[])[44, 206])
         {
             c.Blur(Oval(x, 46, 34, 14), 7, Palette.Shade);
-            using var paw = Union([RoundRect(x - 33, 4, 66, 44, 22), .. Enumerable.Range(-1, 3).Select(i =>
-                Disc(V(x + i * 20, 44 - MathF.Abs(i) * 3), 12.5f))]);
+            using var paw = Union(
+            [
+                RoundRect(x - 33, 4, 66, 44, 22),
+                Disc(V(x - 20, 41), 12.5f), Disc(V(x, 44), 12.5f), Disc(V(x + 20, 41), 12.5f),
+            ]);
             c.Shape(paw, Colour, 8);
             foreach (float toeX in (float[])[-10, 10])
                 c.Line(V(x + toeX, 40), V(x + toeX, 50), 3, Colour.Darker().Darker());

@@ -17,17 +17,16 @@ public readonly record struct BossPose() : IPose<BossPose>
     /// <summary>From 0 to 1. The eyes of a dizzy boss turn into spirals.</summary>
     public float Dizzy { get; init; }
 
-    private static readonly BossPose[] moods =
-    [
-        new() { Eyes = .84f, Cross = .35f, Smile = .7f },
-        new() { Eyes = .8f, Cross = 1, Smile = -.8f },
-        new() { Eyes = 1.1f, Cross = .9f, Mouth = 1 },
-        new() { Eyes = 1.05f, Cross = -.1f, BrowRaise = 1, Smile = -.4f },
-        new() { Eyes = 0, Cross = .5f, Mouth = .5f, Smile = -1 },
-        new() { Cross = -.8f, Mouth = .3f, Smile = -1, Dizzy = 1 },
-    ];
-
-    public static BossPose Of(Mood mood) => moods[(int)mood];
+    public static BossPose Of(Mood mood) => mood switch
+    {
+        Mood.Watching => new() { Eyes = .84f, Cross = .35f, Smile = .7f },
+        Mood.Fuming => new() { Eyes = .8f, Cross = 1, Smile = -.8f },
+        Mood.Angry => new() { Eyes = 1.1f, Cross = .9f, Mouth = 1 },
+        Mood.Puzzled => new() { Eyes = 1.05f, Cross = -.1f, BrowRaise = 1, Smile = -.4f },
+        Mood.Hurt => new() { Eyes = 0, Cross = .5f, Mouth = .5f, Smile = -1 },
+        Mood.Beaten => new() { Cross = -.8f, Mouth = .3f, Smile = -1, Dizzy = 1 },
+        _ => throw new ArgumentOutOfRangeException(nameof(mood)),
+    };
 
     public static BossPose Lerp(BossPose a, BossPose b, float t)
     {

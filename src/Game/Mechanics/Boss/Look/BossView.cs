@@ -6,12 +6,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BossView : Node
 {
+    /// <summary>The size of the boss, its height with the lives, and the largest scale.</summary>
+    private const float Side = 250, HeightWithLives = 336, MaxScale = 1.9f;
     /// <summary>
-    /// The size of the boss, its height with the lives, the largest scale, and the angle between two lives.
+    /// The lives stand on an arc. These are its radius, how far its middle lies below that of the boss, and the angle
+    /// between two lives.
     /// </summary>
-    private const float Side = 250, HeightWithLives = 336, MaxScale = 1.9f, LifeAngle = .36f;
-    /// <summary>The distance of the lives from the middle of the boss.</summary>
-    private const float LivesRadius = 172;
+    private const float LivesRadius = 172, LivesDrop = 12, LifeAngle = .36f;
     /// <summary>
     /// The upper end of the space for the boss: below the counters or, in a wide window, near the window's edge,
     /// because the counters are elsewhere.
@@ -32,7 +33,11 @@ public sealed class BossView : Node
     private readonly BossPaws paws = new() { Anchor = Place.Bottom, Offset = new(0, 3) };
     private BossBase? boss;
     private Node? debugButtons;
-    private float time, healthSize = 1, currentScale = 1;           // the size shrinks with the lives
+    /// <summary>The scale at which the boss fits into its space.</summary>
+    private float currentScale = 1;
+    /// <summary>The size of the body, which shrinks with the lives.</summary>
+    private float healthSize = 1;
+    private float time;
 
     public BossView(TileManager board, BoardView view)
     {
@@ -97,28 +102,10 @@ public sealed class BossView : Node
         Opacity = 1;
         Rotation = 0;
         face.Show(Mood.Watching);
-        Listen(boss.Appeared, () =>
-        {
-            currentScale = FittingScale;  // known only now that the board has its place
-            ShowLives(look.Life);
-            Tween(BossBase.AppearTime, t => Scale = currentScale * t, Ease.OutBack);
-        });
-        Listen(boss.Attacking, () =>
-        {
-            PlayMood(Mood.Angry, t =>
-            {
-                body.Translation = new Vector2(0, -46 * t);
-                body.Rotation = -.12f * t;
-            }, Ease.Punch(1));
-            if (boss is SpiderBoss) Start(SpitWeb(look.Life));
-        });
+        Listen(boss.Appeared, () => PlayAppearance(look.Life));
+        Listen(boss.Attacking, () => PlayAttack(look.Life));
         Listen(boss.Missed, () => PlayMood(Mood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));
-        Listen(boss.Hurt, () =>
-        {
-            ShowLives(look.Life);
-            for (int i = 0; i < 7; i++) Add(new FlyingBit(look.Life, MathF.Tau * i / 7, reach: 150));
-            PlayMood(Mood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
-        });
+        Listen(boss.Hurt, () => PlayInjury(look.Life));
         Listen(boss.Killed, () =>
         {
             ShowLives(look.Life);
@@ -126,6 +113,30 @@ public sealed class BossView : Node
         });
         string thrownIcon = boss is IceBoss ? look.Life : look.Body;
         Listen(boss.Thrown, cell => Start(Throw(thrownIcon, () => view.CellToScreen(cell))));
+    }
+
+    private void PlayAppearance(string lifeIcon)
+    {
+        currentScale = FittingScale;                    // known only now that the board has its place
+        ShowLives(lifeIcon);
+        Tween(BossBase.AppearTime, t => Scale = currentScale * t, Ease.OutBack);
+    }
+
+    private void PlayAttack(string lifeIcon)
+    {
+        PlayMood(Mood.Angry, t =>
+        {
+            body.Translation = new Vector2(0, -46 * t);
+            body.Rotation = -.12f * t;
+        }, Ease.Punch(1));
+        if (boss is SpiderBoss) Start(SpitWeb(lifeIcon));
+    }
+
+    private void PlayInjury(string lifeIcon)
+    {
+        ShowLives(lifeIcon);
+        for (int i = 0; i < 7; i++) Add(new FlyingBit(lifeIcon, MathF.Tau * i / 7, reach: 150));
+        PlayMood(Mood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
     }
 
     private void ShowLives(string icon)
@@ -138,7 +149,7 @@ public sealed class BossView : Node
             lives.Add(new Box
             {
                 Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8,
-                Offset = new(LivesRadius * sin, 12 - LivesRadius * cos),
+                Offset = new(LivesRadius * sin, LivesDrop - LivesRadius * cos),
                 Children = [new Icon(icon, 42)],
             });
         }
@@ -150,6 +161,7 @@ public sealed class BossView : Node
     private float GetLivesTilt(float lastAngle)
     {
         if (Up<SceneGame>()?.Find<EventCounters>()?.Bounds is not { Width: > 0, Height: > 0 } counters) return 0;
+        const float lifeReach = 36;                     // half the size of a life, and some space
         var foot = ToScreen(new(Side / 2, Side));
         float scale = currentScale * healthSize, tilt = 0;
         while (tilt < 2 * LifeAngle && IsCovered(lastAngle - tilt)) tilt += LifeAngle / 6;
@@ -158,8 +170,8 @@ public sealed class BossView : Node
         bool IsCovered(float angle)
         {
             var (sin, cos) = MathF.SinCos(angle);
-            float right = foot.X + (LivesRadius * sin + 36) * scale;
-            float top = foot.Y - (Side / 2 - 12 + LivesRadius * cos + 36) * scale;
+            float right = foot.X + (LivesRadius * sin + lifeReach) * scale;
+            float top = foot.Y - (Side / 2 - LivesDrop + LivesRadius * cos + lifeReach) * scale;
             return right > counters.Left && top < counters.Bottom;
         }
     }
@@ -187,14 +199,16 @@ public sealed class BossView : Node
     {
         yield return Wait.Seconds(BossBase.SwingTime);
         ShowLives(icon);
-        if (App.Current.Root.Find<CrossButtonHelper>() is { } modeSwitch) yield return Start(Throw(icon, () => modeSwitch.Center));
+        if (App.Current.Root.Find<CrossButtonHelper>() is not { } modeSwitch) yield break;
+        yield return Start(Throw(icon, () => modeSwitch.Center));
     }
 
     /// <param name="getTarget">Returns the target. It is asked all the way, because the window may change during the
     /// flight.</param>
     private Steps Throw(string icon, Func<Vector2> getTarget)
     {
-        var shot = Up<SceneGame>()!.Add(new Icon(icon, 90)  // part of the scene: below menus, and gone with the level
+        // The icon is a part of the scene, so that it is drawn below menus and ends with the level.
+        var shot = Up<SceneGame>()!.Add(new Icon(icon, 90)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false,
         });
@@ -214,7 +228,8 @@ public sealed class BossView : Node
         face.IsFuming = boss.IsFuming;
         Translation = boss.IsFuming ? new Vector2(3 * MathF.Sin(time * 45), 0) : default;
         float health = boss.Lives > 0 ? (float)Math.Max(0, boss.livesCount) / boss.Lives : 1;
-        healthSize += (.76f + .24f * health - healthSize) * Math.Min(1, delta * 6);
+        float targetSize = .76f + .24f * health;
+        healthSize += (targetSize - healthSize) * Math.Min(1, delta * 6);
         body.Scale = healthSize * (1 + .02f * MathF.Sin(time * 2.2f));
     }
 
