@@ -53,7 +53,7 @@ public sealed class NonstopLevelSceneHandler : Owner
         solveCounter++;
         if (solveCounter < rules.NumberOfSolvesPerDecrease || chanceForFill <= rules.MinChanceForFill) return;
         solveCounter = 0;
-        chanceForFill = chanceForFill - rules.DecreaseMultiplier;
+        chanceForFill -= rules.DecreaseMultiplier;
     }
 
     private void BeginMove()
@@ -70,17 +70,15 @@ public sealed class NonstopLevelSceneHandler : Owner
         using var inputBlock = BlockInput("lines leave");
         // More lines may be finished by cells that are crossed automatically, by a booster, or by a drag that the
         // player has already begun. Until a booster or a drag is done, the cells must stay where the player aims.
-        do yield return Wait.Layout;
+        do
+        {
+            yield return Wait.Layout;
+        }
         while (Game.boosterInUse || board.dragActive);
         Game.endlessScore += LinesScore(solvedPairHolders.Count);
         OnScored.Raise(Game.endlessScore);
-        foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks()))
-            cell.CurrentTile!.MarkForDeath();
-        Cleared.Raise([.. Tiles.Where(tile => tile.markedForDeath).Select(tile => tile.tileStack)]);
-        foreach (var line in OrderSolvedLines()) Shift(line);
-        AudioManager.Instance.PlaySound(AudioType.NonStopZimo_RowColumnClear);
-        var movedTiles = Tiles.Where(tile => tile.move);
-        SlideStarted.Raise([.. movedTiles.Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
+        ClearSolvedLines();
+        SlideOtherCells();
         yield return Wait.Seconds(SlideTime);
 
         solvedPairHolders.Clear();
@@ -90,6 +88,21 @@ public sealed class NonstopLevelSceneHandler : Owner
         TileManager.boardReadyToPlay = true;
         isInMovement = false;
         Player.Tutorials.Showing?.AdvanceHeldStep();
+    }
+
+    private void ClearSolvedLines()
+    {
+        foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks()))
+            cell.CurrentTile!.MarkForDeath();
+        Cleared.Raise([.. Tiles.Where(tile => tile.markedForDeath).Select(tile => tile.tileStack)]);
+    }
+
+    private void SlideOtherCells()
+    {
+        foreach (var line in OrderSolvedLines()) Shift(line);
+        AudioManager.Instance.PlaySound(AudioType.NonStopZimo_RowColumnClear);
+        var moves = Tiles.Where(tile => tile.move).Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition));
+        SlideStarted.Raise([.. moves], SlideTime);
     }
 
     private IEnumerable<TileNonstop> Tiles => board.Cells.Select(cell => (TileNonstop)cell.CurrentTile!);

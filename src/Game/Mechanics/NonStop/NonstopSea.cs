@@ -1,42 +1,5 @@
 namespace Zimoweave;
 
-/// <summary>Shows the time until the next line has to be solved.</summary>
-public sealed class NonstopClock(TileManager board) : ClockBar
-{
-    protected override void OnEnter()
-    {
-        Add(new TutorialObject(TutorialSceneObjectId.Timer));
-        Listen(board.Built, () =>
-        {
-            var timer = board.nonStop!.timer;
-            Show(timer, 0);
-            Listen(timer.Ticked, () => Show(timer, timer.endlessTimer / Game.NonStop.Timer));
-        });
-    }
-
-    private void Show(EndlessTimer timer, float share) => Show((int)timer.endlessTimer, share);
-}
-
-/// <summary>Shows the score of the run.</summary>
-public sealed class NonstopScore : Box
-{
-    private readonly Label scoreText = new("0") { FontSize = 58, Weight = 800, Color = Palette.Ink };
-
-    public NonstopScore()
-    {
-        this.MakePill(92);
-        Padding = (26, 0);
-        Layout = Layout.Row(14);
-        Children = [new Icon("trophy", 66), scoreText, new TutorialObject(TutorialSceneObjectId.Score)];
-    }
-
-    protected override void OnEnter() => Listen(NonstopLevelSceneHandler.OnScored, score =>
-    {
-        scoreText.Text = Numbers.Format(score);
-        Tween(.4f, t => Scale = 1 + .2f * t, Ease.Punch(1));
-    });
-}
-
 /// <summary>
 /// The sea behind the board, with Zimo afloat. The water sinks while the time runs out, and rises again when a line is
 /// solved.
@@ -45,6 +8,8 @@ public sealed class NonstopSea : Node
 {
     private const int MaxWaterLevel = 4;
     private const float RiseSeconds = 1, MaxWaterDepth = 300;
+    /// <summary>The lower end of the counters above the board, with some space.</summary>
+    private const float CountersBottom = 420;
 
     /// <summary>The limits between the levels of the water, as shares of the time that is left.</summary>
     private static readonly float[] levelLimits = [.2f, .45f, .7f, .92f];
@@ -92,13 +57,8 @@ public sealed class NonstopSea : Node
         bool wasLow = waterLevel == 0;
         waterLevel = level;
         if (level == 0) GoUnderWater();
-        else if (wasLow)
-        {
-            ambientSound = AudioType.NonStopZimo_AboveWater;
-            AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimo, .5f);
-        }
-        getZimo().TakePose(
-            level switch { 0 => Pose.Ouch, 1 => Pose.Sorry, 2 => Pose.Look, 3 => Pose.Stand, _ => Pose.Cheer });
+        else if (wasLow) ComeUp();
+        getZimo().TakePose(GetPose(level));
         float from = waterHeight, to = level / (float)MaxWaterLevel;
         riseTween?.End();
         riseTween = Tween(RiseSeconds, t =>
@@ -108,11 +68,26 @@ public sealed class NonstopSea : Node
         }, Ease.InOut);
     }
 
+    private static Pose GetPose(int waterLevel) => waterLevel switch
+    {
+        0 => Pose.Ouch,
+        1 => Pose.Sorry,
+        2 => Pose.Look,
+        3 => Pose.Stand,
+        _ => Pose.Cheer,
+    };
+
     private void GoUnderWater()
     {
         ambientSound = AudioType.NonStopZimo_UnderWater;
         AudioManager.Instance.PlaySound(AudioType.NonStopZimo_GoingUnderWater);
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimoLow, .5f);
+    }
+
+    private void ComeUp()
+    {
+        ambientSound = AudioType.NonStopZimo_AboveWater;
+        AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimo, .5f);
     }
 
     private Steps AmbientSoundLoop()
@@ -131,8 +106,9 @@ public sealed class NonstopSea : Node
     private void PlaceWaterAndZimo()
     {
         var boardArea = LocalArea(getCard().Bounds);
-        float waterDepth = Math.Clamp(boardArea.Top - 420, 40, MaxWaterDepth);
-        float surface = boardArea.Top - 30 - waterDepth * waterHeight, feet = boardArea.Top + 12;
+        float waterDepth = Math.Clamp(boardArea.Top - CountersBottom, 40, MaxWaterDepth);
+        float surface = boardArea.Top - 30 - waterDepth * waterHeight;
+        float feet = boardArea.Top + 12;
         if (ActualSize.IsWide())
         {
             surface = ActualSize.Y * (.74f - .32f * waterHeight);
@@ -150,7 +126,7 @@ public sealed class NonstopSea : Node
         {
             Width = Length.Fill;
             Height = Length.Fill;
-            Anchor = Engine.Place.TopLeft;
+            Anchor = Place.TopLeft;
             Touchable = false;
         }
 

@@ -46,11 +46,12 @@ public sealed class TimedLevelObject : Owner
     private Steps Countdown()
     {
         if (!initPassed) yield return Start(Intro());
-        for (; time > 0; time--)
+        while (time > 0)
         {
             Ticked.Raise();
             yield return Wait.Seconds(1);
             yield return Wait.Until(() => !CountdownSuspended());
+            time--;
         }
         Ticked.Raise();
         Game.PauseGame(true);

@@ -6,6 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TimedLevelUi(TileManager board) : ClockBar
 {
+    private RewardBoxSkin? rewardBox;
+    /// <summary>1 if the box is on the board, 0 if it is at its waiting place.</summary>
+    private float boardProgress = 1;
+
     protected override void OnEnter() => Listen(board.Built, () =>
     {
         if (Game.timedLevelObject is not { } timed) return;
@@ -21,25 +25,29 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     // ---- the box
     private SceneGame LevelScene => Up<SceneGame>()!;
-    private RewardBoxSkin? rewardBox;
 
     /// <summary>
     /// Where the box waits, measured from the upper right corner, and its scale there. In a wide window, that is the
     /// middle of the column beside the board.
     /// </summary>
-    private (Vector2 Place, float Size) WaitingPlace => LevelScene.Column == 0 ? (new(-100, 250), .32f)
-        : (new(GameCanvasManager.Current!.Center.X - LevelScene.ActualSize.X, 200), .45f);
+    private (Vector2 Position, float Scale) WaitingPlace
+    {
+        get
+        {
+            if (LevelScene.Column == 0) return (new(-100, 250), .32f);
+            return (new(GameCanvasManager.Current!.Center.X - LevelScene.ActualSize.X, 200), .45f);
+        }
+    }
+
     /// <summary>The way from the box's waiting place to the board.</summary>
     private Vector2 PathToBoard =>
-        new Vector2(-LevelScene.ActualSize.X / 2, LevelScene.ActualSize.Y / 2 + 60) - WaitingPlace.Place;
-    /// <summary>1 if the box is on the board, 0 if it is at its waiting place.</summary>
-    private float boardProgress = 1;
+        new Vector2(-LevelScene.ActualSize.X / 2, LevelScene.ActualSize.Y / 2 + 60) - WaitingPlace.Position;
 
     private Steps Intro()
     {
         var box = LevelScene.Add(new RewardBoxSkin(420)
         {
-            Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = WaitingPlace.Place,
+            Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = WaitingPlace.Position,
         });
         rewardBox = box;
         yield return box.Tween(TimedLevelObject.DropTime,
@@ -48,17 +56,17 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
         for (int number = 3; number > 0; number--)
         {
-            var countdown = LevelScene.Add(new Label(number.ToString())
+            var digit = LevelScene.Add(new Label(number.ToString())
             {
                 FontSize = 460, Weight = 800, Color = Palette.Sun, Touchable = false,
                 OutlineColor = Tone.Warm.Edge, OutlineWidth = 40,
             });
-            yield return countdown.Tween(TimedLevelObject.CountdownTime / 3, t =>
+            yield return digit.Tween(TimedLevelObject.CountdownTime / 3, t =>
             {
-                countdown.Scale = Ease.Back(2)(Math.Min(1, t * 3));
-                countdown.Opacity = Math.Min(1, (1 - t) * 4);
+                digit.Scale = Ease.Back(2)(Math.Min(1, t * 3));
+                digit.Opacity = Math.Min(1, (1 - t) * 4);
             }, Ease.Linear);
-            countdown.Remove();
+            digit.Remove();
         }
     }
 
@@ -70,10 +78,10 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     private void PlaceBox(Node box)
     {
-        var (place, size) = WaitingPlace;
-        box.Offset = place;
+        var (position, scale) = WaitingPlace;
+        box.Offset = position;
         box.Translation = PathToBoard * boardProgress;
-        box.Scale = size + (1 - size) * boardProgress;
+        box.Scale = scale + (1 - scale) * boardProgress;
     }
 
     /// <summary>Keeps the box at its waiting place when the window changes.</summary>

@@ -81,7 +81,8 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
         }
         int level = candidates[App.Current.Random.Next(candidates.Count)];
         playedLevels.Add(level);
-        lastLevelPlayed = lastLevelLoadedBeforePlaying = level;
+        lastLevelLoadedBeforePlaying = level;
+        lastLevelPlayed = level;
         Save();
         return level;
     }
