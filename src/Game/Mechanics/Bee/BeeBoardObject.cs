@@ -45,9 +45,11 @@ public sealed class BeeBoardObject : Owner
         return !board.Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType());
     }
 
-    private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
-        [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, walkableTypes).Except(board.jellyTargets)
-            .Where(neighbour => !board.IsReservedByEvent(neighbour))];
+    private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell)
+    {
+        var neighbours = Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, walkableTypes);
+        return [.. neighbours.Except(board.jellyTargets).Where(neighbour => !board.IsReservedByEvent(neighbour))];
+    }
 
     /// <summary>Lets the bee act after a move: it hops on, escapes or is caught.</summary>
     public void TakeTurn()
@@ -66,7 +68,8 @@ public sealed class BeeBoardObject : Owner
             return;
         }
         if (options.Count > 1) options.Remove(previousTile);
-        if (options.FindIndex(Util.IsBorderTile) is >= 0 and var edgeIndex)
+        int edgeIndex = options.FindIndex(Util.IsBorderTile);
+        if (edgeIndex >= 0)
         {
             Start(BeeEscape(options[edgeIndex]));
             return;
@@ -94,8 +97,8 @@ public sealed class BeeBoardObject : Owner
     }
 
     /// <summary>
-    /// Moves the bee to a new cell, and frees the old one. <paramref name="visibleStart"/> is the cell from which the player
-    /// sees it come.
+    /// Moves the bee to a new cell, and frees the old one. <paramref name="visibleStart"/> is the cell from which the
+    /// player sees the bee come.
     /// </summary>
     private void MoveTo(Vector2Int target, Vector2Int visibleStart)
     {
@@ -124,6 +127,7 @@ public sealed class BeeBoardObject : Owner
     {
         if (Game.livesCount < 1)
         {
+            // There is no life left to lose, so the bee only changes its place.
             if (FindLandingCell() is { } cell) MoveTo(cell, beePosition);
             yield break;
         }

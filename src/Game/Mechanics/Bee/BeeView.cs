@@ -111,6 +111,14 @@ public sealed class BeeView : Node
         Active = false;
     }
 
+    protected override bool IsAmbient => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        bee.Opacity = view.OpacityOf(shownCell);
+        bee.Translation = new Vector2(0, 5 * MathF.Sin(time * 4));
+    }
+
     /// <summary>The icon of the bee, which looks in the direction of its flight.</summary>
     private sealed class BeeIcon() : Icon("honeybee", 88)
     {
@@ -130,13 +138,5 @@ public sealed class BeeView : Node
             if (LooksRight) pen.Canvas.Scale(-1, 1, ActualSize.X / 2, 0);
             base.Draw(pen);
         }
-    }
-
-    protected override bool IsAmbient => true;
-    protected override void Update(float delta)
-    {
-        time += delta;
-        bee.Opacity = view.OpacityOf(shownCell);
-        bee.Translation = new Vector2(0, 5 * MathF.Sin(time * 4));
     }
 }

@@ -24,7 +24,9 @@ public sealed class TileBeeView : TileView
         }
 
         Vector2 Corner(int i) => middle + size * new Vector2(MathF.Sin(i * MathF.PI / 3), MathF.Cos(i * MathF.PI / 3));
-        bool IsInside(Vector2 corner) => corner.X > 3 && corner.X < ActualSize.X - 3 && corner.Y > 3 && corner.Y < ActualSize.Y - 3;
+
+        bool IsInside(Vector2 corner) =>
+            corner.X > 3 && corner.X < ActualSize.X - 3 && corner.Y > 3 && corner.Y < ActualSize.Y - 3;
     }
 
     public override void Leave() => Tween(.3f, t =>

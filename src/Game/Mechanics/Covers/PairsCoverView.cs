@@ -37,6 +37,10 @@ public sealed class PairsCoverView : Node
 
     protected override void OnShow() => Tween(.3f, t => Scale = .8f + .2f * t, Ease.OutBack);
 
+    /// <summary>The size of the strip along its line.</summary>
+    private float StripLength => isRow ? ActualSize.X : ActualSize.Y;
+    private float StripBreadth => isRow ? ActualSize.Y : ActualSize.X;
+
     protected override object? PaintKey => (isHedge, isRow, shownCount);
 
     protected override void Paint(Pen pen)
@@ -45,21 +49,22 @@ public sealed class PairsCoverView : Node
             : new Rect(4, 0, ActualSize.X - 4, ActualSize.Y);
         pen.Box(area, 20, isHedge ? leaves : ice);
         string icon = isHedge ? "hedge" : "snowflake";
-        var (length, breadth) = isRow ? (ActualSize.X, ActualSize.Y) : (ActualSize.Y, ActualSize.X);
-        float iconSize = Math.Min(breadth * .68f, length * .92f / shownCount), iconDistance =
-            Math.Min(iconSize * 1.25f, length / shownCount);
+        float length = StripLength;
+        float iconSize = Math.Min(StripBreadth * .68f, length * .92f / shownCount);
+        float iconDistance = Math.Min(iconSize * 1.25f, length / shownCount);
         for (int i = 0; i < shownCount; i++)
         {
             float along = length / 2 + (i - (shownCount - 1) / 2f) * iconDistance;
-            var middle = isRow ? new Vector2(along, ActualSize.Y / 2) : new Vector2(ActualSize.X / 2, along);
+            var middle = isRow ? new Vector2(along, ActualSize.Y / 2) : new(ActualSize.X / 2, along);
             pen.Icon(icon, Rect.Create(middle.X - iconSize / 2, middle.Y - iconSize / 2, iconSize, iconSize));
         }
     }
 
+    protected override bool IsAmbient => true;
+
     /// <summary>
     /// Lets fog drift over the ice. It moves in few, slow steps, so that the game can rest while the player thinks.
     /// </summary>
-    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
@@ -72,7 +77,7 @@ public sealed class PairsCoverView : Node
     protected override void Draw(Pen pen)
     {
         if (isHedge) return;
-        var (length, breadth) = isRow ? (ActualSize.X, ActualSize.Y) : (ActualSize.Y, ActualSize.X);
+        float length = StripLength, breadth = StripBreadth;
         float radius = breadth * .34f;
         for (int i = 0; i < 4; i++)
         {

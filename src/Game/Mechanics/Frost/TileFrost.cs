@@ -23,9 +23,9 @@ public sealed class TileFrost : Tile
     public override void Init(TileStack tileStack)
     {
         base.Init(tileStack);
-        CurrentLayerCount = TileManager.boardReadyToPlay
-            ? 1
-            : Math.Clamp(GetLayersInLevel(tileStack.GetMatrixIndex()), 1, MaxLayers);
+        CurrentLayerCount = 1;
+        if (!TileManager.boardReadyToPlay)
+            CurrentLayerCount = Math.Clamp(GetLayersInLevel(tileStack.GetMatrixIndex()), 1, MaxLayers);
         nearTiles = FindOpenNeighbours();
         Listen(TileStack.OnTileSolved, CheckCorrect);
     }
@@ -37,9 +37,8 @@ public sealed class TileFrost : Tile
         return isInPattern ? pattern![cell.x, cell.y] : 1;
     }
 
-    private List<Vector2Int> FindOpenNeighbours() =>
-        Util.GetNearTiles(
-            tileStack.TileIndex, includeCorners: false, includeSolved: false, includeNonDefaultTypes: true);
+    private List<Vector2Int> FindOpenNeighbours() => Util.GetNearTiles(
+        tileStack.TileIndex, includeCorners: false, includeSolved: false, includeNonDefaultTypes: true);
 
     /// <summary>
     /// Adds a layer, because the ice boss freezes the cell once more. All neighbours that are open now can thaw a

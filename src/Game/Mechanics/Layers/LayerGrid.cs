@@ -12,8 +12,8 @@ public sealed class LayerGrid : Card
         Loose = true;
         Anchor = Place.TopLeft;
         Touchable = false;
-        string[] features = [.. layer.GetLevelFeatures().Where(feature => feature != LevelFeatures.Bomb)
-            .Select(GameConstants.GetFeatureImage).OfType<string>().Distinct()];
+        var features = layer.GetLevelFeatures().Where(feature => feature != LevelFeatures.Bomb);
+        var featureIcons = features.Select(GameConstants.GetFeatureImage).OfType<string>().Distinct();
         var grid = new Grid(layer);
         Children =
         [
@@ -22,7 +22,7 @@ public sealed class LayerGrid : Card
                 Width = Length.Fill, Height = Length.Fill, Step = BoardView.CellSize, FitArea = grid.FullArea,
                 Children = [grid],
             },
-            new Node { Layout = Layout.Row(24), Children = [.. features.Select(icon => new Icon(icon, 190))] },
+            new Node { Layout = Layout.Row(24), Children = [.. featureIcons.Select(icon => new Icon(icon, 190))] },
         ];
     }
 
@@ -41,8 +41,9 @@ public sealed class LayerGrid : Card
             int[] columnIndexes = [.. Enumerable.Range(0, pattern.GetLength(1))];
             rows = [.. rowIndexes.Select(row => FindRuns(columnIndexes.Select(column => pattern[row, column])))];
             columns = [.. columnIndexes.Select(column => FindRuns(rowIndexes.Select(row => pattern[row, column])))];
-            gridCorner =
-                new(ClueView.LengthOf(rows, true, rows.Length), ClueView.LengthOf(columns, false, rows.Length));
+            float rowStripLength = ClueView.LengthOf(rows, isRow: true, rows.Length);
+            float columnStripLength = ClueView.LengthOf(columns, isRow: false, rows.Length);
+            gridCorner = new(rowStripLength, columnStripLength);
             Anchor = Place.TopLeft;
             Width = BoardView.BoardLength(gridCorner.X, columns.Length);
             Height = BoardView.BoardLength(gridCorner.Y, rows.Length);
@@ -73,9 +74,15 @@ public sealed class LayerGrid : Card
                     pen.Box(cell, 12, pattern[row, column] == -1 ? Palette.Blush : Palette.OpenCell);
                 }
             for (int row = 0; row < rows.Length; row++)
-                DrawStrip(pen, new(0, gridCorner.Y + row * BoardView.CellSize), true, rows.Length - 1 - row, rows[row]);
+            {
+                var position = new Vector2(0, gridCorner.Y + row * BoardView.CellSize);
+                DrawStrip(pen, position, isRow: true, rows.Length - 1 - row, rows[row]);
+            }
             for (int column = 0; column < columns.Length; column++)
-                DrawStrip(pen, new(gridCorner.X + column * BoardView.CellSize, 0), false, column, columns[column]);
+            {
+                var position = new Vector2(gridCorner.X + column * BoardView.CellSize, 0);
+                DrawStrip(pen, position, isRow: false, column, columns[column]);
+            }
         }
 
         private void DrawStrip(Pen pen, Vector2 position, bool isRow, int index, int[] numbers)
@@ -84,7 +91,7 @@ public sealed class LayerGrid : Card
             pen.Canvas.Translate(position.X, position.Y);
             float length = (isRow ? gridCorner.X : gridCorner.Y) - 14;
             var size = isRow ? new Vector2(length, BoardView.CellSize) : new(BoardView.CellSize, length);
-            ClueView.PaintStrip(pen, size, isRow, index, false);
+            ClueView.PaintStrip(pen, size, isRow, index, isHighlighted: false);
             int[] shownNumbers = numbers.Length == 0 ? [0] : numbers;
             ClueView.PaintNumbers(pen, size, isRow, [.. shownNumbers.Select(number => (number, false))], rows.Length);
             pen.Canvas.Restore();

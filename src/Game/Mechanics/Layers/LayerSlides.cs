@@ -10,13 +10,13 @@ public sealed class LayerSlides : Node
     private readonly Node boardCard;
     private readonly List<Node> nextLayers = [];
 
-    public LayerSlides(TileManager board, Node sheet)
+    public LayerSlides(TileManager board, Node boardCard)
     {
         this.board = board;
-        boardCard = sheet;
-        Width = sheet.Width;
-        Height = sheet.Height;
-        Children = [sheet];
+        this.boardCard = boardCard;
+        Width = boardCard.Width;
+        Height = boardCard.Height;
+        Children = [boardCard];
     }
 
     private float ScreenWidth => Up<SceneBase>()!.ActualSize.X;
@@ -33,10 +33,13 @@ public sealed class LayerSlides : Node
         foreach (var layer in layers.levelLayers.Skip(1))
         {
             var position = new Vector2(ScreenWidth * (nextLayers.Count + 1), 0);
-            nextLayers.Add(
-                Add(new LayerGrid(layer) { Width = boardCard.Width, Height = boardCard.Height, Translation = position }));
+            var preview = new LayerGrid(layer)
+            {
+                Width = boardCard.Width, Height = boardCard.Height, Translation = position,
+            };
+            nextLayers.Add(Add(preview));
         }
-        Translation = new(-ScreenWidth * nextLayers.Count, 0);           // begins with a look at the last layer
+        Translation = new(-ScreenWidth * nextLayers.Count, 0);          // begins with a look at the last layer
     }
 
     private void Slide(float from, float to, float seconds, Curve curve) =>

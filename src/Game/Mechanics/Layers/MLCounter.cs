@@ -15,8 +15,14 @@ public sealed class MLCounter : Box
     }
 
     /// <summary>The colour of the rim in a hard level; null in others.</summary>
-    private static Color? RimColour => Game.LevelModel is { } level && (level.IsBombLevel() || level.IsHardLevel)
-        ? LevelPlayPopup.ToneOf(level).Edge : null;
+    private static Color? RimColour
+    {
+        get
+        {
+            if (Game.LevelModel is not { } level) return null;
+            return level.IsBombLevel() || level.IsHardLevel ? LevelPlayPopup.ToneOf(level).Edge : null;
+        }
+    }
 
     protected override object? PaintKey => (base.PaintKey, RimColour);
     protected override void Paint(Pen pen)

@@ -85,7 +85,8 @@ public sealed class MultilayerComponent : Owner
     {
         using var inputBlock = BlockInput("layers");
         using var fastForward = new FastForward(this);
-        allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
+        board.RegularSnapshot.allMllLayersLoaded = true;
+        allLayersLoaded = true;
         SaveSystem.GetData<SnapshotSave>().Save();
         PreviewStarted.Raise();
         yield return Wait.Seconds(levelLayers.Count * LookTimePerLayer);

@@ -33,11 +33,12 @@ internal sealed class Clam : Node
 
     protected override void Draw(Pen pen)
     {
-        float width = ActualSize.X, gap = MaxOpening * Open * width, bottomEdge = Middle * width;
+        float width = ActualSize.X, gap = MaxOpening * Open * width, bottomRim = Middle * width;
         if (gap < 1) return;
-        pen.Box(new Rect(width * .12f, bottomEdge - gap - width * .06f, width * .88f, bottomEdge + width * .1f), width * .1f, throat);
+        var inside = new Rect(width * .12f, bottomRim - gap - width * .06f, width * .88f, bottomRim + width * .1f);
+        pen.Box(inside, width * .1f, throat);
         if (IsEmpty) return;
-        var pearlMiddle = new Vector2(width / 2, bottomEdge - gap * .34f);
+        var pearlMiddle = new Vector2(width / 2, bottomRim - gap * .34f);
         float size = width * .14f * Math.Min(1, .45f + Open);
         if (HoldsHeart)
         {
@@ -52,7 +53,7 @@ internal sealed class Clam : Node
     private sealed class ClamHalf : ClayPicture
     {
         private const int RibCount = 5;
-        private const float HalfWidth = 44;
+        private const float HalfWidth = 44, RibWidth = 2 * HalfWidth / RibCount;
         private static readonly Color pink = new(0xFFFF9CBC), berry = new(0xFFC9539A), groove = new(0x70D94F80);
         private readonly bool isLid;
         public readonly ClamFace Face = new();
@@ -72,24 +73,26 @@ internal sealed class Clam : Node
         {
             c.DrawAt(ActualSize.X / 2, ActualSize.Y * Middle, ActualSize.X, () =>
             {
-                float height = isLid ? -54 : 30, waveLength = 2 * HalfWidth / RibCount;
-                var shape = Build(path =>
-                {
-                    path.MoveTo(-HalfWidth, 0);
-                    path.CubicTo(-HalfWidth - 3, height * .62f, -HalfWidth * .5f, height, 0, height);
-                    path.CubicTo(HalfWidth * .5f, height, HalfWidth + 3, height * .62f, HalfWidth, 0);
-                    for (float x = HalfWidth; x > -HalfWidth + 1; x -= waveLength)
-                        path.QuadTo(x - waveLength / 2, isLid ? 15 : -6, x - waveLength, 0);
-                    path.Close();
-                });
-                c.Shape(shape, isLid ? pink : berry, 9);
+                float height = isLid ? -54 : 30;
+                c.Shape(BuildOutline(height), isLid ? pink : berry, 9);
                 for (int i = 1; i < RibCount; i++)
                 {
-                    float x = -HalfWidth + i * waveLength;
-                    c.Line(Arc(V(x, height * .04f), V(x * .96f, height * .3f), V(x * .78f, height * .52f)), 2.6f, groove);
+                    float x = -HalfWidth + i * RibWidth;
+                    var rib = Arc(V(x, height * .04f), V(x * .96f, height * .3f), V(x * .78f, height * .52f));
+                    c.Line(rib, 2.6f, groove);
                 }
             });
         }
+
+        private SKPath BuildOutline(float height) => Build(path =>
+        {
+            path.MoveTo(-HalfWidth, 0);
+            path.CubicTo(-HalfWidth - 3, height * .62f, -HalfWidth * .5f, height, 0, height);
+            path.CubicTo(HalfWidth * .5f, height, HalfWidth + 3, height * .62f, HalfWidth, 0);
+            for (float x = HalfWidth; x > -HalfWidth + 1; x -= RibWidth)        // one wave of the rim for each rib
+                path.QuadTo(x - RibWidth / 2, isLid ? 15 : -6, x - RibWidth, 0);
+            path.Close();
+        });
     }
 }
 
@@ -109,6 +112,7 @@ internal sealed class ClamFace : Node
     protected override void Draw(Pen pen)
     {
         float width = ActualSize.X;
-        Eyes.Draw(pen, new(width / 2, width * .34f), width * .12f, width * .085f, Gaze * width * .03f, isShut: !IsAwake);
+        var middle = new Vector2(width / 2, width * .34f);
+        Eyes.Draw(pen, middle, width * .12f, width * .085f, Gaze * width * .03f, isShut: !IsAwake);
     }
 }

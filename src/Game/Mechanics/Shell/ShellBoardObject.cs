@@ -40,9 +40,8 @@ public sealed class ShellBoardObject : Owner
     {
         this.board = board;
         myTiles = [.. block.Order().Select(cell => board[cell])];
-        nearTiles =
-            Util.GetNearTiles([.. BlockCells], includeCorners: true, includeSolved: false,
-            includeNonDefaultTypes: true);
+        nearTiles = Util.GetNearTiles(
+            [.. BlockCells], includeCorners: true, includeSolved: false, includeNonDefaultTypes: true);
         foreach (var cell in nearTiles)
             if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.GAMEPLAY_ShellWaterTile;
         Listen(TileStack.OnTileSolved, CheckSolve);

@@ -3,10 +3,10 @@ namespace Zimoweave;
 /// <summary>Shows the shell on its block, and the water round it.</summary>
 public sealed class ShellView : Node
 {
+    private const float SecondsPerCell = .04f, GleamTime = .5f;
     private static readonly Color water = new(0x5A45C3F0), awake = new(0xA02FB1EC), foam = new(0xB0FFFFFF),
         sand = new(0xFFFFE7BC);
 
-    private const float SecondsPerCell = .04f, GleamTime = .5f;
     private readonly BoardView view;
     private readonly ShellBoardObject shell;
     private readonly Rect block;
@@ -176,20 +176,25 @@ public sealed class ShellView : Node
     protected override void Draw(Pen pen)
     {
         foreach (var (i, cell) in shell.nearTiles.Index())
-        {
-            if (i < dryCells || view.IsSolved(cell)) continue;
-            var corner = view.TopLeftOf(cell);
-            var area = Rect.Create(corner.X + 2, corner.Y + 2, BoardView.CellSize - 4, BoardView.CellSize - 4);
-            pen.Box(area, 14, i < wokenCells ? awake : water);
-            Vector2 left = new(area.Left + 14, area.MidY + 6), right = new(area.Right - 14, area.MidY + 6);
-            Vector2 middle = new(area.MidX, area.MidY - 4);
-            pen.Line(left, middle, 5, foam);
-            pen.Line(middle, right, 5, foam);
-            if (alarmStrength > 0) pen.Box(area, 14, Palette.Coral.WithAlpha((byte)(alarmStrength * 150)));
-            if (gleamSeconds < 0) continue;
-            float shine = 1 - MathF.Abs(2 * (gleamSeconds - i * SecondsPerCell) / GleamTime - 1);
-            if (shine > 0) pen.Box(area, 14, (shell.shellWarning ? Palette.Coral : Palette.Paper).Fade(.55f * shine));
-        }
+            if (i >= dryCells && !view.IsSolved(cell)) DrawWater(pen, cell, i);
         pen.Box(block, 26, sand);
+    }
+
+    /// <summary>Draws a water cell with a wave, and the light that warns or reminds the player.</summary>
+    /// <param name="index">The place of the cell in the ring round the shell.</param>
+    private void DrawWater(Pen pen, Vector2Int cell, int index)
+    {
+        var corner = view.TopLeftOf(cell);
+        var area = Rect.Create(corner.X + 2, corner.Y + 2, BoardView.CellSize - 4, BoardView.CellSize - 4);
+        pen.Box(area, 14, index < wokenCells ? awake : water);
+        Vector2 left = new(area.Left + 14, area.MidY + 6), right = new(area.Right - 14, area.MidY + 6);
+        Vector2 middle = new(area.MidX, area.MidY - 4);
+        pen.Line(left, middle, 5, foam);
+        pen.Line(middle, right, 5, foam);
+        if (alarmStrength > 0) pen.Box(area, 14, Palette.Coral.WithAlpha((byte)(alarmStrength * 150)));
+        if (gleamSeconds < 0) return;
+        float shine = 1 - MathF.Abs(2 * (gleamSeconds - index * SecondsPerCell) / GleamTime - 1);
+        var gleam = shell.shellWarning ? Palette.Coral : Palette.Paper;
+        if (shine > 0) pen.Box(area, 14, gleam.Fade(.55f * shine));
     }
 }

@@ -7,11 +7,11 @@ public sealed class SlimeView : Node
 {
     private const float BodyWidth = 62, CrawlTime = .3f;
     private static readonly Color body = new(0xFF7ED957), dark = new(0xFF4FAE3A), light = new(0xFFB9F29A),
-        gloss = new(0xD0F4FFE8), eye = new(0xFF234A1E);
+        gloss = new(0xD0F4FFE8), mouth = new(0xFF234A1E);
 
     private readonly BoardView view;
     private readonly SlimeObject slime;
-    private List<Vector2> from = [], to = [];
+    private List<Vector2> from, to;
     private float moveProgress = 1, wobbleTime;
     private Tween? flowTween;
 
@@ -24,7 +24,8 @@ public sealed class SlimeView : Node
         this.slime = slime;
         Anchor = Place.TopLeft;
         Touchable = false;
-        from = to = GetCellMiddles();
+        to = GetCellMiddles();
+        from = to;
         Children = [new Node { Touchable = false }];             // a node with a child fades as one picture
     }
 
@@ -42,7 +43,8 @@ public sealed class SlimeView : Node
         {
             var remains = view.Add(new Icon("slime", 90)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(cell), Touchable = false, Order = 4,
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(cell),
+                Touchable = false, Order = 4,
             });
             BonusElementUi.BonusElementEvent.Raise(remains, null, LevelFeatures.Slime);
             remains.Start(view.FadeAway(remains));
@@ -97,16 +99,20 @@ public sealed class SlimeView : Node
         if (moveProgress < 1) pen.Circle(from[^1], BodyWidth * .36f * MathF.Sqrt(1 - moveProgress), body);
         DrawBody(pen, positions, breath, dark, new(0, 5));
         DrawBody(pen, positions, breath - 5, body, default);
-        foreach (var (i, position) in positions.Index().Skip(1))
-        {
-            float rise = 3 * MathF.Sin(wobbleTime * 2 + i * 2);
-            pen.Circle(position + new Vector2(9, 8 + rise), 9, dark.WithAlpha(110));
-            pen.Circle(position + new Vector2(7, 6 + rise), 6, light);
-            pen.Circle(position + new Vector2(-13, 13 - rise), 5, light);
-            pen.Line(position + new Vector2(-16, -17), position + new Vector2(-5, -21), 8, gloss);
-        }
+        for (int i = 1; i < positions.Length; i++)
+            DrawBubbles(pen, positions[i], rise: 3 * MathF.Sin(wobbleTime * 2 + i * 2));
         pen.Line(positions[0] + new Vector2(-18, -24), positions[0] + new Vector2(-6, -29), 8, gloss);
         DrawFace(pen, positions);
+    }
+
+    /// <summary>Draws the bubbles in a part of the body, and the gloss on it.</summary>
+    /// <param name="rise">How far the bubbles have moved from their middle positions.</param>
+    private static void DrawBubbles(Pen pen, Vector2 position, float rise)
+    {
+        pen.Circle(position + new Vector2(9, 8 + rise), 9, dark.WithAlpha(110));
+        pen.Circle(position + new Vector2(7, 6 + rise), 6, light);
+        pen.Circle(position + new Vector2(-13, 13 - rise), 5, light);
+        pen.Line(position + new Vector2(-16, -17), position + new Vector2(-5, -21), 8, gloss);
     }
 
     /// <summary>Draws a lump on each cell, the largest at the head, and thinner slime between them.</summary>
@@ -126,10 +132,11 @@ public sealed class SlimeView : Node
 
     private void DrawFace(Pen pen, Vector2[] positions)
     {
-        var gaze = positions.Length > 1 && positions[0] != positions[1]
-            ? Vector2.Normalize(positions[0] - positions[1]) * 5
-            : new Vector2(0, 3);
-        Eyes.Draw(pen, positions[0] + new Vector2(0, -5) + gaze, 14, 12, gaze * .6f, isShut: wobbleTime % 3.7f < .12f);
-        pen.Line(positions[0] + gaze + new Vector2(-6, 13), positions[0] + gaze + new Vector2(6, 13), 4, eye);
+        var head = positions[0];
+        var gaze = new Vector2(0, 3);
+        if (positions.Length > 1 && head != positions[1]) gaze = Vector2.Normalize(head - positions[1]) * 5;
+        bool blinks = wobbleTime % 3.7f < .12f;
+        Eyes.Draw(pen, head + new Vector2(0, -5) + gaze, 14, 12, gaze * .6f, isShut: blinks);
+        pen.Line(head + gaze + new Vector2(-6, 13), head + gaze + new Vector2(6, 13), 4, mouth);
     }
 }

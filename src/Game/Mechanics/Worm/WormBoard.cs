@@ -45,7 +45,10 @@ public sealed class WormBoard : Owner
         if (level.wormsPattern is { } pattern)
             for (int row = 0; row < pattern.GetLength(0); row++)
                 for (int column = 0; column < pattern.GetLength(1); column++)
-                    if (pattern[row, column] > 0) cells[pattern[row, column]] = new(rows - 1 - row, column);
+                {
+                    int number = pattern[row, column];
+                    if (number > 0) cells[number] = new(rows - 1 - row, column);
+                }
         var orderedCells = cells.Values.ToList();
         List<WormBody> worms = [];
         foreach (int length in level.worms ?? [])

@@ -12,17 +12,23 @@ public sealed class WormPot : Node
         Width = Height = Side;
         float size = Math.Min(124, 2 * HeadsWidth / (wormCount + 1));
         float step = wormCount > 1 ? (HeadsWidth - size) / (wormCount - 1) : 0;
-        foreach (int i in Enumerable.Range(0, wormCount).OrderBy(i => i % 2))
-        {
-            float top = 28 + i % 2 * 84;
-            var head = new WormView.Head(i, size) { Anchor = Place.Top, Pivot = new(.5f, .2f) };
-            Add(new Box
+        for (int row = 0; row < 2; row++)                               // the back row first
+            for (int i = row; i < wormCount; i += 2)
             {
-                Width = size * .76f, Height = 256 - top, Radius = size * .38f, Fill = head.Skin, Anchor = Place.Top,
-                Offset = new((i - (wormCount - 1) / 2f) * step, top), Children = [head],
-            });
-        }
+                float x = (i - (wormCount - 1) / 2f) * step, top = 28 + row * 84;
+                Add(CreateWorm(i, size, x, top));
+            }
         Add(new Pot());
+    }
+
+    private static Box CreateWorm(int number, float size, float x, float top)
+    {
+        var head = new WormView.Head(number, size) { Anchor = Place.Top, Pivot = new(.5f, .2f) };
+        return new()
+        {
+            Width = size * .76f, Height = 256 - top, Radius = size * .38f, Fill = head.Skin, Anchor = Place.Top,
+            Offset = new(x, top), Children = [head],
+        };
     }
 
     private sealed class Pot : ClayPicture

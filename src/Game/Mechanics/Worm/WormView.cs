@@ -71,11 +71,12 @@ public sealed class WormView : Node
             var middle = (positions[i] + positions[i - 1]) / 2;
             pen.Line(middle - across, middle + across, 7, colour.Ring);
         }
-        DrawFace(pen, positions);
+        DrawFace(pen, positions[0]);
     }
 
     /// <summary>Draws the body: thick at first, thin at the tail.</summary>
-    private static void DrawBody(Pen pen, Vector2[] positions, float lastIndex, Vector2 offset, float extraWidth, Color colour)
+    private static void DrawBody(
+        Pen pen, Vector2[] positions, float lastIndex, Vector2 offset, float extraWidth, Color colour)
     {
         for (int i = 1; i < positions.Length && i <= lastIndex + 1; i++)
         {
@@ -83,6 +84,17 @@ public sealed class WormView : Node
             float thickness = i == positions.Length - 1 ? BodyWidth * .72f : BodyWidth;
             pen.Line(positions[i - 1] + offset, end + offset, thickness + extraWidth, colour);
         }
+    }
+
+    private void DrawFace(Pen pen, Vector2 middle)
+    {
+        pen.Circle(middle + new Vector2(0, 3), BodyWidth / 2 + 8, colour.Ring);
+        pen.Circle(middle, BodyWidth / 2 + 5, colour.Body);
+        foreach (int side in new[] { -1, 1 }) pen.Circle(middle + new Vector2(side * 20, 9), 6, colour.Ring);
+        bool blinks = time % 3.3f < .12f;
+        Eyes.Draw(pen, middle + new Vector2(0, -6), 12, 11, new(0, 1), isShut: blinks);
+        foreach (int side in new[] { -1, 1 })
+            pen.Line(middle + new Vector2(0, 14), middle + new Vector2(side * 7, 10), 4, Palette.Ink);
     }
 
     private Vector2 Sway(int i)
@@ -103,28 +115,19 @@ public sealed class WormView : Node
             Width = size;
             Height = size;
         }
+
         protected override void Paint(Pen pen)
         {
-            float r = ActualSize.X / 2;
+            float radius = ActualSize.X / 2;
             var middle = ActualSize / 2;
-            pen.Circle(middle, r, colour.Ring);
-            pen.Circle(middle + new Vector2(0, -2), r - 4, colour.Body);
+            pen.Circle(middle, radius, colour.Ring);
+            pen.Circle(middle + new Vector2(0, -2), radius - 4, colour.Body);
             foreach (int side in new[] { -1, 1 })
-                pen.Circle(middle + new Vector2(side * r * .62f, r * .3f), r * .17f, colour.Ring);
-            Eyes.Draw(pen, middle + new Vector2(0, -r * .16f), r * .38f, r * .34f, new(0, 1));
+                pen.Circle(middle + new Vector2(side * radius * .62f, radius * .3f), radius * .17f, colour.Ring);
+            Eyes.Draw(pen, middle + new Vector2(0, -radius * .16f), radius * .38f, radius * .34f, new(0, 1));
+            var mouth = middle + new Vector2(0, radius * .48f);
             foreach (int side in new[] { -1, 1 })
-                pen.Line(middle + new Vector2(0, r * .48f), middle + new Vector2(side * r * .24f, r * .36f),
-                    r * .12f, Palette.Ink);
+                pen.Line(mouth, middle + new Vector2(side * radius * .24f, radius * .36f), radius * .12f, Palette.Ink);
         }
-    }
-
-    private void DrawFace(Pen pen, Vector2[] positions)
-    {
-        pen.Circle(positions[0] + new Vector2(0, 3), BodyWidth / 2 + 8, colour.Ring);
-        pen.Circle(positions[0], BodyWidth / 2 + 5, colour.Body);
-        foreach (int side in new[] { -1, 1 }) pen.Circle(positions[0] + new Vector2(side * 20, 9), 6, colour.Ring);
-        Eyes.Draw(pen, positions[0] + new Vector2(0, -6), 12, 11, new(0, 1), isShut: time % 3.3f < .12f);
-        foreach (int side in new[] { -1, 1 })
-            pen.Line(positions[0] + new Vector2(0, 14), positions[0] + new Vector2(side * 7, 10), 4, Palette.Ink);
     }
 }
