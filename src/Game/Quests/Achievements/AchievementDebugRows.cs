@@ -37,11 +37,13 @@ public sealed class AchievementDebugRows : DebugRows
             Achievements.Save();
         });
         foreach (var (i, (label, stat)) in stats.Index())
+        {
             pages.Achievements.Number(FirstRow + i, label, amount =>
             {
                 Achievements.AddStat(stat, amount);
                 Achievements.CheckAchievements();
             }, ignores: IsEmpty);
+        }
         pages.Dev.Button(80, "Open Achievements", () => Open(PopupType.ShowQuests, PopupType.Achievements));
         pages.Dev.Button(81, "Achievements Stats", () => Log.Error(JsonConvert.SerializeObject(Achievements.Stats)));
     }

@@ -32,8 +32,8 @@ public sealed partial class AchievementsSave
     {
         if (!IsUnlocked || !level.passed) return;
         foreach (var achievement in ActiveAchievements)
-            if (achievement.Model is { } model && amountsFromLevel.TryGetValue(model.stat, out var amount))
-                PutStat(model.stat, Get(model.stat) + amount(level));
+            if (achievement.Model is { } model && amountsFromLevel.TryGetValue(model.stat, out var getAmount))
+                PutStat(model.stat, Get(model.stat) + getAmount(level));
         Save();
     }
 
@@ -42,7 +42,8 @@ public sealed partial class AchievementsSave
 
     public void SetStat(CustomStat stat, int amount)
     {
-        if (Get(stat) == amount || Settings.GetTypeByStat(stat) is not { } type || !IsAchievementActive(type)) return;
+        if (Get(stat) == amount) return;
+        if (Settings.GetTypeByStat(stat) is not { } type || !IsAchievementActive(type)) return;
         PutStat(stat, amount);
         Save();
     }

@@ -11,6 +11,7 @@ public static class DailyQuestGenerator
     private static Random Random => App.Current.Random;
 
     // ---- rewards
+
     public static List<Reward> SlotReward(int slot) => slot switch
     {
         0 => [new(Consumable.Energy, 30)],
@@ -29,10 +30,13 @@ public static class DailyQuestGenerator
     }
 
     // ---- the first days, which are the same for all new players
+
     public static bool UsesEloOnboardingQuests(int day) =>
         EloSystemController.Instance.IsServingLevels && QuestCatalog.EloOnboardingDay(day) != null;
     public static bool UsesOnboardingQuests(int day) =>
         ConfigVariables.OnboardingQuests && QuestCatalog.OnboardingDay(day) != null;
+
+    // ---- the quests of a day
 
     /// <param name="yesterdayCounter">What each slot counted on the day before. The new quests' counters replace these
     /// values.</param>
@@ -53,14 +57,20 @@ public static class DailyQuestGenerator
         return drawn ?? [.. Enumerable.Range(0, 3).Select(PassLevels)];
     }
 
-    private static QuestTemplate[]? DrawQuests(IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounters)
+    /// <summary>
+    /// Draws three quests of different categories: progression, skill and spending. If there is a quest of a live event,
+    /// it takes the place of skill or spending. Returns null if too few quests can be done today.
+    /// </summary>
+    private static QuestTemplate[]? DrawQuests(
+        IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounters)
     {
         List<QuestTemplate> eligible = [.. catalog.Where(template => template.Eligible)];
         bool hasEvent = eligible.Exists(template => template.category == QuestCategory.Liveops);
         QuestCategory[] playerCategories = [QuestCategory.Skill, QuestCategory.Spend];
         Random.Shuffle(playerCategories);
         QuestCategory[] categories = hasEvent
-            ? [QuestCategory.Liveops, QuestCategory.Progression, playerCategories[0]] : [QuestCategory.Progression, .. playerCategories];
+            ? [QuestCategory.Liveops, QuestCategory.Progression, playerCategories[0]]
+            : [QuestCategory.Progression, .. playerCategories];
         var quests = TryBuildDay(eligible, categories, yesterdayCounters);
         if (!hasEvent) return quests;
         // tries again with the category that was left out
@@ -73,23 +83,30 @@ public static class DailyQuestGenerator
         return quests;
     }
 
+    /// <summary>
+    /// Distributes the categories over the slots at random. Returns null if no order has a quest for each slot.
+    /// </summary>
     private static QuestTemplate[]? TryBuildDay(
         List<QuestTemplate> eligible, QuestCategory[] categories, List<QuestCounterType> yesterdayCounters)
     {
         int[][] orders = [[0, 1, 2], [0, 2, 1], [1, 0, 2], [1, 2, 0], [2, 0, 1], [2, 1, 0]];
         Random.Shuffle(orders);
-        return orders.Select(order => TryFill(eligible, [.. order.Select(i => categories[i])], yesterdayCounters))
-            .FirstOrDefault(quests => quests != null);
+        foreach (int[] order in orders)
+        {
+            QuestCategory[] slotCategories = [.. order.Select(i => categories[i])];
+            if (TryFill(eligible, slotCategories, yesterdayCounters) is { } quests) return quests;
+        }
+        return null;
     }
 
     private static QuestTemplate[]? TryFill(
-        List<QuestTemplate> eligible, QuestCategory[] order, List<QuestCounterType> yesterdayCounters)
+        List<QuestTemplate> eligible, QuestCategory[] slotCategories, List<QuestCounterType> yesterdayCounters)
     {
         var quests = new List<QuestTemplate>();
-        for (int slot = 0; slot < order.Length; slot++)
+        for (int slot = 0; slot < slotCategories.Length; slot++)
         {
             var blockedCounters = quests.Select(quest => quest.counter).Append(yesterdayCounters[slot]);
-            if (PickForSlot(eligible, order[slot], slot, blockedCounters) is not { } chosen) return null;
+            if (PickForSlot(eligible, slotCategories[slot], slot, blockedCounters) is not { } chosen) return null;
             quests.Add(chosen);
         }
         return [.. quests];
@@ -112,9 +129,10 @@ public static class DailyQuestGenerator
         var category = replaced.pool ?? QuestCategory.Progression;
         int slot = replaced.difficulty;
         QuestTemplate[] eligible = [.. catalog.Where(template => template.Eligible)];
-        var others = currentDay.Where(quest => quest != replaced).Select(quest => quest.counter);
-        var chosen = PickForSlot(eligible, category, slot, others, replaced.name)
-            ?? PickForSlot(eligible, category, slot, [], replaced.name) ?? PassLevels(slot);
+        var otherCounters = currentDay.Where(quest => quest != replaced).Select(quest => quest.counter);
+        var chosen = PickForSlot(eligible, category, slot, otherCounters, replaced.name)
+            ?? PickForSlot(eligible, category, slot, [], replaced.name)  // counts the same as another quest of the day
+            ?? PassLevels(slot);
         return CreateQuestState(chosen);
     }
 

@@ -13,10 +13,16 @@ public sealed partial class DailyQuestSave
 
     /// <summary>Reports a result to quests in which only the best result counts.</summary>
     public void AddStreakScore(string questName, int newScore) =>
-        ChangeQuests(questName, quest => { if (newScore >= quest.score) quest.RaiseScoreTo(newScore); });
+        ChangeQuests(questName, quest =>
+        {
+            if (newScore >= quest.score) quest.RaiseScoreTo(newScore);
+        });
 
     public void ResetQuest(string questName) =>
-        ChangeQuests(questName, quest => { if (!quest.completed) quest.score = 0; });
+        ChangeQuests(questName, quest =>
+        {
+            if (!quest.completed) quest.score = 0;
+        });
 
     private void ChangeQuests(string questName, Action<DailyQuestState> change)
     {
@@ -31,6 +37,7 @@ public sealed partial class DailyQuestSave
     }
 
     // ---- rewards
+
     /// <summary>Pays a completed quest. Returns false if there is nothing to pay.</summary>
     public bool ClaimReward(DailyQuestState quest)
     {
@@ -81,6 +88,7 @@ public sealed partial class DailyQuestSave
     }
 
     // ---- on several devices
+
     internal override long RunNumber => lastDailyQuest.Date.Ticks;
     internal override long RunProgress => Today.Sum(quest => quest.Percentage);
     internal override bool ReplacesOlderRuns => true;
@@ -98,6 +106,7 @@ public sealed partial class DailyQuestSave
     }
 
     // ---- the server's copy, in which each value is a JSON text of its own
+
     public string ToDatabaseFormat() => ServerCopy.Write(
         ("quests", Quests),
         (nameof(lastDailyQuest), lastDailyQuest),

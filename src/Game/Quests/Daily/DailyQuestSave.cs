@@ -21,6 +21,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public static bool IsUnlocked => Game.currentLevel >= GameConstants.unlockLevelDailyQuest;
 
     // ---- queries
+
     private List<DailyQuestState> Today => Quests ?? [];
     public bool IsNextDay => lastDailyQuest < Util.Day;
     /// <summary>The time at which the next quests replace these.</summary>
@@ -40,6 +41,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         !DailyQuestGenerator.UsesOnboardingQuests(day) && !DailyQuestGenerator.UsesEloOnboardingQuests(day);
 
     // ---- the day
+
     /// <summary>
     /// Called at the start of the game, and when quests are unlocked. On a new day, this creates new quests.
     /// </summary>
@@ -70,7 +72,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         if (IsNextDay || !HasAnyContent)
         {
             if (HasAnyContent) Lapsed.KeepCopy(this);
-            if (Lapsed.TakePostponed<DailyQuestSave>(day => day.lastDailyQuest == Util.Day) is { } postponed)
+            if (Lapsed.TakePostponed<DailyQuestSave>(record => record.lastDailyQuest == Util.Day) is { } postponed)
             {
                 postponed.CalculateQuests();
                 return;

@@ -10,13 +10,15 @@ public sealed class DailyQuestState
     /// <summary>The quest's slot in the day, from easy (0) to hard (2).</summary>
     public int difficulty;
     public List<Reward> rewards = [];
-    /// <summary>The reward, including what the jigsaw event adds.</summary>
-    internal List<Reward> Prize => CurrentPrize.Of($"quest_{GetDifficultyIndex()}", rewards);
     /// <summary>True if the player has seen that the quest is completed.</summary>
     public bool userShown;
     public LevelFeatures ingredient;
     public QuestCategory? pool;
     public QuestCounterType counter;
+
+    /// <summary>The reward, including what the jigsaw event adds.</summary>
+    internal List<Reward> Prize => CurrentPrize.Of($"quest_{GetDifficultyIndex()}", rewards);
+    internal int Percentage => 100 * score / Math.Max(1, requiredScore);
 
     /// <summary>Returns the slot from 0 to 2. Records of earlier versions count their slots from 1.</summary>
     public int GetDifficultyIndex() => pool == null ? difficulty - 1 : difficulty;
@@ -27,8 +29,6 @@ public sealed class DailyQuestState
         score = Math.Clamp(newScore, Math.Min(score, requiredScore), requiredScore);
         completed |= score >= requiredScore;
     }
-
-    internal int Percentage => 100 * score / Math.Max(1, requiredScore);
 
     /// <summary>
     /// Merges the same quest from another device. Streaks keep their own score, because a higher one may have been

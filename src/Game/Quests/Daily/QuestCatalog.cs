@@ -83,11 +83,19 @@ public static class QuestCatalog
         day == 0 ? [new(Consumable.Energy, 100)] : null;
 
     // ---- helpers for the common kinds of rows
+
     /// <param name="goals">The goals for the three slots. With 0, the quest doesn't appear in that slot.</param>
+    /// <param name="trigger">Returns true if the quest can be done today in a slot. Null means always.</param>
     private static IEnumerable<QuestTemplate> Row(string id, DailyQuestType type, QuestCategory category,
-        QuestCounterType counter, int[] goals, Func<int, bool>? trigger = null) =>
-        goals.Select((goal, slot) => new QuestTemplate(id, type, category, counter, slot, goal,
-            trigger == null ? null : () => trigger(slot))).Where(template => template.goal > 0);
+        QuestCounterType counter, int[] goals, Func<int, bool>? trigger = null)
+    {
+        foreach (var (slot, goal) in goals.Index())
+        {
+            if (goal == 0) continue;
+            Func<bool>? slotTrigger = trigger == null ? null : () => trigger(slot);
+            yield return new QuestTemplate(id, type, category, counter, slot, goal, slotTrigger);
+        }
+    }
 
     private static IEnumerable<QuestTemplate> Event(
         string id, DailyQuestType type, QuestCounterType counter, int[] goals) =>

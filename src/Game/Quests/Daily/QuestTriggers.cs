@@ -27,6 +27,7 @@ public static class QuestTriggers
         || IsBoosterUnlocked(Consumable.BoosterRocket) || IsBoosterUnlocked(Consumable.BoosterPaint);
 
     // ---- live events
+
     private static LiveEvent? EventOf(QuestCounterType counter) => counter switch
     {
         QuestCounterType.EventRadizIvadure => Find(EventName.RadizIvadure),

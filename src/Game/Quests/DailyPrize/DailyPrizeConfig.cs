@@ -18,8 +18,7 @@ public sealed class DailyPrizeConfig
     public static DailyPrizeConfig Instance => App.Get<DailyPrizeConfig>();
 
     // Lists from the server replace the game's own, one by one.
-    private static DailyPrizesConfig? Remote =>
-        Player.Settings.currentRemoteConfig?.dailyPrizes;
+    private static DailyPrizesConfig? Remote => Player.Settings.currentRemoteConfig?.dailyPrizes;
 
     public List<DailyPrizeModel> FirstCycle =>
         Remote?.dailyPrizesFirstCycle is { Count: > 0 } prizes ? prizes : builtIn.DailyPrizes;
@@ -33,6 +32,7 @@ public sealed class DailyPrizeConfig
     {
         int daysInFirstCycle = includeFirstCycle ? FirstCycle.Count : 0;
         if (index < daysInFirstCycle) return FirstCycle[index].rewards;
-        return RecurringCycle.Count == 0 ? [] : RecurringCycle[(index - daysInFirstCycle) % RecurringCycle.Count].rewards;
+        if (RecurringCycle.Count == 0) return [];
+        return RecurringCycle[(index - daysInFirstCycle) % RecurringCycle.Count].rewards;
     }
 }

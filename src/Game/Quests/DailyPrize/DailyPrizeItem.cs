@@ -13,6 +13,8 @@ public sealed class DailyPrizeItem : Node
     /// <summary>How much larger today's pot is than the others.</summary>
     private const float TodayExtraScale = .28f;
 
+    private const float FlowerSize = 132;
+
     private static readonly string[] flowers =
         ["tulip", "lotus", "rose", "blossom", "hibiscus", "cherry-blossom", "sunflower"];
 
@@ -31,13 +33,14 @@ public sealed class DailyPrizeItem : Node
         bool isToday = isJustClaimed || prize.available;
         bool isInBloom = prize.claimed && !isJustClaimed;
         float seedlingSize = isToday ? 108 : 84;
-        (Width, Height) = (204, ShelfHeight);
+        float soilTop = PotTop + (isToday ? 14 - TodayExtraScale * 90 : 14);
+        Width = 204;
+        Height = ShelfHeight;
         Children =
         [
-            plant = new Icon(isInBloom ? flower : "seedling", isInBloom ? 132 : seedlingSize)
+            plant = new Icon(isInBloom ? flower : "seedling", isInBloom ? FlowerSize : seedlingSize)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Bottom,
-                Offset = new(Width.Value / 2, PotTop + (isToday ? 14 - TodayExtraScale * 90 : 14)),
+                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = new(Width.Value / 2, soilTop),
                 Origin = Place.Bottom,
             },
             new Pot(isToday)
@@ -77,7 +80,7 @@ public sealed class DailyPrizeItem : Node
     {
         yield return plant.Tween(.35f, t => plant.Rotation = .2f * t, Ease.Punch(4));
         plant.IconName = flower;
-        plant.Width = plant.Height = 132;
+        plant.Width = plant.Height = FlowerSize;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return plant.Tween(.45f, t => plant.Scale = .3f + .7f * t, Ease.Back(2.6f));
     }

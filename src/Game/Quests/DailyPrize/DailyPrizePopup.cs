@@ -29,7 +29,7 @@ public sealed class DailyPrizePopup : PopupBase
 
     protected override Node Build()
     {
-        int todayIndex = (Record.streak - 1) % 7;
+        int todayIndex = (Record.streak - 1) % DailyPrizeSave.DaysPerWeek;
         zimo.Offset = new(0, DailyPrizeItem.ShelfBoardTop + 4);
         zimoPlace.Add(zimo);
         DailyPrizeItem[] week = [.. Record.Prizes.Select(prize =>
@@ -47,18 +47,7 @@ public sealed class DailyPrizePopup : PopupBase
                 {
                     FontSize = 56,
                 },
-                new PictureWindow(new(860, 2 * DailyPrizeItem.ShelfHeight + 28), 48,
-                    new ShelfWall(new(0xFFCDEBFF), new(0xFFEAF7FF), ["potted-plant", "seedling", "cactus", "herb"],
-                        DailyPrizeItem.ShelfBoardTop - DailyPrizeItem.ShelfHeight, DailyPrizeItem.ShelfBoardTop),
-                    new Node
-                    {
-                        Layout = Layout.Column(),
-                        Children =
-                        [
-                            new Node { Layout = Layout.Row(8), Children = week[..4] },
-                            new Node { Layout = Layout.Row(8), Children = [.. week[4..], zimoPlace] },
-                        ],
-                    }) { ContentAnchor = Place.Center },
+                MakeShelves(week),
                 milestones,
                 timeDuration,
                 continueButton = new BigButton(Text.Misc("continue"), Close) { Name = "continue", Height = 140 },
@@ -68,10 +57,31 @@ public sealed class DailyPrizePopup : PopupBase
         return card;
     }
 
+    /// <summary>Creates two shelves with the gifts of the week. Zimo stands beside the last one.</summary>
+    private PictureWindow MakeShelves(DailyPrizeItem[] week)
+    {
+        var wall = new ShelfWall(new(0xFFCDEBFF), new(0xFFEAF7FF), ["potted-plant", "seedling", "cactus", "herb"],
+            DailyPrizeItem.ShelfBoardTop - DailyPrizeItem.ShelfHeight, DailyPrizeItem.ShelfBoardTop);
+        var gifts = new Node
+        {
+            Layout = Layout.Column(),
+            Children =
+            [
+                new Node { Layout = Layout.Row(8), Children = week[..4] },
+                new Node { Layout = Layout.Row(8), Children = [.. week[4..], zimoPlace] },
+            ],
+        };
+        var size = new Vector2(860, 2 * DailyPrizeItem.ShelfHeight + 28);
+        return new PictureWindow(size, 48, wall, gifts) { ContentAnchor = Place.Center };
+    }
+
     protected override void OnEnter()
     {
         BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, true);
-        Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.DailyPrize && canBeClosed) Close(); });
+        Listen(BottomButton.BottomButtonClicked, type =>
+        {
+            if (type != PopupType.DailyPrize && canBeClosed) Close();
+        });
     }
 
     protected override void OnLeave()
@@ -91,10 +101,12 @@ public sealed class DailyPrizePopup : PopupBase
     private Steps CountDown()
     {
         var tomorrow = Util.DateNow.Date.AddDays(1);
-        for (var timeLeft = tomorrow - Util.DateNow; timeLeft > TimeSpan.Zero; timeLeft = tomorrow - Util.DateNow)
+        var timeLeft = tomorrow - Util.DateNow;
+        while (timeLeft > TimeSpan.Zero)
         {
             timeDuration.Text = Text.DailyGift("next_gift_in", ("time", Util.TimeSpanToString(timeLeft)));
             yield return Wait.RealSeconds(1);
+            timeLeft = tomorrow - Util.DateNow;
         }
         timeDuration.Text = Text.DailyGift("new_gift_available");
     }
@@ -135,5 +147,9 @@ public sealed class DailyPrizePopup : PopupBase
         Game.AnalyticsCloseCurrentGroup();
     }
 
-    private void EnableCancelButton() => canBeClosed = continueButton.IsEnabled = true;
+    private void EnableCancelButton()
+    {
+        continueButton.IsEnabled = true;
+        canBeClosed = true;
+    }
 }

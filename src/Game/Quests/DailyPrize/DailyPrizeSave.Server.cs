@@ -10,7 +10,11 @@ public sealed partial class DailyPrizeSave
     [JsonProperty("prizeAvailable")] internal bool OldPrize { set => currentPrizeAvailable |= value; }
     [JsonProperty("SpecialPrizes")] internal JToken? OldSpecialPrizes
     {
-        set => availableSpecialDay = (int?)FindAvailable(value?["$values"] ?? value)?["day"] ?? availableSpecialDay;
+        set
+        {
+            var prizes = value?["$values"] ?? value;
+            availableSpecialDay = (int?)FindAvailable(prizes)?["day"] ?? availableSpecialDay;
+        }
     }
 
     private static JToken? FindAvailable(JToken? prizes) =>
@@ -30,10 +34,21 @@ public sealed partial class DailyPrizeSave
     {
         var copy = new ServerCopy(json);
         var lastClaimed = copy.ReadDay(nameof(LastClaimedDate), LastClaimedDate);
-        var (newStreak, newHighestStreak) = (copy.Read(nameof(streak), streak), copy.Read(nameof(highestStreak), highestStreak));
+        int newStreak = copy.Read(nameof(streak), streak);
+        int newHighestStreak = copy.Read(nameof(highestStreak), highestStreak);
         bool isNewFormat = copy.Contains(nameof(currentPrizeAvailable)) || copy.Contains(nameof(availableSpecialDay));
-        bool isPrizeAvailable = isNewFormat ? copy.Read(nameof(currentPrizeAvailable), false) : FindOldPrize("Prizes") != null;
-        int specialDay = isNewFormat ? copy.Read(nameof(availableSpecialDay), 0) : (int?)FindOldPrize("SpecialPrizes")?["day"] ?? 0;
+        bool isPrizeAvailable;
+        int specialDay;
+        if (isNewFormat)
+        {
+            isPrizeAvailable = copy.Read(nameof(currentPrizeAvailable), false);
+            specialDay = copy.Read(nameof(availableSpecialDay), 0);
+        }
+        else
+        {
+            isPrizeAvailable = FindOldPrize("Prizes") != null;
+            specialDay = (int?)FindOldPrize("SpecialPrizes")?["day"] ?? 0;
+        }
         bool isFirstWeek = copy.Read(nameof(showFirstWeek), showFirstWeek);
         LastClaimedDate = lastClaimed;
         streak = newStreak;

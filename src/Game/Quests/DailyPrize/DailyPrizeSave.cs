@@ -12,7 +12,7 @@ public sealed record DailyPrizeState(int day, List<Reward> rewards, bool claimed
 /// </summary>
 public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
 {
-    private const int DaysPerWeek = 7, DaysPerCycle = 30;
+    internal const int DaysPerWeek = 7, DaysPerCycle = 30;
 
     /// <summary>The day of the last claim, as the player's local date.</summary>
     public DateTime LastClaimedDate;
@@ -60,10 +60,22 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         }
     }
 
+    /// <summary>The milestones of the thirty-day cycle.</summary>
     [JsonIgnore]
-    public DailyPrizeState[] SpecialPrizes => [.. Config.Milestones.Select(milestone => new DailyPrizeState(
-        milestone.day, milestone.rewards, milestone.day <= Progress && milestone.day != availableSpecialDay,
-        milestone.day == availableSpecialDay))];
+    public DailyPrizeState[] SpecialPrizes
+    {
+        get
+        {
+            return [.. Config.Milestones.Select(PrizeOf)];
+
+            DailyPrizeState PrizeOf(DailyPrizeModel milestone)
+            {
+                bool isAvailable = milestone.day == availableSpecialDay;
+                bool isClaimed = milestone.day <= Progress && !isAvailable;
+                return new(milestone.day, milestone.rewards, isClaimed, isAvailable);
+            }
+        }
+    }
 
     /// <summary>
     /// Checks whether a new day has begun. Called at the start of the game, and whenever the day may have changed.
@@ -77,24 +89,31 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         int daysSinceClaim = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
         if (daysSinceClaim < 1) return;                               // also when the clock was set back
         bool isClockDoubtful = streak > 0 && SaveSystem.GetData<SteadyClock>().Doubted.ToLocalTime() > LastClaimedDate;
-        if (isClockDoubtful) daysSinceClaim = 1;
-        if (daysSinceClaim == 1) streak++;
-        else
-        {
-            if (streak > 0) Lapsed.KeepCopy(this);
-            showFirstWeek &= streak == 0;
-            streak = 1;
-            LastClaimedDate = Util.Day;
-            availableSpecialDay = 0;
-        }
+        BeginDay(continuesStreak: daysSinceClaim == 1 || isClockDoubtful);
+    }
+
+    /// <summary>Makes today's prize available, and a milestone if the streak has reached one.</summary>
+    private void BeginDay(bool continuesStreak)
+    {
+        if (continuesStreak) streak++;
+        else StartNewStreak();
         highestStreak = Math.Max(highestStreak, streak);
         currentPrizeAvailable = true;
         bool isMilestone = Config.Milestones.Exists(milestone => milestone.day == Position);
         if (availableSpecialDay == 0 && isMilestone) availableSpecialDay = Position;
         if (Player.Stats.LifetimeStats is { } stats)
-            stats.daysEnteredOnStreak = daysSinceClaim == 1 ? stats.daysEnteredOnStreak + 1 : 1;
+            stats.daysEnteredOnStreak = continuesStreak ? stats.daysEnteredOnStreak + 1 : 1;
         Player.Stats.Save();
         Save();
+    }
+
+    private void StartNewStreak()
+    {
+        if (streak > 0) Lapsed.KeepCopy(this);
+        showFirstWeek &= streak == 0;
+        streak = 1;
+        LastClaimedDate = Util.Day;
+        availableSpecialDay = 0;
     }
 
     internal override long RunProgress => streak;
@@ -105,10 +124,11 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// True if this record takes precedence over another device's. Of the same streak, the longer record does; of two
     /// different streaks, the later one.
     /// </summary>
-    internal override bool Replaces(SaveData theirs, string? told)
+    internal override bool Replaces(SaveData theirs, string? lastServerRevision)
     {
         var other = (DailyPrizeSave)theirs;
-        return Revision != told && (IsContinuedBy(other) ? streak > other.streak : LastClaimedDate > other.LastClaimedDate);
+        if (Revision == lastServerRevision) return false;
+        return IsContinuedBy(other) ? streak > other.streak : LastClaimedDate > other.LastClaimedDate;
     }
 
     private bool IsContinuedBy(DailyPrizeSave other) =>

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class MilestoneBar : Node
 {
-    private const float DaysPerCycle = 30, BoxSize = 116;
+    private const float DaysPerCycle = DailyPrizeSave.DaysPerCycle, BoxSize = 116;
 
     private readonly GenericProgressBar bar = new()
     {
@@ -15,14 +15,15 @@ public sealed class MilestoneBar : Node
 
     public MilestoneBar(IReadOnlyList<DailyPrizeState> milestones, int position, int firstDay)
     {
-        (Width, Height) = (Length.Fill, 168);
+        Width = Length.Fill;
+        Height = 168;
         Add(bar);
         bar.SetProgres(position / DaysPerCycle);
         for (int i = 0; i < milestones.Count; i++)
         {
             var milestone = milestones[i];
-            // the last box ends with the bar
-            float fraction = milestone.day / DaysPerCycle, shift = fraction > .9f ? BoxSize / 2 : 0;
+            float fraction = milestone.day / DaysPerCycle;
+            float shift = fraction > .9f ? BoxSize / 2 : 0;  // the last box ends with the bar
             var dayLabel = Add(new Label($"{firstDay + milestone.day}")
             {
                 Anchor = new(fraction, 1), Pivot = new(.5f, 1), Offset = new(-shift, -6), FontSize = 36, Weight = 800,

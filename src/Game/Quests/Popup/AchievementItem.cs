@@ -26,7 +26,7 @@ public sealed class AchievementItem : Box
     /// <summary>
     /// Returns the box that belongs to a medal. Boxes are ranked the other way round: 1 is the most precious.
     /// </summary>
-    public static BoxesRank BoxOf(AchievementRank rank) => (BoxesRank)(4 - (int)rank);
+    public static BoxesRank GetBoxRank(AchievementRank rank) => (BoxesRank)(4 - (int)rank);
 
     private void Setup(Achievement achievement)
     {

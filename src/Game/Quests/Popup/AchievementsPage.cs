@@ -47,14 +47,17 @@ public sealed class AchievementsPage : Node
             yield return Wait.Seconds(.5f);
             yield return scroll.ScrollTo(item, .3f);
         }
-        popup.Claim(() => { if (IsInTree && !popup.IsClosing) Claim(item); });
+        popup.Claim(() =>
+        {
+            if (IsInTree && !popup.IsClosing) Claim(item);
+        });
     }
 
     private void Claim(AchievementItem item)
     {
         var achievement = item.Achievement;
         if (!Record.ClaimAchievement(achievement)) return;
-        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(achievement.rank), achievement.Rewards,
+        PrizeBox.Open(popup, item.RewardBox, AchievementItem.GetBoxRank(achievement.rank), achievement.Rewards,
             () => Start(ShowNextRank(item)), boxPopupInfo);
     }
 

@@ -17,35 +17,46 @@ public sealed class MedalShelf : Node
         Width = Length.Fill;
         Height = ShelfHeight;
         Layout = Layout.Row(6);
-        for (int i = 0; i < 3; i++)
-            Add(new Node
-            {
-                Width = 200, Height = ShelfHeight,
-                Children =
-                [
-                    new Icon(Icons[i], 168) { Anchor = Place.Top, Offset = new(0, 34) },
-                    new Box
-                    {
-                        Anchor = Place.Top, Offset = new(0, BoardTop + 6), Height = 50, Radius = 22, Padding = (20, 0),
-                        Fill = Palette.Paper, Shadow = 6,
-                        Children = [countLabels[i] = new Label { FontSize = 36, Weight = 800 }],
-                    },
-                ],
-            });
+        for (int i = 0; i < Icons.Length; i++)
+        {
+            countLabels[i] = new Label { FontSize = 36, Weight = 800 };
+            Add(MakeMedal(Icons[i], countLabels[i]));
+        }
         var zimoPlace = Add(new Node { Width = 200, Height = ShelfHeight });
-        zimoPlace.Add(new Zimo(216, Pose.Wave) { Anchor = new(.5f, 0), Pivot = Zimo.Feet, Offset = new(0, BoardTop + 6) });
+        zimoPlace.Add(new Zimo(216, Pose.Wave)
+        {
+            Anchor = new(.5f, 0), Pivot = Zimo.Feet, Offset = new(0, BoardTop + 6),
+        });
     }
+
+    private static Node MakeMedal(string icon, Label countLabel) => new()
+    {
+        Width = 200, Height = ShelfHeight,
+        Children =
+        [
+            new Icon(icon, 168) { Anchor = Place.Top, Offset = new(0, 34) },
+            new Box
+            {
+                Anchor = Place.Top, Offset = new(0, BoardTop + 6), Height = 50, Radius = 22, Padding = (20, 0),
+                Fill = Palette.Paper, Shadow = 6, Children = [countLabel],
+            },
+        ],
+    };
 
     public void ShowCounts(AchievementsSave record)
     {
         int achievementCount = record.GetActiveAchievements().Count + record.GetFinishedAchievements().Count;
-        for (int i = 0; i < 3; i++) countLabels[i].Text = $"{record.CountOf((AchievementRank)(i + 1))}/{achievementCount}";
+        foreach (var (i, label) in countLabels.Index())
+            label.Text = $"{record.CountOf(AchievementRank.Bronze + i)}/{achievementCount}";
     }
 
     public PictureWindow MakeWindow()
     {
-        string[] ornaments = ["trophy", "books", "potted-plant", "teddy-bear", "globe-showing-americas", "guitar",
-            "alarm-clock", "telescope"];
+        string[] ornaments =
+        [
+            "trophy", "books", "potted-plant", "teddy-bear", "globe-showing-americas", "guitar", "alarm-clock",
+            "telescope",
+        ];
         var wall = new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF), ornaments, BoardTop - ShelfHeight / 2);
         return new(V(860, ShelfHeight), 48, wall, this) { ContentAnchor = Place.Center };
     }

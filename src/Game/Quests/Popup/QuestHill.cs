@@ -26,18 +26,6 @@ public sealed class QuestHill : Node
     public readonly Button Gift;
     public Node Climber => zimo;
 
-    /// <summary>A step on the hill. It is pale until its quest is completed.</summary>
-    private sealed class Step : ClayPicture
-    {
-        public bool IsDone { get; set { field = value; Repaint(); } }
-        protected override object? PaintKey => (typeof(Step), IsDone);
-        protected override void Paint(ClayPen clay)
-        {
-            clay.Shape(RoundRect(0, 14, StepSize, StepSize - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
-            clay.Shape(RoundRect(0, 0, StepSize, StepSize - 30, 26), IsDone ? Materials.Cell : new(0xFFF3F7E6), 8);
-        }
-    }
-
     /// <param name="questCount">The number of steps.</param>
     /// <param name="completedCount">The number of steps that the player has already seen Zimo climb.</param>
     public QuestHill(int questCount, int completedCount, Action onGiftTap)
@@ -49,11 +37,13 @@ public sealed class QuestHill : Node
         rays.Anchor = Place.TopLeft;
         rays.Offset = top - V(0, 70);
         for (int i = 1; i <= questCount; i++)
+        {
             steps.Add(Add(new Step
             {
                 Width = StepSize, Height = StepSize, Anchor = Place.TopLeft,
                 Offset = PositionOf(i, questCount) - V(StepSize / 2, 34), IsDone = i <= completedCount,
             }));
+        }
         Gift = Add(new Button
         {
             Width = 190, Height = 190, Anchor = Place.TopLeft, Offset = top - V(95, 172), OnTap = onGiftTap,
@@ -79,10 +69,14 @@ public sealed class QuestHill : Node
 
     public RewardBoxSkin GiftBox => Gift.Find<RewardBoxSkin>()!;
 
+    /// <summary>Returns where Zimo stands on a step. Step 0 is the foot of the hill.</summary>
     private Vector2 StepPosition(int step) => PositionOf(step, steps.Count);
 
-    private static Vector2 PositionOf(int step, int stepCount) =>
-        step == 0 ? bottom : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, stepCount - 1f));
+    private static Vector2 PositionOf(int step, int stepCount)
+    {
+        if (step == 0) return bottom;
+        return Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, stepCount - 1f));
+    }
 
     /// <summary>Lets Zimo climb to the step of the last completed quest.</summary>
     public Steps Climb(int completedCount)
@@ -131,5 +125,17 @@ public sealed class QuestHill : Node
         flag.Active = true;
         rays.Opacity = 0;
         zimo.Play(ZimoAct.Idle);
+    }
+
+    /// <summary>A step on the hill. It is pale until its quest is completed.</summary>
+    private sealed class Step : ClayPicture
+    {
+        public bool IsDone { get; set { field = value; Repaint(); } }
+        protected override object? PaintKey => (typeof(Step), IsDone);
+        protected override void Paint(ClayPen clay)
+        {
+            clay.Shape(RoundRect(0, 14, StepSize, StepSize - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
+            clay.Shape(RoundRect(0, 0, StepSize, StepSize - 30, 26), IsDone ? Materials.Cell : new(0xFFF3F7E6), 8);
+        }
     }
 }

@@ -5,7 +5,7 @@ public sealed class QuestItem : Box
 {
     private sealed class Icons
     {
-        public readonly TextTable Of = TextTable.Read(App.Current.Assets.ReadText("settings/QuestIcons.txt"));
+        public readonly TextTable ByQuestType = TextTable.Read(App.Current.Assets.ReadText("settings/QuestIcons.txt"));
     }
 
     /// <summary>The usual width of the right end. Two rewards and a video button need more.</summary>
@@ -40,9 +40,10 @@ public sealed class QuestItem : Box
         passPoints = seasonPass.PointsForQuest(quest.GetDifficultyIndex());
         passPointsIcon = new UiIcon(seasonPass.Icon, 54) { xMark = false, Active = passPoints > 0 };
         passPointsIcon.SetText($"+{passPoints}");
+        string score = $"{Numbers.Format(quest.score)}/{Numbers.Format(quest.requiredScore)}";
         Children =
         [
-            new Icon(App.Get<Icons>().Of.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
+            new Icon(App.Get<Icons>().ByQuestType.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(10),
@@ -52,7 +53,11 @@ public sealed class QuestItem : Box
                     new Node
                     {
                         Width = Length.Fill, Layout = Layout.Row(14),
-                        Children = [new Node { Width = Length.Fill, Children = [bar, MakeScoreLabel()] }, passPointsIcon],
+                        Children =
+                        [
+                            new Node { Width = Length.Fill, Children = [bar, new BarLabel(score, 36)] },
+                            passPointsIcon,
+                        ],
                     },
                 ],
             },
@@ -61,15 +66,13 @@ public sealed class QuestItem : Box
         Refresh();
     }
 
-    private BarLabel MakeScoreLabel() => new($"{Numbers.Format(Quest.score)}/{Numbers.Format(Quest.requiredScore)}", 36);
-
     private static string TitleOf(DailyQuestState quest)
     {
         string key = "quests_name_" + (quest.type == DailyQuestType.MovesFill ? DailyQuestType.Moves : quest.type);
         if (quest.requiredScore > 1)
             return Text.Quests(key + "_number", ("NUMBER", Numbers.Format(quest.requiredScore)));
-        return Text.Quests(quest.type == DailyQuestType.FindIngredient && quest.ingredient != LevelFeatures.None
-            ? "quests_name_Find" + quest.ingredient : key);
+        bool namesIngredient = quest.type == DailyQuestType.FindIngredient && quest.ingredient != LevelFeatures.None;
+        return Text.Quests(namesIngredient ? "quests_name_Find" + quest.ingredient : key);
     }
 
     /// <summary>
@@ -79,11 +82,12 @@ public sealed class QuestItem : Box
     {
         prizeArea.Refill();
         prizeArea.Width = MinPrizeWidth;
-        if (Quest is { completed: true, rewardsCollected: false }) prizeArea.Add(MakeClaimButton());
+        bool isClaimable = Quest is { completed: true, rewardsCollected: false };
+        if (isClaimable) prizeArea.Add(MakeClaimButton());
         else prizeArea.Add(MakeRewardRow());
         passPointsIcon.Opacity = Quest.rewardsCollected ? .4f : 1;
         if (Quest.rewardsCollected) prizeArea.Add(new Icon("check-mark-button", 74) { Offset = new(64, -36) });
-        Fill = Quest is { completed: true, rewardsCollected: false } ? Palette.Cream : Palette.Paper;
+        Fill = isClaimable ? Palette.Cream : Palette.Paper;
     }
 
     private BigButton MakeClaimButton() => new(Text.Misc("claim"), () => onClaim(this))
@@ -121,7 +125,11 @@ public sealed class QuestItem : Box
     {
         Refresh();
         var checkMark = prizeArea.Children[^1];
-        checkMark.Tween(.35f, t => (checkMark.Scale, checkMark.Opacity) = (2.4f - 1.4f * t, Math.Min(1, 2 * t)), Ease.OutBack);
+        checkMark.Tween(.35f, t =>
+        {
+            checkMark.Scale = 2.4f - 1.4f * t;
+            checkMark.Opacity = Math.Min(1, 2 * t);
+        }, Ease.OutBack);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
     }
 }

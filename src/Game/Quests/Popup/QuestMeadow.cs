@@ -49,15 +49,18 @@ public sealed class QuestMeadow : ClayPicture
 
     private static void DrawSurroundings(ClayPen clay, float skyHeight)
     {
-        foreach (var (x, heightFraction, size) in new[] { (-520, .3f, 150), (-160, .5f, 190), (90, .58f, 230), (700, .74f, 180) })
+        var clouds = new[] { (-520, .3f, 150), (-160, .5f, 190), (90, .58f, 230), (700, .74f, 180) };
+        foreach (var (x, heightFraction, size) in clouds)
             clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, -heightFraction * skyHeight));
-        clay.DrawPart(BalloonPosition(skyHeight), 0, balloonPen => balloonPen.AirBalloon(150, new(0xFFFF7FA0), Materials.White));
+        clay.DrawPart(BalloonPosition(skyHeight), 0,
+            balloonPen => balloonPen.AirBalloon(150, new(0xFFFF7FA0), Materials.White));
         clay.Shape(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
             farGrass.Mix(new(0xFFDDF4FD), .45f), 18);
         clay.Windmill(-330, 150, 190, new(0xFFF2748B));
         clay.Shape(Blob("-1900,250 -900,170 -300,235 150,180 420,225 640,140 940,180 1500,120 2200,200 "
             + "2200,700 -1900,700"), farGrass, 18);
-        foreach (var (x, y, size) in new[] { (-560, 240, 190), (-210, 262, 150), (70, 236, 120), (1010, 206, 190) })
+        var trees = new[] { (-560, 240, 190), (-210, 262, 150), (70, 236, 120), (1010, 206, 190) };
+        foreach (var (x, y, size) in trees)
             clay.RoundTree(x, y, size, treetop, x < 0 ? new(0xFFFFB13D) : new(0xFFFF7FA5));
         clay.Shape(Blob("-1900,330 -700,330 -90,300 90,282 320,262 560,196 690,168 800,170 950,214 1300,280 2200,260 "
             + "2200,760 -1900,760"), nearGrass, 18);

@@ -18,7 +18,7 @@ public sealed class QuestsPage : Node
     };
     private QuestsTutorial? tutorial;
     private bool isAdRequested;
-    private Tween? appearing;
+    private Tween? appearingQuest;
 
     private static DailyQuestSave Record => Player.DailyQuests;
     private IEnumerable<QuestItem> Items => questList.Children.OfType<QuestItem>();
@@ -27,7 +27,8 @@ public sealed class QuestsPage : Node
     {
         this.popup = popup;
         var quests = Record.Quests!;
-        hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), OnGiftTap);
+        int climbedSteps = quests.Count(quest => quest is { completed: true, userShown: true });
+        hill = new QuestHill(quests.Count, climbedSteps, OnGiftTap);
         openGiftButton.SetOnClickEvent(() => popup.Claim(ClaimMaster));
         playButton.SetOnClickEvent(popup.Play);
         window = hill.MakeWindow();
@@ -81,10 +82,12 @@ public sealed class QuestsPage : Node
 
     private Steps CountDown()
     {
-        for (var timeLeft = Record.DayEnds - Util.DateNow; timeLeft >= TimeSpan.Zero; timeLeft = Record.DayEnds - Util.DateNow)
+        var timeLeft = Record.DayEnds - Util.DateNow;
+        while (timeLeft >= TimeSpan.Zero)
         {
             questTimeDuration.Text = Text.Quests("new_quests_in", ("time", Util.TimeSpanToString(timeLeft)));
             yield return Wait.RealSeconds(1);
+            timeLeft = Record.DayEnds - Util.DateNow;
         }
         questTimeDuration.Text = Text.Quests("last_chance_claim");
         popup.IsDayOver = true;
@@ -94,12 +97,13 @@ public sealed class QuestsPage : Node
     /// <summary>Updates the buttons. If something can be claimed, it stands out more than the button to play.</summary>
     private void Refresh()
     {
-        bool canOpenGift = Record.IsMasterRewardClaimable, canClaimQuest = Record.HasAnyCompletedUnclaimedQuest;
+        bool canOpenGift = Record.IsMasterRewardClaimable;
+        bool canClaimAnything = canOpenGift || Record.HasAnyCompletedUnclaimedQuest;
         openGiftButton.Active = canOpenGift;
         playButton.Active = Game.currentLevel < Game.maxLevel;
         openGiftButton.Width = playButton.Width = canOpenGift && playButton.Active ? 410 : 620;
-        playButton.Tone = canOpenGift || canClaimQuest ? Tone.Green : Tone.Warm;
-        if (popup.IsDayOver && !canOpenGift && !canClaimQuest) questTimeDuration.Opacity = 0;          // nothing is left to claim
+        playButton.Tone = canClaimAnything ? Tone.Green : Tone.Warm;
+        if (popup.IsDayOver && !canClaimAnything) questTimeDuration.Opacity = 0;
         if (Record.MasterRewardClaimed) hill.ReplaceGiftByFlag();
         else if (canOpenGift) hill.OfferGift();
     }
@@ -133,7 +137,7 @@ public sealed class QuestsPage : Node
     /// </summary>
     private void ReplaceQuest(QuestItem item)
     {
-        if (isAdRequested || appearing is { Ended: false }) return;
+        if (isAdRequested || appearingQuest is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
         {
             Notice.Say(Text.Misc("you_are_offline"), "offline");
@@ -149,7 +153,7 @@ public sealed class QuestsPage : Node
             Record.SwitchQuests(item.Quest);
             item.Remove();
             var newItem = questList.Add(new QuestItem(Record.Quests![index], RequestClaim, ReplaceQuest), index);
-            appearing = newItem.Tween(.35f, t => newItem.Scale = t, Ease.OutBack);
+            appearingQuest = newItem.Tween(.35f, t => newItem.Scale = t, Ease.OutBack);
             // hides their video buttons, because the next video may be a day away
             foreach (var quest in Items) quest.Refresh();
         }, () =>

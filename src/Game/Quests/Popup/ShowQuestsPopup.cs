@@ -57,7 +57,10 @@ public sealed class ShowQuestsPopup : PopupBase
     protected override void OnEnter()
     {
         BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, true);
-        Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.ShowQuests) Close(); });
+        Listen(BottomButton.BottomButtonClicked, type =>
+        {
+            if (type != PopupType.ShowQuests) Close();
+        });
     }
 
     protected override void OnArranged() => FitPages();
@@ -78,8 +81,8 @@ public sealed class ShowQuestsPopup : PopupBase
         bool showsAchievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;
         if (type == PopupType.Achievements && !showsAchievements && card.IsInTree)
         {
-            ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number",
-                ("NUMBER", ConfigVariables.OnboardingAchievementsUnlock + 1)),
+            int unlockLevel = ConfigVariables.OnboardingAchievementsUnlock + 1;
+            ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", unlockLevel)),
                 tabsButtonAchievements.ToScreen(new(tabsButtonAchievements.ActualSize.X / 2, 0)));
             return;
         }

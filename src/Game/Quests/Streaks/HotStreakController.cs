@@ -40,6 +40,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     }
 
     // ---- what the streak is worth
+
     /// <summary>The values that the server sent last, or else the game's own.</summary>
     public HotStreakConfigData configData =>
         SaveSystem.GetData<HotStreakConfigData>() is { IsPlayable: true } remote ? remote : fallback;
@@ -92,6 +93,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         Player.Achievements.SetStat(CustomStat.HotStreakLevelsPassed, LevelsPassedCount);
 
     // ---- whether the player knows the streak
+
     /// <summary>True if the streak has been explained to the player.</summary>
     public bool StreakEncountered => Player.Settings.InfoPopupsData.IsEncountered(InfoPopupType.HotStreak);
     public void MarkEncountered() => Player.Settings.InfoPopupsData.PopupEncountered(InfoPopupType.HotStreak);

@@ -21,7 +21,8 @@ public sealed class HotStreakPoint : Node
     {
         this.flameSize = flameSize;
         phase = index * 1.7f;
-        (Width, Height) = (width, width * 1.5f);
+        Width = width;
+        Height = width * 1.5f;
         Children =
         [
             coldFlame = new Icon("cold-fire", flameSize) { Anchor = flameBottom, Pivot = Place.Bottom },
@@ -45,7 +46,8 @@ public sealed class HotStreakPoint : Node
         IsBurning = fraction >= 1;
         flameWindow.Clips = fraction < 1;
         coldFlame.Opacity = IsBurning ? 0 : 1;  // otherwise it would be visible behind the flickering flame
-        flameWindow.Translation = new(0, flameSize * (1 - fraction));  // uncovers the flame from below; the flame itself stays in place
+        // uncovers the flame from below; the flame itself stays in place
+        flameWindow.Translation = new(0, flameSize * (1 - fraction));
         warmFlame.Translation = -flameWindow.Translation;
     }
 
@@ -62,10 +64,14 @@ public sealed class HotStreakPoint : Node
         if (IsBurning) return;
         Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        warmFlame.Tween(.5f, t => (warmFlame.Scale, coldFlame.Opacity) = (.3f + .7f * t, Math.Clamp(1 - t, 0, 1)), Ease.Back(4));
+        warmFlame.Tween(.5f, t =>
+        {
+            warmFlame.Scale = .3f + .7f * t;
+            coldFlame.Opacity = Math.Clamp(1 - t, 0, 1);
+        }, Ease.Back(4));
         var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
-        var (centre, size) = (ActualSize * new Vector2(.5f, .35f), ActualSize.X);
-        sparks.Burst(centre, 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
+        float size = ActualSize.X;
+        sparks.Burst(ActualSize * new Vector2(.5f, .35f), 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
     }
 
     protected override void Update(float delta)

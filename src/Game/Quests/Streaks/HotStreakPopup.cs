@@ -13,12 +13,12 @@ public sealed class HotStreakPopup : PopupBase
     protected override Node Build()
     {
         var factors = HotStreakController.Instance.configData.streakLevelRewards!;
-        float size = Math.Min(140, 590f / factors.Count);
+        float width = Math.Min(140, 590f / factors.Count);
         for (int i = 0; i < factors.Count; i++)
-            flames.Add(new HotStreakPoint(i, factors[i], size, size * (.5f + .65f * (i + 1) / factors.Count))
-            {
-                Anchor = Place.Bottom,
-            });
+        {
+            float flameSize = width * (.5f + .65f * (i + 1) / factors.Count);
+            flames.Add(new HotStreakPoint(i, factors[i], width, flameSize) { Anchor = Place.Bottom });
+        }
         var zimo = new Zimo(270, Pose.Cheer) { Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Offset = new(136, -64) };
         return new PopupCard(Text.Features("hot_streak"))
         {
@@ -56,19 +56,28 @@ public sealed class HotStreakPopup : PopupBase
 
         protected override void Paint(ClayPen clay)
         {
-            float w = ActualSize.X, middle = (w - PictureWindow.StandardWidth) / 2;
-            clay.Gradient(RoundRect(0, 0, w, ActualSize.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
-            var random = new Random(3);
-            for (int i = 0; i < w / 32; i++)
-                clay.Dot(V(random.Next(20, (int)w - 20), random.Next(16, (int)(ActualSize.Y * .44f))),
-                    random.Next(2, 5), Palette.Paper.Fade(.7f));
-            clay.Icon("crescent-moon", middle + 730, 130, 96, 0);
-            float near = PictureWindow.IsEnlarged(w) ? Near : 0;
-            Hill(clay, ActualSize.Y - 150 - near, new(0xFF4F7F66));
-            Hill(clay, ActualSize.Y - 82 - near, new(0xFF3F6B5A));
+            float width = ActualSize.X;
+            clay.Gradient(RoundRect(0, 0, width, ActualSize.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
+            DrawStars(clay);
+            float left = (width - PictureWindow.StandardWidth) / 2;
+            clay.Icon("crescent-moon", left + 730, 130, 96, 0);
+            float near = PictureWindow.IsEnlarged(width) ? Near : 0;
+            DrawHill(clay, ActualSize.Y - 150 - near, new(0xFF4F7F66));
+            DrawHill(clay, ActualSize.Y - 82 - near, new(0xFF3F6B5A));
         }
 
-        private void Hill(ClayPen clay, float top, Color grass)
+        private void DrawStars(ClayPen clay)
+        {
+            var random = new Random(3);  // the same stars each time
+            for (int i = 0; i < ActualSize.X / 32; i++)
+            {
+                int x = random.Next(20, (int)ActualSize.X - 20);
+                int y = random.Next(16, (int)(ActualSize.Y * .44f));
+                clay.Dot(V(x, y), random.Next(2, 5), Palette.Paper.Fade(.7f));
+            }
+        }
+
+        private void DrawHill(ClayPen clay, float top, Color grass)
         {
             Vector2[] crest = [.. Enumerable.Range(-1, (int)(ActualSize.X / 250) + 4).Select(i =>
                 V(i * 250 - 80, top + (i % 2 == 0 ? 14 : -16)))];

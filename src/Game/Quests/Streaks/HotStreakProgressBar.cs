@@ -11,12 +11,12 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly Label countLabel = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
+    private readonly Badge videoMultiplierBadge =
+        new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
     private readonly HotStreakPoint[] flames;
     private readonly int wins;
     private bool isAtStake, isLost;
     private Countdown? countdown;
-    private readonly Badge videoMultiplierBadge =
-        new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
 
     private static HotStreakController Streak => HotStreakController.Instance;
     /// <summary>The multiplier that the player has got for a video, and how long it lasts.</summary>
@@ -166,8 +166,11 @@ public sealed class HotStreakProgressBar : ZimoButton
         Show(coins, "coin", coinBonus);
         Show(points, leaderboard.Icon, leaderboard.CountsLevels ? pointBonus : 0);
 
-        static void Show(Label label, string icon, int bonus) =>
-            (label.Text, label.Active) = ($"<icon={icon}>+{bonus}", bonus > 0);
+        static void Show(Label label, string icon, int bonus)
+        {
+            label.Text = $"<icon={icon}>+{bonus}";
+            label.Active = bonus > 0;
+        }
     }
 
     /// <summary>Shows another win: the next flame fills further, or begins to burn.</summary>

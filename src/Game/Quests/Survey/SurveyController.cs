@@ -42,9 +42,14 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
         return link?.Replace("{USER_ID}", isSafe ? Player.UniqueID : "");
     }
 
-    public bool CheckActive() => survey is { } current && Util.IsInternetEnabled && current.startTime <= Util.DateUtcNow
-        && LinkOf(current) != null && Game.currentLevel >= current.levelCondition
-        && (Util.DateNow - Player.InstallDateTime).TotalDays >= current.daysFromInstallCondition;
+    /// <summary>True if there is a survey that this player may take now.</summary>
+    public bool CheckActive()
+    {
+        if (survey is not { } current || !Util.IsInternetEnabled) return false;
+        if (current.startTime > Util.DateUtcNow || LinkOf(current) == null) return false;
+        if (Game.currentLevel < current.levelCondition) return false;
+        return (Util.DateNow - Player.InstallDateTime).TotalDays >= current.daysFromInstallCondition;
+    }
 
     public void StartSurvey()
     {
