@@ -21,8 +21,8 @@ public static class RewardDisplay
     }
 
     /// <summary>Returns a picture of a theme or a tile set as it looks on the board; null for other rewards.</summary>
-    /// <param name="behind">The colour behind the picture.</param>
-    public static Node? MakePicture(this Reward reward, float size, Color behind)
+    /// <param name="background">The colour behind the picture.</param>
+    public static Node? MakePicture(this Reward reward, float size, Color background)
     {
         if (reward.descriptionData == "") return null;
         return reward.type switch
@@ -32,7 +32,7 @@ public static class RewardDisplay
             Consumable.CosmeticBackground => new Node
             {
                 Width = size, Height = size,
-                Children = [new ThemePicture(reward.descriptionData), new CornerMask(size * .18f, behind)],
+                Children = [new ThemePicture(reward.descriptionData), new CornerMask(size * .18f, background)],
             },
             _ => null,
         };

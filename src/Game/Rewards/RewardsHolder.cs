@@ -69,8 +69,10 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
     {
         var result = new List<T>();
         foreach (string text in GetSerializedRewards(kind))
+        {
             try { result.Add(JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty")); }
             catch (JsonException) { Log.Warn(typeof(T).FullName + " is not a valid reward type"); }
+        }
         return result;
     }
 

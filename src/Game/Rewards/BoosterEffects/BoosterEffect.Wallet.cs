@@ -42,10 +42,10 @@ public partial struct BoosterEffect
         }
         else
         {
-            var more = parameters;
+            var added = parameters;
             parameters = sum.GetTimeLimitedBoosterEffect();
-            parameters.duration += more.GetDurationLeft();
-            parameters.count = Math.Max(parameters.count, more.count);
+            parameters.duration += added.GetDurationLeft();
+            parameters.count = Math.Max(parameters.count, added.count);
         }
         sum.SetTimeLimitedBoosterEffect(parameters);
         merged[effect.BoosterId] = sum;

@@ -14,7 +14,6 @@ public sealed class ClaimedRewards : Node
 
     private readonly List<Reward> rewards;
     private readonly Node source;
-    private ArrivingRewards? arriving;
     private readonly RewardIcon[] icons;
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly GiftBackdrop backdrop = new() { Opacity = 0 };
@@ -22,6 +21,7 @@ public sealed class ClaimedRewards : Node
     private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
     private readonly Node content;
+    private ArrivingRewards? arriving;
 
     private ClaimedRewards(List<Reward> rewards, Node source)
     {
@@ -113,6 +113,10 @@ public sealed class ClaimedRewards : Node
     private void Cheer()
     {
         zimo.Play(ZimoAct.LevelWin);
-        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.OutBack, .15f);
+        zimo.Tween(.3f, t =>
+        {
+            zimo.Opacity = MathF.Min(1, 3 * t);
+            zimo.Scale = .6f + .4f * t;
+        }, Ease.OutBack, .15f);
     }
 }

@@ -24,26 +24,38 @@ public static class PrizeBox
         using (UiPopupInteraction.HideHud(popup))
         {
             // This box is scaled round its middle, so that it starts exactly where the other one stood.
-            var flyingBox = popup.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true, Origin = Place.Center });
+            var flyingBox = popup.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank)
+            {
+                Loose = true, Origin = Place.Center,
+            });
             yield return Wait.Layout;
             var startOffset = flyingBox.ToLocal(box.Center) - flyingBox.ActualSize / 2;
-            float startScale = flyingBox.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // the popup may be enlarged
-            float endScale = RewardPopup.WideScale, drop = RewardPopup.GiftDrop * endScale;
+            // the popup, and the box in it, may be enlarged
+            float startScale = flyingBox.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;
+            float endScale = RewardPopup.WideScale;
+            float drop = RewardPopup.GiftDrop * endScale;
             box.Opacity = 0;
             box.Touchable = false;
             (box.Parent as RankBadge)?.ShowTaken();
             yield return flyingBox.Tween(.5f, t =>
             {
-                flyingBox.Translation = startOffset * (1 - t) + new Vector2(0, drop * t - 500 * t * MathF.Max(0, 1 - t));
+                float arc = 500 * t * MathF.Max(0, 1 - t);
+                flyingBox.Translation = startOffset * (1 - t) + new Vector2(0, drop * t - arc);
                 flyingBox.Scale = startScale + (endScale - startScale) * t;
             }, Ease.InOut);
             arriving.Dispose();  // from now on, the reward popup itself holds them back
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-                new RewardParam(rewards) { box = rank, titleText = hasTitle ? null : "" },
-                onHideCallback: () => { isClosed = true; onClosed?.Invoke(); }, showOverCurrentPopup: true, popupInfo: info);
+            var param = new RewardParam(rewards) { box = rank, titleText = hasTitle ? null : "" };
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, param, onHideCallback: OnHidden,
+                showOverCurrentPopup: true, popupInfo: info);
             yield return Wait.Seconds(.15f);
             flyingBox.Remove();
         }
         yield return Wait.Until(() => isClosed);
+
+        void OnHidden()
+        {
+            isClosed = true;
+            onClosed?.Invoke();
+        }
     }
 }

@@ -59,10 +59,12 @@ public sealed class RewardBoxSkin : Node
     public static RewardBoxSkin OfSeason(float size)
     {
         var gift = new RewardBoxSkin(size);
-        if (SkinableResourceProvider.AssetFetch<string>("gift")?.Split(' ') is not [var boxColour, var ribbonColour, var sign])
-            return gift;
-        var (boxFill, bow) = (Color.Parse(boxColour), Color.Parse(ribbonColour));
-        gift.SetSkin(new(boxFill, boxFill.Lighter().Mix(boxFill, .4f), bow, bow, sign));
+        string[]? look = SkinableResourceProvider.AssetFetch<string>("gift")?.Split(' ');
+        if (look is not [var boxText, var ribbonText, var sign]) return gift;
+        var boxColour = Color.Parse(boxText);
+        var lidColour = boxColour.Lighter().Mix(boxColour, .4f);
+        var ribbonColour = Color.Parse(ribbonText);
+        gift.SetSkin(new(boxColour, lidColour, ribbonColour, ribbonColour, sign));
         return gift;
     }
 
@@ -74,8 +76,8 @@ public sealed class RewardBoxSkin : Node
     /// </summary>
     public void SetupBoxMilestone(int milestone)
     {
-        if (milestone is 1 or 2)
-            SetSkin(box.Skin with { Ribbon = default, Stripe = milestone == 1 ? default : box.Skin.Stripe });
+        if (milestone == 1) SetSkin(box.Skin with { Ribbon = default, Stripe = default });
+        if (milestone == 2) SetSkin(box.Skin with { Ribbon = default });
     }
 
     private void SetSkin(Skin skin) => box.Skin = lid.Skin = skin;

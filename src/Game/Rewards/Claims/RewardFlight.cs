@@ -4,8 +4,8 @@ namespace Zimoweave;
 /// Lets rewards fly to where they belong, after the player has seen them: coins and energy to their counters,
 /// everything else into a bag. The player already owns them.
 /// </summary>
-/// <param name="held">Keeps the rewards out of the counters until they have landed.</param>
-public sealed class RewardFlight(Node scene, ArrivingRewards held)
+/// <param name="arriving">Keeps the rewards out of the counters until they have landed.</param>
+public sealed class RewardFlight(Node scene, ArrivingRewards arriving)
 {
     private const int MaxFlyingIcons = 10;
 
@@ -16,7 +16,13 @@ public sealed class RewardFlight(Node scene, ArrivingRewards held)
             Loose = true, Anchor = Place.Bottom, Offset = new(0, -120), Opacity = 0, Order = -1,
         });
         if (icons.Any(icon => !HasCounter(icon.type)))
-            bag.Tween(.25f, t => (bag.Opacity, bag.Scale) = (t, t), Ease.OutBack);
+        {
+            bag.Tween(.25f, t =>
+            {
+                bag.Opacity = t;
+                bag.Scale = t;
+            }, Ease.OutBack);
+        }
         List<Routine> flights = [];
         foreach (var icon in icons)
         {
@@ -24,7 +30,7 @@ public sealed class RewardFlight(Node scene, ArrivingRewards held)
             yield return Wait.Seconds(.1f);
         }
         foreach (var flight in flights) yield return flight;
-        held.Dispose();
+        arriving.Dispose();
         if (bag.Opacity > 0) yield return bag.FadeOut(.15f);
         bag.Remove();
     }
@@ -50,7 +56,7 @@ public sealed class RewardFlight(Node scene, ArrivingRewards held)
             Flights.Instance.Gain(icon.type, icon, () =>
             {
                 flyingCount--;
-                held.OnLanded(icon.type, value);
+                arriving.OnLanded(icon.type, value);
             });
             yield return Wait.Seconds(.04f);
         }

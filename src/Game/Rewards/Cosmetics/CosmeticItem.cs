@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A look that the player can choose. It has a mark when it is chosen, and a sign while it is new.</summary>
 public sealed class CosmeticItem : ZimoButton
 {
-    public const float Side = 236;
+    public const float SideLength = 236;
     private const float FullWidth = 374;
     private readonly Icon checkmark = new("check-mark-button", 72)
     {
@@ -19,11 +19,37 @@ public sealed class CosmeticItem : ZimoButton
         get;
         set
         {
-            field = HasNoEffect = checkmark.Active = value;
-            Fill = value ? Palette.Sun : Palette.Mist;
-            foreach (var corners in this.All<CornerMask>()) corners.Colour = value ? Palette.Sun : Palette.Mist;
+            checkmark.Active = value;
+            HasNoEffect = value;
+            field = value;
+            var colour = value ? Palette.Sun : Palette.Mist;
+            Fill = colour;
+            foreach (var corners in this.All<CornerMask>()) corners.Colour = colour;
         }
     }
+
+    private CosmeticItem(string id, Node picture, float width = SideLength)
+    {
+        this.id = id;
+        Width = width;
+        Height = SideLength;
+        Radius = 48;
+        Padding = 16;
+        Children = [picture, checkmark, pulseImage];
+        pulseImage.Active = id != CosmeticsSave.Default && Player.CosmeticsSave.HasUnseenCosmetics(id);
+        IsChosen = false;
+    }
+
+    public static CosmeticItem Avatar(Avatar avatar) => new(avatar.avatarType.ToString(), new Icon(avatar.icon, 176));
+
+    public static CosmeticItem Theme(string id) => new(id, new Node
+    {
+        Width = Length.Fill, Height = Length.Fill, Touchable = false,
+        Children = [new ThemePicture(id, 1336), new CornerMask(32, Palette.Mist)],
+    }, FullWidth);
+
+    public static CosmeticItem Tiles(string id) =>
+        new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["###", "###"], 92), FullWidth);
 
     /// <summary>Shows that the look hasn't been won yet. A tap tells where to win it.</summary>
     public CosmeticItem Lock(string hint)
@@ -40,33 +66,10 @@ public sealed class CosmeticItem : ZimoButton
         return this;
     }
 
-    private CosmeticItem(string id, Node picture, float width = Side)
-    {
-        this.id = id;
-        Width = width;
-        Height = Side;
-        Radius = 48;
-        Padding = 16;
-        Children = [picture, checkmark, pulseImage];
-        pulseImage.Active = id != CosmeticsSave.Default && Player.CosmeticsSave.HasUnseenCosmetics(id);
-        IsChosen = false;
-    }
-
     /// <summary>Removes the sign for new looks.</summary>
     public void MarkAsSeen()
     {
         pulseImage.Active = false;
         Player.CosmeticsSave.MarkAsSeen(id);
     }
-
-    public static CosmeticItem Avatar(Avatar avatar) => new(avatar.avatarType.ToString(), new Icon(avatar.icon, 176));
-
-    public static CosmeticItem Theme(string id) => new(id, new Node
-    {
-        Width = Length.Fill, Height = Length.Fill, Touchable = false,
-        Children = [new ThemePicture(id, 1336), new CornerMask(32, Palette.Mist)],
-    }, FullWidth);
-
-    public static CosmeticItem Tiles(string id) =>
-        new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["###", "###"], 92), FullWidth);
 }

@@ -90,16 +90,25 @@ public sealed class CosmeticsPopup : PopupBase
             });
             item.IsChosen = item.id == chosenId;
         }
-        int count = items.Length + lockedItems.Length;
-        bool isOnlyOne = count == 1;
-        int columns = Math.Clamp(count, 1, state == CosmeticPopupState.Avatars ? 3 : 2);
-        int rows = isOnlyOne ? 2 : (count + columns - 1) / columns;
+        int maxColumns = state == CosmeticPopupState.Avatars ? 3 : 2;
+        var (page, rows) = MakePage([.. items, .. lockedItems], maxColumns);
+        tabs[state] = (tab, page, rows);
+    }
+
+    /// <summary>
+    /// Creates a page with looks, and returns the number of its rows. If there is only one look, a text promises more.
+    /// </summary>
+    private static (Scroll Page, int Rows) MakePage(CosmeticItem[] items, int maxColumns)
+    {
+        bool isOnlyOne = items.Length == 1;
+        int columns = Math.Clamp(items.Length, 1, maxColumns);
+        int rows = isOnlyOne ? 2 : (items.Length + columns - 1) / columns;
         var grid = new Node
         {
             Anchor = Place.Top, Layout = Layout.Grid(columns, Gap),
             Children =
             [
-                .. items, .. lockedItems,
+                .. items,
                 .. When(isOnlyOne, () => new PopupText(Text.LiveOps("looks_to_come"))
                 {
                     Anchor = Place.Top, Color = Palette.Soft,
@@ -111,7 +120,7 @@ public sealed class CosmeticsPopup : PopupBase
             Anchor = isOnlyOne ? Place.Center : Place.Top, Width = Length.Fill,
             Children = [new Node { Width = Length.Fill, Padding = (0, PagePadding), Children = [grid] }],
         };
-        tabs[state] = (tab, page, rows);
+        return (page, rows);
     }
 
     protected override void OnArranged() => FitPages();
@@ -121,14 +130,19 @@ public sealed class CosmeticsPopup : PopupBase
     /// </summary>
     private void FitPages()
     {
+        float maxRows = IsWide ? 3.5f : 2.5f;
         foreach (var (_, page, rows) in tabs.Values)
-            page.Height = MathF.Min(rows, IsWide ? 3.5f : 2.5f) * (CosmeticItem.Side + Gap) - Gap + 2 * PagePadding;
+            page.Height = MathF.Min(rows, maxRows) * (CosmeticItem.SideLength + Gap) - Gap + 2 * PagePadding;
     }
 
     public void SetPopupScreenState(CosmeticPopupState state)
     {
         popupState = state;
-        foreach (var (other, (tab, page, _)) in tabs) tab.IsChosen = page.Active = other == state;
+        foreach (var (pageState, (tab, page, _)) in tabs)
+        {
+            page.Active = pageState == state;
+            tab.IsChosen = pageState == state;
+        }
         Start(ScrollToNew(tabs[state].Page));
     }
 

@@ -32,12 +32,12 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     {
         AvatarType[] missing = [.. OwnedAvatars.Select(a => a.avatarType).Except(avatarSave)];
         avatarSave.AddRange(missing);
-        bool changed = missing.Length > 0;
-        changed |= GiveDefault(Consumable.CosmeticBackground);
-        changed |= GiveDefault(Consumable.CosmeticTile);
-        changed |= HandleEmptyCosmeticSelection();
-        changed |= HandleDuplicateThemes();
-        if (changed) SaveOnline();
+        bool hasChanged = missing.Length > 0;
+        hasChanged |= GiveDefault(Consumable.CosmeticBackground);
+        hasChanged |= GiveDefault(Consumable.CosmeticTile);
+        hasChanged |= HandleEmptyCosmeticSelection();
+        hasChanged |= HandleDuplicateThemes();
+        if (hasChanged) SaveOnline();
         Save();
     }
 
@@ -134,7 +134,9 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     public void CheckHandlers()
     {
-        if (HandleEmptyCosmeticSelection() | HandleDuplicateThemes()) SaveOnline();
+        bool hasChanged = HandleEmptyCosmeticSelection();
+        hasChanged |= HandleDuplicateThemes();
+        if (hasChanged) SaveOnline();
     }
 
     private bool HandleEmptyCosmeticSelection()
@@ -147,14 +149,24 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     private bool HandleDuplicateThemes()
     {
-        int before = cosmeticsSave.Count;
+        int countBefore = cosmeticsSave.Count;
         cosmeticsSave = [.. cosmeticsSave.Distinct()];
-        return cosmeticsSave.Count != before;
+        return cosmeticsSave.Count != countBefore;
     }
 
     // ---- what is new
 
     public bool HasUnseenCosmetics(string id) => UnseenCosmeticIds.Contains(id);
-    public void AddNewCosmetic(string id) { if (UnseenCosmeticIds.Add(id)) Save(); }
-    public void MarkAsSeen(string id) { if (UnseenCosmeticIds.Remove(id)) Save(); }
+
+    public void AddNewCosmetic(string id)
+    {
+        bool isNew = UnseenCosmeticIds.Add(id);
+        if (isNew) Save();
+    }
+
+    public void MarkAsSeen(string id)
+    {
+        bool wasNew = UnseenCosmeticIds.Remove(id);
+        if (wasNew) Save();
+    }
 }

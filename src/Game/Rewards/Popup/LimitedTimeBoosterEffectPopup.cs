@@ -12,8 +12,9 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
     public static void ExplainFirst(List<Reward> gifts)
     {
         var popups = PopupManager.Instance;
-        if (Player.Settings.seenTimeLimitedBoosterInfo || popups.IsPopupOpened(PopupType.LimitedTimeBoosterEffect)
-            || !gifts.Exists(gift => gift.type == Consumable.TimeLimitedBooster)) return;
+        if (Player.Settings.seenTimeLimitedBoosterInfo) return;
+        if (popups.IsPopupOpened(PopupType.LimitedTimeBoosterEffect)) return;
+        if (!gifts.Exists(gift => gift.type == Consumable.TimeLimitedBooster)) return;
         popups.ShowPopupLater(PopupType.LimitedTimeBoosterEffect, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map,
             PopupPlacementType.Info, "LimitedTimeBoosterEffect"));
     }

@@ -19,19 +19,28 @@ public sealed class RewardIcon : RewardTile
     public RewardIcon Setup(Consumable consumable, List<string>? texts)
     {
         type = consumable;
-        string firstText = texts?.FirstOrDefault() ?? "", secondText = texts?.ElementAtOrDefault(1) ?? "";
+        string firstText = texts?.FirstOrDefault() ?? "";
+        string secondText = texts?.ElementAtOrDefault(1) ?? "";
         bool hasAmount = int.TryParse(firstText, out int number);
         ammount = hasAmount ? number : 1;
         Icon.IconName = GameConstants.GetIconFor(consumable, ammount);
         switch (consumable)
         {
-            case Consumable.TimeLimitedBooster: ShowBooster(secondText); break;
-            case Consumable.TrialCosmetic: ShowTrial(firstText); break;
+            case Consumable.TimeLimitedBooster:
+                ShowBooster(secondText);
+                break;
+            case Consumable.TrialCosmetic:
+                ShowTrial(firstText);
+                break;
             case Consumable.CosmeticTile or Consumable.CosmeticBackground:
                 ShowCosmetic(new(consumable, hasAmount ? secondText : firstText));
                 break;
-            case Consumable.Avatar: SetAmount(""); break;
-            default: SetAmount(ammount < 2 ? "" : Numbers.Format(ammount)); break;
+            case Consumable.Avatar:
+                SetAmount("");
+                break;
+            default:
+                SetAmount(ammount < 2 ? "" : Numbers.Format(ammount));
+                break;
         }
         return this;
     }

@@ -23,12 +23,20 @@ public sealed partial class RewardPopup
             gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
             yield return Wait.Seconds(pause);
         }
-        gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
+        gift.Tween(.2f, t =>
+        {
+            gift.Opacity = 1 - t;
+            gift.Scale = 1 - .5f * t;
+        }, Ease.In);
         messageTray?.FadeIn(.3f);
         titleArea.FadeTo(1);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
-        againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.OutBack, .2f);
+        againButton?.Tween(.3f, t =>
+        {
+            againButton.Opacity = 1;
+            againButton.Scale = t;
+        }, Ease.OutBack, .2f);
         Cheer();
         inputBlock?.End();
     }
@@ -37,7 +45,11 @@ public sealed partial class RewardPopup
     private Steps DropIn()
     {
         float height = ActualSize.Y;
-        yield return gift.Tween(.5f, t => (gift.Translation, gift.Opacity) = (new(0, height * (t - 1)), 1), Ease.In);
+        yield return gift.Tween(.5f, t =>
+        {
+            gift.Translation = new(0, height * (t - 1));
+            gift.Opacity = 1;
+        }, Ease.In);
         AudioManager.Instance.PlaySound(AudioType.Gift_ParcelLands);
         yield return gift.Tween(.24f, t =>
         {

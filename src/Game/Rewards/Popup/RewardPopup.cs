@@ -22,10 +22,6 @@ public sealed partial class RewardPopup : PopupBase
     private const float VerticalMargin = 110, MaxZimoScale = 1.5f;
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
-    private RewardParam param = null!;
-    private ArrivingRewards arriving = null!;
-    private RewardBoxSkin gift = null!;
-    private Node titleArea = null!, column = null!;
     private readonly GiftBackdrop backdrop = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
@@ -36,6 +32,10 @@ public sealed partial class RewardPopup : PopupBase
     {
         Loose = true, Width = Length.Fill, Height = Length.Fill,
     };
+    private RewardParam param = null!;
+    private ArrivingRewards arriving = null!;
+    private RewardBoxSkin gift = null!;
+    private Node titleArea = null!, column = null!;
     private BigButton continueButton = null!;
     private AdButton? againButton;
     private Tray? messageTray;
@@ -58,10 +58,7 @@ public sealed partial class RewardPopup : PopupBase
     protected override Node Build()
     {
         inputBlock = BlockInput("reward_popup");
-        if (param.extraIcon is { } iconName) instantiatedRewardIcons.Add(new RewardIcon().Setup(iconName, 1));
-        foreach (var (type, info) in param.rewards.GetUITexts())
-            instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
-        foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
+        CreateIcons();
         LimitedTimeBoosterEffectPopup.ExplainFirst(param.rewards.AsList());
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
@@ -84,7 +81,11 @@ public sealed partial class RewardPopup : PopupBase
                 new Node
                 {
                     Layout = Layout.Column(56), Order = -1,
-                    Children = [new Rays(colour: GiftBackdrop.RayColour) { Loose = true, StopsAfter = 4 }, .. MakeRows()],
+                    Children =
+                    [
+                        new Rays(colour: GiftBackdrop.RayColour) { Loose = true, StopsAfter = 4 },
+                        .. MakeRows(),
+                    ],
                 },
                 // a light tray, because dark icons can't be seen on the background
                 .. When(MessageText != "", () => messageTray = new Tray
@@ -104,6 +105,14 @@ public sealed partial class RewardPopup : PopupBase
             ],
         };
         return new Node { Width = Length.Fill, Height = Length.Fill, Children = [column, zimo, confetti] };
+    }
+
+    private void CreateIcons()
+    {
+        if (param.extraIcon is { } iconName) instantiatedRewardIcons.Add(new RewardIcon().Setup(iconName, 1));
+        foreach (var (type, info) in param.rewards.GetUITexts())
+            instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
+        foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
     }
 
     protected override void OnEnter() => Add(backdrop);
