@@ -51,13 +51,22 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>Creates the button that gives a heart for watching a video.</summary>
-    protected BigButton MakeAdButton() =>
-        AddTimeBadge(new AdButton(FreeLifeAd, "level_failed_popup", () => offer.ContinueLevel("ad", 0),
-        () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show")) { IsOffered = true });
+    protected BigButton MakeAdButton()
+    {
+        var button = new AdButton(FreeLifeAd, "level_failed_popup", () => offer.ContinueLevel("ad", 0),
+            () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show"))
+        {
+            IsOffered = true,
+        };
+        return AddTimeBadge(button);
+    }
 
     /// <summary>Shows on a button that in a timed level a heart also brings some seconds.</summary>
-    private BigButton AddTimeBadge(BigButton button) => Param.isTimedLevel
-        ? TimeButtonCornerWidget.AddTo(button, ConfigVariables.AddRewindSecondsOnLivesLoss) : button;
+    private BigButton AddTimeBadge(BigButton button)
+    {
+        if (!Param.isTimedLevel) return button;
+        return TimeButtonCornerWidget.AddTo(button, ConfigVariables.AddRewindSecondsOnLivesLoss);
+    }
 
     protected override void OnFocus()
     {

@@ -28,12 +28,21 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
             new PopupText(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             stakes,
             AddTimeBadge(offer.MakeButton()),
-            .. When(FreeTimeAd?.CanBeShown(Game.gameID) == true, () => AddTimeBadge(
-                new AdButton(FreeTimeAd, "time_is_up_popup", () => offer.ContinueLevel("ad", 0),
-                    () => DebugLogger.Log(LoggingTopic.Ads, "Ad extra time failed to show")) { IsOffered = true })),
+            .. When(FreeTimeAd?.CanBeShown(Game.gameID) == true, MakeAdButton),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],
     };
+
+    /// <summary>Creates the button that gives some seconds for watching a video.</summary>
+    private BigButton MakeAdButton()
+    {
+        var button = new AdButton(FreeTimeAd, "time_is_up_popup", () => offer.ContinueLevel("ad", 0),
+            () => DebugLogger.Log(LoggingTopic.Ads, "Ad extra time failed to show"))
+        {
+            IsOffered = true,
+        };
+        return AddTimeBadge(button);
+    }
 
     private static BigButton AddTimeBadge(BigButton button) =>
         TimeButtonCornerWidget.AddTo(button, ConfigVariables.AddRewindsSecondsOnTimeLoss);

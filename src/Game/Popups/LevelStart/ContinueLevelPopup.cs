@@ -37,8 +37,8 @@ public sealed class ContinueLevelPopup : PopupBase
     private static Stake[] FindStakes()
     {
         Game.levelStats = Snapshots.RegularSnapshot!.levelStats;        // the features read from it what is at stake
-        return WasResumed(Game.levelStats) ? Stakes.Instance.GetStakes()
-            : Stakes.Instance.GetLines(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
+        if (WasResumed(Game.levelStats)) return Stakes.Instance.GetStakes();
+        return Stakes.Instance.GetLines(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
     }
 
     private static bool WasResumed(LevelStats stats) => stats.continueLevelTries > 0;
@@ -54,8 +54,9 @@ public sealed class ContinueLevelPopup : PopupBase
     {
         zimo.Play(ZimoAct.EnterLevel);
         yield return zimo.FadeIn();
-        SpeechBubbleManager.Say(new SpeechBubble(zimo.ToScreen(new(zimo.ActualSize.X / 2, 0)),
-            MakeGreeting(Snapshots.RegularSnapshot!.levelStats), lean: .5f));
+        var tip = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
+        string greeting = MakeGreeting(Snapshots.RegularSnapshot!.levelStats);
+        SpeechBubbleManager.Say(new SpeechBubble(tip, greeting, lean: .5f));
     }
 
     public override void Close(bool shouldDestroy)
@@ -65,8 +66,11 @@ public sealed class ContinueLevelPopup : PopupBase
     }
 
     /// <summary>Returns what Zimo says. Levels of the raffle have no number that the player knows.</summary>
-    private static string MakeGreeting(LevelStats stats) => stats.Mode.AdvancesMap
-        ? Text.Misc("Continue_Zimo", ("number", stats.levelNumber)) : Text.LiveOps("champions_raffle_waits");
+    private static string MakeGreeting(LevelStats stats)
+    {
+        if (!stats.Mode.AdvancesMap) return Text.LiveOps("champions_raffle_waits");
+        return Text.Misc("Continue_Zimo", ("number", stats.levelNumber));
+    }
 
     /// <summary>
     /// Continues the level, if it is still the right one: support may have moved the player to another level since the

@@ -48,6 +48,9 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         return card;
     }
 
+    /// <summary>The index of the level that comes next.</summary>
+    private static int NextLevelIndex => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;
+
     private static string LevelNumberText => Text.Misc("level_number", ("number", NextLevelIndex + 1));
 
     /// <summary>Creates the bar of the hot streak, if the streak counts in this level.</summary>
@@ -114,20 +117,20 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
-    private static Box MakeFeatureTile(LevelFeatures feature) => new()
+    private static Box MakeFeatureTile(LevelFeatures feature)
     {
-        Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
-        Children =
-        [
-            feature == LevelFeatures.None ? new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80)
-                : new Icon(GameConstants.GetFeatureImage(feature)!, 88),
-            new Label(feature == LevelFeatures.Bomb
-                ? Text.Misc("one_heart_level") : Text.Mechanics($"on_board_{feature}"))
-            {
-                FontSize = 48,
-            },
-        ],
-    };
+        Node picture = feature == LevelFeatures.None
+            ? new TilePattern(CosmeticLoader.SelectedTiles, ["#"], 80)
+            : new Icon(GameConstants.GetFeatureImage(feature)!, 88);
+        string text = feature == LevelFeatures.Bomb
+            ? Text.Misc("one_heart_level")
+            : Text.Mechanics($"on_board_{feature}");
+        return new Box
+        {
+            Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
+            Children = [picture, new Label(text) { FontSize = 48 }],
+        };
+    }
 
     /// <summary>Returns the difficulty and the size of a level, such as "Easy - 10x10".</summary>
     internal static string Describe(LevelModel model)
@@ -173,9 +176,6 @@ public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
     }
 
     private void OpenAgain() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
-
-    /// <summary>The index of the level that comes next.</summary>
-    private static int NextLevelIndex => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;
 
     private void StartLevel(BigButton button)
     {

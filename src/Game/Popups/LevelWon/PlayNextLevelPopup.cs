@@ -14,6 +14,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// <summary>The space that stays free above and below the card, and how far the card is below the middle.</summary>
     private const float FreeMargin = 126, CardOffset = 60;
 
+    private const double MaxAdSeconds = 60;
+
     /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
     private readonly Celebration celebration = new(CelebrationSize.Much) { Offset = new(0, CardOffset - 300) },
         sceneCelebration = new(CelebrationSize.Much);
@@ -238,12 +240,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     }
 
     /// <summary>
-    /// Shows an advert and waits for its end, but for a minute at most: some videos never report their end.
+    /// Shows an advert and waits for its end, but not forever, because some videos never report their end.
     /// </summary>
     private static Steps ShowInterstitial()
     {
         bool hasEnded = false;
-        double deadline = App.Current.RealTime + 60;
+        double deadline = App.Current.RealTime + MaxAdSeconds;
         AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed,
             () => hasEnded = true);
         yield return Wait.Until(() => hasEnded || App.Current.RealTime > deadline);

@@ -48,8 +48,8 @@ public sealed class AdButton : BigButton
     public AdButton(IAdPlacement? placement, string popupName, Action onSuccess, Action? onFail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
-        // never larger than the main button
         this.placement = placement;
+        // smaller than the main button
         Width = 640;
         Height = 148;
         Padding = Padding with { Left = 30, Right = 30 };
