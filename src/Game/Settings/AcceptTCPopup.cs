@@ -21,7 +21,8 @@ public sealed class AcceptTCPopup : PopupBase
             new Label(Text.Misc("accept_tc_description")) { FontSize = 52, MaxLines = 4 },
             new Node
             {
-                Layout = Layout.Row(30), Children =
+                Layout = Layout.Row(30),
+                Children =
                 [
                     new LinkButton("privacy_policy", () => OpenLink(GameConstants.urlPrivacyPolicy)),
                     new LinkButton("terms_of_service", () => OpenLink(GameConstants.urlTermsAndConditions)),

@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class ProfilePage : Node
 {
     private const int MaxNameLength = 16;
+
     private readonly SettingsPopup popup;
     private readonly Badge newsBadge;
     private readonly TextBox nameInput;
@@ -24,11 +25,12 @@ public sealed class ProfilePage : Node
         newsBadge = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
-            // With the row for reminders the settings page is higher, and this page must be as high.
+            // with the row for notifications the settings page is higher, and this page must be as high
             new PlaceWindow(NotificationController.IsAvailable ? 780 : 640, Avatar) { StaysSmall = true },
             new Node
             {
-                Width = Length.Fill, Layout = Layout.Row(20), Children =
+                Width = Length.Fill, Layout = Layout.Row(20),
+                Children =
                 [
                     nameInput = new TextBox(placeholder: Text.Misc("me"))
                     {
@@ -41,7 +43,8 @@ public sealed class ProfilePage : Node
             new Tray
             {
                 Active = Player.UniqueID is { Length: > 0 },
-                Height = 116, Padding = new(36, 0, 14, 0), Layout = Layout.Row(20), Children =
+                Height = 116, Padding = new(36, 0, 14, 0), Layout = Layout.Row(20),
+                Children =
                 [
                     new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
                     new Label(MyPlayer.ShortenId(Player.UniqueID))

@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RateUsPopup : PopupBase
 {
+    /// <summary>How much later the question comes again if the player has declined.</summary>
     private static readonly TimeSpan pauseAfterDecline = TimeSpan.FromDays(3);
     private readonly Icon[] stars = [.. Enumerable.Range(0, 5).Select(_ => new Icon("star", 130) { Scale = 0 })];
 
@@ -22,7 +23,7 @@ public sealed class RateUsPopup : PopupBase
     {
         Listen(popuper.OnEntryTransition, () => Start(ShowStars()));
         var starsButton = new ZimoButton { Layout = Layout.Row(14), Children = stars, IsCostly = true };
-        starsButton.SetOnClickEvent(RateAndReview);                     // a tap on a star means that the player wants to rate
+        starsButton.SetOnClickEvent(RateAndReview);  // a tap on a star means that the player wants to rate
         return new PopupCard(Text.Misc("rate_us"))
         {
             Padding = new(60, 150, 60, 64),

@@ -20,10 +20,8 @@ public sealed class SettingsPopup : PopupBase
     {
         settingsPage = new SettingsPage(this);
         profilePage = new ProfilePage(this);
-        settingsButton = new Tab(
-            "gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
-        profileButton = new Tab(
-            GameConstants.GetAvatarIcon(Player.PlayerAvatar), Text.Misc("profile"),
+        settingsButton = new Tab("gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
+        profileButton = new Tab(GameConstants.GetAvatarIcon(Player.PlayerAvatar), Text.Misc("profile"),
             () => SetPopupScreenState(SettingState.Profile));
         profileButton.Add(newsBadge);
     }
@@ -52,7 +50,9 @@ public sealed class SettingsPopup : PopupBase
             [
                 new PlaceWindow(480, new Icon("gear", 250) { Offset = new(170, 60) },
                     new Zimo(350, Pose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) })
-                        { OnlyBesideText = true },
+                {
+                    OnlyBesideText = true,
+                },
                 new Tray
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [settingsButton, profileButton],
@@ -109,7 +109,8 @@ public sealed class SettingsPopup : PopupBase
     protected override void OnLeave()
     {
         base.OnLeave();
-        if (settingsChanged) Server.Request(Server.SavePlayerSettings(
+        if (!settingsChanged) return;
+        Server.Request(Server.SavePlayerSettings(
             nameof(MyPlayerSave.disableHelper), nameof(MyPlayerSave.disableNotifications),
             nameof(MyPlayerSave.playerName), nameof(MyPlayerSave.tileSelection)));
     }

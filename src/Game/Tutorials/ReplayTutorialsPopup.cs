@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ReplayTutorialsPopup : PopupBase
 {
-    private static readonly (string Name, string Picture, TutorialType Lesson)[] tutorials =
+    private static readonly (string Name, string Picture, TutorialType Type)[] tutorials =
     [
         ("basicGameplay", "deciduous-tree", TutorialType.Intro),
         ("switchButton", "butterfly", TutorialType.Cross),
@@ -19,7 +19,7 @@ public sealed class ReplayTutorialsPopup : PopupBase
         [
             new PlaceWindow(360, Pose.Point),
             new PopupText(Text.Tutorials("replay_text")),
-            .. tutorials.Select(tutorial => CreateButton(tutorial.Name, tutorial.Picture, tutorial.Lesson)),
+            .. tutorials.Select(tutorial => CreateButton(tutorial.Name, tutorial.Picture, tutorial.Type)),
         ],
     };
 

@@ -8,15 +8,15 @@ public sealed class TutorialDebugRows : DebugRows
     public override void Fill(DebugPages pages)
     {
         var page = pages.Dev;
-        Clear(36, "Clear HH tutorial", isUploaded: true, TutorialType.RadizIvadure);
-        Clear(54, "Clear zimo clash tutorial", isUploaded: true, TutorialType.ZimoClash);
-        Clear(57, "Clean Endless Tutorial", isUploaded: false, TutorialType.NonStop);
-        Clear(58, "Clean Ravudade Tutorial", isUploaded: false,
+        AddClearButton(36, "Clear HH tutorial", isUploaded: true, TutorialType.RadizIvadure);
+        AddClearButton(54, "Clear zimo clash tutorial", isUploaded: true, TutorialType.ZimoClash);
+        AddClearButton(57, "Clean Endless Tutorial", isUploaded: false, TutorialType.NonStop);
+        AddClearButton(58, "Clean Ravudade Tutorial", isUploaded: false,
             RavudadeHatching, RavudadeHeart, RavudadePoop, RavudadeQuest);
-        Clear(59, "Clean Zimodoku Tutorial", isUploaded: false, TutorialType.Zimodoku);
+        AddClearButton(59, "Clean Zimodoku Tutorial", isUploaded: false, TutorialType.Zimodoku);
         page.Button(55, "Clean All Tutorials", () =>
         {
-            Player.Tutorials.CompletedTutorialsIds = [None];        // an empty list would look like an old save file
+            Player.Tutorials.CompletedTutorialsIds = [None];  // an empty list would look like an old save file
             WebServiceController.Instance.Upload(Player.Tutorials);
             Player.Tutorials.Init();
             Player.DailyQuests.ShowDailyQuestTutorial = true;
@@ -33,8 +33,8 @@ public sealed class TutorialDebugRows : DebugRows
             Log.Error($"{Game.currentTutorial}");
         });
 
-        void Clear(int place, string label, bool isUploaded, params TutorialType[] types) =>
-            page.Button(place, label, () =>
+        void AddClearButton(int position, string label, bool isUploaded, params TutorialType[] types) =>
+            page.Button(position, label, () =>
             {
                 var tutorials = Player.Tutorials;
                 tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds.Except(types)];

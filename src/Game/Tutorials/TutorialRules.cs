@@ -25,7 +25,8 @@ public sealed record TutorialRule(Func<LevelModel, TutorialModel, bool>? IsDue =
     internal bool IsDueIn(LevelModel level, List<LevelFeatures> features, TutorialModel entry)
     {
         if (Feature != LevelFeatures.None) return features.Contains(Feature);
-        return GetUnlockLevel != null ? Game.currentLevel + 1 >= GetUnlockLevel() : IsDue!(level, entry);
+        if (GetUnlockLevel != null) return Game.currentLevel + 1 >= GetUnlockLevel();
+        return IsDue!(level, entry);
     }
 }
 
@@ -70,17 +71,18 @@ public sealed class TutorialRules
     }
 
     public void Add(TutorialType type, TutorialRule rule) => rulesByType[type] = rule;
-    public TutorialRule Of(TutorialType type) => rulesByType.GetValueOrDefault(type, eventRule);
+    public TutorialRule GetRule(TutorialType type) => rulesByType.GetValueOrDefault(type, eventRule);
 
     private static bool HasReached(TutorialModel entry) => Game.currentLevel + 1 >= entry.level;
 
     private static bool HasLineWithMultipleNumbers(int[,] pattern)
     {
-        var (rows, columns) = (pattern.GetLength(0), pattern.GetLength(1));
+        int rows = pattern.GetLength(0), columns = pattern.GetLength(1);
         return Enumerable.Range(0, rows).Any(row => CountRuns(columns, i => pattern[row, i]) > 1)
             || Enumerable.Range(0, columns).Any(column => CountRuns(rows, i => pattern[i, column]) > 1);
     }
 
+    /// <summary>Returns how many runs of filled cells a line has. Each of them is a number in its clue.</summary>
     private static int CountRuns(int length, Func<int, int> getCell) =>
         Enumerable.Range(0, length).Count(i => getCell(i) != 0 && (i == 0 || getCell(i - 1) == 0));
 }

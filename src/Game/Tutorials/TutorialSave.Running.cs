@@ -18,13 +18,26 @@ public sealed partial class TutorialSave
 
     private static bool AreTutorialsSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
 
-    public bool HasTutorial => currentTutorials is not { Count: 0 } && !AreTutorialsSkipped
-        && Game.Mode.HasTutorials;
+    public bool HasTutorial =>
+        currentTutorials is not { Count: 0 } && !AreTutorialsSkipped && Game.Mode.HasTutorials;
     public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreTutorialsSkipped;
 
-    public Tutorial? GetCurrentTutorial() => currentTutorial = GetIfRunning(currentTutorial) ?? LoadFirst(currentTutorials);
-    public Tutorial? GetCurrentIngameTutorial() =>
+    /// <summary>Returns the tutorial before the level. If none is running, loads the first one that is due.</summary>
+    public Tutorial? GetCurrentTutorial()
+    {
+        currentTutorial = GetIfRunning(currentTutorial) ?? LoadFirst(currentTutorials);
+        return currentTutorial;
+    }
+
+    /// <summary>
+    /// Returns the tutorial over the level's board. If none is running, loads the first one that is due.
+    /// </summary>
+    public Tutorial? GetCurrentIngameTutorial()
+    {
         ingameCurrentTutorial = GetIfRunning(ingameCurrentTutorial) ?? LoadFirst(ingameCurrentTutorials);
+        return ingameCurrentTutorial;
+    }
+
     /// <summary>The tutorial that is on the screen, if any.</summary>
     public Tutorial? Showing =>
         new[] { currentTutorial, ingameCurrentTutorial, tutorialOverrideInstance }
@@ -98,7 +111,7 @@ public sealed partial class TutorialSave
     public void TutorialFinished()
     {
         FinishFirst(currentTutorials, ref currentTutorial);
-        currentTutorials ??= [];                        // null after a tutorial that was played again
+        currentTutorials ??= [];  // null after a tutorial that was played again
     }
 
     public void TutorialIngameFinished() => FinishFirst(ingameCurrentTutorials, ref ingameCurrentTutorial);

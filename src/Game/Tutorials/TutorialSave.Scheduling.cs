@@ -16,13 +16,14 @@ public sealed partial class TutorialSave
         foreach (var type in availableTutorialIds)
         {
             if (GetConfig().Find(entry => entry.tutorialType == type) is not { } tutorial) continue;
-            var rule = TutorialRules.Instance.Of(type);
+            var rule = TutorialRules.Instance.GetRule(type);
             if (isResumed && !rule.IsInLevel || IsLeftOutByElo(rule)) continue;
             if (!rule.IsDueIn(level, features, tutorial) || !HasTemplate(type)) continue;
-            (rule.IsInLevel ? ingameCurrentTutorials! : currentTutorials!).Add(tutorial);
+            var dueTutorials = rule.IsInLevel ? ingameCurrentTutorials! : currentTutorials!;
+            dueTutorials.Add(tutorial);
         }
         var exclusiveTutorial =
-            currentTutorials!.Find(tutorial => !TutorialRules.Instance.Of(tutorial.tutorialType).IsAboutObstacle);
+            currentTutorials!.Find(tutorial => !TutorialRules.Instance.GetRule(tutorial.tutorialType).IsAboutObstacle);
         if (exclusiveTutorial != null) currentTutorials = [exclusiveTutorial];
         if (currentTutorials!.Count == 0) Game.TutorialModel = new LevelModel();
     }
@@ -39,6 +40,7 @@ public sealed partial class TutorialSave
         ingameCurrentTutorials = [new(type, TutorialPosition.LevelStart, level: 0)];
     }
 
+    /// <summary>Returns the level's board, followed by the boards of its other layers.</summary>
     private static IEnumerable<LevelModel> GetBoards(LevelModel level) =>
         level.levelType == LevelType.Multilayered && !Player.PlaysWithoutLayers
             ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Prepend(level) : [level];
@@ -46,7 +48,8 @@ public sealed partial class TutorialSave
     private static bool HasTemplate(TutorialType type)
     {
         if (Tutorial.Load(type) != null) return true;
-        Log.Error($"[Tutorial] The settings list {type}, but there is no template at {Tutorial.GetPath(type)}: skipped");
+        Log.Error($"[Tutorial] The settings list {type}, "
+            + $"but there is no template at {Tutorial.GetPath(type)}: skipped");
         return false;
     }
 }

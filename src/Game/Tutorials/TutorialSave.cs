@@ -83,7 +83,8 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     // ---- progress that came without playing
     public static int GetTutorialLevel(TutorialModel tutorial)
     {
-        if (TutorialRules.Instance.Of(tutorial.tutorialType).GetUnlockLevel is { } getUnlockLevel) return getUnlockLevel();
+        var rule = TutorialRules.Instance.GetRule(tutorial.tutorialType);
+        if (rule.GetUnlockLevel != null) return rule.GetUnlockLevel();
         if (ConfigVariables.PlaysOnboardingNewLevels) return tutorial.level;
         return TutorialSettings.GetOriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
     }
@@ -93,7 +94,8 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     /// </summary>
     public void MarkTutorialsCompletedUpToLevel(int maxLevel)
     {
-        var finishedTypes = GetConfig().Where(entry => GetTutorialLevel(entry) <= maxLevel).Select(entry => entry.tutorialType);
+        var finishedTypes = GetConfig().Where(entry => GetTutorialLevel(entry) <= maxLevel)
+            .Select(entry => entry.tutorialType);
         if (maxLevel >= ConfigVariables.LevelsBeforeAvatars) finishedTypes = finishedTypes.Append(TutorialType.Avatar);
         if (maxLevel >= ConfigVariables.ZimoClubActivationLevel)
         {

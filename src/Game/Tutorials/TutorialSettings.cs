@@ -27,7 +27,9 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
     /// <summary>
     /// Returns the level at which an obstacle first appears in the original order of levels; null for other tutorials.
     /// </summary>
-    public static int? GetOriginalFeatureLevel(TutorialType type) => TutorialRules.Instance.Of(type).IsAboutObstacle
-        ? Load(OriginalLevels).Find(entry => entry.tutorialType == type)?.level
-        : null;
+    public static int? GetOriginalFeatureLevel(TutorialType type)
+    {
+        if (!TutorialRules.Instance.GetRule(type).IsAboutObstacle) return null;
+        return Load(OriginalLevels).Find(entry => entry.tutorialType == type)?.level;
+    }
 }

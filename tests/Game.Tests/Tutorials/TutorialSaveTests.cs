@@ -15,13 +15,14 @@ public class TutorialSaveTests : GameTest
             foreach (var row in rows)
                 if (Shows(level, row.tutorialType)) first.TryAdd(row.tutorialType, number);
         }
-        Assert.Equal(rows.Where(row => TutorialRules.Instance.Of(row.tutorialType).Feature is not LevelFeatures.None)
+        var rules = TutorialRules.Instance;
+        Assert.Equal(rows.Where(row => rules.GetRule(row.tutorialType).Feature is not LevelFeatures.None)
             .ToDictionary(row => row.tutorialType, row => row.level), first);
         Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
     }
 
     private static bool Shows(LevelModel level, TutorialType type) =>
-        TutorialRules.Instance.Of(type).Feature is not LevelFeatures.None and var what
+        TutorialRules.Instance.GetRule(type).Feature is not LevelFeatures.None and var what
         && level.GetLevelFeatures().Contains(what);
 
     [Fact]

@@ -52,7 +52,7 @@ static partial class CampaignWriter
             File.WriteAllText(file, TutorialLevel().Replace(File.ReadAllText(file), row =>
             {
                 var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
-                var what = new TutorialRules().Of(type).Feature;
+                var what = new TutorialRules().GetRule(type).Feature;
                 int first = 1 + levels.FindIndex(entry => type == TutorialType.First10X10
                     ? entry.Level.levelPattern.GetLength(0) >= 10
                     : what != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(what));

@@ -30,7 +30,8 @@ public sealed class BlockPairHolderInputTutorialAction : InvokableTutorialAction
 
     private void SetInteractable(bool interactable)
     {
-        foreach (var strip in blockAll ? Board.PairHolders : GetStrips(rows, columns)) strip.IsInteractable = interactable;
+        var strips = blockAll ? Board.PairHolders : GetStrips(rows, columns);
+        foreach (var strip in strips) strip.IsInteractable = interactable;
     }
 }
 

@@ -16,9 +16,9 @@ internal static class ClueAddress
         if (ConvertToInts(address) is not [var line, .. var numberIndexes]) return [];
         return from strip in board.PairHolders
             where strip.IsRow == isRow && strip.MyIndex == line
-            from place in numberIndexes
-            where place < strip.TextPairs.Count
-            select (strip, strip.TextPairs[place]);
+            from index in numberIndexes
+            where index < strip.TextPairs.Count
+            select (strip, strip.TextPairs[index]);
     }
 
     private static int[] ConvertToInts(string text) => [.. text.Where(char.IsAsciiDigit).Select(digit => digit - '0')];

@@ -24,8 +24,10 @@ public sealed class FreeHandAnimationTutorialAction : HandTutorialAction
     public List<Vector4> positionsToTap = [];
 
     protected override IEnumerable<(Vector2, Vector2)> GetMovements(TutorialLayer layer) =>
-        positionsToTap.Select(movement =>
-            (layer.PositionOf(new Vector2(movement.X, movement.Y)), layer.PositionOf(new Vector2(movement.Z, movement.W))));
+        from movement in positionsToTap
+        let start = new Vector2(movement.X, movement.Y)
+        let end = new Vector2(movement.Z, movement.W)
+        select (layer.PositionOf(start), layer.PositionOf(end));
 }
 
 /// <summary>

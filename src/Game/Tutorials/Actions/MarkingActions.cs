@@ -15,8 +15,8 @@ public sealed class CircleTilesTutorialAction : InvokableTutorialActionBase
     {
         foreach (var (start, end) in tilesToCircleUp)
             Layer?.AddFrame(layer => layer.AreaOf(start, end));
-        var open = tilesToCircleUp.SelectMany(block => Util.GetTilesBetweenTwoPoints(block.startTile, block.endTile));
-        Tutorial.LockAllBut([.. open]);
+        Tutorial.LockAllBut([.. tilesToCircleUp.SelectMany(block =>
+            Util.GetTilesBetweenTwoPoints(block.startTile, block.endTile))]);
         Run.Lease("locked cells", () => Tutorial.LockAllBut(null));
     }
 }
@@ -58,8 +58,13 @@ public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBas
             var image = layer.Add(new Icon(imageToShow, 0) { Anchor = Place.TopLeft, Pivot = Place.Center });
             image.Tween(.3f, t => image.Scale = t, Ease.Back(2));
             Run.Lease("image", image.Remove);
-            layer.KeepPlaced(Run, () => (image.Offset, image.Width, image.Height) =
-                (layer.PositionOf(cell), layer.AreaOf(cell, cell).Width, layer.AreaOf(cell, cell).Width));
+            layer.KeepPlaced(Run, () =>
+            {
+                float cellSize = layer.AreaOf(cell, cell).Width;
+                image.Offset = layer.PositionOf(cell);
+                image.Width = cellSize;
+                image.Height = cellSize;
+            });
         }
     }
 }

@@ -28,7 +28,7 @@ public sealed class IceBossTutorialAction : InvokableTutorialActionBase
         boss.TriggerTutorialAttack(tileIndex, () => hasLanded = true);
         yield return Wait.Until(() => hasLanded || App.Current.Time > deadline);
         if (!hasLanded)
-            Log.Error($"IceBossTutorialAction: attack callback never fired for tile {tileIndex} "
+            Log.Error($"{nameof(IceBossTutorialAction)}: attack callback never fired for tile {tileIndex} "
                 + "— forcing progression.");
     }
 }

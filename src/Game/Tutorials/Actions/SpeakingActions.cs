@@ -8,8 +8,8 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
     /// <summary>Says a text until the lease ends. Then the text before is shown again.</summary>
     protected Lease Say(string speakerId, string text)
     {
-        if (speakerId == ZimoId || Layer is not { } layer || TutorialObjectIdentifier.Find(speakerId) is not { } speaker)
-            return Tutorial.Say(Run, text);
+        if (speakerId == ZimoId || Layer is not { } layer) return Tutorial.Say(Run, text);
+        if (TutorialObjectIdentifier.Find(speakerId) is not { } speaker) return Tutorial.Say(Run, text);
         var placement = layer.KeepPlaced(Run, () =>
         {
             SpeechBubbleManager.Say(default, "");
@@ -58,8 +58,8 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
 
     private void EvaluateTiles(Vector2Int cell)
     {
-        if (!tilesToEvaluate.Contains(cell) || Board[cell].State != TileState.Incorrect
-            || explanation is { Ended: false }) return;
+        if (!tilesToEvaluate.Contains(cell) || Board[cell].State != TileState.Incorrect) return;
+        if (explanation is { Ended: false }) return;
         explanation = Run.Start(Explain(cell));
     }
 

@@ -45,9 +45,11 @@ public sealed class WaitForSolveTutorialAction : InvokableTutorialActionBase
 
     private void EvaluateTiles(Action endStep)
     {
-        if (IsForBoard ? !Board.CheckGameDone() : !tilesToEvaluate.TrueForAll(Board.IsTileCompleted)) return;
+        bool isDone = IsForBoard ? Board.CheckGameDone() : tilesToEvaluate.TrueForAll(Board.IsTileCompleted);
+        if (!isDone) return;
         Run.End();
-        if (IsForBoard) foreach (var cell in Board.Cells) cell.ForceSolveAll();
+        if (IsForBoard)
+            foreach (var cell in Board.Cells) cell.ForceSolveAll();
         endStep();
     }
 }
@@ -62,7 +64,7 @@ public sealed class WaitForUiInteractionTutorialAction : InvokableTutorialAction
         if (SetMoveToNextStep == null) return;
         if (TutorialObjectIdentifier.Find(interactionType) is not ZimoButton button)
         {
-            SetMoveToNextStep();                        // there is no such button to wait for
+            SetMoveToNextStep();  // there is no such button to wait for
             return;
         }
         InputBlockerController.Block(Run, nameof(WaitForUiInteractionTutorialAction), BlockerType.Board);

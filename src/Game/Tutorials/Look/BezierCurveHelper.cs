@@ -15,7 +15,15 @@ public sealed class BezierCurveHelper : Node
     /// <summary>How far the inner points lie beside the straight line.</summary>
     public float Height1 { get; init; } = 70;
     public float Height2 { get; init; } = 70;
-    public Color ArrowColor { get; set { field = value; Redraw(); } } = Palette.Sun;
+    public Color ArrowColor
+    {
+        get;
+        set
+        {
+            field = value;
+            Redraw();
+        }
+    } = Palette.Sun;
 
     public BezierCurveHelper()
     {
@@ -27,16 +35,27 @@ public sealed class BezierCurveHelper : Node
 
     public void SetupLine(Vector2 startPosition, Vector2 endPosition, bool animateCurve, bool flipTangent)
     {
-        Vector2 way = endPosition - startPosition, along = Vector2.Normalize(way), side = new(along.Y, -along.X);
-        Vector2 Point(float at, float height) => startPosition + way * at + side * (flipTangent ? -height : height);
-        Vector2 At(float t) => curveType switch
+        var straightLine = endPosition - startPosition;
+        var direction = Vector2.Normalize(straightLine);
+        Vector2 side = new(direction.Y, -direction.X);
+        Vector2 inner1 = GetInnerPoint(.2f, Height1), inner2 = GetInnerPoint(.8f, Height2);
+        bezierPoints = [.. Enumerable.Range(1, segmentCount).Select(i => GetPoint(i / (float)segmentCount))];
+        if (animateCurve)
+            Tween(DrawTime, t =>
+            {
+                drawnFraction = t;
+                Redraw();
+            }, Ease.Linear);
+
+        Vector2 GetInnerPoint(float fraction, float height) =>
+            startPosition + straightLine * fraction + side * (flipTangent ? -height : height);
+
+        Vector2 GetPoint(float t) => curveType switch
         {
             BezierType.Linear => CalculateLinearBezierPoint(t, startPosition, endPosition),
-            BezierType.Quadratic => CalculateQuadraticBezierPoint(t, startPosition, Point(.2f, Height1), endPosition),
-            _ => CalculateCubicBezierPoint(t, startPosition, Point(.2f, Height1), Point(.8f, Height2), endPosition),
+            BezierType.Quadratic => CalculateQuadraticBezierPoint(t, startPosition, inner1, endPosition),
+            _ => CalculateCubicBezierPoint(t, startPosition, inner1, inner2, endPosition),
         };
-        bezierPoints = [.. Enumerable.Range(1, segmentCount).Select(i => At(i / (float)segmentCount))];
-        if (animateCurve) Tween(DrawTime, t => { drawnFraction = t; Redraw(); }, Ease.Linear);
     }
 
     public static Vector2 CalculateLinearBezierPoint(float t, Vector2 p0, Vector2 p1) => p0 + (p1 - p0) * t;

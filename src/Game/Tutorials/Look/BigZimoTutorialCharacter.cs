@@ -22,5 +22,7 @@ public sealed class BigZimoTutorialCharacter : Node
 
     protected override void OnLeave() => Up<SceneGame>()?.ShowZimo(true, nameof(BigZimoTutorialCharacter));
 
-    public void Act(string animationName) => zimo.Play(Enum.TryParse<ZimoAct>(animationName, out var act) ? act : ZimoAct.Idle);
+    /// <summary>Plays an animation. Without a valid name, Zimo just stands there.</summary>
+    public void Act(string animationName) =>
+        zimo.Play(Enum.TryParse<ZimoAct>(animationName, out var act) ? act : ZimoAct.Idle);
 }

@@ -1,23 +1,26 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A tutorial over a popup or the map. The screen is dark except for a few things, Zimo says a sentence, and the hand
-/// shows what to touch. Light, hand and words follow their things when the window changes its size.
+/// A tutorial over a popup or the map. The screen is dark except for a few nodes, Zimo says a sentence, and the hand
+/// shows what to touch. All of this is placed again when the window changes its size.
 /// </summary>
 public class ScreenTutorial : Node
 {
     private readonly TutorialHandHelper hand = new();
     private readonly SpotlightImage spotlight = new() { LetsTouchesThrough = true };
-    private (Node Thing, float Corners)[] litNodes = [];
+    /// <summary>The nodes that are bright, with the corner radius of their light.</summary>
+    private (Node Node, float Corners)[] litNodes = [];
     private Rect[] litAreas = [];
-    private (Node Thing, float Tilt)? target;
-    private (Func<Vector2> Speaker, string Words, bool AsksForTap)? message;
-    private (ZimoButton Door, Action? Usual)? endButton;
+    /// <summary>The node at which the hand points.</summary>
+    private (Node Node, float Tilt)? target;
+    private (Func<Vector2> GetSpeakerPosition, string Text, bool AsksForTap)? message;
+    /// <summary>The button that ends the tutorial, and what it usually does.</summary>
+    private (ZimoButton Button, Action? UsualAction)? endButton;
     private bool wasCovered;
     private Routine? returnRoutine;
 
     /// <summary>
-    /// True while such a tutorial is shown. Then only the bright things can be touched; even buttons above the dark
+    /// True while such a tutorial is shown. Then only the bright nodes can be touched; even buttons above the dark
     /// don't answer.
     /// </summary>
     public static bool IsShowing => App.Current.Root.All<SpotlightImage>().Any(light => light.IsVisible);
@@ -38,10 +41,10 @@ public class ScreenTutorial : Node
     protected override bool Covers(Vector2 p) => false;
 
     /// <summary>
-    /// Lights up some things. The first one can be touched, the others are only visible. Without any things the whole
+    /// Lights up some nodes. The first one can be touched, the others are only visible. Without any nodes the whole
     /// screen is bright again.
     /// </summary>
-    protected void Light(params (Node Thing, float Corners)[] nodes)
+    protected void Light(params (Node Node, float Corners)[] nodes)
     {
         litNodes = nodes;
         litAreas = [];
@@ -50,7 +53,7 @@ public class ScreenTutorial : Node
     }
 
     /// <summary>
-    /// Returns the corners for light on a thing in a scene. In a wide window such things have no frame, so the light is
+    /// Returns the corners for light on a node of a scene. In a wide window such nodes have no frame, so the light is
     /// soft.
     /// </summary>
     public static float CornersInScene(float corners) => App.Current.IsWide() ? SpotlightImage.Soft : corners;
@@ -74,7 +77,9 @@ public class ScreenTutorial : Node
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 
-    /// <summary>Waits until the map's buttons have come back after a popup. Their places aren't known before.</summary>
+    /// <summary>
+    /// Waits until the map's buttons have come back after a popup. Their positions aren't known before.
+    /// </summary>
     protected Steps WaitForButtons()
     {
         using (BlockInput("buttons come back")) yield return Wait.Seconds(.4f);
@@ -100,7 +105,7 @@ public class ScreenTutorial : Node
         hand.ClickHand(PositionOf(node), tilt);
     }
 
-    /// <summary>Removes words and hand. The light stays.</summary>
+    /// <summary>Removes the speech bubble and the hand. The light stays.</summary>
     protected void HideMessage()
     {
         if (message != null) SpeechBubbleManager.Say(default, "");
@@ -148,41 +153,41 @@ public class ScreenTutorial : Node
 
     private void UpdateSpotlights()
     {
-        if (litNodes.Any(lit => !lit.Thing.IsInTree)) return;
-        var bright = litNodes.Concat(litNodes.SelectMany(FindBadges)).ToArray();
-        Rect[] areas = [.. bright.Select(lit => LocalArea(lit.Thing.Bounds))];
+        if (litNodes.Any(lit => !lit.Node.IsInTree)) return;
+        var litParts = litNodes.Concat(litNodes.SelectMany(FindBadges)).ToArray();
+        Rect[] areas = [.. litParts.Select(lit => LocalArea(lit.Node.Bounds))];
         if (areas.SequenceEqual(litAreas)) return;
         litAreas = areas;
         if (areas.Length == 0) return;
         spotlight.SetSpotlight(areas[0], litNodes[0].Corners);
-        spotlight.SetExtraSpotlights(areas.Zip(bright, (area, lit) => (area, lit.Corners)).Skip(1));
+        spotlight.SetExtraSpotlights(areas.Zip(litParts, (area, lit) => (area, lit.Corners)).Skip(1));
     }
 
     /// <summary>
-    /// Returns the badges that stick out of a bright thing. Without light of their own, the dark would cut them in two.
+    /// Returns the badges that stick out of a bright node. Without light of their own, the dark would cut them in two.
     /// </summary>
-    private static IEnumerable<(Node Thing, float Corners)> FindBadges((Node Thing, float Corners) lit)
+    private static IEnumerable<(Node Node, float Corners)> FindBadges((Node Node, float Corners) lit)
     {
         if (lit.Corners == SpotlightImage.Soft) return [];
-        var badges = lit.Thing.Children.OfType<Badge>().Where(badge => badge.IsVisible);
+        var badges = lit.Node.Children.OfType<Badge>().Where(badge => badge.IsVisible);
         return badges.Select(badge => ((Node)badge, badge.Radius));
     }
 
     private Steps Reposition()
     {
-        yield return null;                                      // the scene follows a new window size one frame later
+        yield return null;  // the scene follows a new window size one frame later
         yield return Wait.Layout;
-        if (target is { Thing.IsInTree: true } shownTarget) PointAt(shownTarget.Thing, shownTarget.Tilt);
+        if (target is { Node.IsInTree: true } shownTarget) PointAt(shownTarget.Node, shownTarget.Tilt);
         if (message is not { } shownMessage || IsCovered) yield break;
-        var speakerPosition = shownMessage.Speaker();
-        if (SpeechBubbleManager.IsShowing(speakerPosition, shownMessage.Words)) yield break;
+        var speakerPosition = shownMessage.GetSpeakerPosition();
+        if (SpeechBubbleManager.IsShowing(speakerPosition, shownMessage.Text)) yield break;
         SpeechBubbleManager.Say(default, "");
-        SpeechBubbleManager.Say(speakerPosition, shownMessage.Words, tapToContinue: shownMessage.AsksForTap);
+        SpeechBubbleManager.Say(speakerPosition, shownMessage.Text, tapToContinue: shownMessage.AsksForTap);
     }
 
     protected override void OnLeave()
     {
         HideMessage();
-        if (endButton is var (door, usual)) door.OnTap = usual;
+        if (endButton is var (button, usualAction)) button.OnTap = usualAction;
     }
 }

@@ -58,10 +58,15 @@ public sealed class SkipConfirmationMessage : Node
     }
 
     private void Close() => Start(PlayExit());
+
     private Steps PlayExit()
     {
         veil.FadeOut(.2f);
-        yield return card.Tween(.2f, t => (card.Translation, card.Opacity) = (new(0, 300 * t), 1 - t), Ease.In);
+        yield return card.Tween(.2f, t =>
+        {
+            card.Translation = new(0, 300 * t);
+            card.Opacity = 1 - t;
+        }, Ease.In);
         Remove();
     }
 }

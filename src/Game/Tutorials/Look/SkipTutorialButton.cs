@@ -19,8 +19,7 @@ public sealed class SkipTutorialButton : ZimoButton
         Add(new KeyCap(Key.Tab)
         {
             Anchor = Place.Bottom, Pivot = Place.Center,
-            // otherwise the key opens the menu
-            Works = () => GameCanvasManager.Current?.pauseMenuButton is { Touchable: false },
+            Works = () => GameCanvasManager.Current?.pauseMenuButton is { Touchable: false },  // else it opens the menu
         });
     }
 }

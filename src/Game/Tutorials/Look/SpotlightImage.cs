@@ -46,13 +46,20 @@ public sealed class SpotlightImage : ZimoButton
     }
 
     protected override void OnShow() => Darken();
-    private void Darken() => Tween(.3f, t => { darkness = t * DarkOpacity; Redraw(); });
+
+    private void Darken() => Tween(.3f, t =>
+    {
+        darkness = t * DarkOpacity;
+        Redraw();
+    });
 
     protected override void Draw(Pen pen)
     {
         if (IsBright) return;
-        var spots = mainSpots.Concat(otherSpots).ToLookup(spot => spot.Corner == Soft);
-        using var bright = Outlines.Union(spots[false].Select(spot =>
+        var allSpots = mainSpots.Concat(otherSpots).ToArray();
+        var softSpots = Array.FindAll(allSpots, spot => spot.Corner == Soft);
+        var sharpSpots = Array.FindAll(allSpots, spot => spot.Corner != Soft);
+        using var bright = Outlines.Union(sharpSpots.Select(spot =>
             Outlines.Build(path => path.AddRoundRect(spot.Area, spot.Corner, spot.Corner))));
         using var dark = Outlines.Build(path =>
         {
@@ -60,11 +67,10 @@ public sealed class SpotlightImage : ZimoButton
             path.AddRect(new Rect(0, 0, ActualSize.X, ActualSize.Y));
             path.AddPath(bright);
         });
-        bool isSoft = spots[true].Any();
-        if (isSoft) pen.Canvas.SaveLayer();
+        if (softSpots.Length > 0) pen.Canvas.SaveLayer();
         pen.Path(dark, new Color(0xFF16294A).Fade(darkness));
-        foreach (var (area, _) in spots[true]) CutOut(pen.Canvas, area);
-        if (isSoft) pen.Canvas.Restore();
+        foreach (var (area, _) in softSpots) CutOut(pen.Canvas, area);
+        if (softSpots.Length > 0) pen.Canvas.Restore();
     }
 
     /// <summary>Cuts a soft light out of the dark.</summary>

@@ -6,9 +6,21 @@ public sealed class TileFrameHelper : Node
     private const float Gap = 5, CornerRadius = 26, LineWidth = 11, SecondsPerSide = .1f;
     private float drawnFraction = 1;
 
-    public Color FrameColor { get; set { field = value; Redraw(); } } = Palette.Sun;
+    public Color FrameColor
+    {
+        get;
+        set
+        {
+            field = value;
+            Redraw();
+        }
+    } = Palette.Sun;
 
-    public TileFrameHelper() => (Anchor, Touchable) = (Place.TopLeft, false);
+    public TileFrameHelper()
+    {
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     protected override void OnEnter() =>
         Listen(RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects, Remove);
@@ -20,7 +32,12 @@ public sealed class TileFrameHelper : Node
         Offset = new(area.Left, area.Top);
         Width = area.Width;
         Height = area.Height;
-        if (animateLine) Tween(4 * SecondsPerSide, t => { drawnFraction = t; Redraw(); }, Ease.Linear);
+        if (animateLine)
+            Tween(4 * SecondsPerSide, t =>
+            {
+                drawnFraction = t;
+                Redraw();
+            }, Ease.Linear);
     }
 
     protected override void Draw(Pen pen)

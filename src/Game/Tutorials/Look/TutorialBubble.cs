@@ -66,22 +66,22 @@ public sealed class TutorialBubble : Box
     {
         float w = ActualSize.X, h = ActualSize.Y;
         Rect body;
-        Vector2 tip, root, half;                            // of the tail: its tip, its root and half the root's width
+        Vector2 tailTip, tailRoot, halfRootWidth;
         if (IsAboveSpeaker)
         {
             body = new(0, 0, w, h - TailLength);
-            tip = V(w / 2, h);
-            root = V(w / 2, h - TailLength - 6);
-            half = V(TailLength * .8f, 0);
+            tailTip = V(w / 2, h);
+            tailRoot = V(w / 2, h - TailLength - 6);
+            halfRootWidth = V(TailLength * .8f, 0);
         }
         else
         {
             body = new(TailLength, 0, w, h);
-            tip = V(0, h * .55f);
-            root = V(TailLength + 6, h * .55f);
-            half = V(0, TailLength * .8f);
+            tailTip = V(0, h * .55f);
+            tailRoot = V(TailLength + 6, h * .55f);
+            halfRootWidth = V(0, TailLength * .8f);
         }
-        var tail = Polygon(9, root - half, root + half, tip);
+        var tail = Polygon(9, tailRoot - halfRootWidth, tailRoot + halfRootWidth, tailTip);
         pen.Shadow(new Rect(body.Left, 10, body.Right, body.Bottom + 12), CornerRadius, 26, Palette.Shade);
         pen.Path(Union([RoundRect(body.Left, 0, body.Width, body.Height, CornerRadius), tail]), Palette.Paper);
     }

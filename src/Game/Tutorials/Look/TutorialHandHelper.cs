@@ -3,8 +3,9 @@ namespace Zimoweave;
 /// <summary>The hand that shows what to do: it taps at a place, or glides from one to another, over and over.</summary>
 public sealed class TutorialHandHelper : Node
 {
-    private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, TapTime = .3f, RestTime = .3f, PauseTime =
-        .55f;
+    private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, TapTime = .3f, RestTime = .3f;
+    /// <summary>The time between two taps at the same place.</summary>
+    private const float PauseTime = .55f;
     /// <summary>The size for buttons, and for cells that are no larger than on a phone.</summary>
     public const float Large = 190;
     /// <summary>Where the fingertip is on the icon.</summary>
@@ -32,7 +33,7 @@ public sealed class TutorialHandHelper : Node
 
     public Func<Vector2, bool> IsOnBoard { private get; init; } = _ => false;
     /// <summary>Returns the size of the hand, for the place where it begins to touch.</summary>
-    public Func<Vector2, float> SizeAt { private get; init; } = _ => Large;
+    public Func<Vector2, float> GetSize { private get; init; } = _ => Large;
 
     /// <summary>The place where the hand begins to touch; at endPos it lifts.</summary>
     public Vector2 startPos { get; private set; }
@@ -68,7 +69,8 @@ public sealed class TutorialHandHelper : Node
 
     private void ShowNext()
     {
-        if (remainingMovements.Count == 0) foreach (var movement in getMovements!()) remainingMovements.Enqueue(movement);
+        if (remainingMovements.Count == 0)
+            foreach (var movement in getMovements!()) remainingMovements.Enqueue(movement);
         if (!remainingMovements.TryDequeue(out var nextMovement)) return;
         Begin(nextMovement.From, nextMovement.To, 0, isLoop: false);
         isGliding = true;
@@ -85,8 +87,10 @@ public sealed class TutorialHandHelper : Node
         Opacity = 0;
         Translation = start;
         icon.Scale = 1;
-        icon.Width = icon.Height = SizeAt(start);
-        Key?.Scale = SizeAt(start) / Large;
+        float size = GetSize(start);
+        icon.Height = size;
+        icon.Width = size;
+        Key?.Scale = size / Large;
         icon.Rotation = tilt * MathF.PI / 180;
         Key?.Active = IsOnBoard(start);
     }

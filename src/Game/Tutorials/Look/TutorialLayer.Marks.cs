@@ -15,6 +15,7 @@ public sealed partial class TutorialLayer
     private (Rect Area, float Corner)[] shownLights = [];
     private readonly SpotlightImage spotlight =
         new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
+    /// <summary>How many owners want the screen to be dark.</summary>
     private int darkenCount;
     private Routine? brightenRoutine;
 
@@ -37,6 +38,7 @@ public sealed partial class TutorialLayer
     }
 
     // ---- light
+    /// <summary>Darkens the screen until the owner ends.</summary>
     public void Darken(Owner owner)
     {
         darkenCount++;
@@ -76,7 +78,7 @@ public sealed partial class TutorialLayer
 
     protected override void Update(float delta)
     {
-        if (darkenCount == 0) return;                        // the last lights stay until the screen is bright again
+        if (darkenCount == 0) return;  // the last lights stay until the screen is bright again
         (Rect, float)[] newLights = [.. lights.Select(light => light())];
         if (newLights.SequenceEqual(shownLights)) return;
         shownLights = newLights;

@@ -19,7 +19,7 @@ public sealed partial class TutorialLayer : Node
         Children = [spotlight];
     }
 
-    protected override bool Covers(Vector2 p) => false;             // the player can touch the board beneath
+    protected override bool Covers(Vector2 p) => false;  // the player can touch the board beneath
 
     protected override void OnEnter() => Listen(App.Current.Resizing, () => Start(PlaceLater()));
 
@@ -61,7 +61,9 @@ public sealed partial class TutorialLayer : Node
             box.Offset = new(area.Left, area.Top);
             box.Width = area.Width;
             box.Height = area.Height;
-            icon.Width = icon.Height = area.Height * .78f;
+            float iconSize = area.Height * .78f;
+            icon.Height = iconSize;
+            icon.Width = iconSize;
         });
         box.FadeIn(.3f);
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
@@ -80,17 +82,19 @@ public sealed partial class TutorialLayer : Node
         picture.Remove();
     }
 
+    /// <summary>True if the cells keep their size when another board is loaded.</summary>
     public bool KeepsCellSize { set => board.KeepsCellSize = value; }
 
     public TutorialHandHelper AddHand() => Add(new TutorialHandHelper
     {
-        SizeAt = HandSizeAt, IsOnBoard = position => BoardArea.Contains(position),
+        GetSize = GetHandSize, IsOnBoard = position => BoardArea.Contains(position),
         Key = new KeyHint(new(.5f, 1.05f)) { Anchor = Place.TopLeft },
     });
 
     /// <summary>Returns the size of a hand at this place. On the board it grows with the cells.</summary>
-    private float HandSizeAt(Vector2 position) =>
+    private float GetHandSize(Vector2 position) =>
         BoardArea.Contains(position) ? MathF.Max(TutorialHandHelper.Large, 1.2f * CellSize) : TutorialHandHelper.Large;
+
     private float CellSize => LocalArea(new Rect(0, 0, board.CellSizeOnScreen, 0)).Width;
 
     // ---- places, in the units of this layer
@@ -111,8 +115,12 @@ public sealed partial class TutorialLayer : Node
     /// <summary>
     /// Returns the point where the hand taps a thing. On the switch, this is the half that isn't chosen.
     /// </summary>
-    public Vector2 PositionOf(TutorialObject target) =>
-        ToLocal(target.targetObject is CrossButtonHelper switchButton ? switchButton.OtherHalfOnScreen : target.targetObject.Center);
+    public Vector2 PositionOf(TutorialObject target)
+    {
+        if (target.targetObject is CrossButtonHelper switchButton) return ToLocal(switchButton.OtherHalfOnScreen);
+        return ToLocal(target.targetObject.Center);
+    }
+
     public Rect AreaOf(TutorialObject target) => LocalArea(target.targetObject.Bounds);
 
     /// <summary>The block of cells between two of its corners.</summary>

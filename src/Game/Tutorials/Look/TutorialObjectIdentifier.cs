@@ -17,6 +17,7 @@ public sealed class TutorialObjectIdentifier : Node
         Loose = true;
         Touchable = false;
     }
+
     public TutorialObjectIdentifier(UiType type) : this(type.ToString()) { }
 
     /// <summary>Returns the thing with this name; if there are several, the last one.</summary>

@@ -40,16 +40,18 @@ public sealed class ZiMoTutorialMessage : Node
         float zimoSize = Math.Min(MaxZimoSize, freeHeight);
         var zimo = new Zimo(zimoSize) { Name = "teacher" };
         // with little room, the bubble keeps away from the counters in the corner
-        var bubble = new TutorialBubble(1020 - zimoSize)
+        const float rowWidth = 1020;
+        var bubble = new TutorialBubble(rowWidth - zimoSize)
         {
             Anchor = new(0, zimoSize < MaxZimoSize && !isBelowBoard ? .87f : .5f), IsAtBottom = isBelowBoard,
         };
-        return (zimo, bubble, new Node
+        float top = isBelowBoard ? layer.ActualSize.Y - zimoSize : layer.BoardArea.Top - zimoSize * Zimo.Feet.Y + 6;
+        var root = new Node
         {
-            Anchor = Place.Top, Width = 1020, Height = zimoSize, Touchable = false, Layout = Layout.Row(-6),
-            Offset = new(0, isBelowBoard ? layer.ActualSize.Y - zimoSize : layer.BoardArea.Top - zimoSize * Zimo.Feet.Y + 6),
-            Children = [zimo, bubble],
-        });
+            Anchor = Place.Top, Offset = new(0, top), Width = rowWidth, Height = zimoSize, Touchable = false,
+            Layout = Layout.Row(-6), Children = [zimo, bubble],
+        };
+        return (zimo, bubble, root);
     }
 
     /// <summary>Places Zimo where it always stands in a wide window.</summary>
@@ -58,13 +60,14 @@ public sealed class ZiMoTutorialMessage : Node
         float size = SceneGame.ZimoSizeInColumn(layer.SideColumnWidth);
         var zimo = new Zimo(size) { Name = "teacher" };
         var bubble = new TutorialBubble(layer.SideColumnWidth * .92f, lines: 0, isAbove: true);
-        return (zimo, bubble, new Node
+        float middle = layer.BoardArea.Left - layer.SideColumnWidth / 2;
+        float bottom = layer.BoardArea.Bottom - SceneGame.ZimoBottomMargin + size * (1 - Zimo.Feet.Y);
+        var root = new Node
         {
-            Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false, Layout = Layout.Column(-10),
-            Offset = new(layer.BoardArea.Left - layer.SideColumnWidth / 2,
-                layer.BoardArea.Bottom - SceneGame.ZimoBottomMargin + size * (1 - Zimo.Feet.Y)),
-            Children = [bubble, zimo],
-        });
+            Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = new(middle, bottom), Touchable = false,
+            Layout = Layout.Column(-10), Children = [bubble, zimo],
+        };
+        return (zimo, bubble, root);
     }
 
     protected override bool Covers(Vector2 p) => false;
@@ -117,7 +120,8 @@ public sealed class ZiMoTutorialMessage : Node
     public void AskForTap(Action? onTap)
     {
         PauseGame(onTap != null);
-        tapTonextStepButton.Active = bubble.AsksForTap = onTap != null;
+        bubble.AsksForTap = onTap != null;
+        tapTonextStepButton.Active = onTap != null;
         tapTonextStepButton.IsEnabled = false;
         tapTonextStepButton.SetOnClickEvent(() =>
         {
@@ -134,10 +138,10 @@ public sealed class ZiMoTutorialMessage : Node
         tapTonextStepButton.IsEnabled = true;
     }
 
-    private void PauseGame(bool pause)
+    private void PauseGame(bool isPausing)
     {
-        if (isPaused != pause) Game.PauseGame(pause);
-        isPaused = pause;
+        if (isPaused != isPausing) Game.PauseGame(isPausing);
+        isPaused = isPausing;
     }
 
     public void PlayOut()
@@ -150,7 +154,11 @@ public sealed class ZiMoTutorialMessage : Node
     {
         var leavingNode = isBesideBoard ? bubble : zimoRoot;
         if (isBesideBoard) zimoAnim.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
-        yield return leavingNode.Tween(.2f, t => (leavingNode.Scale, leavingNode.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
+        yield return leavingNode.Tween(.2f, t =>
+        {
+            leavingNode.Scale = 1 - .3f * t;
+            leavingNode.Opacity = 1 - t;
+        }, Ease.In);
         Remove();
     }
 

@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed partial class Tutorial
 {
     private const float SecondsToLookAtBoard = 1.4f;
+    private const int BoostersInGift = 3;
 
     private RewardParam? gift;
 
@@ -63,7 +64,7 @@ public sealed partial class Tutorial
     {
         isFinished = true;
         overide?.Cleanup();
-        if (!LeavesScene) Layer?.Remove();          // otherwise the found picture stays visible until the scene changes
+        if (!LeavesScene) Layer?.Remove();  // otherwise the found picture stays visible until the scene changes
         base.OnEnd();
     }
 
@@ -80,8 +81,8 @@ public sealed partial class Tutorial
             _ => (Consumable.None, ""),
         };
         if (booster == Consumable.None) return;
-        Player.Currencies.Increase(booster, 3, "tutorial_" + tutorialType, placement);
-        gift = new RewardParam([new Reward(booster, 3)]);
+        Player.Currencies.Increase(booster, BoostersInGift, "tutorial_" + tutorialType, placement);
+        gift = new RewardParam([new Reward(booster, BoostersInGift)]);
         onTutorialFinished += () => BoosterMenuUi.RefreshBoosterUi.Raise(booster);
     }
 
@@ -132,7 +133,7 @@ public sealed partial class Tutorial
         if (!isSkipped) yield return Wait.RealSeconds(finishDelay);
         bool isShovel = tutorialType == TutorialType.BoosterShovel;
         if (isShovel && !ConfigVariables.UseOldTutorials) Player.Tutorials.SetInstance("Lives");
-        onTutorialFinished?.Invoke();                               // ends this tutorial, so nothing below may wait
+        onTutorialFinished?.Invoke();  // ends this tutorial, so nothing below may wait
         if (IsReplay) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         else if (playRegularLevelOnComplete) PlayRegularLevel();
         else if (openSceneOnComplete != Scenes.SplashScreen) OpenScene();
@@ -140,11 +141,11 @@ public sealed partial class Tutorial
     }
 
     /// <summary>Shows the reward, after some time to look at what the booster has done.</summary>
-    private Steps ShowGift(RewardParam gift)
+    private Steps ShowGift(RewardParam reward)
     {
         using var inputBlock = BlockInput("lessonGift");
         if (!isSkipped) yield return Wait.Seconds(SecondsToLookAtBoard);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, reward);
     }
 
     /// <summary>Starts the level itself as soon as the tutorial's board is out of sight.</summary>

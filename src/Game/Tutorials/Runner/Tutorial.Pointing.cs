@@ -3,9 +3,10 @@ namespace Zimoweave;
 /// <summary>Shows what a step lays over the board: frames, arrows, the hand and light.</summary>
 public sealed partial class Tutorial
 {
+    /// <summary>Owns everything that a step shows.</summary>
     private sealed class StepMarks : Owner;
 
-    private StepMarks? stepMarks;                         // owns everything that the step shows
+    private StepMarks? stepMarks;
     private TutorialHandHelper? instantiatedHandIndicator;
     private Routine? handRoutine;
 
@@ -48,15 +49,23 @@ public sealed partial class Tutorial
                 layer.Light(stepMarks, () => step.GetSpotlightArea(layer) ?? default);
             }
         }
-        if (step.FRAME_AND_ARROWS_DIRECTION != TutorialStepDirection.None)
-        {
-            foreach (var (from, to) in step.Frames)
-                stepMarks.Lease("frame", layer.AddFrame(_ => layer.AreaOf(from, to), step.frameColor).Remove);
-            if (step.showArrows)
-                foreach (var (strip, number) in step.ArrowNumbers)
-                    stepMarks.Lease("arrow", ShowArrow(layer, strip, number, step.frameColor).Remove);
-        }
+        if (step.FRAME_AND_ARROWS_DIRECTION != TutorialStepDirection.None) ShowFramesAndArrows(layer, step, stepMarks);
         PointHand(layer, step);
+    }
+
+    private static void ShowFramesAndArrows(TutorialLayer layer, TutorialStep step, StepMarks marks)
+    {
+        foreach (var (from, to) in step.Frames)
+        {
+            var frame = layer.AddFrame(_ => layer.AreaOf(from, to), step.frameColor);
+            marks.Lease("frame", frame.Remove);
+        }
+        if (!step.showArrows) return;
+        foreach (var (strip, number) in step.ArrowNumbers)
+        {
+            var arrow = ShowArrow(layer, strip, number, step.frameColor);
+            marks.Lease("arrow", arrow.Remove);
+        }
     }
 
     private void PointHand(TutorialLayer layer, TutorialStep step)
@@ -82,9 +91,10 @@ public sealed partial class Tutorial
     /// </summary>
     internal void OnLockedCellPressed(Vector2Int cell)
     {
-        if (Board.MoveMode == InputMode.Cross && currentStep?.CanBeCrossed(cell) == true) Board[cell].isLockTile = false;
-        if (isFinished || currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step)
-            return;
+        bool isCrossedInstead = Board.MoveMode == InputMode.Cross && currentStep?.CanBeCrossed(cell) == true;
+        if (isCrossedInstead) Board[cell].isLockTile = false;
+        if (isFinished) return;
+        if (currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step) return;
         if (step.Frames.Any()) step.handInactivityDelay = 0;
         else
         {
@@ -117,8 +127,9 @@ public sealed partial class Tutorial
         var arrow = layer.Add(new BezierCurveHelper { ArrowColor = color });
         var digitsArea = layer.AreaOf(strip, number);  // the arrow begins beside the digits
         Vector2 offset = strip.IsRow ? new(0, -digitsArea.Height / 2 - 14) : new(digitsArea.Width / 2 + 14, 0);
-        Vector2 from = layer.PositionOf(strip, number) + offset, to = layer.PositionOf(number.TileIndexes[0]) + offset / 2;
-        arrow.SetupLine(from, to, animateCurve: true, flipTangent: false);
+        var start = layer.PositionOf(strip, number) + offset;
+        var end = layer.PositionOf(number.TileIndexes[0]) + offset / 2;
+        arrow.SetupLine(start, end, animateCurve: true, flipTangent: false);
         return arrow;
     }
 
@@ -126,7 +137,7 @@ public sealed partial class Tutorial
     {
         yield return Wait.Seconds(step.handInactivityDelay);
         instantiatedHandIndicator ??= layer.AddHand();
-        var (from, to) = (start + step.handIndicatorOffset, end + step.handIndicatorOffset);
+        Vector2 from = start + step.handIndicatorOffset, to = end + step.handIndicatorOffset;
         if (Vector2.DistanceSquared(start, end) < 1) instantiatedHandIndicator.ClickHand(from, step.handIndicatorTilt);
         else instantiatedHandIndicator.MoveHand(from, to, isLoop: true, step.handIndicatorTilt);
     }

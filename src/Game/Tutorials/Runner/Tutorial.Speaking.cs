@@ -104,8 +104,8 @@ public sealed partial class Tutorial
 
     private Steps Explain(Vector2Int cell)
     {
-        // The line with fewer open cells is easier to understand.
         PairHolder row = Board.GetPairHolder(cell.x, true), column = Board.GetPairHolder(cell.y, false);
+        // the line with fewer open cells is easier to understand
         var strip = row.completedPercentage >= column.completedPercentage ? row : column;
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));
         string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";

@@ -22,7 +22,10 @@ public sealed class TutorialFile : JsonConverter
         var json = JObject.Parse(text);
         var file = new TutorialFile();
         foreach (var name in json[nameof(Tutorial.tutorialLevels)] ?? new JArray()) file.ReadBoardSize(name);
-        var serializer = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error, Converters = { file } };
+        var serializer = new JsonSerializer
+        {
+            MissingMemberHandling = MissingMemberHandling.Error, Converters = { file },
+        };
         return json.ToObject<Tutorial>(serializer)!;
     }
 
@@ -35,7 +38,10 @@ public sealed class TutorialFile : JsonConverter
             if (file == null) throw CreateError(name, $"There is no board '{name}'");
             board.Setup(file, GameMode.Regular);
         }
-        catch (LevelFileException e) { throw CreateError(name, e.Message); }
+        catch (LevelFileException e)
+        {
+            throw CreateError(name, e.Message);
+        }
         boardSize = new(board.levelPattern.GetLength(0), board.levelPattern.GetLength(1));
     }
 
@@ -51,7 +57,8 @@ public sealed class TutorialFile : JsonConverter
         if (type == typeof(InvokableTutorialActionBase)) return ReadAction(token, serializer);
         int requiredCount = type == typeof(Vector4) ? 4 : 2;
         bool areNumbers = token.All(number => number.Type is JTokenType.Integer or JTokenType.Float);
-        if (!areNumbers || token.Count() != requiredCount) throw CreateError(token, $"{requiredCount} numbers are needed");
+        if (!areNumbers || token.Count() != requiredCount)
+            throw CreateError(token, $"{requiredCount} numbers are needed");
         float[] numbers = [.. token.Select(number => (float)number)];
         if (type == typeof(Vector2)) return new Vector2(numbers[0], numbers[1]);
         if (type == typeof(Vector4)) return new Vector4(numbers);

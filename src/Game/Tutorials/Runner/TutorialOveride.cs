@@ -17,7 +17,8 @@ public sealed class TutorialOveride
     private List<InvokableTutorialActionBase> ActiveActions => _activeStep?.invocableActions ?? [];
 
     /// <summary>True if the player may solve the board in any order.</summary>
-    public bool IsBoardFree => ActiveActions.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
+    public bool IsBoardFree =>
+        ActiveActions.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
 
     /// <summary>Starts the steps. Only the first call counts.</summary>
     public void Setup(Tutorial tutorial)
@@ -53,7 +54,8 @@ public sealed class TutorialOveride
 
     private Steps FastForwardToEnd(Tutorial tutorial)
     {
-        var (interruptedStep, lastStep) = (_activeStep, TutorialSteps[^1]);
+        var interruptedStep = _activeStep;
+        var lastStep = TutorialSteps[^1];
         _activeStep = null;
         foreach (var action in interruptedStep?.invocableActions ?? []) yield return tutorial.Start(action.InvokeOut());
         if (interruptedStep != lastStep)

@@ -27,8 +27,10 @@ public sealed partial class TutorialStep
     /// <summary>Returns the start and the end of the hand's movement. The same place twice is a tap.</summary>
     internal (Vector2, Vector2)? GetHandMovement(TutorialLayer layer)
     {
-        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (layer.PositionOf(start), layer.PositionOf(end));
-        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return TapAt(layer.PositionOf(button));
+        if (Find(handStart) is { } start && Find(handEnd) is { } end)
+            return (layer.PositionOf(start), layer.PositionOf(end));
+        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button)
+            return TapAt(layer.PositionOf(button));
         if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..])
             return TapAt(layer.PositionOf(Board.PairHolders[strip]));
         var openCells = tilesToProgress.FindAll(cell => !Board[cell].IsSolved() && CanBePlayed(Board[cell]));
@@ -45,9 +47,9 @@ public sealed partial class TutorialStep
         if (!SHOW_SPOTLIGHT) return null;
         if (SpotlightObject is { } target) return layer.AreaOf(target);
         if (tilesToProgress is not [var first, ..]) return null;
-        var numbers = Board.PairHolders.Where(strip =>
+        var litStrips = Board.PairHolders.Where(strip =>
             (strip.IsRow ? showRowNumbers : showColumnNumbers) && ContainsStepCells(strip));
-        var cells = layer.AreaOf(first, tilesToProgress[^1]);
-        return numbers.Aggregate(cells, (area, strip) => Rect.Union(area, layer.AreaOf(strip)));
+        var cellsArea = layer.AreaOf(first, tilesToProgress[^1]);
+        return litStrips.Aggregate(cellsArea, (area, strip) => Rect.Union(area, layer.AreaOf(strip)));
     }
 }

@@ -13,15 +13,17 @@ public sealed partial class TutorialStep
 
     private TileManager Board => tutorial.Board;
     private static GameCanvasManager? Canvas => GameCanvasManager.Current;
-    private static TutorialObject? Find(TutorialSceneObjectId id) =>
-        Player.Tutorials.GetTutorialObject(id);
+    private static TutorialObject? Find(TutorialSceneObjectId id) => Player.Tutorials.GetTutorialObject(id);
 
     public void Show(Tutorial tutorial)
     {
         this.tutorial = tutorial;
-        if (stepType == TutorialStepType.BoardSolved) SetupBoardSolvedStep();
-        else if (!KeepsBoardUnchanged) SetupBoardAndButtons();
-        if (!KeepsBoardUnchanged) SetupPairHolders();
+        if (!KeepsBoardUnchanged)
+        {
+            if (stepType == TutorialStepType.BoardSolved) SetupBoardSolvedStep();
+            else SetupBoardAndButtons();
+            SetupPairHolders();
+        }
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
         tutorial.ShowMarks(this);
         // the cells may be solved already

@@ -26,7 +26,7 @@ public sealed class ZimodokuTutorial : Node
         Height = Length.Fill;
         Active = false;
         bubbleHolder.Add(bubble);
-        hand = new() { SizeAt = _ => TutorialHandHelper.Large * table!.Box.Scale };
+        hand = new() { GetSize = _ => TutorialHandHelper.Large * table!.Box.Scale };
         handLayer = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] };
         Children = [bubbleHolder, handLayer, skip];
     }
