@@ -35,7 +35,7 @@ public sealed class ExternalServices : Owner
     /// </summary>
     public HttpMessageHandler? Line { get; set; }
     /// <summary>Opens a live connection for duels. Messages from the other side are passed to the action.</summary>
-    public Func<Action<LiveWord>, LiveConnection>? OpenLiveConnection { get; set; }
+    public Func<Action<LiveMessage>, LiveConnection>? OpenLiveConnection { get; set; }
 
     /// <summary>
     /// Connects the game to a server on the network. Returns false if the connection could be overheard, because the

@@ -26,7 +26,7 @@ public sealed class LiveDatabase(Func<DateTime> clock)
     }
 
     /// <summary>Connects a player. Messages to them are passed to the action.</summary>
-    public LiveConnection Connect(Action<LiveWord> tell)
+    public LiveConnection Connect(Action<LiveMessage> tell)
     {
         var link = new Link(this, tell);
         links.Add(link);
@@ -46,13 +46,13 @@ public sealed class LiveDatabase(Func<DateTime> clock)
         return dated;
     }
 
-    private sealed class Link(LiveDatabase keeper, Action<LiveWord> tell) : LiveConnection
+    private sealed class Link(LiveDatabase keeper, Action<LiveMessage> tell) : LiveConnection
     {
         private readonly HashSet<string> watchedPaths = [];
         private readonly Dictionary<string, JToken?> valuesAtEnd = [];
         private long lastNumber;
 
-        public override void Send(LiveWord word)
+        public override void Send(LiveMessage word)
         {
             lastNumber = word.Number;
             if (!LiveValue.IsValid(word.Path, word.Value)) return;
@@ -76,7 +76,7 @@ public sealed class LiveDatabase(Func<DateTime> clock)
         {
             foreach (string place in watchedPaths)
                 if (LiveValue.Overlaps(place, path))
-                    tell(new LiveWord(LiveCommand.Watch, place, LiveValue.GetAt(keeper.root, place), lastNumber));
+                    tell(new LiveMessage(LiveCommand.Watch, place, LiveValue.GetAt(keeper.root, place), lastNumber));
         }
 
         public override void Dispose()

@@ -8,13 +8,13 @@ using Zimoweave.LocalServices;
 public sealed class DuelClient : IDisposable
 {
     /// <summary>The connection to the game that keeps the live data. It can be cut.</summary>
-    private sealed class Line(HeadlessHost keeper, LiveDatabase live, bool isCut, Action<LiveWord> hear)
+    private sealed class Line(HeadlessHost keeper, LiveDatabase live, bool isCut, Action<LiveMessage> hear)
         : LiveConnection
     {
         private LiveConnection? link;
 
         public override bool IsBroken => isCut;
-        public override void Send(LiveWord word)
+        public override void Send(LiveMessage word)
         {
             if (!isCut) keeper.App.Post(() => (link ??= live.Connect(hear)).Send(word));
         }

@@ -148,7 +148,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
         using var wire = new SocketConnection(Accept(), _ => { });
         Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
-        for (int i = 0; i < 5000; i++) wire.Send(new LiveWord(LiveCommand.Watch, "a", new string('x', 10_000)));
+        for (int i = 0; i < 5000; i++) wire.Send(new LiveMessage(LiveCommand.Watch, "a", new string('x', 10_000)));
         Assert.True(SpinWait.SpinUntil(() => wire.IsBroken, 60_000));
 
         async Task<System.Net.WebSockets.WebSocket> Accept() =>

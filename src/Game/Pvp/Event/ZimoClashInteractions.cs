@@ -48,12 +48,12 @@ public sealed class InteractionZimoClashIconBubble : ZimoInteraction
         if (key != null && App.Current.Root.Find<EventButton>($"{EventName.ZimoClash}") is { IsVisible: true } button)
         {
             int playerCount = App.Current.Random.Next(MinPlayers, MaxPlayers);
-            button.Start(Say(button, Text.LiveOps(key, ("NUMBER", playerCount))));
+            button.Start(ShowBubble(button, Text.LiveOps(key, ("NUMBER", playerCount))));
         }
         Game.RunMapInteractionQueue();
     }
 
-    private static Steps Say(EventButton button, string text)
+    private static Steps ShowBubble(EventButton button, string text)
     {
         yield return Wait.Seconds(1);
         if (GameManager.IsMapCovered()) yield break;

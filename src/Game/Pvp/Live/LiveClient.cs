@@ -15,8 +15,12 @@ public sealed class LiveClient : Owner
     private sealed class WatchedValue
     {
         public JToken? Value;
-        public bool IsKnown, IsReportPending;
-        public long ChangeNumber;                                  // older values from the server are outdated
+        /// <summary>True if a value has arrived, which may be null.</summary>
+        public bool IsKnown;
+        /// <summary>True if the listeners will hear of the value in the next frame.</summary>
+        public bool IsReportPending;
+        /// <summary>The number of the message that set the value. Older values from the server are outdated.</summary>
+        public long ChangeNumber;
         public readonly List<Action<JToken?>> Listeners = [];
     }
 
@@ -95,7 +99,8 @@ public sealed class LiveClient : Owner
     }
 
     /// <summary>
-    /// Calls <paramref name="onValue"/> with the current value, which is null if there is none, and with every later one.
+    /// Calls <paramref name="onValue"/> with the current value, which is null if there is none, and with every later
+    /// one.
     /// </summary>
     public void Watch(string path, Action<JToken?> onValue)
     {
@@ -132,11 +137,11 @@ public sealed class LiveClient : Owner
     {
         if (connection.IsBroken && !IsNeeded) connection = OpenConnection();
         lastMessageNumber++;
-        connection.Send(new LiveWord(command, path, value, lastMessageNumber, expectedValue));
+        connection.Send(new LiveMessage(command, path, value, lastMessageNumber, expectedValue));
         return lastMessageNumber;
     }
 
-    private void OnMessage(LiveWord message)
+    private void OnMessage(LiveMessage message)
     {
         if (wasBroken)
         {

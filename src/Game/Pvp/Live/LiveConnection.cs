@@ -7,6 +7,6 @@ public abstract class LiveConnection : IDisposable
 {
     /// <summary>True if the connection is broken for good.</summary>
     public virtual bool IsBroken => false;
-    public abstract void Send(LiveWord message);
+    public abstract void Send(LiveMessage message);
     public abstract void Dispose();
 }

@@ -55,11 +55,12 @@ public static class LiveValue
         return new JObject(node.Properties().Select(child => new JProperty(child.Name, RestoreLists(child.Value))));
     }
 
+    /// <summary>True if one of the paths leads to the other's node, or to a node above it.</summary>
     public static bool Overlaps(string path, string otherPath) =>
-        $"{path}/".StartsWith($"{otherPath}/", StringComparison.Ordinal) ||
-        $"{otherPath}/".StartsWith($"{path}/", StringComparison.Ordinal);
+        $"{path}/".StartsWith($"{otherPath}/", StringComparison.Ordinal)
+        || $"{otherPath}/".StartsWith($"{path}/", StringComparison.Ordinal);
 
-    /// <summary>Converts a value to the form that is stored: without null and empty values, and without lists.</summary>
+    /// <summary>Converts a value to the stored form, which has no null, no empty values and no lists.</summary>
     private static JToken? Normalize(JToken? value)
     {
         if (value is not JContainer) return value is { Type: JTokenType.Null } ? null : value;

@@ -20,7 +20,10 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
         Client.Swap(dbItemPath, Write(oldValue), Write(newValue)!);
 
     public void AddValueChangeListener(Action<T?> onValueChange) =>
-        Client.Watch(dbItemPath, value => { if (!Ended) onValueChange(Read(value)); });
+        Client.Watch(dbItemPath, value =>
+        {
+            if (!Ended) onValueChange(Read(value));
+        });
 
     /// <summary>Tells the server to write a value when this player disconnects, for whatever reason.</summary>
     public void SetValueOnDisconnect(T value) => Client.SetOnDisconnect(dbItemPath, Write(value));

@@ -30,17 +30,17 @@ public sealed class SocketConnection : LiveConnection
         NullValueHandling = NullValueHandling.Ignore, DateParseHandling = DateParseHandling.None,
     };
 
-    private readonly Channel<LiveWord> outgoing = Channel.CreateUnbounded<LiveWord>();
+    private readonly Channel<LiveMessage> outgoing = Channel.CreateUnbounded<LiveMessage>();
     private readonly CancellationTokenSource cancellation = new();
 
     /// <summary>The task that carries the messages. It ends when the connection does.</summary>
     public Task Running { get; }
     public override bool IsBroken => Running.IsCompleted;
 
-    public SocketConnection(Task<WebSocket> socketTask, Action<LiveWord> onMessage) =>
+    public SocketConnection(Task<WebSocket> socketTask, Action<LiveMessage> onMessage) =>
         Running = Task.Run(() => Run(socketTask, onMessage));
 
-    public static SocketConnection Open(string server, Action<LiveWord> onMessage)
+    public static SocketConnection Open(string server, Action<LiveMessage> onMessage)
     {
         return new(Connect(), onMessage);
 
@@ -48,8 +48,10 @@ public sealed class SocketConnection : LiveConnection
         {
             var socket = new ClientWebSocket
             {
-                Options = { KeepAliveInterval = replyTimeout, KeepAliveTimeout = replyTimeout,
-                    Proxy = ExternalServices.Proxy },
+                Options =
+                {
+                    KeepAliveInterval = replyTimeout, KeepAliveTimeout = replyTimeout, Proxy = ExternalServices.Proxy,
+                },
             };
             string address = "ws" + server["http".Length..] + "live";  // https becomes wss
             await socket.ConnectAsync(new Uri(address), default).ConfigureAwait(false);
@@ -57,7 +59,7 @@ public sealed class SocketConnection : LiveConnection
         }
     }
 
-    public override void Send(LiveWord message)
+    public override void Send(LiveMessage message)
     {
         if (outgoing.Reader.Count < MaxWaitingMessages) outgoing.Writer.TryWrite(message);
         else cancellation.Cancel();
@@ -65,7 +67,7 @@ public sealed class SocketConnection : LiveConnection
 
     public override void Dispose() => outgoing.Writer.TryComplete();  // messages that already wait are still sent
 
-    private async Task Run(Task<WebSocket> socketTask, Action<LiveWord> onMessage)
+    private async Task Run(Task<WebSocket> socketTask, Action<LiveMessage> onMessage)
     {
         try
         {
@@ -82,11 +84,13 @@ public sealed class SocketConnection : LiveConnection
     private async Task SendMessages(WebSocket socket)
     {
         await foreach (var message in outgoing.Reader.ReadAllAsync())
-            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(message, jsonSettings)),
-                WebSocketMessageType.Text, endOfMessage: true, cancellation.Token);
+        {
+            byte[] bytes = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(message, jsonSettings));
+            await socket.SendAsync(bytes, WebSocketMessageType.Text, endOfMessage: true, cancellation.Token);
+        }
     }
 
-    private async Task ReceiveMessages(WebSocket socket, Action<LiveWord> onMessage)
+    private async Task ReceiveMessages(WebSocket socket, Action<LiveMessage> onMessage)
     {
         byte[] buffer = new byte[MaxMessageSize];
         int length = 0;
@@ -97,7 +101,7 @@ public sealed class SocketConnection : LiveConnection
             length += result.Count;
             if (!result.EndOfMessage) continue;
             string text = Encoding.UTF8.GetString(buffer, 0, length);
-            if (JsonConvert.DeserializeObject<LiveWord>(text, jsonSettings) is { } message) onMessage(message);
+            if (JsonConvert.DeserializeObject<LiveMessage>(text, jsonSettings) is { } message) onMessage(message);
             length = 0;
         }
     }

@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// <summary>The chest that collects the chosen prizes. It opens for each of them, and for good at the end.</summary>
 public sealed class DuelChest : Camera
 {
+    private const string CoinPositions =
+        "-62,-84 -34,-94 0,-102 34,-96 64,-84 -76,-70 -48,-74 -18,-82 16,-82 48,-76 76,-70";
     private static readonly Color wood = new(0xFF9B6BE0), gold = new(0xFFFFC843), eyeColour = new(0xFF45305E);
 
     private readonly Part lid, inside, treasure, eyes;
@@ -38,21 +40,44 @@ public sealed class DuelChest : Camera
     public Node Mouth { get; }
 
     /// <summary>How full the chest is, from 0 to 1.</summary>
-    public float FillLevel { get; set { field = value; UpdateParts(); } }
+    public float FillLevel
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateParts();
+        }
+    }
+
     /// <summary>How far the lid is open: 0 is shut, 1 is wide open.</summary>
-    public float LidOpening { get; set { field = value; UpdateParts(); } }
+    public float LidOpening
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateParts();
+        }
+    }
 
     private void UpdateParts()
     {
         lid.Translation = V(0, -62 * LidOpening);
-        inside.Opacity = treasure.Opacity = LidOpening > .05f ? 1 : 0;
+        float insideOpacity = LidOpening > .05f ? 1 : 0;
+        treasure.Opacity = insideOpacity;
+        inside.Opacity = insideOpacity;
         button.HasNoEffect = FillLevel == 0;
         treasure.Translation = V(0, 44 * (1 - FillLevel) + 10 * (1 - LidOpening));
         eyes.Translation = V(0, -3 * LidOpening);
     }
 
     /// <summary>Shakes the chest when a prize falls in.</summary>
-    public void Shake() => Tween(.35f, t => (Scale, Rotation) = (1 + .14f * t, .05f * t), Ease.Punch(3));
+    public void Shake() => Tween(.35f, t =>
+    {
+        Scale = 1 + .14f * t;
+        Rotation = .05f * t;
+    }, Ease.Punch(3));
 
     private static void DrawLid(ClayPen c)
     {
@@ -66,8 +91,7 @@ public sealed class DuelChest : Camera
 
     private static void DrawTreasure(ClayPen c) => c.Inside(RoundRect(-88, -170, 176, 140, 20), () =>
     {
-        foreach (var position in Points("-62,-84 -34,-94 0,-102 34,-96 64,-84 -76,-70 -48,-74 -18,-82 16,-82 48,-76 76,-70"))
-            c.Shape(Disc(position, 20), gold, 6, 1);
+        foreach (var position in Points(CoinPositions)) c.Shape(Disc(position, 20), gold, 6, 1);
         c.Shape(Polygon(4, V(-26, -128), V(-4, -128), V(8, -112), V(-15, -88), V(-38, -112)), Palette.Coral, 7, 1);
         c.Shape(Polygon(4, V(28, -122), V(46, -122), V(56, -108), V(37, -88), V(18, -108)), new(0xFF4FD6B0), 6, 1);
     });

@@ -33,7 +33,16 @@ public sealed class DuelClock : Node
         Children = [.. lamps, glow, secondsBox];
     }
 
-    public DuelSide Side { get; set { field = value; shownSeconds = -1; } }
+    /// <summary>The player whose turn it is. The number is shown anew, because it changes its colour.</summary>
+    public DuelSide Side
+    {
+        get;
+        set
+        {
+            field = value;
+            shownSeconds = -1;
+        }
+    }
 
     /// <summary>The position of the seconds, from which the points for time left fly.</summary>
     public Vector2 SecondsPosition => secondsBox.Center;
@@ -41,7 +50,7 @@ public sealed class DuelClock : Node
     protected override void OnArranged()
     {
         float w = ActualSize.X, h = ActualSize.Y;
-        using var ring = Build(b =>                             // clockwise from the top centre
+        using var ring = Build(b =>  // clockwise from the top centre
         {
             b.MoveTo(w / 2, Inset);
             b.ArcTo(new(w - Inset, Inset), new(w - Inset, h / 2), CornerRadius);
@@ -56,9 +65,13 @@ public sealed class DuelClock : Node
         secondsBox.Translation = GetRingPoint(elapsedFraction);
     }
 
-    private Vector2 GetRingPoint(float fraction) =>
-        ringMeasure != null && ringMeasure.GetPosition(ringMeasure.Length * Math.Clamp(fraction, 0, 1), out var point)
-        ? V(point.X, point.Y) : default;
+    /// <summary>Returns a point on the ring of lamps. The fraction grows clockwise from 0 at the top centre.</summary>
+    private Vector2 GetRingPoint(float fraction)
+    {
+        if (ringMeasure == null) return default;
+        float distance = ringMeasure.Length * Math.Clamp(fraction, 0, 1);
+        return ringMeasure.GetPosition(distance, out var point) ? V(point.X, point.Y) : default;
+    }
 
     /// <summary>
     /// Shows the time left. Call this in every frame, because the number moves smoothly along the edge.
@@ -70,7 +83,7 @@ public sealed class DuelClock : Node
         var colour = isRunningOut ? Palette.Coral : Side.Colour();
         for (int i = 0; i < LampCount; i++) lamps[i].Colour = (i + .5f) / LampCount > elapsedFraction ? colour : null;
         secondsBox.Translation = GetRingPoint(elapsedFraction);
-        int wholeSeconds = (int)secondsLeft;                                  // rounded down, as are the points for time left
+        int wholeSeconds = (int)secondsLeft;  // rounded down, as are the points for time left
         if (wholeSeconds == shownSeconds) return;
         shownSeconds = wholeSeconds;
         secondsLabel.Text = $"{wholeSeconds}";
@@ -83,6 +96,7 @@ public sealed class DuelClock : Node
     }
 }
 
+/// <summary>One lamp of the clock.</summary>
 internal sealed class DuelLamp : Node
 {
     public DuelLamp()

@@ -18,20 +18,31 @@ internal sealed class DuelGarden : ClayPicture
             c.Dot(V(i * 397 % w, 30 + i * 151 % (groundTop * .6f)), 2.5f + i % 3, SKColors.White.Fade(.7f));
         c.Shape(Oval(w * .2f, groundTop + 40, w * .42f, 190), hill, 18, fall: .2f);
         c.Shape(Oval(w * .86f, groundTop + 50, w * .4f, 240), hill.Mix(hedge, .25f), 18, fall: .2f);
-        var hedgeShape = Union([RoundRect(-60, groundTop - 20, w + 120, 260, 20), .. Enumerable.Range(0, (int)(w / 90) + 2)
-            .Select(i => Disc(V(i * 90 - 20, groundTop - 10 + i * 37 % 22), 66))]);
+        var bushes = Enumerable.Range(0, (int)(w / 90) + 2)
+            .Select(i => Disc(V(i * 90 - 20, groundTop - 10 + i * 37 % 22), 66));
+        var hedgeShape = Union([RoundRect(-60, groundTop - 20, w + 120, 260, 20), .. bushes]);
         c.Shape(hedgeShape, hedge, 20, fall: .35f);
         c.Gradient(RoundRect(-9, groundTop + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
         DrawMownLawn(c, w, groundTop + 112, h);
         c.Gradient(RoundRect(-9, groundTop + 110, w + 18, 70), hedge.Darker().Fade(.6f), hedge.Fade(0));
         if (ActualSize.IsWide()) DrawSideScenery(c, w, h);
-        // plants beside the table; a window of half the screen has its tools there instead
-        else if (ActualSize.IsTablet())
-            foreach (var (plant, x, height, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
-                ("mushroom", 70f, 250f, 120f), ("hedgehog", -92f, 360f, 130f), ("sunflower", -86f, 190f, 180f) })
-                c.Icon(plant, (x + w) % w, h - height, size);
+        else if (ActualSize.IsTablet()) DrawTabletScenery(c, w, h);  // half a screen has the tools there instead
         for (int i = 0; i < 2; i++)
             c.Garland(V(i * w / 2 - 20, 20), V((i + 1) * w / 2 + 20, 20), 100, 74, lanterns);
+    }
+
+    /// <summary>
+    /// Draws the plants beside the table on a tablet. Each has an icon, its distance from the left edge (from the right
+    /// one if negative), its height above the bottom, and a size.
+    /// </summary>
+    private static void DrawTabletScenery(ClayPen c, float w, float h)
+    {
+        foreach (var (plant, x, height, size) in new[]
+        {
+            ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f), ("mushroom", 70f, 250f, 120f),
+            ("hedgehog", -92f, 360f, 130f), ("sunflower", -86f, 190f, 180f),
+        })
+            c.Icon(plant, (x + w) % w, h - height, size);
     }
 
     /// <summary>
@@ -55,14 +66,20 @@ internal sealed class DuelGarden : ClayPicture
     /// <summary>Draws mown squares on the lawn, which get larger towards the viewer.</summary>
     private static void DrawMownLawn(ClayPen c, float w, float top, float bottom)
     {
+        const float growth = 1.16f;
         float rowHeight = 34;
-        for (int row = 0; top < bottom; row++, top += rowHeight, rowHeight *= 1.16f)
+        for (int row = 0; top < bottom; row++)
+        {
+            float nearWidth = rowHeight * 2.6f, farWidth = nearWidth / growth;
             for (int i = -9; i < 9; i++)
             {
                 if ((row + i) % 2 == 0) continue;
-                float nearWidth = rowHeight * 2.6f, farWidth = nearWidth / 1.16f;
                 c.Flat(Polygon(2, V(w / 2 + i * farWidth, top), V(w / 2 + (i + 1) * farWidth, top),
-                    V(w / 2 + (i + 1) * nearWidth, top + rowHeight), V(w / 2 + i * nearWidth, top + rowHeight)), SKColors.White.Fade(.1f));
+                    V(w / 2 + (i + 1) * nearWidth, top + rowHeight), V(w / 2 + i * nearWidth, top + rowHeight)),
+                    SKColors.White.Fade(.1f));
             }
+            top += rowHeight;
+            rowHeight *= growth;
+        }
     }
 }

@@ -24,18 +24,26 @@ internal sealed class DuelHalf : ClayPicture
             : [new(0xFFFF8E62), new(0xFFFFAA52), new(0xFFFFCF74)]);
         c.Inside(half, () =>
         {
-            var random = new Random(8 + (int)side);
-            for (int row = 0; row * cell < h; row++)                            // cells that light up here and there
-                for (int column = 0; column * cell < w - 1; column++)
-                    if (random.NextSingle() is var lit and < .3f)
-                        c.Flat(RoundRect(column * cell + 4, row * cell + 4, cell - 8, cell - 8, 18),
-                            SKColors.White.Fade(lit * .5f));
+            DrawBrightCells(c, w, h, cell);
             var glowCentre = isWide ? V(w * .25f, h * .5f) : V(w * .36f, h * .735f);
             if (side == DuelSide.Rival) glowCentre = isWide ? V(w * .75f, h * .5f) : V(w * .64f, h * .26f);
             c.Blur(Disc(glowCentre, cell * 3.84f), cell * 1.32f, SKColors.White.Fade(.75f));
         });
-        if (side != DuelSide.Mine) return;
-        c.Line(half, 16, SKColors.White);
+        if (side == DuelSide.Mine) c.Line(half, 16, SKColors.White);
+    }
+
+    /// <summary>Draws single cells that are a little brighter than the ground, here and there.</summary>
+    private void DrawBrightCells(ClayPen c, float w, float h, float cell)
+    {
+        var random = new Random(8 + (int)side);
+        for (int row = 0; row * cell < h; row++)
+            for (int column = 0; column * cell < w - 1; column++)
+            {
+                float brightness = random.NextSingle();
+                if (brightness < .3f)
+                    c.Flat(RoundRect(column * cell + 4, row * cell + 4, cell - 8, cell - 8, 18),
+                        SKColors.White.Fade(brightness * .5f));
+            }
     }
 
     /// <summary>The same staircase, turned by 90 degrees for a wide window.</summary>

@@ -12,12 +12,21 @@ public sealed class DuelHand : Node
     private readonly Node glove = new DuelGlove();
     private Tween? movement;
     private Vector2 relativeTip;
+    /// <summary>How high the hand is above the table: 0 is on it. Below 0 it presses.</summary>
+    private float lift;
+
     /// <summary>
     /// The position of the fingertip. It is stored relative to the table's size, so that the finger stays over its cell
     /// when the table is resized.
     /// </summary>
-    private Vector2 Tip { get => relativeTip * ActualSize; set => relativeTip = value / ActualSize; }
-    private float lift;
+    private Vector2 Tip
+    {
+        get => relativeTip * ActualSize;
+        set => relativeTip = value / ActualSize;
+    }
+    private Vector2 LiftedTip => Tip - V(0, 46 * lift);
+    /// <summary>Where the fingertip is when the arm isn't stretched.</summary>
+    private Vector2 RestingTip => Shoulder + V(10, 60);
 
     /// <summary>True while the hand is over the table.</summary>
     public bool IsOverTable { get; private set; }
@@ -34,14 +43,20 @@ public sealed class DuelHand : Node
 
     private Vector2 Shoulder => ToLocal(table.Rival.ShoulderPosition);
 
-    /// <summary>Moves the finger to a point of the screen, and calls <c>touched</c> when it arrives.</summary>
+    /// <summary>
+    /// Moves the finger to a point of the screen, and calls <paramref name="onTouch"/> when it arrives.
+    /// </summary>
     public Tween Touch(Vector2 screenPosition, Action? onTouch = null, float seconds = .34f)
     {
         ReachOut();
         return MoveTip(ToLocal(screenPosition), seconds, () =>
         {
             onTouch?.Invoke();
-            Tween(.2f, t => { lift = -.6f * t; UpdateGlove(); }, Ease.Punch(1));
+            Tween(.2f, t =>
+            {
+                lift = -.6f * t;
+                UpdateGlove();
+            }, Ease.Punch(1));
         });
     }
 
@@ -55,12 +70,12 @@ public sealed class DuelHand : Node
     private void ReachOut()
     {
         if (IsOverTable) return;
-        Tip = Shoulder + V(10, 60);
+        Tip = RestingTip;
         IsOverTable = true;
         table.Rival.IsReaching = true;
         glove.Opacity = 1;
         table.Rival.TakePose(DuelPose.Reach);
-        table.Rival.Say(DuelMood.Calm);
+        table.Rival.ShowMood(DuelMood.Calm);
     }
 
     /// <summary>Pulls the hand away from a cell that was wrong.</summary>
@@ -70,7 +85,7 @@ public sealed class DuelHand : Node
     }
 
     /// <summary>Takes the hand back from the table.</summary>
-    public Tween Withdraw() => MoveTip(Shoulder + V(10, 60), .36f, () =>
+    public Tween Withdraw() => MoveTip(RestingTip, .36f, () =>
     {
         IsOverTable = false;
         table.Rival.IsReaching = false;
@@ -94,14 +109,14 @@ public sealed class DuelHand : Node
         return movement;
     }
 
-    private float Lean => Math.Clamp((Shoulder.X - Tip.X) * .0011f, -.55f, .55f);
+    private float WristAngle => Math.Clamp((Shoulder.X - Tip.X) * .0011f, -.55f, .55f);
 
     protected override void OnArranged() => UpdateGlove();
 
     private void UpdateGlove()
     {
-        glove.Translation = Tip - V(0, 46 * lift);
-        glove.Rotation = Lean;
+        glove.Translation = LiftedTip;
+        glove.Rotation = WristAngle;
         glove.Scale = 1 + .12f * lift;
         Redraw();
     }
@@ -110,8 +125,9 @@ public sealed class DuelHand : Node
     {
         if (!IsOverTable) return;
         var c = new ClayPen(pen, Light.Noon);
-        var wrist = Tip - V(0, 46 * lift) + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(Lean));
-        Vector2 shoulder = Shoulder, elbow = V(shoulder.X + (wrist.X - shoulder.X) * .2f + 70, shoulder.Y + (wrist.Y - shoulder.Y) * .45f);
+        var wrist = LiftedTip + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(WristAngle));
+        var shoulder = Shoulder;
+        var elbow = V(shoulder.X + (wrist.X - shoulder.X) * .2f + 70, shoulder.Y + (wrist.Y - shoulder.Y) * .45f);
         var arm = Arc(shoulder, elbow, wrist);
         var colour = DuelSide.Rival.Colour();
         c.Line(arm.Moved(20 + 20 * lift, 34 + 40 * lift), 54, new(0x20303878));

@@ -29,10 +29,13 @@ public sealed class DuelMat : Node
         scoreLabel.OutlineColor = side.Ink();
         var nameLabel = new NameLabel(name)
         {
-            FontSize = 50, Weight = 800, Color = SKColors.White, OutlineColor = scoreLabel.OutlineColor, OutlineWidth = 7,
+            FontSize = 50, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(), OutlineWidth = 7,
             Width = side == DuelSide.Mine ? 220 : 420, Align = Topten.RichTextKit.TextAlignment.Left,
         };
-        score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [scoreLabel] };
+        score = new Node
+        {
+            Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [scoreLabel],
+        };
         Children =
         [
             new DuelFelt(side, isLit: false), glow = new DuelFelt(side, isLit: true) { Opacity = 0 },
@@ -48,7 +51,15 @@ public sealed class DuelMat : Node
     public string PlayerName { get; }
 
     /// <summary>The score that the mat shows.</summary>
-    public int Points { get; set { field = value; scoreLabel.Text = $"{value}"; } }
+    public int Points
+    {
+        get;
+        set
+        {
+            field = value;
+            scoreLabel.Text = $"{value}";
+        }
+    }
     /// <summary>The node that flying points land on.</summary>
     internal Node Score => score;
 
@@ -58,10 +69,13 @@ public sealed class DuelMat : Node
     /// <summary>The number of moves left. Each is a glowing cell.</summary>
     public int Moves
     {
-        set { for (int i = 0; i < pips.Length; i++) pips[i].IsOn = i < value; }
+        set
+        {
+            for (int i = 0; i < pips.Length; i++) pips[i].IsOn = i < value;
+        }
     }
 
-    public bool IsOn { set => glow.FadeTo(value ? 1 : 0, .3f); }
+    public bool IsLit { set => glow.FadeTo(value ? 1 : 0, .3f); }
 
     /// <summary>Felt with a seam.</summary>
     private sealed class DuelFelt(DuelSide side, bool isLit) : ClayPicture

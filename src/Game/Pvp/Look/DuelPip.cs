@@ -9,7 +9,8 @@ internal sealed class DuelPip : Node
 
     public DuelPip()
     {
-        (Width, Height) = (50, 50);
+        Width = 50;
+        Height = 50;
         Children = [new Cell(false), light = new Cell(true) { Scale = 0 }];
     }
 
@@ -20,8 +21,8 @@ internal sealed class DuelPip : Node
         {
             if (field == value) return;
             field = value;
-            float from = light.Scale;
-            light.Tween(value ? .35f : .2f, t => light.Scale = from + ((value ? 1 : 0) - from) * t,
+            float from = light.Scale, to = value ? 1 : 0;
+            light.Tween(value ? .35f : .2f, t => light.Scale = from + (to - from) * t,
                 value ? Ease.Back(2.4f) : Ease.In);
         }
     }

@@ -71,10 +71,10 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     public bool IsReaching { set => arms[1].Active = !value; }
 
     /// <summary>Shows a sign over the head: dots while the player thinks, or a drop of sweat after a mistake.</summary>
-    public void Say(DuelMood mood) => sign.Mood = mood;
+    public void ShowMood(DuelMood mood) => sign.Mood = mood;
 
     /// <summary>True if the figure runs: it leans forward and swings its arms.</summary>
-    public bool Runs { get; set; }
+    public bool IsRunning { get; set; }
 
     /// <summary>How high the figure is above the ground.</summary>
     public float Hop { get; set; }
@@ -82,16 +82,16 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     protected override void ApplyPose(in DuelPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.3f), height = pose.Hop + Hop;
-        float swing = Runs ? MathF.Sin(Time * 8) : 0;
+        float swing = IsRunning ? MathF.Sin(Time * 8) : 0;
         body.Translation = V(0, -height);
-        body.Rotation = pose.Lean + (Runs ? .12f : 0);
+        body.Rotation = pose.Lean + (IsRunning ? .12f : 0);
         shadow.Scale = Math.Clamp(1 - height * .004f, .2f, 1);
         head.Translation = V(0, pose.Nod + breath * 1.8f);
         head.Rotation = pose.Tilt + MathF.Sin(Time * 1.1f) * .02f;
         for (int i = 0; i < 2; i++)
         {
             int direction = i == 0 ? 1 : -1;
-            float angle = (i == 0 ? pose.Left + swing : pose.Right - swing) + breath * .03f;
+            float angle = (i == 0 ? pose.LeftArm + swing : pose.RightArm - swing) + breath * .03f;
             arms[i].Rotation = direction * angle;
             arms[i].Order = MathF.Abs(angle) > 1.4f ? 3 : 0;                           // in front of the head
         }

@@ -17,7 +17,11 @@ public sealed class DuelPodium : Node
         Width = PictureWindow.StandardWidth;
         Height = 560;
         Touchable = false;
-        Children = [MakeSide(myAvatar, DuelSide.Mine, lead, texts.Mine), MakeSide(rivalAvatar, DuelSide.Rival, -lead, texts.Rival)];
+        Children =
+        [
+            MakeSide(myAvatar, DuelSide.Mine, lead, texts.Mine),
+            MakeSide(rivalAvatar, DuelSide.Rival, -lead, texts.Rival),
+        ];
     }
 
     private static Node MakeSide(int avatar, DuelSide side, int lead, string text)
@@ -48,11 +52,11 @@ public sealed class DuelPodium : Node
 
         private Steps Settle()
         {
-            if (lead > 0)
-                yield return Tween(.6f, t => Translation = V(0, (HighHeight - LowHeight) * (1 - t)), Ease.Back(1.6f), .3f);
+            const float rise = HighHeight - LowHeight;
+            if (lead > 0) yield return Tween(.6f, t => Translation = V(0, rise * (1 - t)), Ease.Back(1.6f), .3f);
             else yield return Wait.Seconds(.5f);
             player.TakePose(lead switch { > 0 => DuelPose.Cheer, < 0 => DuelPose.Sorry, _ => DuelPose.Stand });
-            if (lead < 0) player.Say(DuelMood.Sweats);
+            if (lead < 0) player.ShowMood(DuelMood.Sweats);
             while (lead > 0)
                 yield return player.Tween(.62f, t => player.Hop = 34 * MathF.Sin(t * MathF.PI), Ease.Linear);
         }

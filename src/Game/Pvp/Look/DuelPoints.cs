@@ -7,29 +7,36 @@ internal static class DuelPoints
 {
     private const float MinEdgeDistance = 130;
 
+    /// <param name="from">The place on the screen where the points were earned.</param>
+    /// <param name="total">The score to show when the points have arrived.</param>
     public static void Fly(DuelTable table, DuelSide side, int points, Vector2 from, int total)
     {
-        var (to, at) = (table[side], table.ToLocal(from));
-        at.X = Math.Clamp(at.X, MinEdgeDistance, table.ActualSize.X - MinEdgeDistance);
+        var mat = table[side];
+        var position = table.ToLocal(from);
+        position.X = Math.Clamp(position.X, MinEdgeDistance, table.ActualSize.X - MinEdgeDistance);
         var colour = points < 0 ? Tone.Red.Edge : side.Ink();
         var flyer = table.Add(new Label(points < 0 ? $"{points}" : $"+{points}")
         {
             FontSize = 92, Weight = 800, Color = SKColors.White, OutlineColor = colour, OutlineWidth = 14,
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = at, Order = 7, Touchable = false,
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = position, Order = 7, Touchable = false,
             Scale = 0,
         });
         table.Sparkle(from, side.Colour());
-        flyer.Tween(.28f, t => (flyer.Scale, flyer.Translation) = (t, V(0, -56 * t)), Ease.Back(2.6f));
+        flyer.Tween(.28f, t =>
+        {
+            flyer.Scale = t;
+            flyer.Translation = V(0, -56 * t);
+        }, Ease.Back(2.6f));
         new ItemLerper3(flyer)
         {
-            endPosition = to.Score, delayAmmount = .55f, transitionTime = .5f, timeCurve = Ease.In,
+            endPosition = mat.Score, delayAmmount = .55f, transitionTime = .5f, timeCurve = Ease.In,
             xOffsetMultiplier = side == DuelSide.Mine ? 120 : -120, endScale = .6f,
             OnLerpEnd = () =>
             {
                 flyer.Remove();
-                to.Points = total;
-                to.Score.Tween(.32f, t => to.Score.Scale = 1 + .28f * t, Ease.Punch(points < 0 ? 4 : 1));
-                table.Sparkle(to.Score.Center, side.Colour());
+                mat.Points = total;
+                mat.Score.Tween(.32f, t => mat.Score.Scale = 1 + .28f * t, Ease.Punch(points < 0 ? 4 : 1));
+                table.Sparkle(mat.Score.Center, side.Colour());
                 if (points > 0) AudioManager.Instance.PlaySound(AudioType.Duel_Points);
             },
         }.StartLerping();

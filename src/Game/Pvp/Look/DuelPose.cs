@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>How a player sits or stands. Arms hang at 0 and point up at 3.</summary>
 public readonly record struct DuelPose(
-    float Left = .35f, float Right = .35f, float Tilt = 0, float Nod = 0, float Lean = 0, float Hop = 0)
+    float LeftArm = .35f, float RightArm = .35f, float Tilt = 0, float Nod = 0, float Lean = 0, float Hop = 0)
     : IPose<DuelPose>
 {
     public static readonly DuelPose Stand = new();
@@ -15,6 +15,7 @@ public readonly record struct DuelPose(
     public static readonly DuelPose Wobble = new(1.7f, 2.1f, -.1f, 0, .16f);
 
     public static DuelPose Lerp(DuelPose a, DuelPose b, float t) => new(
-        a.Left + (b.Left - a.Left) * t, a.Right + (b.Right - a.Right) * t, a.Tilt + (b.Tilt - a.Tilt) * t,
-        a.Nod + (b.Nod - a.Nod) * t, a.Lean + (b.Lean - a.Lean) * t, a.Hop + (b.Hop - a.Hop) * t);
+        a.LeftArm + (b.LeftArm - a.LeftArm) * t, a.RightArm + (b.RightArm - a.RightArm) * t,
+        a.Tilt + (b.Tilt - a.Tilt) * t, a.Nod + (b.Nod - a.Nod) * t, a.Lean + (b.Lean - a.Lean) * t,
+        a.Hop + (b.Hop - a.Hop) * t);
 }

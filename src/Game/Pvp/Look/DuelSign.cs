@@ -60,8 +60,9 @@ internal sealed class DuelSign : Node
     private void DrawDrop(Pen pen, float scale)
     {
         float fall = time * 1.1f % 1;
-        var (at, water) = (V(84, -246 + 40 * fall), new Color(0xFF6CC8F5).Fade(1 - fall * fall));
-        pen.Circle(at, 13 * scale, water);
-        pen.Circle(at - V(0, 13), 7 * scale, water);
+        var position = V(84, -246 + 40 * fall);
+        var water = new Color(0xFF6CC8F5).Fade(1 - fall * fall);
+        pen.Circle(position, 13 * scale, water);
+        pen.Circle(position - V(0, 13), 7 * scale, water);
     }
 }

@@ -13,7 +13,9 @@ public sealed class DuelStreak : Node
     private readonly DuelPlayer player;
     private readonly Bubble[] prizes;
     private readonly Strings strings;
-    private float time, sway = 1, sunkDepth, risenFraction;
+    private float time, swayStrength = 1;
+    /// <summary>After a lost streak: how deep the tower has sunk, and how far the prizes have flown.</summary>
+    private float sunkDepth, risenFraction;
 
     public DuelStreak(int avatar, int towerNumber, params IReadOnlyList<string> icons)
     {
@@ -24,13 +26,14 @@ public sealed class DuelStreak : Node
         {
             Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.RoofHeight + 8),
         };
-        player.Say(DuelMood.Sweats);
+        player.ShowMood(DuelMood.Sweats);
         tower = new Node
         {
             Width = 270, Height = FullHeight, Anchor = Place.BottomLeft, Offset = V(96, -46), Origin = Place.Bottom,
             Children =
             [
-                new DuelTower(towerNumber) { Pivot = Place.TopLeft, Width = 270, Height = FullHeight, WonFraction = 1 }, player,
+                new DuelTower(towerNumber) { Pivot = Place.TopLeft, Width = 270, Height = FullHeight, WonFraction = 1 },
+                player,
             ],
         };
         prizes = [.. icons.Take(6).Select(icon => new Bubble(icon))];
@@ -44,7 +47,7 @@ public sealed class DuelStreak : Node
     protected override void Update(float delta)
     {
         time += delta;
-        tower.Rotation = (.05f + .045f * MathF.Sin(time * 1.9f)) * sway;
+        tower.Rotation = (.05f + .045f * MathF.Sin(time * 1.9f)) * swayStrength;
         tower.Translation = V(0, sunkDepth);
         for (int i = 0; i < prizes.Length; i++)
         {
@@ -60,8 +63,8 @@ public sealed class DuelStreak : Node
     public Clip Keep()
     {
         var clip = new Clip("the streak is kept").Sound(.3f, AudioType.PurchaseCompletedFinish);
-        clip.Call(0, () => player.Say(DuelMood.Calm));
-        clip.Track(0, .5f, t => sway = 1 - t, Ease.Back(2));
+        clip.Call(0, () => player.ShowMood(DuelMood.Calm));
+        clip.Track(0, .5f, t => swayStrength = 1 - t, Ease.Back(2));
         clip.Call(.3f, () => player.TakePose(DuelPose.Cheer));
         return clip.Track(.4f, 1.3f, t => player.Hop = 60 * MathF.Abs(MathF.Sin(t * MathF.Tau)), Ease.Linear);
     }
@@ -72,7 +75,11 @@ public sealed class DuelStreak : Node
         var clip = new Clip("the streak is lost").Sound(0, AudioType.Duel_Lost);
         clip.Track(0, .9f, t => risenFraction = t, Ease.In);
         clip.Call(.2f, () => player.TakePose(DuelPose.Sorry));
-        return clip.Track(.5f, 1.5f, t => (sunkDepth, sway) = (520 * t, 1 + t), Ease.In);
+        return clip.Track(.5f, 1.5f, t =>
+        {
+            sunkDepth = 520 * t;
+            swayStrength = 1 + t;
+        }, Ease.In);
     }
 
     private static void DrawFin(ClayPen c)
@@ -111,6 +118,7 @@ public sealed class DuelStreak : Node
         }
     }
 
+    /// <summary>The strings from the player's hand to the prizes.</summary>
     private sealed class Strings : Node
     {
         private readonly DuelStreak scene;

@@ -44,7 +44,8 @@ public sealed class DuelTable : Node
     /// <param name="board">The node with the board, usually a camera with a <see cref="BoardView"/>.</param>
     public DuelTable(Node board, (string Name, int Avatar) me, (string Name, int Avatar) rival)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         mats[DuelSide.Rival] = new DuelMat(DuelSide.Rival, rival.Name) { Anchor = Place.Top, Offset = V(0, 14) };
         mats[DuelSide.Mine] = new DuelMat(DuelSide.Mine, me.Name) { Anchor = Place.Bottom, Offset = V(0, -44) };
         Rival = new DuelPlayer(rival.Avatar, DuelSide.Rival, 420, isSitting: true)
@@ -68,8 +69,11 @@ public sealed class DuelTable : Node
         seat = new Node
         {
             Anchor = Place.Top, Width = 240, Height = 240,
-            Children = [new DuelChair { Width = 250, Height = 160, Offset = V(0, 34) },
-                new Portrait(me.Avatar, Portrait.OwnColour, 164)],
+            Children =
+            [
+                new DuelChair { Width = 250, Height = 160, Offset = V(0, 34) },
+                new Portrait(me.Avatar, Portrait.OwnColour, 164),
+            ],
         };
         Children =
         [
@@ -78,12 +82,15 @@ public sealed class DuelTable : Node
         ];
     }
 
-    private static IEnumerable<Node> MakeFireflies() => Points("90,330 300,410 820,380 1010,300 960,440").Select((position, i) =>
-        new Part(position.X, position.Y, Light.Noon, c =>
-        {
-            c.Blur(Disc(default, 15), 10, new(0xFFFFF2A0));
-            c.Dot(default, 5, new(0xFFFFFBE0));
-        }, Moves.Twinkle(2.6f + i * .5f, i * .3f)));
+    private static IEnumerable<Node> MakeFireflies() => Points("90,330 300,410 820,380 1010,300 960,440")
+        .Select((position, i) =>
+            new Part(position.X, position.Y, Light.Noon, DrawFirefly, Moves.Twinkle(2.6f + i * .5f, i * .3f)));
+
+    private static void DrawFirefly(ClayPen c)
+    {
+        c.Blur(Disc(default, 15), 10, new(0xFFFFF2A0));
+        c.Dot(default, 5, new(0xFFFFFBE0));
+    }
 
     public DuelMat this[DuelSide side] => mats[side];
 
@@ -121,7 +128,7 @@ public sealed class DuelTable : Node
     {
         foreach (var (owner, mat) in mats)
         {
-            mat.IsOn = owner == side;
+            mat.IsLit = owner == side;
             mat.Moves = owner == side ? moves : 0;
         }
         Clock.Side = side;
@@ -137,7 +144,7 @@ public sealed class DuelTable : Node
     {
         bool isThinking = Clock.Side == DuelSide.Rival && !IsAnyoneOffline;
         Rival.TakePose(isThinking ? DuelPose.Think : DuelPose.Sit);
-        Rival.Say(isThinking ? DuelMood.Thinks : DuelMood.Calm);
+        Rival.ShowMood(isThinking ? DuelMood.Thinks : DuelMood.Calm);
     }
 
     /// <summary>Lets a banner with a few words cross the board.</summary>
@@ -159,13 +166,13 @@ public sealed class DuelTable : Node
     public Steps ShowMistake()
     {
         flag.Hide();
-        mats[DuelSide.Rival].IsOn = false;
+        mats[DuelSide.Rival].IsLit = false;
         Hand.Flinch();
-        Rival.Say(DuelMood.Sweats);
+        Rival.ShowMood(DuelMood.Sweats);
         Rival.TakePose(DuelPose.Sorry);
         yield return Rival.Tween(.5f, t => Rival.Translation = V(12 * t, 0), Ease.Punch(6));
         yield return Wait.Seconds(.7f);
-        Rival.Say(DuelMood.Calm);
+        Rival.ShowMood(DuelMood.Calm);
         Hand.Withdraw();
     }
 

@@ -25,7 +25,11 @@ internal sealed class DuelTower : Node
         body = new Node
         {
             Width = Length.Fill, Height = Length.Fill,
-            Children = [new DuelWall(number, colour, false), colouredWall = new DuelWall(number, colour, true) { Opacity = 0 }, portraitHolder],
+            Children =
+            [
+                new DuelWall(number, colour, isWon: false),
+                colouredWall = new DuelWall(number, colour, isWon: true) { Opacity = 0 }, portraitHolder,
+            ],
         };
         Anchor = Place.TopLeft;
         Pivot = Place.Top;
@@ -38,9 +42,27 @@ internal sealed class DuelTower : Node
     }
 
     /// <summary>How far the tower has risen: 0 is under water, 1 is its full height.</summary>
-    public float RisenFraction { get; set { field = value; UpdateParts(); } } = 1;
+    public float RisenFraction
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateParts();
+        }
+    } = 1;
+
     /// <summary>How far a landing player presses the tower down.</summary>
-    public float Dip { get; set { field = value; UpdateParts(); } }
+    public float Dip
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateParts();
+        }
+    }
+
     /// <summary>How much colour the tower has: 0 is pale, 1 is won.</summary>
     public float WonFraction
     {

@@ -25,7 +25,7 @@ public sealed partial class DuelTowers
     /// </summary>
     public Clip Leap((string Name, int Avatar) beatenRival)
     {
-        int nextIndex = Math.Min((int)playerPosition + 1, Last), oldIndex = nextIndex - 1;
+        int nextIndex = Math.Min((int)playerPosition + 1, LastIndex), oldIndex = nextIndex - 1;
         var tower = towers[nextIndex];
         var clip = new Clip("leap to the next tower");
         clip.CallAlways(.2f, () => tower.HangPortrait(beatenRival, isBeaten: true));
@@ -43,7 +43,7 @@ public sealed partial class DuelTowers
         return clip.CallAlways(2.5f, () =>
         {
             player.TakePose(DuelPose.Stand);
-            if (nextIndex < Last) towers[nextIndex + 1].HangPortrait(null, isBeaten: false);
+            if (nextIndex < LastIndex) towers[nextIndex + 1].HangPortrait(null, isBeaten: false);
         });
     }
 
@@ -58,7 +58,7 @@ public sealed partial class DuelTowers
     public Clip Store(params IReadOnlyList<string> icons)
     {
         var clip = new Clip("prizes into the chest");
-        float end = .35f + .22f * icons.Count + .6f, oldFillLevel = Chest.FillLevel, addedLevel = 1f / Last;
+        float end = .35f + .22f * icons.Count + .6f, oldFillLevel = Chest.FillLevel, addedLevel = 1f / LastIndex;
         clip.Track(.1f, .4f, t => Chest.LidOpening = t, Ease.Back(2));
         foreach (var (i, icon) in icons.Index())
             clip.Call(.35f + .22f * i, () => ThrowPrize(icon)).Sound(.95f + .22f * i, AudioType.Dice_Gem, i);
@@ -97,7 +97,11 @@ public sealed partial class DuelTowers
             Chest.Scale = 1 + 1.1f * t;
             veil.Opacity = t;
         }, Ease.InOut);
-        clip.Track(1.1f, 1.45f, t => (Chest.LidOpening, Chest.FillLevel) = (t, 1), Ease.Back(2.4f));
+        clip.Track(1.1f, 1.45f, t =>
+        {
+            Chest.LidOpening = t;
+            Chest.FillLevel = 1;
+        }, Ease.Back(2.4f));
         clip.Sound(1.05f, AudioType.GAMEPLAY_ShellOpen).Sound(1.2f, AudioType.Map_Success);
         clip.Track(1.1f, 1.6f, t => rays.Scale = t);
         clip.Call(1.15f, () => drops.Burst(OpenChestPosition, 70, 1900, 30, 1.8f, Palette.Confetti));
@@ -111,7 +115,11 @@ public sealed partial class DuelTowers
             float fraction = icons.Count == 1 ? .5f : i / (icons.Count - 1f);
             var target = V(-390 + 780 * fraction, -270 - 170 * MathF.Sin(fraction * MathF.PI));
             float start = 1.25f + .1f * i;
-            clip.Track(start, start + .7f, t => (prize.Scale, prize.Translation) = (t, target * t), Ease.Back(1.6f));
+            clip.Track(start, start + .7f, t =>
+            {
+                prize.Scale = t;
+                prize.Translation = target * t;
+            }, Ease.Back(1.6f));
         }
         return clip;
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Six towers in the evening sea, each higher than the last, and the chest on the sixth.</summary>
 public sealed partial class DuelTowers : Node
 {
-    public const int Last = 6;
+    public const int LastIndex = 6;
     private const float TowerWidth = 236;
     /// <summary>
     /// Where the towers stand, as fractions of the space: the horizontal position, the top and the foot. The foot is
@@ -23,35 +23,36 @@ public sealed partial class DuelTowers : Node
     /// <summary>How far the first and the last tower together reach beyond their positions.</summary>
     private const float SideMargin = 160;
 
-    private readonly DuelTower[] towers = [.. Enumerable.Range(0, Last + 1).Select(i => new DuelTower(i))];
+    private readonly DuelTower[] towers = [.. Enumerable.Range(0, LastIndex + 1).Select(i => new DuelTower(i))];
     private readonly DuelPlayer player;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Order = 60 };
-    private float playerPosition, crouchDepth, chestLeapProgress;
+    /// <summary>The number of the player's tower. During a leap it lies between two towers.</summary>
+    private float playerPosition;
+    private float crouchDepth, chestLeapProgress;
 
     public readonly DuelChest Chest = new(270) { Anchor = Place.TopLeft, Pivot = V(.5f, .86f), Order = 1 };
 
-    /// <param name="towersWon">How many rivals have been beaten, which is also the number of the player's tower.</param>
+    /// <param name="towersWon">The number of beaten rivals, and of the tower on which the player stands.</param>
     /// <param name="beatenRivals">The rivals who held the towers, from the lowest tower up.</param>
     public DuelTowers(int avatar, int towersWon, params IReadOnlyList<(string Name, int Avatar)> beatenRivals)
     {
         Width = Length.Fill;
         Height = Length.Fill;
         playerPosition = towersWon;
-        Clips = true;                   // hides a falling player outside this screen while it slides in
+        Clips = true;  // hides a falling player outside this screen while it slides in
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
         {
             Anchor = Place.TopLeft, Pivot = DuelPlayer.Feet, Order = 50,
         };
         Children = [new DuelSea { Order = -1 }, MakeBoat(), .. towers, player, Chest, drops];
-        for (int i = 0; i <= Last; i++)
+        for (int i = 0; i <= LastIndex; i++)
         {
-            // farther towers are drawn behind nearer ones
-            towers[i].Order = Last - i;
+            towers[i].Order = LastIndex - i;  // farther towers are drawn behind nearer ones
             towers[i].WonFraction = i <= towersWon ? 1 : 0;
             if (i > 0 && i <= beatenRivals.Count) towers[i].HangPortrait(beatenRivals[i - 1], i <= towersWon);
         }
-        if (towersWon < Last && beatenRivals.Count <= towersWon) towers[towersWon + 1].HangPortrait(null, false);
-        Chest.FillLevel = towersWon / (float)Last;
+        if (towersWon < LastIndex && beatenRivals.Count <= towersWon) towers[towersWon + 1].HangPortrait(null, false);
+        Chest.FillLevel = towersWon / (float)LastIndex;
     }
 
     private static Node MakeBoat() => new()
@@ -70,23 +71,23 @@ public sealed partial class DuelTowers : Node
         float left = (ActualSize.X - w) / 2;
         float top = 400 / Scale;
         float availableHeight = ActualSize.Y - top - 440;
-        for (int i = 0; i <= Last; i++)
+        for (int i = 0; i <= LastIndex; i++)
         {
             var (x, y, foot) = towerPlaces[i];
-            towers[i].Width = TowerWidth * (i == Last ? 1.45f : 1.06f - .03f * i);
+            towers[i].Width = TowerWidth * (i == LastIndex ? 1.45f : 1.06f - .03f * i);
             towers[i].Height = MathF.Max((foot - y) * availableHeight, i == 0 ? 130 : 320);
             towers[i].Offset = V(left + (isWide ? wideWindowPositions[i] : x) * w, top + y * availableHeight - 30);
         }
-        Chest.Offset = GetRoofPosition(Last) + V(52, 0);
+        Chest.Offset = GetRoofPosition(LastIndex) + V(52, 0);
     }
 
     protected override void Update(float delta)
     {
-        int from = Math.Clamp((int)playerPosition, 0, Last), to = Math.Min(from + 1, Last);
+        int from = Math.Clamp((int)playerPosition, 0, LastIndex), to = Math.Min(from + 1, LastIndex);
         float progress = playerPosition - from;
         Vector2 fromPoint = GetStandingPosition(from), toPoint = GetStandingPosition(to);
         player.Translation = Vector2.Lerp(fromPoint, toPoint, progress) + V(0, crouchDepth);
-        var home = V(0, towers[Last].Dip - GetFallHeight(Last));
+        var home = V(0, towers[LastIndex].Dip - GetFallHeight(LastIndex));
         var leap = V(0, 300 * MathF.Sin(chestLeapProgress * MathF.PI));
         Chest.Translation = Vector2.Lerp(home, OpenChestPosition - Chest.Offset + V(0, 130), chestLeapProgress) - leap;
     }
@@ -95,7 +96,12 @@ public sealed partial class DuelTowers : Node
     private static readonly Vector2 openChestAnchor = V(.5f, .45f);
     private Vector2 OpenChestPosition => ActualSize * openChestAnchor;
 
-    private Vector2 GetStandingPosition(int i) => GetRoofPosition(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - GetFallHeight(i));
+    /// <summary>Returns where the player stands on a tower. On the last one, the chest stands beside them.</summary>
+    private Vector2 GetStandingPosition(int i)
+    {
+        float x = i == LastIndex ? -104 : 0, y = 8 + towers[i].Dip - GetFallHeight(i);
+        return GetRoofPosition(i) + V(x, y);
+    }
 
     /// <summary>
     /// How far above its tower the player or the chest still is: both fall out of the sky while the towers rise.

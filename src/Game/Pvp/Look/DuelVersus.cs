@@ -20,7 +20,8 @@ public sealed class DuelVersus : Node
     /// <param name="waitingText">The text in place of the opponent's name during the search.</param>
     public DuelVersus((string Name, int Avatar) player, string waitingText)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        Width = Length.Fill;
+        Height = Length.Fill;
         rivalName = new DuelName(DuelSide.Rival, waitingText);
         myFigure = new DuelPlayer(player.Avatar, DuelSide.Mine, FigureSize);
         mySide = MakeSide(myFigure, new DuelName(DuelSide.Mine, player.Name));
@@ -37,7 +38,10 @@ public sealed class DuelVersus : Node
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
-        mySide.Scale = rivalSide.Scale = versusSign.Scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
+        float scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
+        versusSign.Scale = scale;
+        rivalSide.Scale = scale;
+        mySide.Scale = scale;
         mySide.Offset = ActualSize * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
         rivalSide.Offset = ActualSize * (isWide ? V(.25f, -.03f) : V(.14f, -.24f));
     }
@@ -109,7 +113,8 @@ internal sealed class VersusLetters : Node
 
     public VersusLetters()
     {
-        (Width, Height) = (400, 300);
+        Width = 400;
+        Height = 300;
         Children = [v, s];
         Active = false;
     }
@@ -120,7 +125,11 @@ internal sealed class VersusLetters : Node
         Offset = side == DuelSide.Mine ? Outlines.V(-100, 8) : Outlines.V(100, -8), Rotation = -.08f,
     };
 
-    private void SpreadLetters(float distance) => (v.Translation, s.Translation) = (Outlines.V(-distance, 0), Outlines.V(distance, 0));
+    private void SpreadLetters(float distance)
+    {
+        v.Translation = Outlines.V(-distance, 0);
+        s.Translation = Outlines.V(distance, 0);
+    }
 
     /// <summary>Lets the letters fly in from beyond the screen's edges.</summary>
     public Tween Clash()

@@ -17,8 +17,8 @@ internal sealed class DuelWall(int number, Color towerColour, bool isWon) : Clay
         var walls = new List<SKPath>();
         for (int i = storeys - 1; i >= 0; i--)                                          // from the bottom up
         {
-            float extraWidth = WidthPerStorey * MathF.Min(i, 3), left = 34 - extraWidth, width = w - 68 + 2 * extraWidth;
-            float top = 40 + i * StoreyHeight;
+            float extraWidth = WidthPerStorey * MathF.Min(i, 3);
+            float left = 34 - extraWidth, width = w - 68 + 2 * extraWidth, top = 40 + i * StoreyHeight;
             walls.Add(RoundRect(left, top - 20, width, StoreyHeight + 50, 22));
             c.Shape(walls[^1], colour, 20, .5f, .2f);
             DrawStones(c, colour, left, top + 34, width, i);
@@ -45,17 +45,17 @@ internal sealed class DuelWall(int number, Color towerColour, bool isWon) : Clay
         float cell = width / 6, middle = left + width / 2;
         for (int row = 0; row < 4; row++)
             for (int i = 0; i < 6; i++)
-                if ((row * 5 + i * 3 + storey * 2 + number) % 7 < 2 && i is 0 or 5)
+                if (i is 0 or 5 && (row * 5 + i * 3 + storey * 2 + number) % 7 < 2)
                     c.Block(left + i * cell + 5, top + row * cell + 5, cell - 8, cell - 8, 9, colour.Lighter(), 5);
         if (storey == 0) return;  // the top storey carries the rival's portrait instead
-        float side = cell * .92f;
-        c.Flat(RoundRect(middle - side - 9, top + 14, 2 * side + 18, 3 * side + 18, side * .8f),
+        float pane = cell * .92f;
+        c.Flat(RoundRect(middle - pane - 9, top + 14, 2 * pane + 18, 3 * pane + 18, pane * .8f),
             colour.Darker().Darker().Mix(colour, .3f));
-        c.Inside(RoundRect(middle - side, top + 23, 2 * side, 3 * side, side * .6f), () =>
+        c.Inside(RoundRect(middle - pane, top + 23, 2 * pane, 3 * pane, pane * .6f), () =>
         {
             for (int row = 0; row < 3; row++)
                 for (int i = 0; i < 2; i++)
-                    c.Shape(RoundRect(middle - side + i * side + 2, top + 23 + row * side + 2, side - 4, side - 4, 7),
+                    c.Shape(RoundRect(middle - pane + i * pane + 2, top + 23 + row * pane + 2, pane - 4, pane - 4, 7),
                         isWon ? new(0xFFFFEFA6) : colour.Darker(), 5);
         });
     }
@@ -87,14 +87,20 @@ internal sealed class DuelRipple : Node
         Touchable = false;
     }
 
-    public void Spread() => Tween(1.1f, t => { spread = t; Redraw(); });
+    public void Spread() => Tween(1.1f, t =>
+    {
+        spread = t;
+        Redraw();
+    });
 
     protected override void Draw(Pen pen)
     {
         if (spread >= 1) return;
         var c = new ClayPen(pen, Light.Noon);
-        for (int i = 0; i < 2; i++)
-            if (spread - i * .2f is > 0 and var t)
-                c.Line(Oval(0, 0, 130 + 220 * t, 34 + 58 * t), 9 * (1 - t), SKColors.White.Fade(1 - t));
+        for (int i = 0; i < 2; i++)  // the second ring follows the first one
+        {
+            float t = spread - i * .2f;
+            if (t > 0) c.Line(Oval(0, 0, 130 + 220 * t, 34 + 58 * t), 9 * (1 - t), SKColors.White.Fade(1 - t));
+        }
     }
 }

@@ -33,7 +33,8 @@ internal sealed class DuelInlay : ClayPicture
 
     protected override void Paint(ClayPen c)
     {
-        var inside = RoundRect(FrameInset, FrameInset, ActualSize.X - 2 * FrameInset, ActualSize.Y - 2 * FrameInset, 40);
+        float w = ActualSize.X - 2 * FrameInset, h = ActualSize.Y - 2 * FrameInset;
+        var inside = RoundRect(FrameInset, FrameInset, w, h, 40);
         c.Line(inside.Moved(0, 3), 10, SKColors.White.Fade(.7f));
         c.Line(inside, 8, new(0xFFD08A50));
         c.Flat(inside, SKColors.White);

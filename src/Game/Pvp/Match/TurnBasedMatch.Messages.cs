@@ -7,6 +7,7 @@ namespace Zimoweave;
 // checked first: cells outside the board and unknown boosters are ignored.
 public abstract partial class TurnBasedMatch
 {
+    /// <summary>For each player who is offline, the routine that takes them out of the match after a while.</summary>
     private readonly Dictionary<int, Routine> waitForReconnect = [];
 
     // ---- cells as text
@@ -26,6 +27,7 @@ public abstract partial class TurnBasedMatch
 
     protected abstract bool IsOnBoard(Vector2Int cell);
 
+    /// <summary>Returns the booster and its cells; null if the move isn't valid.</summary>
     private (Consumable Booster, List<Vector2Int> Cells)? ReadSpecialMove(Dictionary<string, string>? move)
     {
         if (move is not { Count: 1 } || !Enum.TryParse(move.Keys.First(), out Consumable booster)) return null;
@@ -37,8 +39,14 @@ public abstract partial class TurnBasedMatch
 
     private static string[] ReadKeys(string cells)
     {
-        try { return JsonConvert.DeserializeObject<string[]>(cells) ?? []; }
-        catch (JsonException) { return []; }
+        try
+        {
+            return JsonConvert.DeserializeObject<string[]>(cells) ?? [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
     }
 
     // ---- received from the others

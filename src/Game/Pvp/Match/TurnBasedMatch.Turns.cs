@@ -6,12 +6,17 @@ public abstract partial class TurnBasedMatch
 {
     /// <summary>How long the others wait for a turn to be confirmed or passed on, in seconds.</summary>
     private const float ReplyTimeout = 5;
+    /// <summary>Stands for a time that isn't set.</summary>
     private const double NoTime = double.MinValue;
 
     private RealtimeDbItem<int?> playerTurnDb = null!;
     private RealtimeDbItem<bool?> turnConfirmedDb = null!;
     private Routine? turnTimeout;
-    private double turnEndTime = NoTime, turnPassedTime = NoTime;
+    /// <summary>When the turn's time is up.</summary>
+    private double turnEndTime = NoTime;
+    /// <summary>When this player passed the turn on, until the next player has confirmed it.</summary>
+    private double turnPassedTime = NoTime;
+    /// <summary>True if this player's turn is over, and only has to be passed on.</summary>
     private bool isEnding;
 
     /// <summary>The moves made in this turn, by player.</summary>
@@ -47,7 +52,11 @@ public abstract partial class TurnBasedMatch
             OnMatchGone();
             return;
         }
-        if (playerIndex == -1) playerTurnDb.SetValueTransaction(-1, 0);  // nobody has played yet: the first player begins
+        if (playerIndex == -1)  // nobody has played yet, so the first player begins
+        {
+            playerTurnDb.SetValueTransaction(-1, 0);
+            return;
+        }
         if (playerIndex < 0 || playerIndex >= moves.Length || playerIndex == MatchData.playerTurnIndex) return;
         // If the server still names this player, who passed the turn on a moment ago, that message was lost.
         bool isMessageLost = playerIndex == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn;

@@ -32,7 +32,7 @@ public sealed partial class ZimoClashMatch
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashYouForfeited);
     }
 
-    protected override void OnPlayerQuitMatch(int index) => Start(EndLater());
+    protected override void OnPlayerQuitMatch(int playerIndex) => Start(EndLater());
     protected override void OnMatchGone() => Start(LoseLater());
 
     /// <summary>

@@ -8,13 +8,16 @@ public sealed partial class ZimoClashMatch
     /// <summary>Owns the listeners that count only during the player's turn.</summary>
     private sealed class MyTurn : Owner;
 
+    /// <summary>The cells that the player has solved in this move, by hand or with a booster.</summary>
     private readonly List<Vector2Int> solvedInCurrentMove = [];
     private MyTurn? myTurn;
     /// <summary>The cell from which the next points fly. Without one they fly from the clock.</summary>
     private Vector2Int? lastSolvedTile;
     /// <summary>Points that have been counted, but not shown yet.</summary>
     private int popBoardScore, popBoosterBonusScore;
-    private int solvedLines, inactiveMovesCounter;
+    private int solvedLines;
+    /// <summary>The player's turns in a row in which they did nothing.</summary>
+    private int inactiveMovesCounter;
     private Consumable boosterUsed;
     private bool boosterStarted, activeInThisMove, mistakeMade;
 

@@ -20,7 +20,8 @@ public sealed partial class ZimoClashMatch
         TurnBegan.Raise(DuelSide.Rival, MovesInTurn);
     }
 
-    internal void PlayOpponentCell(Vector2Int cell, bool correct) => EnqueueOpponentMove(ShowOpponentCell(cell, correct));
+    internal void PlayOpponentCell(Vector2Int cell, bool correct) =>
+        EnqueueOpponentMove(ShowOpponentCell(cell, correct));
 
     internal void AddTutorialPoints(DuelSide side, int points, Vector2Int cell)
     {

@@ -12,7 +12,10 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     public const int TurnSeconds = 15;
     private const string Blocker = "zimo_clash_game", ConnectionBlocker = "zimo_clash_connection";
 
-    private sealed class Slot { public ZimoClashMatch? Match; }
+    private sealed class Slot
+    {
+        public ZimoClashMatch? Match;
+    }
 
     private readonly TileManager board;
 
@@ -70,9 +73,8 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
-        if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
+        if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)  // the tutorial needs their space
         {
-            // the tutorial needs the space
             boosters.Opacity = 0;
             boosters.Touchable = false;
         }

@@ -61,7 +61,7 @@ public sealed class ZimoClashTutorialHelper : Owner
 
     private void BeginMyTurn(int moves)
     {
-        this.movesLeft = moves;
+        movesLeft = moves;
         match.OnMyTurnStartTutorial(moves);
     }
 

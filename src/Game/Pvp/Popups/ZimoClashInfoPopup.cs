@@ -19,14 +19,15 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
             Width = 840, Padding = (30, 26), Layout = Layout.Column(18),
             Children =
             [
-                Row("+10", "clash_info_cell"), Row("+5", "clash_info_line"), Row("-10", "clash_info_mistake"),
-                Row(Text.LiveOps("clash_info_seconds", ("seconds", ZimoClashMatch.TurnSeconds)), "clash_info_time"),
+                MakeRow("+10", "clash_info_cell"), MakeRow("+5", "clash_info_line"),
+                MakeRow("-10", "clash_info_mistake"),
+                MakeRow(Text.LiveOps("clash_info_seconds", ("seconds", ZimoClashMatch.TurnSeconds)), "clash_info_time"),
             ],
         },
         new PopupText(Text.LiveOps("clash_info_towers")),
     ];
 
-    private static Node Row(string points, string text) => new()
+    private static Node MakeRow(string points, string text) => new()
     {
         Width = Length.Fill, Layout = Layout.Row(24),
         Children =

@@ -49,7 +49,10 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
             Leave(isStable ? "clash_over" : "clash_connection_problem");
             yield break;
         }
-        Listen(Controller.stateChanged, () => { if (matchId == null) Leave("clash_over"); });
+        Listen(Controller.stateChanged, () =>
+        {
+            if (matchId == null) Leave("clash_over");
+        });
         var lobby = Controller.EnterMatchQueue();
         // in case the connection never opens, and the player never enters the queue
         var leaveRoutine = Start(LetPlayerLeave());
@@ -123,7 +126,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     {
         Controller.ExitLobby();
         Log.Info($"onCloseCallback {matchId}");
-        new ClashLevelStarted(Controller.PlayerData.version, matchId,
-            (int)Math.Round(App.Current.RealTime - lobbyStartTime), Controller.TowersWon + 1).Send();
+        int searchSeconds = (int)Math.Round(App.Current.RealTime - lobbyStartTime);
+        new ClashLevelStarted(Controller.PlayerData.version, matchId, searchSeconds, Controller.TowersWon + 1).Send();
     }
 }

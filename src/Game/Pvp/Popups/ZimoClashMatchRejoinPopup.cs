@@ -12,13 +12,17 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
     {
         var match = Controller.currentMatch!;
         var opponent = match.GetOpponents()[0];
+        var scores = ($"{match.GetMyData()!.score}", $"{opponent.score}");
         return new PopupCard(Text.LiveOps("clash_rejoin_title"), closes: false)
         {
             Width = 960, CardColours = Controller.CardColours,
             Children =
             [
-                new PictureWindow(560, new DuelSea(), new DuelPodium(Player.PlayerAvatar, opponent.info!.avatar, 0,
-                    ($"{match.GetMyData()!.score}", $"{opponent.score}"))) { ContentScale = 1.15f },
+                new PictureWindow(560, new DuelSea(),
+                    new DuelPodium(Player.PlayerAvatar, opponent.info!.avatar, lead: 0, scores))
+                {
+                    ContentScale = 1.15f,
+                },
                 new PopupText(Text.LiveOps("clash_rejoin_desc", ("USERNAME", opponent.info.DisplayName))),
                 new BigButton(Text.LiveOps("clash_rejoin"), () => CloseAnd(Controller.RejoinMatch)) { Name = "play" },
                 new QuietButton(Text.LiveOps("clash_give_up"), () => CloseAnd(GiveUp)) { Name = "give up" },

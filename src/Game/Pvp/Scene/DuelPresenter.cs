@@ -16,6 +16,7 @@ public sealed class DuelPresenter : Node
     private readonly Label reconnectingLabel = new(Text.LiveOps("clash_reconnecting")) { FontSize = 56, Weight = 800 };
     private readonly Box connectionNotice;
     private Vector2Int? lastTouchedCell;
+    /// <summary>How many cells the hand has filled in one stroke, after the first. The sound rises with it.</summary>
     private int strokeLength;
     private Routine? thinkingRoutine;
 

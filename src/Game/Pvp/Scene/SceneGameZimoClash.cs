@@ -64,11 +64,22 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         if (table.HasToolsBeside) tools.PlaceBesideBoard(isNarrow: !isWide);
         else tools.PlaceBelowBoard(inOneRow: ActualSize.IsLow());
         tools.EnlargeIfWide(ActualSize, WideWindowScale);
-        topBar.Width = options.BarWidth = table.HasToolsBeside ? Length.Fill : Length.FillCapped;
-        if (isWide)
-            boosterFocus.description.PlaceBesideBoard(new((ActualSize.X - table.ToolArea.Width.Value) / 2, SideColumnWidth),
-                tools.BoosterMenuUi);
-        else boosterFocus.description.PlaceAboveBoard();
+        var barWidth = table.HasToolsBeside ? Length.Fill : Length.FillCapped;
+        options.BarWidth = barWidth;
+        topBar.Width = barWidth;
+        PlaceBoosterDescription();
+    }
+
+    private void PlaceBoosterDescription()
+    {
+        var description = boosterFocus.description;
+        if (!ActualSize.IsWide())
+        {
+            description.PlaceAboveBoard();
+            return;
+        }
+        float columnMiddle = (ActualSize.X - table.ToolArea.Width.Value) / 2;
+        description.PlaceBesideBoard(new(columnMiddle, SideColumnWidth), tools.BoosterMenuUi);
     }
 
     protected override void BeforeAwake()

@@ -22,6 +22,7 @@ public sealed class LobbyData
 /// </summary>
 public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? categoryOrder) : Owner
 {
+    /// <summary>How long both players may take to confirm the match, in seconds.</summary>
     private const float ConfirmTimeout = 5;
 
     /// <summary>Owns the listeners of one stage of the search: waiting in the queue, or confirming a match.</summary>
@@ -115,7 +116,7 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
         levelName = levelName, players = [.. playerIds.Select(MakePlayer)],
     };
 
-    /// <summary>Returns a player's part of the match. The other player fills theirs in when confirming the match.</summary>
+    /// <summary>Returns a player's part of the match. The other player fills in theirs when they confirm it.</summary>
     private PlayerMatchData MakePlayer(string id) =>
         id == myInfo.uniqueId ? AddMyData(new()) : new() { info = new() { uniqueId = id } };
 

@@ -42,7 +42,7 @@ public sealed class Runner : Node
             // beside the face
             winsBadge.Offset = V(.3f + .2f * StreakFraction * StreakFraction, -.8f - .06f * StreakFraction) * size;
             winsBadge.Scale = size / 190 * (value > 0 ? 1 + .8f * StreakFraction * StreakFraction : 1);
-            body.Runs = value > 0;                                      // racers without a win wait at the start
+            body.IsRunning = value > 0;                                      // racers without a win wait at the start
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class Runner : Node
     protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        body.Hop = Roll > 0 || !body.Runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
+        body.Hop = Roll > 0 || !body.IsRunning ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
         rollingBody.Rotation = -Roll;
         winsBadge.Translation = V(0, -.1f * body.Hop);
         Redraw();
@@ -73,7 +73,7 @@ public sealed class Runner : Node
     /// <summary>Draws the dust behind a running racer, and lines of wind beside the fastest ones.</summary>
     protected override void Draw(Pen pen)
     {
-        if (!body.Runs || Roll > 0) return;
+        if (!body.IsRunning || Roll > 0) return;
         const int PuffCount = 7, WindCount = 3;
         float time = App.Current.Time * speed, trailLength = size * (.25f + .75f * StreakFraction);
         for (int i = 0; i < WindCount && StreakFraction > .6f; i++)
