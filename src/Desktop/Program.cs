@@ -93,8 +93,8 @@ try
             MemoryTuning.OnFirstFrame();
         }
         frames?.Add(ms + MemoryTuning.CollectGarbage(app, ms));
-    }, wide: options.Size == null ? (1440, 900) : null,
-        comesBack: !claim.IsTaken && robot == null && firstFrame == null, ground: SplashPicture.Water);
+    }, landscapeSize: options.Size == null ? (1440, 900) : null,
+        restoresPlace: !claim.IsTaken && robot == null && firstFrame == null, background: SplashPicture.Water);
 }
 catch (NoWindowException e)
 {

@@ -76,7 +76,7 @@ public class InputTests : EngineTest
         int taps = 0;
         var button = Add(costs ? new Price { Size = 200 } : new Button { Size = 200 });
         button.OnTap = () => taps++;
-        App.Input.Send(Phase.Press, button.Center, isCall: true);
+        App.Input.Send(Phase.Press, button.Center, isFocusClick: true);
         App.Input.Send(Phase.Release, button.Center);
         Host.Step();
         Host.Tap(button);

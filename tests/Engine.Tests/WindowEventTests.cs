@@ -67,7 +67,7 @@ public class WindowEventTests
         {
             bool before = false, after = false;
             var app = new App(Files.FindAssets(), seed: 1, folder);
-            Window.Run(app, "", 450, 600, wide: (600, 450), comesBack: true, afterFrame: (frame, _) =>
+            Window.Run(app, "", 450, 600, landscapeSize: (600, 450), restoresPlace: true, afterFrame: (frame, _) =>
             {
                 if (frame == 1) before = IsFullScreen;
                 if (frame == 2) SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_F11);

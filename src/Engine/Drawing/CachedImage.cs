@@ -4,43 +4,43 @@ namespace Engine;
 internal sealed class CachedImage(float scale, object? key)
 {
     private SKPicture? drawing;
-    private SKRectI pixels;
-    private Task? painting;
+    private SKRectI pixelArea;
+    private Task? paintTask;
 
     public readonly float Scale = scale;
     public readonly object? Key = key;
-    public int Users = 1;
+    public int UserCount = 1;
 
     public SKImage? Image { get; private set; }
-    public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
-    public Vector2 Position => new Vector2(pixels.Left, pixels.Top) / Scale;
+    public bool IsEmpty => pixelArea.Width <= 0 || pixelArea.Height <= 0;
+    public Vector2 Position => new Vector2(pixelArea.Left, pixelArea.Top) / Scale;
     /// <summary>The area that the image covers, in units of the node.</summary>
-    public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);
-    public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;
+    public Rect Area => new(pixelArea.Left / Scale, pixelArea.Top / Scale, pixelArea.Right / Scale, pixelArea.Bottom / Scale);
+    public long Bytes => IsEmpty ? 0 : pixelArea.Width * (long)pixelArea.Height * 4;
 
-    public void Set(SKPicture recorded, Rect used)
+    public void SetDrawing(SKPicture recorded, Rect used)
     {
-        pixels = new SKRectI((int)MathF.Floor(used.Left * Scale), (int)MathF.Floor(used.Top * Scale),
+        pixelArea = new SKRectI((int)MathF.Floor(used.Left * Scale), (int)MathF.Floor(used.Top * Scale),
             (int)MathF.Ceiling(used.Right * Scale), (int)MathF.Ceiling(used.Bottom * Scale));
         drawing = recorded;
     }
 
     /// <summary>True if the image can be shown.</summary>
-    public bool IsReady => painting is not { IsCompleted: false } && (IsEmpty || Image != null);
+    public bool IsReady => paintTask is not { IsCompleted: false } && (IsEmpty || Image != null);
 
     /// <summary>Paints the image in the background.</summary>
     public void PaintLater() =>
-        painting ??= App.RunOnWorker(() => RunGuarded(() => PaintNow()));
+        paintTask ??= App.RunOnWorker(() => RunGuarded(() => PaintNow()));
 
     /// <summary>
     /// Like PaintLater, but the drawing itself is recorded in the background, too. Until then the size of the image
     /// isn't known.
     /// </summary>
-    public void DrawLater(Func<(SKPicture, Rect)> draw) =>
-        painting = App.Current.RunInBackground(() => RunGuarded(() =>
+    public void RecordAndPaintLater(Func<(SKPicture, Rect)> draw) =>
+        paintTask = App.Current.RunInBackground(() => RunGuarded(() =>
         {
             var (recorded, used) = draw();
-            Set(recorded, used);
+            SetDrawing(recorded, used);
             PaintNow();
         }));
 
@@ -56,21 +56,21 @@ internal sealed class CachedImage(float scale, object? key)
     /// </summary>
     public void Paint()
     {
-        if (painting != null) painting.Wait();
+        if (paintTask != null) paintTask.Wait();
         else PaintNow(isAwaited: true);
     }
 
     private void PaintNow(bool isAwaited = false)
     {
         if (drawing == null || IsEmpty) return;
-        Image = Bands.Paint(drawing, pixels, Scale, isAwaited);
+        Image = Bands.Paint(drawing, pixelArea, Scale, isAwaited);
         drawing.Dispose();
         drawing = null;
     }
 
     public void Forget()
     {
-        if (painting is { IsCompleted: false }) painting.ContinueWith(_ => Free(), TaskScheduler.Default);
+        if (paintTask is { IsCompleted: false }) paintTask.ContinueWith(_ => Free(), TaskScheduler.Default);
         else Free();
     }
 

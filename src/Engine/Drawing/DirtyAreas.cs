@@ -10,7 +10,7 @@ internal readonly record struct Piece(Rect Place, int Look);
 internal sealed class DirtyAreas
 {
     private readonly List<SKRectI> areas = [], sceneAreas = [];
-    private bool all = true;
+    private bool isAllDirty = true;
 
     /// <summary>
     /// True at rest, when only small things move: each is then painted by itself. Otherwise areas that lie close
@@ -23,7 +23,7 @@ internal sealed class DirtyAreas
     private int MaxExtraPixels => KeepsSmallAreas ? 1000 : 2500;
     private int MaxAreas => KeepsSmallAreas ? 128 : 32;
 
-    public void All() => all = true;
+    public void AddAll() => isAllDirty = true;
 
     /// <summary>
     /// True while the areas that are added lie above the scene: its cached image then stays as it is.
@@ -46,7 +46,7 @@ internal sealed class DirtyAreas
 
     public void Add(in Rect pixels)
     {
-        if (all || pixels.IsEmpty) return;
+        if (isAllDirty || pixels.IsEmpty) return;
         var place = new SKRectI(
             (int)MathF.Floor(Limit(pixels.Left)) - 1, (int)MathF.Floor(Limit(pixels.Top)) - 1,
             (int)MathF.Ceiling(Limit(pixels.Right)) + 1, (int)MathF.Ceiling(Limit(pixels.Bottom)) + 1);
@@ -94,11 +94,11 @@ internal sealed class DirtyAreas
     public void Take(int width, int height, List<SKRectI> into, List<SKRectI> scene)
     {
         var screen = new SKRectI(0, 0, width, height);
-        AddUncovered(all ? [screen] : areas, screen, into);
-        AddUncovered(all ? [screen] : sceneAreas, screen, scene);
+        AddUncovered(isAllDirty ? [screen] : areas, screen, into);
+        AddUncovered(isAllDirty ? [screen] : sceneAreas, screen, scene);
         areas.Clear();
         sceneAreas.Clear();
-        all = false;
+        isAllDirty = false;
     }
 
     private static void AddUncovered(List<SKRectI> places, SKRectI screen, List<SKRectI> into)

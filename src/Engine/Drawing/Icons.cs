@@ -65,7 +65,7 @@ internal sealed class Icons(string folder)
 
     /// <param name="canWait">True if the icon may be read in the background; otherwise the next call of ReadPending
     /// reads it.</param>
-    public Entry Of(string name, int pixels, bool canWait = false)
+    public Entry Get(string name, int pixels, bool canWait = false)
     {
         pixels = Math.Clamp(pixels, 4, 1024);
         lock (entries)
@@ -99,7 +99,7 @@ internal sealed class Icons(string folder)
 
     public SKImage? Read(string name, int pixels)
     {
-        var entry = Of(name, pixels, canWait: true);
+        var entry = Get(name, pixels, canWait: true);
         Read(entry);
         return entry.Image;
     }

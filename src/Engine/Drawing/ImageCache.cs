@@ -9,8 +9,8 @@ namespace Engine;
 /// </summary>
 internal sealed class ImageCache(Assets assets)
 {
-    private readonly Dictionary<object, CachedImage> shared = [];
-    private readonly HashSet<CachedImage> all = [];
+    private readonly Dictionary<object, CachedImage> imagesByKey = [];
+    private readonly HashSet<CachedImage> images = [];
     /// <summary>The time in each frame for recording images that can wait.</summary>
     private static readonly TimeSpan timePerFrame = TimeSpan.FromMilliseconds(3);
 
@@ -22,15 +22,15 @@ internal sealed class ImageCache(Assets assets)
     /// </summary>
     private long unusedCapacity = MinUnusedCapacity;
     private const long MinUnusedCapacity = 32 << 20;
-    private readonly List<CachedImage> unused = [];
+    private readonly List<CachedImage> unusedImages = [];
 
     private readonly List<CachedImage> pending = [];
     private TimeSpan timeSpent;
     private readonly SKPictureRecorder recorder = new();
-    private readonly Pen painter = new(assets, painting: true);
+    private readonly Pen pen = new(assets, painting: true);
 
     /// <summary>The memory that the images of painted nodes take, in bytes.</summary>
-    public long Bytes => all.Sum(look => look.Bytes);
+    public long Bytes => images.Sum(look => look.Bytes);
 
     /// <summary>Makes room for two scenes that fill the window.</summary>
     public void SetCapacityFor(int width, int height) =>
@@ -39,19 +39,19 @@ internal sealed class ImageCache(Assets assets)
     public void BeginFrame() => timeSpent = default;
 
     /// <summary>True if there is an image with this key, in use or kept for the next time.</summary>
-    public bool Has(object? key) => key != null && shared.ContainsKey(key);
+    public bool Has(object? key) => key != null && imagesByKey.ContainsKey(key);
 
     /// <summary>
     /// Returns the image that a node asks for. Null if an icon in it is still being read, or if it can wait and this
     /// frame has no time left.
     /// </summary>
     /// <param name="anywhere">True if it may also be recorded on another thread.</param>
-    public CachedImage? Of(in ImageRequest wish, bool canWait, bool anywhere)
+    public CachedImage? Request(in ImageRequest wish, bool canWait, bool anywhere)
     {
-        if (wish.Key != null && shared.TryGetValue(wish.Key, out var same))
+        if (wish.Key != null && imagesByKey.TryGetValue(wish.Key, out var same))
         {
-            if (same.Users == 0) unused.Remove(same);
-            same.Users++;
+            if (same.UserCount == 0) unusedImages.Remove(same);
+            same.UserCount++;
             return same;
         }
         if (canWait && anywhere) return RecordLater(wish);
@@ -65,17 +65,17 @@ internal sealed class ImageCache(Assets assets)
     private CachedImage? Record(in ImageRequest wish, bool canWait)
     {
         var paint = wish.Paint;
-        painter.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
-        painter.CanWait = canWait;
-        Log.Guard(() => paint(painter), paint.Target);
+        pen.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
+        pen.CanWait = canWait;
+        Log.Guard(() => paint(pen), paint.Target);
         var drawing = recorder.EndRecording();
-        if (painter.LacksIcon)
+        if (pen.LacksIcon)
         {
             drawing.Dispose();
             return null;
         }
         var look = new CachedImage(wish.Scale, wish.Key);
-        look.Set(drawing, painter.DrawnArea);
+        look.SetDrawing(drawing, pen.DrawnArea);
         if (look.IsEmpty) look.Forget();
         else if (canWait) look.PaintLater();
         return AddImage(look);
@@ -84,7 +84,7 @@ internal sealed class ImageCache(Assets assets)
     private CachedImage RecordLater(ImageRequest wish)
     {
         var look = new CachedImage(wish.Scale, wish.Key);
-        look.DrawLater(() =>
+        look.RecordAndPaintLater(() =>
         {
             using var recorder = new SKPictureRecorder();
             var pen = new Pen(assets, painting: true, beside: true);
@@ -97,8 +97,8 @@ internal sealed class ImageCache(Assets assets)
 
     private CachedImage AddImage(CachedImage look)
     {
-        all.Add(look);
-        if (look.Key != null) shared[look.Key] = look;
+        images.Add(look);
+        if (look.Key != null) imagesByKey[look.Key] = look;
         return look;
     }
 
@@ -126,29 +126,29 @@ internal sealed class ImageCache(Assets assets)
     /// <param name="comesAgain">True keeps the image for the next time, as long as there is room.</param>
     public void Drop(CachedImage look, bool comesAgain)
     {
-        look.Users--;
-        if (look.Users > 0) return;
+        look.UserCount--;
+        if (look.UserCount > 0) return;
         if (!comesAgain || look.Key == null || !look.IsReady)
         {
             Forget(look);
             return;
         }
-        unused.Add(look);
-        while (unused.Sum(image => image.Bytes) > unusedCapacity)
+        unusedImages.Add(look);
+        while (unusedImages.Sum(image => image.Bytes) > unusedCapacity)
         {
             // Drops large and old images first. By size alone, many small ones would stay for ever and leave no room
             // for others.
-            int goes = Enumerable.Range(0, unused.Count).MaxBy(i => unused[i].Bytes * (unused.Count - i));
-            Forget(unused[goes]);
-            unused.RemoveAt(goes);
+            int goes = Enumerable.Range(0, unusedImages.Count).MaxBy(i => unusedImages[i].Bytes * (unusedImages.Count - i));
+            Forget(unusedImages[goes]);
+            unusedImages.RemoveAt(goes);
         }
     }
 
     private void Forget(CachedImage look)
     {
-        if (look.Key != null) shared.Remove(look.Key);
+        if (look.Key != null) imagesByKey.Remove(look.Key);
         pending.Remove(look);
-        all.Remove(look);
+        images.Remove(look);
         look.Forget();
     }
 }

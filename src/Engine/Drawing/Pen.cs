@@ -373,7 +373,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         var other = painting ? null : assets.Icons.Nearest(name, pixels);
         if (IsZooming && other != null) return other;
         if (beside) assets.Icons.Read(name, pixels);
-        var icon = assets.Icons.Of(name, pixels, CanWait || other != null);
+        var icon = assets.Icons.Get(name, pixels, CanWait || other != null);
         if (other == null || !icon.IsPending) return icon;
         HasSubstituteIcon = true;
         return other;

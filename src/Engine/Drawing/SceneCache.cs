@@ -12,7 +12,7 @@ internal sealed class SceneCache
     private const int FramesToKeep = 20;
     private nint pixels;
     private SKSizeI size;
-    private int left;
+    private int framesLeft;
 
     public bool IsKept => pixels != 0;
     private int Pitch => size.Width * 4;
@@ -24,9 +24,9 @@ internal sealed class SceneCache
     public bool UpdateUse(SKSizeI window, long changed, long inScene)
     {
         long all = window.Width * (long)window.Height;
-        left = changed - inScene > all / 4 ? FramesToKeep : left - 1;
-        if (left <= 0 || size != window) Forget();
-        if (left <= 0 || IsKept) return false;
+        framesLeft = changed - inScene > all / 4 ? FramesToKeep : framesLeft - 1;
+        if (framesLeft <= 0 || size != window) Forget();
+        if (framesLeft <= 0 || IsKept) return false;
         pixels = Marshal.AllocHGlobal((nint)all * 4);
         size = window;
         return true;

@@ -35,10 +35,10 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>
     /// Plays until the test is true, for so many seconds at most. Returns false if the test never became true.
     /// </summary>
-    public bool RunUntil(Func<bool> test, float atMost = 10)
+    public bool RunUntil(Func<bool> condition, float maxSeconds = 10)
     {
-        for (int i = 0; i < atMost * 60 && !test(); i++) Step();
-        return test();
+        for (int i = 0; i < maxSeconds * 60 && !condition(); i++) Step();
+        return condition();
     }
 
     // ---- what the player does
@@ -98,19 +98,19 @@ public sealed class HeadlessHost : IDisposable
     {
         PaintUntilDone();
         byte[] before = Pixels.ToArray();
-        App.DirtyAreas.All();
+        App.DirtyAreas.AddAll();
         Paint();
-        int most = 0;
-        for (int i = 0; i < before.Length; i++) most = Math.Max(most, Math.Abs(before[i] - Pixels[i]));
-        return most;
+        int maxDifference = 0;
+        for (int i = 0; i < before.Length; i++) maxDifference = Math.Max(maxDifference, Math.Abs(before[i] - Pixels[i]));
+        return maxDifference;
     }
 
     /// <summary>Paints until no image is left that is still being made in the background.</summary>
     public void PaintUntilDone()
     {
         Paint();
-        long latest = Environment.TickCount64 + 20_000;
-        while (App.HasPendingImages && Environment.TickCount64 < latest)
+        long deadline = Environment.TickCount64 + 20_000;
+        while (App.HasPendingImages && Environment.TickCount64 < deadline)
         {
             Thread.Sleep(1);
             Paint();

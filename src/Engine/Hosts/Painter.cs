@@ -27,7 +27,7 @@ public sealed class Painter(int threads = 4) : IDisposable
     public void Paint(App app, nint pixels, int width, int height, int pitch)
     {
         using var picture = app.Record(width, height);
-        if (last != (pixels, width, height)) app.DirtyAreas.All();
+        if (last != (pixels, width, height)) app.DirtyAreas.AddAll();
         last = (pixels, width, height);
         app.DirtyAreas.Take(width, height, areas, sceneAreas);
         if (app.Cover != null) sceneCache.Forget();  // the next scene is being made behind the cover

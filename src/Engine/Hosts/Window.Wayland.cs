@@ -45,8 +45,8 @@ public sealed unsafe partial class Window
         if (!canBeSharp) return Reopen("x11") || Reopen(null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
         if (SDL_GetCurrentVideoDriver() != "x11") return true;
-        float pixels = PixelsAcross() * 1.05f;                      // 5 % more, because desktops round scaled sizes
-        return (Reopen("wayland") && PixelsAcross() > pixels) || Reopen(null);
+        float oldWidth = PixelsAcross() * 1.05f;                      // 5 % more, because desktops round scaled sizes
+        return (Reopen("wayland") && PixelsAcross() > oldWidth) || Reopen(null);
     }
 
     private static bool IsGnome =>
@@ -65,13 +65,13 @@ public sealed unsafe partial class Window
     private static float PixelsAcross()
     {
         using var screens = SDL_GetDisplays();
-        float all = 0;
+        float totalWidth = 0;
         for (int i = 0; i < screens?.Count; i++)
         {
             var mode = SDL_GetDesktopDisplayMode(screens[i]);
-            if (mode != null) all += mode->w * mode->pixel_density;
+            if (mode != null) totalWidth += mode->w * mode->pixel_density;
         }
-        return all;
+        return totalWidth;
     }
 
     /// <summary>
@@ -90,8 +90,8 @@ public sealed unsafe partial class Window
         nint surface = SDL_GetPointerProperty(
             SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WAYLAND_SURFACE_POINTER, 0);
         if (surface == 0) return;
-        nint kind = NativeLibrary.GetExport(NativeLibrary.Load(WaylandLibrary), "wl_callback_interface"), made = 0;
-        frameCallback = wl_proxy_marshal_array_constructor(surface, FrameRequest, &made, kind);
+        nint interfaceType = NativeLibrary.GetExport(NativeLibrary.Load(WaylandLibrary), "wl_callback_interface"), arguments = 0;
+        frameCallback = wl_proxy_marshal_array_constructor(surface, FrameRequest, &arguments, interfaceType);
         wl_proxy_add_listener(frameCallback, callbacks, GCHandle.ToIntPtr(handle));
         lastEventTime = SDL_GetTicksNS();
         SDL_Rect pixel = new() { w = 1, h = 1 };
@@ -99,7 +99,7 @@ public sealed unsafe partial class Window
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void OnFrameCallback(nint handle, nint question, uint time) =>
+    private static void OnFrameCallback(nint handle, nint callback, uint time) =>
         ((Window)GCHandle.FromIntPtr(handle).Target!).EndFrameCallback();
 
     private void EndFrameCallback()
@@ -109,9 +109,9 @@ public sealed unsafe partial class Window
     }
 
     [LibraryImport(WaylandLibrary)]
-    private static partial nint wl_proxy_marshal_array_constructor(nint proxy, uint request, nint* values, nint kind);
+    private static partial nint wl_proxy_marshal_array_constructor(nint proxy, uint request, nint* arguments, nint interfaceType);
     [LibraryImport(WaylandLibrary)]
-    private static partial int wl_proxy_add_listener(nint proxy, nint* answers, nint data);
+    private static partial int wl_proxy_add_listener(nint proxy, nint* listener, nint data);
     [LibraryImport(WaylandLibrary)]
     private static partial void wl_proxy_destroy(nint proxy);
 }

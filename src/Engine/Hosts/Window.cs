@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>Thrown if the computer has no screen on which a window could open.</summary>
-public sealed class NoWindowException(string? why) : Exception(why);
+public sealed class NoWindowException(string? reason) : Exception(reason);
 
 /// <summary>The desktop window. The game is painted in memory and then copied to it.</summary>
 public sealed unsafe partial class Window : IDisposable
@@ -35,26 +35,26 @@ public sealed unsafe partial class Window : IDisposable
     private readonly Action<int, double>? afterFrame;
     private readonly GCHandle handle;
     private readonly double sleepAtStart = Sleep.Seconds;
-    private ulong last;
-    private (ulong At, int Frame) focusGained;
+    private ulong lastFrameTime;
+    private (ulong Time, int Frame) focusGained;
     private int frame, width, height;
     private bool isTextInputOn;
     private Rect textInputArea;
-    private (byte Button, ulong At) lastClick;
+    private (byte Button, ulong Time) lastClick;
 
     /// <summary>Opens the window and runs the game until it is closed.</summary>
-    /// <param name="wide">The size on a screen that is wider than high. If it is given, both sizes grow with the scale
+    /// <param name="landscapeSize">The size on a screen that is wider than high. If it is given, both sizes grow with the scale
     /// of the desktop, and the window never gets larger than the screen.</param>
-    /// <param name="comesBack">True if the window opens as the player left it. The sizes are then only for the first
+    /// <param name="restoresPlace">True if the window opens as the player left it. The sizes are then only for the first
     /// time.</param>
-    /// <param name="ground">The colour of the window until the first frame is shown.</param>
+    /// <param name="background">The colour of the window until the first frame is shown.</param>
     /// <param name="afterFrame">Called after each frame, with its number and how many milliseconds it took.</param>
     public static void Run(
         App app, string title, int width = 450, int height = 975, string? icon = null,
-        Action<int, double>? afterFrame = null, (int Width, int Height)? wide = null, bool comesBack = false,
-        Color ground = default)
+        Action<int, double>? afterFrame = null, (int Width, int Height)? landscapeSize = null, bool restoresPlace = false,
+        Color background = default)
     {
-        using var window = new Window(app, title, (width, height), afterFrame, wide, comesBack, ground);
+        using var window = new Window(app, title, (width, height), afterFrame, landscapeSize, restoresPlace, background);
         if (icon != null) window.SetIcon(icon);
         window.Loop();
         window.place?.Save();
@@ -63,7 +63,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private Window(
         App app, string title, (int Width, int Height) size, Action<int, double>? afterFrame,
-        (int Width, int Height)? wide, bool comesBack, Color ground)
+        (int Width, int Height)? landscapeSize, bool restoresPlace, Color background)
     {
         this.app = app;
         this.afterFrame = afterFrame;
@@ -78,15 +78,15 @@ public sealed unsafe partial class Window : IDisposable
         if (!OpenSharp()) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (wide is { } desk) size = WindowPlace.FirstSize(size, desk);
+        if (landscapeSize is { } landscape) size = WindowPlace.FirstSize(size, landscape);
         window = SDL_CreateWindow(title, size.Width, size.Height, flags);
         if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
-        if (wide != null) place = new WindowPlace(window, comesBack);
+        if (landscapeSize != null) place = new WindowPlace(window, restoresPlace);
         place?.Restore();
         SDL_ShowWindow(window);
         place?.RequestPosition();
-        Fill(ground);
+        Fill(background);
         handCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
         textCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT);
         busyCursor = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_PROGRESS);
@@ -106,12 +106,12 @@ public sealed unsafe partial class Window : IDisposable
 
     private void Loop()
     {
-        last = SDL_GetTicksNS();
+        lastFrameTime = SDL_GetTicksNS();
         while (!app.WantsToQuit && HandleEvents())
         {
-            ulong begun = SDL_GetTicksNS();
+            ulong frameStart = SDL_GetTicksNS();
             PlayFrame();
-            WaitForNextFrame(begun);
+            WaitForNextFrame(frameStart);
         }
     }
 
@@ -142,10 +142,10 @@ public sealed unsafe partial class Window : IDisposable
         }
         ulong now = SDL_GetTicksNS();
         app.DeviceSleepTime = Sleep.Seconds - sleepAtStart;
-        app.RunFrame((now - last) / 1e9f, () => Show(surface));
+        app.RunFrame((now - lastFrameTime) / 1e9f, () => Show(surface));
         frame++;
         speaker.Update();  // after the first frame, which doesn't wait for sound
-        last = now;
+        lastFrameTime = now;
         UpdateTextInput();
         UpdateCursor();
         if (app.WantsToBeSeen) BringToFront();
@@ -160,10 +160,10 @@ public sealed unsafe partial class Window : IDisposable
     /// </summary>
     private SDL_Surface* Surface()
     {
-        int wide, high;
+        int pixelWidth, pixelHeight;
         var surface = SDL_GetWindowSurface(window);
-        SDL_GetWindowSizeInPixels(window, &wide, &high);
-        if (surface == null || (surface->w, surface->h) == (wide, high)) return surface;
+        SDL_GetWindowSizeInPixels(window, &pixelWidth, &pixelHeight);
+        if (surface == null || (surface->w, surface->h) == (pixelWidth, pixelHeight)) return surface;
         SDL_DestroyWindowSurface(window);
         return SDL_GetWindowSurface(window);
     }
@@ -175,33 +175,33 @@ public sealed unsafe partial class Window : IDisposable
     private const SDL_WindowFlags HiddenStates =
         SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
         | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
-    private bool HasState(SDL_WindowFlags any) => (SDL_GetWindowFlags(window) & any) != 0;
+    private bool HasState(SDL_WindowFlags states) => (SDL_GetWindowFlags(window) & states) != 0;
 
     /// <summary>
     /// Waits until the next frame is due. At a reduced frame rate, anything that the player does ends the wait.
     /// </summary>
-    private void WaitForNextFrame(ulong begun)
+    private void WaitForNextFrame(ulong frameStart)
     {
-        ulong frames = app.IsHidden ? HiddenFrameInterval : (ulong)app.FrameInterval;
-        ulong spent = SDL_GetTicksNS() - begun;
-        if (spent >= frames * FrameNanoseconds) return;
-        ulong left = frames * FrameNanoseconds - spent;
-        if (frames == 1) SDL_DelayPrecise(left);
-        else SDL_WaitEventTimeout(null, (int)(left / 1_000_000));
+        ulong interval = app.IsHidden ? HiddenFrameInterval : (ulong)app.FrameInterval;
+        ulong spent = SDL_GetTicksNS() - frameStart;
+        if (spent >= interval * FrameNanoseconds) return;
+        ulong remaining = interval * FrameNanoseconds - spent;
+        if (interval == 1) SDL_DelayPrecise(remaining);
+        else SDL_WaitEventTimeout(null, (int)(remaining / 1_000_000));
     }
 
     private void Show(SDL_Surface* surface)
     {
         if (!app.NeedsRedraw || app.IsHidden) return;
         painter.Paint(app, surface->pixels, width, height, surface->pitch);
-        Span<SDL_Rect> fresh = stackalloc SDL_Rect[painter.PaintedAreas.Count];
-        for (int i = 0; i < fresh.Length; i++)
+        Span<SDL_Rect> changedAreas = stackalloc SDL_Rect[painter.PaintedAreas.Count];
+        for (int i = 0; i < changedAreas.Length; i++)
         {
             var place = painter.PaintedAreas[i];
-            fresh[i] = new() { x = place.Left, y = place.Top, w = place.Width, h = place.Height };
+            changedAreas[i] = new() { x = place.Left, y = place.Top, w = place.Width, h = place.Height };
         }
-        if (fresh.Length == 0) return;
-        fixed (SDL_Rect* first = fresh) SDL_UpdateWindowSurfaceRects(window, first, fresh.Length);
+        if (changedAreas.Length == 0) return;
+        fixed (SDL_Rect* first = changedAreas) SDL_UpdateWindowSurfaceRects(window, first, changedAreas.Length);
     }
 
     /// <summary>Handles all events since the last frame. Returns false if the window was closed.</summary>
@@ -237,8 +237,8 @@ public sealed unsafe partial class Window : IDisposable
             case SDL_EventType.SDL_EVENT_KEY_DOWN when TogglesFullscreen(e.key):
                 if (!e.key.repeat) ToggleFullscreen();
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Of(e.key.key)); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Of(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Translate(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Translate(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
@@ -266,14 +266,14 @@ public sealed unsafe partial class Window : IDisposable
         if (e.button is not (1 or 3)) return;
         if (phase == Phase.Press)
         {
-            bool isEcho = e.button == lastClick.Button && e.timestamp < lastClick.At + DebounceTime;
+            bool isDuplicate = e.button == lastClick.Button && e.timestamp < lastClick.Time + DebounceTime;
             lastClick = (e.button, e.timestamp);
-            if (isEcho) return;
+            if (isDuplicate) return;
         }
         app.Input.HasMouse = e.which != SDL_TOUCH_MOUSEID;
-        var at = ToUnits(e.x, e.y);
+        var position = ToUnits(e.x, e.y);
         bool isFocusClick = phase == Phase.Press && IsFocusClick(e.timestamp);
-        app.Input.Send(phase, at, secondary: e.button == 3, isCall: isFocusClick);
+        app.Input.Send(phase, position, isRightButton: e.button == 3, isFocusClick: isFocusClick);
     }
 
     /// <summary>
@@ -281,9 +281,9 @@ public sealed unsafe partial class Window : IDisposable
     /// however long that took. Some window managers send the click first, and the focus at once afterwards, if at all:
     /// so this waits up to 30 ms for it.
     /// </summary>
-    private bool IsFocusClick(ulong click)
+    private bool IsFocusClick(ulong clickTime)
     {
-        if (app.HasFocus) return click < focusGained.At + FocusClickTime || frame <= focusGained.Frame + 1;
+        if (app.HasFocus) return clickTime < focusGained.Time + FocusClickTime || frame <= focusGained.Frame + 1;
         ulong end = SDL_GetTicksNS() + FocusClickTime;
         while (!IsFocusPending && SDL_GetTicksNS() < end)
         {
@@ -335,15 +335,15 @@ public sealed unsafe partial class Window : IDisposable
         else SDL_StopTextInput(window);
     }
 
-    private void PlaceSuggestions(Rect at)
+    private void PlaceSuggestions(Rect caretArea)
     {
-        if (at == textInputArea) return;
-        textInputArea = at;
+        if (caretArea == textInputArea) return;
+        textInputArea = caretArea;
         float scale = app.PixelScale / SDL_GetWindowPixelDensity(window);
         SDL_Rect area = new()
         {
-            x = (int)(at.Left * scale), y = (int)(at.Top * scale),
-            w = (int)(at.Width * scale), h = (int)(at.Height * scale),
+            x = (int)(caretArea.Left * scale), y = (int)(caretArea.Top * scale),
+            w = (int)(caretArea.Width * scale), h = (int)(caretArea.Height * scale),
         };
         SDL_SetTextInputArea(window, &area, 0);
     }

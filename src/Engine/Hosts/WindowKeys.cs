@@ -24,5 +24,5 @@ internal sealed class WindowKeys
         for (int i = 0; i < 10; i++) keys[(SDL_Keycode)((uint)SDL_Keycode.SDLK_0 + i)] = Key.Digit0 + i;
     }
 
-    public Key Of(SDL_Keycode code) => keys.GetValueOrDefault(code);
+    public Key Translate(SDL_Keycode code) => keys.GetValueOrDefault(code);
 }

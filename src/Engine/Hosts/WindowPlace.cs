@@ -15,7 +15,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// The height of a title bar and of a lower border, in pixels, at most. The real ones are known only when the
     /// window is seen.
     /// </summary>
-    private const int Title = 40, Edge = 8;
+    private const int TitleHeight = 40, BorderHeight = 8;
     /// <summary>
     /// How much of the free screen the first window takes: more would hide the desktop, less would waste space.
     /// </summary>
@@ -27,49 +27,49 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// <summary>
     /// Returns the size with which the window is created, so that the desktop can find a place for it.
     /// </summary>
-    public static (int Width, int Height) FirstSize((int Width, int Height) upright, (int Width, int Height) wide)
+    public static (int Width, int Height) FirstSize((int Width, int Height) portraitSize, (int Width, int Height) landscapeSize)
     {
         var screen = SDL_GetPrimaryDisplay();
-        SDL_Rect all;
-        SDL_GetDisplayBounds(screen, &all);
+        SDL_Rect displayArea;
+        SDL_GetDisplayBounds(screen, &displayArea);
         float scale = ScaleOf(screen);
-        int title = (int)(Title * scale);
-        var free = FreeArea(all, title, Edge);
-        if (free.h == all.h - title - Edge) free.h -= title;  // Wayland doesn't report panels: leave space for one
-        var place = Fit(FirstPlace(free.w > free.h ? wide : upright, free, scale), free);
+        int titleHeight = (int)(TitleHeight * scale);
+        var freeArea = FreeArea(displayArea, titleHeight, BorderHeight);
+        if (freeArea.h == displayArea.h - titleHeight - BorderHeight) freeArea.h -= titleHeight;  // Wayland doesn't report panels: leave space for one
+        var place = Fit(FirstPlace(freeArea.w > freeArea.h ? landscapeSize : portraitSize, freeArea, scale), freeArea);
         return (place.w, place.h);
     }
 
     /// <summary>Puts the window where the player left it; the first time, where it fits the desktop.</summary>
     public void Restore()
     {
-        var kept = Preferences.Current;
+        var preferences = Preferences.Current;
         SDL_Rect middle;
         SDL_GetWindowPosition(window, &middle.x, &middle.y);
         SDL_GetWindowSize(window, &middle.w, &middle.h);
         float scale = ScaleOf(SDL_GetDisplayForWindow(window));
         var place = middle;
-        bool isKnown = comesBack && kept.Has("window_width");
+        bool isKnown = comesBack && preferences.Has("window_width");
         if (isKnown)
         {
             place = new()
             {
-                x = (int)kept.GetInt("window_x", place.x), y = (int)kept.GetInt("window_y", place.y),
-                w = (int)kept.GetInt("window_width", place.w), h = (int)kept.GetInt("window_height", place.h),
+                x = (int)preferences.GetInt("window_x", place.x), y = (int)preferences.GetInt("window_y", place.y),
+                w = (int)preferences.GetInt("window_width", place.w), h = (int)preferences.GetInt("window_height", place.h),
             };
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
-            place = Resize(place, scale / (float)kept.GetFloat("window_scale", scale));
+            place = Resize(place, scale / (float)preferences.GetFloat("window_scale", scale));
         }
-        int title = isKnown ? (int)kept.GetInt("window_title", Title) : (int)(Title * scale);
-        int edge = isKnown ? 0 : Edge;
-        place = Fit(place, FreeArea(place, title, edge));
+        int titleHeight = isKnown ? (int)preferences.GetInt("window_title", TitleHeight) : (int)(TitleHeight * scale);
+        int borderHeight = isKnown ? 0 : BorderHeight;
+        place = Fit(place, FreeArea(place, titleHeight, borderHeight));
         SDL_SetWindowSize(window, place.w, place.h);
         // Otherwise the desktop chooses the position: it puts a second window beside the first one, not over it.
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);
         if (comesBack && (isKnown || isMoved)) wantedPosition = (place.x, place.y);
         RequestPosition();
         if (!comesBack) return;
-        bool isMaximized = kept.GetInt("window_maximized") != 0, fillsScreen = kept.GetInt("window_fullscreen") != 0;
+        bool isMaximized = preferences.GetInt("window_maximized") != 0, fillsScreen = preferences.GetInt("window_fullscreen") != 0;
         if (isMaximized) SDL_MaximizeWindow(window);
         if (fillsScreen) SDL_SetWindowFullscreen(window, true);
         if (isMaximized || fillsScreen) wantedPosition = null;
@@ -89,49 +89,49 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     private static float ScaleOf(SDL_DisplayID screen) => Math.Max(1, SDL_GetDisplayContentScale(screen));
 
     /// <summary>Returns the free area of the nearest screen, without the window's title bar and lower border.</summary>
-    private static SDL_Rect FreeArea(SDL_Rect place, int title, int edge)
+    private static SDL_Rect FreeArea(SDL_Rect place, int titleHeight, int borderHeight)
     {
-        SDL_Rect free;
+        SDL_Rect freeArea;
         var screen = SDL_GetDisplayForRect(&place);
-        SDL_GetDisplayUsableBounds(screen, &free);
-        if (free.h == 0) SDL_GetDisplayBounds(screen, &free);  // some desktops report the free area of one screen only
-        return free with { y = free.y + title, h = free.h - title - edge };
+        SDL_GetDisplayUsableBounds(screen, &freeArea);
+        if (freeArea.h == 0) SDL_GetDisplayBounds(screen, &freeArea);  // some desktops report the free area of one screen only
+        return freeArea with { y = freeArea.y + titleHeight, h = freeArea.h - titleHeight - borderHeight };
     }
 
     /// <summary>
     /// Returns the place for the first window: in the middle, in the usual size, or larger if there is much space.
     /// </summary>
-    internal static SDL_Rect FirstPlace((int Width, int Height) usual, SDL_Rect free, float scale)
+    internal static SDL_Rect FirstPlace((int Width, int Height) usualSize, SDL_Rect freeArea, float scale)
     {
-        float room = Math.Min(WidthShare * free.w / usual.Width, HeightShare * free.h / usual.Height);
+        float scaleForSpace = Math.Min(WidthShare * freeArea.w / usualSize.Width, HeightShare * freeArea.h / usualSize.Height);
         SDL_Rect middle = new()
         {
-            x = free.x + (free.w - usual.Width) / 2, y = free.y + (free.h - usual.Height) / 2,
-            w = usual.Width, h = usual.Height,
+            x = freeArea.x + (freeArea.w - usualSize.Width) / 2, y = freeArea.y + (freeArea.h - usualSize.Height) / 2,
+            w = usualSize.Width, h = usualSize.Height,
         };
-        return Resize(middle, Math.Max(scale, room));
+        return Resize(middle, Math.Max(scale, scaleForSpace));
     }
 
     /// <summary>
     /// Makes a window fit into the free area. If it is too high it first gets lower, down to the shape of older phones
     /// (16:9), and only then smaller as a whole. If it lies partly outside it is moved inside.
     /// </summary>
-    internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect room)
+    internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect freeArea)
     {
-        int high = Math.Min(place.h, Math.Max(room.h, place.w * 16 / 9));
-        place.y = place.y + (place.h - high) / 2;
-        place.h = high;
-        place = Resize(place, Math.Min(1, Math.Min((float)room.w / place.w, (float)room.h / place.h)));
-        place.x = Math.Clamp(place.x, room.x, room.x + room.w - place.w);
-        place.y = Math.Clamp(place.y, room.y, room.y + room.h - place.h);
+        int height = Math.Min(place.h, Math.Max(freeArea.h, place.w * 16 / 9));
+        place.y = place.y + (place.h - height) / 2;
+        place.h = height;
+        place = Resize(place, Math.Min(1, Math.Min((float)freeArea.w / place.w, (float)freeArea.h / place.h)));
+        place.x = Math.Clamp(place.x, freeArea.x, freeArea.x + freeArea.w - place.w);
+        place.y = Math.Clamp(place.y, freeArea.y, freeArea.y + freeArea.h - place.h);
         return place;
     }
 
     /// <summary>Scales a rectangle; its middle stays where it is.</summary>
-    private static SDL_Rect Resize(SDL_Rect place, float by)
+    private static SDL_Rect Resize(SDL_Rect place, float factor)
     {
-        int wide = (int)(place.w * by), high = (int)(place.h * by);
-        return new() { x = place.x + (place.w - wide) / 2, y = place.y + (place.h - high) / 2, w = wide, h = high };
+        int width = (int)(place.w * factor), height = (int)(place.h * factor);
+        return new() { x = place.x + (place.w - width) / 2, y = place.y + (place.h - height) / 2, w = width, h = height };
     }
 
     /// <summary>
@@ -164,24 +164,24 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     public void Save()
     {
         if (!comesBack) return;
-        var state = SDL_GetWindowFlags(window);
-        bool fillsScreen = (state & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        bool isMaximized = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
-        var kept = Preferences.Current;
-        kept.Set("window_fullscreen", fillsScreen ? 1 : 0);
+        var flags = SDL_GetWindowFlags(window);
+        bool fillsScreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        bool isMaximized = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        var preferences = Preferences.Current;
+        preferences.Set("window_fullscreen", fillsScreen ? 1 : 0);
         if (fillsScreen) return;
-        kept.Set("window_maximized", isMaximized ? 1 : 0);
+        preferences.Set("window_maximized", isMaximized ? 1 : 0);
         if (isMaximized || lastPlace == default) return;
         if (SDL_GetCurrentVideoDriver() != "wayland")                   // Wayland doesn't tell the position
         {
-            kept.Set("window_x", lastPlace.X);
-            kept.Set("window_y", lastPlace.Y);
+            preferences.Set("window_x", lastPlace.X);
+            preferences.Set("window_y", lastPlace.Y);
         }
-        kept.Set("window_width", lastPlace.Width);
-        kept.Set("window_height", lastPlace.Height);
-        kept.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
-        int title;
-        SDL_GetWindowBordersSize(window, &title, null, null, null);
-        if (title > 0) kept.Set("window_title", title);                 // Wayland doesn't tell the height
+        preferences.Set("window_width", lastPlace.Width);
+        preferences.Set("window_height", lastPlace.Height);
+        preferences.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
+        int titleHeight;
+        SDL_GetWindowBordersSize(window, &titleHeight, null, null, null);
+        if (titleHeight > 0) preferences.Set("window_title", titleHeight);                 // Wayland doesn't tell the height
     }
 }

@@ -27,14 +27,14 @@ public sealed class Input(App app)
     private readonly Queue<Event> queue = [];
     private readonly List<InputBlock> blocks = [];
     private readonly HashSet<Key> heldKeys = [];
-    private Node? holder;
-    private TextBox? focused;
-    private Vector2 pressPosition, last;
+    private Node? touchedNode;
+    private TextBox? focusedBox;
+    private Vector2 pressPosition, pointerPosition;
     /// <summary>
     /// The transform of the pressed node at that moment, relative to its list or to the screen; and the point on the
     /// node where the finger came down.
     /// </summary>
-    private (Matrix3x2 Lay, Vector2 At) nodeAtPress;
+    private (Matrix3x2 Transform, Vector2 Point) nodeAtPress;
     private double lastPressTime = -1, lastKeyTapTime = -1;
     /// <summary>The node that the last press met, and the time from which a press on it counts.</summary>
     private (Node? Node, double Since) pressTarget;
@@ -70,7 +70,7 @@ public sealed class Input(App app)
     /// </summary>
     public bool HasMovedAway { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
-    public Vector2 Pointer => last;
+    public Vector2 Pointer => pointerPosition;
     /// <summary>
     /// True if the pointer is a mouse over the window. Unlike a finger, a mouse points at things before it presses.
     /// </summary>
@@ -79,20 +79,20 @@ public sealed class Input(App app)
     /// The text box in which the player writes. Null while that box is paused, because something covers it; afterwards
     /// the player can go on writing.
     /// </summary>
-    public TextBox? FocusedTextBox => focused is { IsInTree: true, IsPaused: true } ? null : focused;
+    public TextBox? FocusedTextBox => focusedBox is { IsInTree: true, IsPaused: true } ? null : focusedBox;
 
     public bool IsHeld(Key key) => heldKeys.Contains(key);
     /// <summary>True while a finger or a mouse button holds a node.</summary>
-    public bool IsHolding => holder is { IsVisible: true };
+    public bool IsHolding => touchedNode is { IsVisible: true };
 
     // ---- what the host sends
     /// <summary>Reports a touch. It is handled in the next frame.</summary>
-    /// <param name="isCall">True if this click has brought the window to the front.</param>
+    /// <param name="isFocusClick">True if this click has brought the window to the front.</param>
     /// <param name="isKey">True if a key stands for the finger.</param>
-    public void Send(Phase phase, Vector2 at, bool secondary = false, bool isCall = false, bool isKey = false)
+    public void Send(Phase phase, Vector2 position, bool isRightButton = false, bool isFocusClick = false, bool isKey = false)
     {
         LastInputTime = app.TotalTime;
-        queue.Enqueue(new Event(phase, at, secondary, isCall, isKey));
+        queue.Enqueue(new Event(phase, position, isRightButton, isFocusClick, isKey));
     }
 
     public void Press(Key key)
@@ -131,13 +131,13 @@ public sealed class Input(App app)
     /// Called while the system puts a word together from several keys, as for Japanese. With an empty text, it has
     /// stopped.
     /// </summary>
-    public void Compose(string parts) => Log.Guard(() => FocusedTextBox?.Compose(parts), FocusedTextBox);
+    public void Compose(string composing) => Log.Guard(() => FocusedTextBox?.Compose(composing), FocusedTextBox);
 
-    public void Wheel(Vector2 at, float turns)
+    public void Wheel(Vector2 position, float turns)
     {
         LastInputTime = app.TotalTime;
-        var under = app.HitTest(at);
-        for (var n = under; n != null; n = n.Parent)
+        var hit = app.HitTest(position);
+        for (var n = hit; n != null; n = n.Parent)
         {
             if (IsBlocked(n)) return;
             if (n is Scroll { Max: > 0 } scroll)
@@ -147,15 +147,15 @@ public sealed class Input(App app)
             }
             if (n.BlocksTouches) break;
         }
-        NearestList(at)?.Push(-turns);
+        NearestList(position)?.Push(-turns);
     }
 
     /// <summary>
     /// Returns the list nearest to the mouse that a finger could reach. The wheel scrolls it if the mouse isn't over
     /// any list.
     /// </summary>
-    private Scroll? NearestList(Vector2 at) =>
-        app.Root.All<Scroll>().Where(CanScroll).MinBy(list => Distance(at, list.Bounds));
+    private Scroll? NearestList(Vector2 position) =>
+        app.Root.All<Scroll>().Where(CanScroll).MinBy(list => Distance(position, list.Bounds));
 
     private bool CanScroll(Scroll list) =>
         list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
@@ -178,7 +178,7 @@ public sealed class Input(App app)
     internal void Add(InputBlock block)
     {
         blocks.Add(block);
-        if (holder != null && IsBlocked(holder)) Cancel();
+        if (touchedNode != null && IsBlocked(touchedNode)) Cancel();
     }
 
     internal void Drop(InputBlock block) => blocks.Remove(block);
@@ -193,10 +193,10 @@ public sealed class Input(App app)
     /// <summary>
     /// True if a press at this point of the screen would reach the node. Needed for keys that stand for a finger.
     /// </summary>
-    public bool Reaches(Node node, Vector2 at)
+    public bool Reaches(Node node, Vector2 position)
     {
-        if (!app.Root.Bounds.Contains(at.X, at.Y)) return false;
-        for (var n = app.HitTest(at); n != null && !IsBlocked(n); n = n.Parent)
+        if (!app.Root.Bounds.Contains(position.X, position.Y)) return false;
+        for (var n = app.HitTest(position); n != null && !IsBlocked(n); n = n.Parent)
         {
             if (n == node) return true;
             if (n.BlocksTouches) return false;
@@ -229,17 +229,17 @@ public sealed class Input(App app)
 
     internal void Focus(TextBox? box)
     {
-        if (focused == box) return;
-        var before = focused;
-        focused = box;
-        before?.Left();
+        if (focusedBox == box) return;
+        var before = focusedBox;
+        focusedBox = box;
+        before?.OnFocusLost();
     }
 
     /// <summary>Hands the finger's hold over to another node. Returns false if no finger holds anything.</summary>
     public bool TransferTouch(Node node)
     {
-        if (holder != null) holder = node;
-        return holder != null;
+        if (touchedNode != null) touchedNode = node;
+        return touchedNode != null;
     }
 
     /// <summary>
@@ -248,21 +248,21 @@ public sealed class Input(App app)
     /// </summary>
     public void CancelTouchBelow(Node cover)
     {
-        if (holder?.IsIn(cover) == false && !Reaches(holder, Pointer)) Cancel();
+        if (touchedNode?.IsIn(cover) == false && !Reaches(touchedNode, Pointer)) Cancel();
     }
 
     /// <summary>
     /// Called after a resize, when units have another size. The finger stays at the same place of the window.
     /// </summary>
-    internal void Rescale(float by)
+    internal void Rescale(float factor)
     {
-        pressPosition = pressPosition * by;
-        last = last * by;
+        pressPosition = pressPosition * factor;
+        pointerPosition = pointerPosition * factor;
         nodeAtPress = default;                                                  // the pressed node lies elsewhere now
         for (int i = queue.Count; i > 0; i--)
         {
             var e = queue.Dequeue();
-            queue.Enqueue(e with { At = e.At * by });
+            queue.Enqueue(e with { At = e.At * factor });
         }
     }
 
@@ -270,27 +270,27 @@ public sealed class Input(App app)
     internal void DispatchEvents()
     {
         if (FocusedTextBox is { IsVisible: false }) Focus(null);
-        var taker = TouchHandlerOf(app.HitTest(pressPosition));
-        if (taker != nodeUnderPress.Node) nodeUnderPress = (taker, app.RealTime);
+        var touchHandler = TouchHandlerOf(app.HitTest(pressPosition));
+        if (touchHandler != nodeUnderPress.Node) nodeUnderPress = (touchHandler, app.RealTime);
         while (true)
         {
-            if (holder is { IsVisible: false }) Cancel();
+            if (touchedNode is { IsVisible: false }) Cancel();
             if (!queue.TryDequeue(out var e)) return;
             // While one button of the mouse holds something, the other changes nothing.
-            if (holder != null && e.Phase != Phase.Drag && e.Secondary != isSecondaryButton) continue;
+            if (touchedNode != null && e.Phase != Phase.Drag && e.Secondary != isSecondaryButton) continue;
             if (e.Phase == Phase.Press) HasMovedAway = false;
             else if (Vector2.Distance(e.At, pressPosition) > DoubleClickDistance) HasMovedAway = true;
             switch (e.Phase)
             {
                 case Phase.Press: Press(e); break;
-                case Phase.Drag when holder != null: Drag(e.At); break;
-                case Phase.Release when holder != null:
-                    var node = holder;
-                    holder = null;
+                case Phase.Drag when touchedNode != null: Drag(e.At); break;
+                case Phase.Release when touchedNode != null:
+                    var node = touchedNode;
+                    touchedNode = null;
                     SendTouch(node, Phase.Release, e.At);
                     break;
             }
-            last = e.At;
+            pointerPosition = e.At;
         }
     }
 
@@ -300,7 +300,7 @@ public sealed class Input(App app)
         bool isNear = Vector2.Distance(e.At, pressPosition) < DoubleClickDistance;
         bool isQuick = isNear && app.RealTime < lastPressTime + DoubleClickTime;
         PreviousPressTime = isQuick ? lastPressTime : null;
-        last = e.At;
+        pointerPosition = e.At;
         pressPosition = e.At;
         isSecondaryButton = e.Secondary;
         lastPressTime = app.RealTime;
@@ -309,15 +309,15 @@ public sealed class Input(App app)
         PreviousPressTime = null;
         var hit = NodeAt(e.At);
         if (FocusedTextBox != null && (hit == null || !hit.IsIn(FocusedTextBox))) Focus(null);
-        var under = TouchHandlerOf(hit);
-        bool isUnseen = isNear && under?.ReappearsByItself == true
+        var touchHandler = TouchHandlerOf(hit);
+        bool isUnseen = isNear && touchHandler?.ReappearsByItself == true
             && app.RealTime < nodeUnderPress.Since + DoubleClickTime;
-        bool isMeant = IsMeant(under, isQuick || isUnseen) && !(e.IsCall && under?.IgnoresFocusClick == true);
+        bool isMeant = IsMeant(touchHandler, isQuick || isUnseen) && !(e.IsCall && touchHandler?.IgnoresFocusClick == true);
         for (var n = hit; n != null && !IsBlocked(n); n = n.Parent)
         {
             if ((isMeant || n is Scroll) && SendTouch(n, Phase.Press, e.At))
             {
-                holder = n.IsVisible ? n : null;
+                touchedNode = n.IsVisible ? n : null;
                 return;
             }
             if (n.BlocksTouches) return;
@@ -328,9 +328,9 @@ public sealed class Input(App app)
     /// Returns the topmost node at this point. For a list that still rolls, that is the list itself, so that a finger
     /// stops it and presses nothing that passes by.
     /// </summary>
-    private Node? NodeAt(Vector2 at)
+    private Node? NodeAt(Vector2 position)
     {
-        var hit = app.HitTest(at);
+        var hit = app.HitTest(position);
         var list = hit?.Up().OfType<Scroll>().FirstOrDefault();
         return list is { IsRolling: true } ? list : hit;
     }
@@ -351,7 +351,7 @@ public sealed class Input(App app)
         get
         {
             if (!HasMouse) return null;
-            for (var n = holder ?? NodeAt(last); n != null && !IsBlocked(n); n = n.Parent)
+            for (var n = touchedNode ?? NodeAt(pointerPosition); n != null && !IsBlocked(n); n = n.Parent)
                 if (n.BlocksTouches || n.HandlesTouches) return n.IsClickable ? n : null;
             return null;
         }
@@ -371,43 +371,43 @@ public sealed class Input(App app)
         return now >= pressTarget.Since;
     }
 
-    private void Drag(Vector2 at)
+    private void Drag(Vector2 position)
     {
-        if (holder is { CapturesDrag: false } and not Scroll && ScrollerFor(at - pressPosition) is { } scroll)
+        if (touchedNode is { CapturesDrag: false } and not Scroll && ScrollerFor(position - pressPosition) is { } scroll)
         {
             Cancel();
-            holder = scroll;
-            SendTouch(scroll, Phase.Press, at);
+            touchedNode = scroll;
+            SendTouch(scroll, Phase.Press, position);
         }
-        SendTouch(holder!, Phase.Drag, at);
+        SendTouch(touchedNode!, Phase.Drag, position);
     }
 
-    private Scroll? ScrollerFor(Vector2 way)
+    private Scroll? ScrollerFor(Vector2 drag)
     {
-        for (var n = holder!.Parent; n != null; n = n.Parent)
-            if (n is Scroll s && s.AcceptsDrag(way)) return s;
+        for (var n = touchedNode!.Parent; n != null; n = n.Parent)
+            if (n is Scroll s && s.AcceptsDrag(drag)) return s;
         return null;
     }
 
     private void Cancel()
     {
-        var node = holder;
-        holder = null;
-        if (node is { IsInTree: true }) SendTouch(node, Phase.Cancel, last);
+        var node = touchedNode;
+        touchedNode = null;
+        if (node is { IsInTree: true }) SendTouch(node, Phase.Cancel, pointerPosition);
     }
 
-    private bool SendTouch(Node node, Phase phase, Vector2 at, bool isKey = false)
+    private bool SendTouch(Node node, Phase phase, Vector2 position, bool isKey = false)
     {
         bool isTaken = true;
-        bool isTap = phase == Phase.Release && (isKey || IsStillOn(node, at));
-        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var back))
-            nodeAtPress = (node.WorldTransform * back, node.ToLocal(at));
+        bool isTap = phase == Phase.Release && (isKey || IsStillOn(node, position));
+        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var inverse))
+            nodeAtPress = (node.WorldTransform * inverse, node.ToLocal(position));
         RunAsUserAction(() =>
         {
             try
             {
                 bool isSecondary = isSecondaryButton && !isKey;
-                isTaken = node.HandleTouch(new Touch(phase, node.ToLocal(at), at, at - last, isSecondary, isTap));
+                isTaken = node.HandleTouch(new Touch(phase, node.ToLocal(position), position, position - pointerPosition, isSecondary, isTap));
             }
             catch (Exception e) { Log.Error(e, node); }
         });
@@ -418,14 +418,14 @@ public sealed class Input(App app)
     /// True if the finger is still on the node that it pressed. Compares with where the node lay at that moment,
     /// because it may shrink, float or bounce under the finger.
     /// </summary>
-    private bool IsStillOn(Node node, Vector2 at)
+    private bool IsStillOn(Node node, Vector2 position)
     {
         if (!node.CanBeTouched) return false;                               // it has been switched off meanwhile
-        if (nodeAtPress == default) return Vector2.Distance(at, pressPosition) < MaxTapMovement;
-        if (!Matrix3x2.Invert(nodeAtPress.Lay * ScrollTransformOf(node), out var back)) return false;
-        var then = Vector2.Transform(at, back);
-        return Vector2.Distance(then, nodeAtPress.At) < MaxTapMovement || node.Covers(then)
-            || Reaches(node, node.ToScreen(then));
+        if (nodeAtPress == default) return Vector2.Distance(position, pressPosition) < MaxTapMovement;
+        if (!Matrix3x2.Invert(nodeAtPress.Transform * ScrollTransformOf(node), out var inverse)) return false;
+        var pointOnNode = Vector2.Transform(position, inverse);
+        return Vector2.Distance(pointOnNode, nodeAtPress.Point) < MaxTapMovement || node.Covers(pointOnNode)
+            || Reaches(node, node.ToScreen(pointOnNode));
     }
 
     private static Matrix3x2 ScrollTransformOf(Node node) =>
@@ -440,14 +440,14 @@ public sealed class Input(App app)
     /// For code that follows from the current touch, but runs only later, e.g. at the end of an animation. Returns a
     /// function that runs such code: IsUserAction is then true in it, too.
     /// </summary>
-    public Action<Action> ContinueUserAction() => IsUserAction ? RunAsUserAction : static call => call();
+    public Action<Action> ContinueUserAction() => IsUserAction ? RunAsUserAction : static action => action();
 
     /// <summary>Runs code as if it followed from a touch, because a key stands for one.</summary>
-    public void RunAsUserAction(Action call)
+    public void RunAsUserAction(Action action)
     {
         bool outer = IsUserAction;
         IsUserAction = true;
-        try { call(); }
+        try { action(); }
         finally { IsUserAction = outer; }
     }
 }

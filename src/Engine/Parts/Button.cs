@@ -18,12 +18,12 @@ public class Button : Box
         pressTween = Tween(.12f, t => Scale = from + (to - from) * t, to == 1 ? Ease.Back(3) : Ease.Out);
     }
 
-    protected override bool OnTouch(Touch t)
+    protected override bool OnTouch(Touch touch)
     {
-        if (t.Secondary) return false;
-        if (t.Phase == Phase.Press) AnimateScale(PressedScale);
-        else if (t.Phase is Phase.Release or Phase.Cancel) AnimateScale(1);
-        if (t.IsTap) OnTap?.Invoke();
+        if (touch.Secondary) return false;
+        if (touch.Phase == Phase.Press) AnimateScale(PressedScale);
+        else if (touch.Phase is Phase.Release or Phase.Cancel) AnimateScale(1);
+        if (touch.IsTap) OnTap?.Invoke();
         return true;
     }
 

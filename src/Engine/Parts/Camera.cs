@@ -52,10 +52,10 @@ public class Camera : Node
     }
 
     /// <summary>Returns the zoom at which an area of this size is completely visible.</summary>
-    /// <param name="room">The size of the camera on the screen.</param>
-    public float ZoomFor(Vector2 size, Vector2 room)
+    /// <param name="viewSize">The size of the camera on the screen.</param>
+    public float ZoomFor(Vector2 size, Vector2 viewSize)
     {
-        float zoom = MathF.Min(room.X / size.X, room.Y / size.Y);
+        float zoom = MathF.Min(viewSize.X / size.X, viewSize.Y / size.Y);
         if (Step == 0) return zoom;
         float pixels = Step * App.Current.PixelScale;
         return MathF.Max(1, MathF.Floor(zoom * pixels)) / pixels;

@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>Shows one of the game's icons, by its name.</summary>
 public class Icon : Node
 {
-    public Icon(string picture, float size = 100)
+    public Icon(string iconName, float size = 100)
     {
-        IconName = picture;
+        IconName = iconName;
         Width = Height = size;
     }
 

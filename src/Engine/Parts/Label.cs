@@ -66,10 +66,10 @@ public partial class Label : Node
         Repaint();
     }
 
-    protected override Vector2 MeasureContent(Vector2 room)
+    protected override Vector2 MeasureContent(Vector2 available)
     {
-        if (!Fits(room.X)) FitText(room.X);
-        return new Vector2(MathF.Min(room.X, MathF.Ceiling(block!.MeasuredWidth + 1)),
+        if (!Fits(available.X)) FitText(available.X);
+        return new Vector2(MathF.Min(available.X, MathF.Ceiling(block!.MeasuredWidth + 1)),
             block.LineCount == 0 ? 0 : block.MeasuredHeight);
     }
 
@@ -77,38 +77,38 @@ public partial class Label : Node
     /// True if the text needn't be laid out again for this width. A difference of one pixel doesn't count, because
     /// rounding to whole pixels can cause it.
     /// </summary>
-    private bool Fits(float room)
+    private bool Fits(float availableWidth)
     {
         if (block == null) return false;
-        if (layoutWidth == room) return true;
+        if (layoutWidth == availableWidth) return true;
         float pixel = 1 / App.Current.PixelScale;
-        if (room + pixel >= block.MeasuredWidth) sufficientWidth = room;
-        if (room + pixel < sufficientWidth) return false;
-        return block.LineCount <= 1 ? fontScale == 1 : room < layoutWidth;
+        if (availableWidth + pixel >= block.MeasuredWidth) sufficientWidth = availableWidth;
+        if (availableWidth + pixel < sufficientWidth) return false;
+        return block.LineCount <= 1 ? fontScale == 1 : availableWidth < layoutWidth;
     }
 
-    private void FitText(float room)
+    private void FitText(float availableWidth)
     {
-        ShrinkToFit(room);
-        textWidth = float.IsFinite(room) ? room : block!.MeasuredWidth;
-        if (block!.LineCount is < 2 or > 6 || !float.IsFinite(room)) return;
+        ShrinkToFit(availableWidth);
+        textWidth = float.IsFinite(availableWidth) ? availableWidth : block!.MeasuredWidth;
+        if (block!.LineCount is < 2 or > 6 || !float.IsFinite(availableWidth)) return;
         Balance();
-        if (LineBreaks.HasPauses(Text)) BreakAtPauses(room);
+        if (LineBreaks.HasPauses(Text)) BreakAtPauses(availableWidth);
     }
 
     /// <summary>
     /// Ends Chinese and Japanese lines where a speaker pauses, after a comma or a full stop, if that takes no
     /// additional line and not much more width.
     /// </summary>
-    private void BreakAtPauses(float room)
+    private void BreakAtPauses(float availableWidth)
     {
         var oldBlock = block!;
         float oldWidth = textWidth;
         var oldIcons = icons.ToArray();
         breaksAtPauses = true;
-        BuildBlock(room);
+        BuildBlock(availableWidth);
         breaksAtPauses = false;
-        textWidth = room;
+        textWidth = availableWidth;
         if (block!.LineCount == oldBlock.LineCount && !BreaksWord())
         {
             Balance();
@@ -162,50 +162,50 @@ public partial class Label : Node
         return text.MeasuredWidth;
     }
 
-    private void ShrinkToFit(float room)
+    private void ShrinkToFit(float availableWidth)
     {
-        layoutWidth = room;
+        layoutWidth = availableWidth;
         sufficientWidth = float.MaxValue;
         for (fontScale = 1; ; fontScale *= .93f)
         {
-            BuildBlock(room);
+            BuildBlock(availableWidth);
             if (fontScale < MinFontScale || IsTruncated) return;
-            bool hasRoom = MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= room + .5f;
-            if (hasRoom && !BreaksWord()) return;
+            bool fits = MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= availableWidth + .5f;
+            if (fits && !BreaksWord()) return;
         }
     }
 
     private bool IsTruncated => MaxLines == 1 && FontSize * fontScale * .93f < MinFontSize;
 
-    private void BuildBlock(float room)
+    private void BuildBlock(float availableWidth)
     {
         block = new TextBlock
         {
             FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
-            MaxWidth = float.IsFinite(room) ? room : null, MaxLines = IsTruncated ? 1 : null,
+            MaxWidth = float.IsFinite(availableWidth) ? availableWidth : null, MaxLines = IsTruncated ? 1 : null,
         };
         Fill(block);
     }
 
     private string LimitText()
     {
-        int most = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
-        if (Text.Length <= most) return Text;
-        if (char.IsHighSurrogate(Text[most - 1])) most--;           // an emoji is never cut in two
-        return Text[..most] + "…";
+        int maxLength = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
+        if (Text.Length <= maxLength) return Text;
+        if (char.IsHighSurrogate(Text[maxLength - 1])) maxLength--;           // an emoji is never cut in two
+        return Text[..maxLength] + "…";
     }
 
-    private void Fill(TextBlock into)
+    private void Fill(TextBlock target)
     {
         string text = LimitText();
         icons.Clear();
         float size = FontSize;
         var colour = Color;
-        int at = 0, from = 0;
+        int characterCount = 0, start = 0;
         foreach (Match tag in Tag().Matches(IsPlainText ? "" : text))
         {
-            Put(text[from..tag.Index]);
-            from = tag.Index + tag.Length;
+            Put(text[start..tag.Index]);
+            start = tag.Index + tag.Length;
             string value = tag.Groups[2].Value;
             switch (tag.Groups[1].Value)
             {
@@ -218,22 +218,22 @@ public partial class Label : Node
                 case "icon": PutIcon(value); break;
             }
         }
-        Put(text[from..]);
+        Put(text[start..]);
 
         void Put(string part)
         {
             if (part.Length == 0) return;
             if (!IsPlainText) part = LineBreaks.AddJoiners(part, breaksAtPauses);
-            into.AddText(part, StyleOf(0));
-            at += part.EnumerateRunes().Count();
+            target.AddText(part, StyleOf(0));
+            characterCount += part.EnumerateRunes().Count();
         }
 
         void PutIcon(string icon)                // a no-break space, as wide as the icon
         {
-            float side = size * fontScale * 1.05f;
-            icons.Add(new Inline(icon, at, side));
-            at++;
-            into.AddText("\u00A0", StyleOf(side - size * fontScale * .2f));
+            float iconSize = size * fontScale * 1.05f;
+            icons.Add(new Inline(icon, characterCount, iconSize));
+            characterCount++;
+            target.AddText("\u00A0", StyleOf(iconSize - size * fontScale * .2f));
         }
 
         Style StyleOf(float spacing) => new()
@@ -247,8 +247,8 @@ public partial class Label : Node
     internal float WidthOf(int characters)
     {
         float left = Left;                                  // lays out a new text first
-        var place = new CaretPosition(Text[..characters].EnumerateRunes().Count());
-        return block == null ? 0 : left + block.GetCaretInfo(place).CaretXCoord;
+        var caret = new CaretPosition(Text[..characters].EnumerateRunes().Count());
+        return block == null ? 0 : left + block.GetCaretInfo(caret).CaretXCoord;
     }
 
     /// <summary>

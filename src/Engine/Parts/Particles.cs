@@ -3,14 +3,14 @@ namespace Engine;
 /// <summary>Many small things that fly and fall: confetti, sparks, dust. Touches go through them.</summary>
 public class Particles : Node
 {
-    private struct Bit
+    private struct Particle
     {
-        public Vector2 At, Speed;
-        public float Turn, Spin, Age, Life, Size;
+        public Vector2 Position, Speed;
+        public float Angle, Spin, Age, Life, Size;
         public Color Color;
     }
 
-    private readonly List<Bit> bits = [];
+    private readonly List<Particle> particles = [];
 
     public float Gravity = 1400, Drag = 1.2f;
     /// <summary>Attracts the particles to its middle, more strongly towards the end of their lives.</summary>
@@ -22,17 +22,17 @@ public class Particles : Node
     /// <summary>
     /// Throws particles out from a point. Speeds are in units a second, lives in seconds; both vary at random.
     /// </summary>
-    public void Burst(Vector2 at, int count, float speed, float size, float life, params Color[] colours)
+    public void Burst(Vector2 position, int count, float speed, float size, float life, params Color[] colours)
     {
         var random = App.Current.Random;
         for (int i = 0; i < count; i++)
         {
             float angle = random.NextSingle() * MathF.Tau, v = speed * (.35f + .65f * random.NextSingle());
-            bits.Add(new Bit
+            particles.Add(new Particle
             {
-                At = at,
+                Position = position,
                 Speed = new Vector2(MathF.Cos(angle) * v, MathF.Sin(angle) * v - speed * .5f),
-                Turn = angle,
+                Angle = angle,
                 Spin = (random.NextSingle() - .5f) * 14,
                 Life = life * (.6f + .4f * random.NextSingle()),
                 Size = size * (.6f + .4f * random.NextSingle()),
@@ -44,35 +44,35 @@ public class Particles : Node
 
     protected override void Update(float delta)
     {
-        if (bits.Count == 0) return;
-        Vector2? pull = Magnet is { IsInTree: true } ? ToLocal(Magnet.Center) : null;
-        for (int i = bits.Count - 1; i >= 0; i--)
+        if (particles.Count == 0) return;
+        Vector2? magnetPosition = Magnet is { IsInTree: true } ? ToLocal(Magnet.Center) : null;
+        for (int i = particles.Count - 1; i >= 0; i--)
         {
-            var bit = bits[i];
-            bit.Age += delta;
-            if (bit.Age > bit.Life)
+            var particle = particles[i];
+            particle.Age += delta;
+            if (particle.Age > particle.Life)
             {
-                bits[i] = bits[^1];
-                bits.RemoveAt(bits.Count - 1);
+                particles[i] = particles[^1];
+                particles.RemoveAt(particles.Count - 1);
                 continue;
             }
-            bit.Speed = bit.Speed * MathF.Exp(-Drag * delta) + new Vector2(0, Gravity * delta);
-            bit.At += bit.Speed * delta;
-            if (pull is { } to) bit.At = Vector2.Lerp(bit.At, to, Math.Clamp(MagnetForce / (bit.Life - bit.Age), 0, 1));
-            bit.Turn += bit.Spin * delta;
-            bits[i] = bit;
+            particle.Speed = particle.Speed * MathF.Exp(-Drag * delta) + new Vector2(0, Gravity * delta);
+            particle.Position += particle.Speed * delta;
+            if (magnetPosition is { } to) particle.Position = Vector2.Lerp(particle.Position, to, Math.Clamp(MagnetForce / (particle.Life - particle.Age), 0, 1));
+            particle.Angle += particle.Spin * delta;
+            particles[i] = particle;
         }
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        foreach (var bit in bits)
+        foreach (var particle in particles)
         {
-            float flat = MathF.Abs(MathF.Cos(bit.Turn * 1.7f)) * .8f + .2f;
-            float w = bit.Size, h = bit.Size * .6f * flat;
-            byte alpha = (byte)(255 * Math.Clamp((bit.Life - bit.Age) * 3, 0, 1));
-            pen.Box(Rect.Create(bit.At.X - w / 2, bit.At.Y - h / 2, w, h), w * .2f, bit.Color.WithAlpha(alpha));
+            float flat = MathF.Abs(MathF.Cos(particle.Angle * 1.7f)) * .8f + .2f;
+            float w = particle.Size, h = particle.Size * .6f * flat;
+            byte alpha = (byte)(255 * Math.Clamp((particle.Life - particle.Age) * 3, 0, 1));
+            pen.Box(Rect.Create(particle.Position.X - w / 2, particle.Position.Y - h / 2, w, h), w * .2f, particle.Color.WithAlpha(alpha));
         }
     }
 }

@@ -91,19 +91,19 @@ public class Scroll : Node
         Max > 0 && MathF.Abs(Main(drag)) > DragThreshold
         && MathF.Abs(Main(drag)) * MaxDragSlope > MathF.Abs(Cross(drag));
 
-    protected override bool OnTouch(Touch t)
+    protected override bool OnTouch(Touch touch)
     {
-        isHeld = t.Phase is Phase.Press or Phase.Drag;
-        if (t.Phase == Phase.Press)
+        isHeld = touch.Phase is Phase.Press or Phase.Drag;
+        if (touch.Phase == Phase.Press)
         {
             speed = dragDistance = 0;
             autoScroll?.End();
         }
-        if (t.Phase == Phase.Drag)
+        if (touch.Phase == Phase.Drag)
         {
-            float way = -Main(t.ScreenDelta);
-            ScrollOffset += ScrollOffset < 0 || ScrollOffset > Max ? way * .4f : way;
-            dragDistance += way;
+            float distance = -Main(touch.ScreenDelta);
+            ScrollOffset += ScrollOffset < 0 || ScrollOffset > Max ? distance * .4f : distance;
+            dragDistance += distance;
         }
         return true;
     }
@@ -117,11 +117,11 @@ public class Scroll : Node
         }
         if (isHeld || delta <= 0) return;
         // Max comes first: it may run the layout, which changes ScrollOffset
-        float most = Max, edge = Math.Clamp(ScrollOffset, 0, most);
-        if (MathF.Abs(ScrollOffset - edge) > .5f)
+        float max = Max, nearestEnd = Math.Clamp(ScrollOffset, 0, max);
+        if (MathF.Abs(ScrollOffset - nearestEnd) > .5f)
         {
             speed = 0;
-            ScrollOffset += (edge - ScrollOffset) * MathF.Min(1, delta * Spring);
+            ScrollOffset += (nearestEnd - ScrollOffset) * MathF.Min(1, delta * Spring);
         }
         else if (MathF.Abs(speed) > 8)
         {
@@ -170,8 +170,8 @@ public class Scroll : Node
         if (StickyRow is not { IsVisible: true }) return;
         StickyRow.Translation = default;
         float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default)));
-        float room = Main(ActualSize) - Main(StickyRow.ActualSize);
-        float shift = Math.Clamp(top, SnappedOffset, SnappedOffset + room) - top;
+        float maxOffset = Main(ActualSize) - Main(StickyRow.ActualSize);
+        float shift = Math.Clamp(top, SnappedOffset, SnappedOffset + maxOffset) - top;
         StickyRow.Translation = IsHorizontal ? new Vector2(shift, 0) : new Vector2(0, shift);
     }
 
@@ -184,16 +184,16 @@ public class Scroll : Node
         private Vector2 Endless(Vector2 v) =>
             scroll.IsHorizontal ? new(float.PositiveInfinity, v.Y) : new(v.X, float.PositiveInfinity);
 
-        internal override Vector2 Measure(Node node, Vector2 room) =>
-            node.Children.Count == 0 ? default : node.Children[0].Measure(Endless(room));
+        internal override Vector2 Measure(Node node, Vector2 available) =>
+            node.Children.Count == 0 ? default : node.Children[0].Measure(Endless(available));
 
         internal override void Arrange(Node node, Rect area)
         {
             if (node.Children.Count == 0) return;
             var child = node.Children[0];
             var size = child.Measure(Endless(new(area.Width, area.Height)));
-            var whole = scroll.IsHorizontal ? new Vector2(size.X, area.Height) : new Vector2(area.Width, size.Y);
-            child.Arrange(new(area.Left, area.Top), whole);
+            var childSize = scroll.IsHorizontal ? new Vector2(size.X, area.Height) : new Vector2(area.Width, size.Y);
+            child.Arrange(new(area.Left, area.Top), childSize);
         }
     }
 }

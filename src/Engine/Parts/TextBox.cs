@@ -70,9 +70,9 @@ public class TextBox : Box
     /// Shows a word that the system is still putting together from several keys, as for Japanese. It is underlined, and
     /// becomes part of the text later.
     /// </summary>
-    internal void Compose(string parts)
+    internal void Compose(string newComposing)
     {
-        composing = parts;
+        composing = newComposing;
         Show();
     }
 
@@ -89,7 +89,7 @@ public class TextBox : Box
         blinkTime = 0;
     }
 
-    internal void Left()
+    internal void OnFocusLost()
     {
         caret.Active = underline.Active = false;
         if (composing.Length > 0) Compose("");
@@ -99,12 +99,12 @@ public class TextBox : Box
     internal void Insert(string text)
     {
         string clean = string.Concat(text.Where(c => !char.IsControl(c)));
-        int room = MaxLength - Text.Length;
-        if (room <= 0 || clean.Length == 0) return;
-        if (clean.Length > room)
+        int space = MaxLength - Text.Length;
+        if (space <= 0 || clean.Length == 0) return;
+        if (clean.Length > space)
         {
-            if (char.IsHighSurrogate(clean[room - 1])) room--;      // an emoji is never cut in two
-            clean = clean[..room];
+            if (char.IsHighSurrogate(clean[space - 1])) space--;      // an emoji is never cut in two
+            clean = clean[..space];
         }
         Change(Text.Insert(caretIndex, clean), caretIndex + clean.Length);
     }
@@ -141,11 +141,11 @@ public class TextBox : Box
     private int PreviousIndex => StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < caretIndex);
     private int NextIndex => caretIndex + StringInfo.GetNextTextElementLength(Text, caretIndex);
 
-    private void Change(string changed, int caretAt)
+    private void Change(string newText, int newCaretIndex)
     {
-        Text = changed;
-        caretIndex = caretAt;
-        OnChange?.Invoke(changed);
+        Text = newText;
+        caretIndex = newCaretIndex;
+        OnChange?.Invoke(newText);
     }
 
     protected override bool OnTouch(Touch touch)
@@ -166,11 +166,11 @@ public class TextBox : Box
         if (!caret.Active) return;
         blinkTime += delta;
         caret.Opacity = blinkTime % 1 < .55f ? 1 : 0;
-        float from = WidthOf(caretIndex), to = WidthOf(caretIndex + composing.Length);
-        caret.Translation = new Vector2(to, 0);
+        float start = WidthOf(caretIndex), end = WidthOf(caretIndex + composing.Length);
+        caret.Translation = new Vector2(end, 0);
         underline.Active = composing.Length > 0;
-        underline.Translation = new(from, label.FontSize * .62f);
-        underline.Width = to - from;
+        underline.Translation = new(start, label.FontSize * .62f);
+        underline.Width = end - start;
     }
 
     private float WidthOf(int characters) => characters == 0 ? 0 : label.WidthOf(characters);

@@ -38,9 +38,9 @@ public sealed partial class App
     {
         HasNewSize = true;
         Resizing.Raise();
-        float before = PixelScale;
+        float oldScale = PixelScale;
         PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
-        Input.Rescale(before / PixelScale);
+        Input.Rescale(oldScale / PixelScale);
         ScreenSize = new Vector2(width, height) / PixelScale;
         Root.Width = ScreenSize.X;
         Root.Height = ScreenSize.Y;
@@ -54,7 +54,7 @@ public sealed partial class App
     /// <summary>Has the whole window painted again, because its old content is lost.</summary>
     public void RepaintAll()
     {
-        DirtyAreas.All();
+        DirtyAreas.AddAll();
         NeedsRedraw = true;
     }
 
@@ -117,17 +117,17 @@ public sealed partial class App
         overlayCanvas = null;
     }
 
-    internal void SetOverlay(Node node, bool on)
+    internal void SetOverlay(Node node, bool isOverlay)
     {
         overlays.Remove(node);
-        if (on) overlays.Insert(overlays.FindLastIndex(n => n.OverlayOrder <= node.OverlayOrder) + 1, node);
+        if (isOverlay) overlays.Insert(overlays.FindLastIndex(n => n.OverlayOrder <= node.OverlayOrder) + 1, node);
     }
 
-    internal Node? HitTest(Vector2 at)
+    internal Node? HitTest(Vector2 position)
     {
         for (int i = overlays.Count - 1; i >= 0; i--)
             if (overlays[i].IsVisible
-                && overlays[i].HitTest(at, overlays[i].Parent!.ChildWorldTransform, lift: true) is { } hit) return hit;
-        return Root.HitTest(at, Matrix3x2.Identity);
+                && overlays[i].HitTest(position, overlays[i].Parent!.ChildWorldTransform, asOverlay: true) is { } hit) return hit;
+        return Root.HitTest(position, Matrix3x2.Identity);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class App : Owner
     /// The longest step, in seconds, by which one frame moves the game on: after a stall it continues where it was, and
     /// nothing jumps.
     /// </summary>
-    private const float LongestStep = 0.1f;
+    private const float MaxDelta = 0.1f;
     private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
 
     [ThreadStatic] private static App? current;
@@ -25,8 +25,8 @@ public sealed partial class App : Owner
     private readonly List<Job> jobs = [];
     private readonly Dictionary<Type, object> singletons = [];
     private readonly ConcurrentQueue<Action> postedActions = [];
-    private long frameBegin;
-    internal Routine? Running;
+    private long frameStart;
+    internal Routine? CurrentRoutine;
 
     public readonly Node Root = new() { Name = "root" };
     public readonly Input Input;
@@ -51,22 +51,22 @@ public sealed partial class App : Owner
 
     /// <summary>The device's clock. Tests set another one.</summary>
     public Func<DateTime> Clock = () => DateTime.UtcNow;
-    private static readonly DateTime lastDay = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime lastDate = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
     /// <summary>
     /// The current time, corrected by <see cref="CorrectTime"/>. It never goes beyond 2099, however wrong the clock is,
     /// because calendars must still be able to count on from there.
     /// </summary>
-    public DateTime UtcNow => Known(CorrectTime(Known(Clock())));
-    private static DateTime Known(DateTime time) => time < lastDay ? time : lastDay;
+    public DateTime UtcNow => LimitDate(CorrectTime(LimitDate(Clock())));
+    private static DateTime LimitDate(DateTime time) => time < lastDate ? time : lastDate;
     /// <summary>Corrects the time of the device's clock, which may be wrong. The game sets this.</summary>
-    public Func<DateTime, DateTime> CorrectTime = static device => device;
+    public Func<DateTime, DateTime> CorrectTime = static deviceTime => deviceTime;
     /// <summary>
     /// The speed of game time: 1 is normal, 0 pauses the game. A change has effect at once, even on what starts in this
     /// frame.
     /// </summary>
     public float TimeScale { get; set; } = 1;
     /// <summary>Seconds of game time since the last frame.</summary>
-    public float Delta => Math.Min(RealDelta, LongestStep) * TimeScale;
+    public float Delta => Math.Min(RealDelta, MaxDelta) * TimeScale;
     /// <summary>Seconds since the last frame, whatever the time scale.</summary>
     public float RealDelta { get; private set; }
     /// <summary>Seconds of game time since the start. Stands still while the time scale is 0.</summary>
@@ -83,7 +83,7 @@ public sealed partial class App : Owner
     /// <summary>
     /// True if this frame has had little to do so far: code that works through a long list may go on with it.
     /// </summary>
-    public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameBegin) < frameBudget;
+    public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameStart) < frameBudget;
     public bool HasFocus { get; private set; } = true;
     /// <summary>
     /// True while the window is minimised or completely covered: no time passes in the game, as if the computer slept.
@@ -132,10 +132,10 @@ public sealed partial class App : Owner
     {
         var app = Current;
         if (app.singletons.TryGetValue(typeof(T), out var existing)) return (T)existing;
-        var made = new T();
-        app.singletons[typeof(T)] = made;
-        if (made is Owner { Owner: null } owner and not Node) app.Attach(owner);
-        return made;
+        var created = new T();
+        app.singletons[typeof(T)] = created;
+        if (created is Owner { Owner: null } owner and not Node) app.Attach(owner);
+        return created;
     }
 
     /// <summary>True if <see cref="Get{T}"/> has already been called for this type.</summary>
@@ -205,7 +205,7 @@ public sealed partial class App : Owner
     public void RunFrame(float realDelta, Action? paint = null)
     {
         current = this;
-        frameBegin = Stopwatch.GetTimestamp();
+        frameStart = Stopwatch.GetTimestamp();
         if (IsHidden && !RunsWhileHidden)
         {
             hiddenTime = hiddenTime + realDelta;
@@ -220,7 +220,7 @@ public sealed partial class App : Owner
         RunJobs(afterLayout: false);
         IsUpdating = true;
         if (Cover != null) StayAwake();                 // a transition: the next scene should move
-        Root.UpdateTree(Delta, rests: IsAsleep);
+        Root.UpdateTree(Delta, isResting: IsAsleep);
         IsUpdating = false;
         UpdateLayout();
         RunJobs(afterLayout: true);
@@ -230,18 +230,18 @@ public sealed partial class App : Owner
         FrameEnd.Raise(Delta);
     }
 
-    public void SetFocus(bool has)
+    public void SetFocus(bool hasFocus)
     {
         current = this;
-        if (HasFocus == has) return;
-        HasFocus = has;
-        if (has)
+        if (HasFocus == hasFocus) return;
+        HasFocus = hasFocus;
+        if (hasFocus)
         {
             Input.LastInputTime = TotalTime;
             TimeZoneInfo.ClearCachedData();                         // the player may have travelled meanwhile
         }
         else Input.ReleaseAll();
-        FocusChanged.Raise(has);
+        FocusChanged.Raise(hasFocus);
     }
 
     /// <summary>

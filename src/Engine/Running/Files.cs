@@ -9,26 +9,26 @@ public static class Files
 
     private static readonly Lazy<string> tempFolder = new(() =>
     {
-        ClearAwayOldRuns();
+        DeleteOldFolders();
         return Path.Combine(Path.GetTempPath(), TempPrefix + Environment.ProcessId);
     });
 
     /// <summary>
     /// Deletes the temporary folders of earlier runs: a test run is often ended before it can do so itself.
     /// </summary>
-    private static void ClearAwayOldRuns()
+    private static void DeleteOldFolders()
     {
         foreach (string folder in Directory.GetDirectories(Path.GetTempPath(), TempPrefix + "*"))
         {
-            bool runs = int.TryParse(folder[(folder.LastIndexOf('-') + 1)..], out int id) && IsRunning(id);
-            try { if (!runs) Directory.Delete(folder, recursive: true); }
+            bool isRunning = int.TryParse(folder[(folder.LastIndexOf('-') + 1)..], out int processId) && IsRunning(processId);
+            try { if (!isRunning) Directory.Delete(folder, recursive: true); }
             catch (IOException) { }                     // another run has just deleted it
         }
     }
 
-    private static bool IsRunning(int process)
+    private static bool IsRunning(int processId)
     {
-        try { return !Process.GetProcessById(process).HasExited; }
+        try { return !Process.GetProcessById(processId).HasExited; }
         catch (ArgumentException) { return false; }
     }
 
@@ -50,9 +50,9 @@ public static class Files
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);     // the user's folder is private there
         else
         {
-            var at = Directory.CreateDirectory(folder, OwnerOnly);
-            if ((at.UnixFileMode & ~OwnerOnly) != 0 && !at.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
-                at.UnixFileMode = OwnerOnly;
+            var directory = Directory.CreateDirectory(folder, OwnerOnly);
+            if ((directory.UnixFileMode & ~OwnerOnly) != 0 && !directory.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
+                directory.UnixFileMode = OwnerOnly;
         }
     }
 
@@ -61,9 +61,9 @@ public static class Files
     /// <summary>Finds the folder "assets", beside the program or in a folder above it.</summary>
     public static string FindAssets()
     {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+        for (var directory = new DirectoryInfo(AppContext.BaseDirectory); directory != null; directory = directory.Parent)
         {
-            string assets = Path.Combine(at.FullName, "assets");
+            string assets = Path.Combine(directory.FullName, "assets");
             if (Directory.Exists(Path.Combine(assets, "fonts"))) return assets;
         }
         throw new DirectoryNotFoundException("The folder 'assets' lies neither beside the program nor above it");

@@ -22,17 +22,17 @@ public static class Log
     public static void Warn(string text) => Write("warn  ", text, LogKind.Warning);
     public static void Error(string text) => Write("error ", text, LogKind.Error);
 
-    public static void Error(Exception e, object? where = null)
+    public static void Error(Exception e, object? context = null)
     {
-        string place = e.StackTrace?.Split('\n').FirstOrDefault(l => !l.Contains("   at System."))?.Trim() ?? "";
-        Write("error ", $"{where}: {e.GetType().Name}: {e.Message} {place}", LogKind.Exception, e.StackTrace);
+        string location = e.StackTrace?.Split('\n').FirstOrDefault(l => !l.Contains("   at System."))?.Trim() ?? "";
+        Write("error ", $"{context}: {e.GetType().Name}: {e.Message} {location}", LogKind.Exception, e.StackTrace);
     }
 
-    /// <summary>Runs <paramref name="act"/>. If that fails, the error is logged and the caller goes on.</summary>
-    public static void Guard(Action act, object? where = null)
+    /// <summary>Runs <paramref name="action"/>. If that fails, the error is logged and the caller goes on.</summary>
+    public static void Guard(Action action, object? context = null)
     {
-        try { act(); }
-        catch (Exception e) { Error(e, where); }
+        try { action(); }
+        catch (Exception e) { Error(e, context); }
     }
 
     /// <summary>
@@ -40,15 +40,15 @@ public static class Log
     /// </summary>
     [ThreadStatic] internal static ConcurrentQueue<Action>? DeferredLines;
 
-    private static void Write(string mark, string text, LogKind kind, string? trace = null)
+    private static void Write(string prefix, string text, LogKind kind, string? stackTrace = null)
     {
-        if (DeferredLines is { } told)
+        if (DeferredLines is { } deferred)
         {
-            told.Enqueue(() => Write(mark, text, kind, trace));
+            deferred.Enqueue(() => Write(prefix, text, kind, stackTrace));
             return;
         }
-        string line = mark + text;
-        Listener?.Invoke(text, trace ?? "", kind);
+        string line = prefix + text;
+        Listener?.Invoke(text, stackTrace ?? "", kind);
         if (RecentLines.Count >= MaxRecentLines) RecentLines.RemoveRange(0, MaxRecentLines / 2);
         RecentLines.Add(line);
         if (!IsQuiet) Print(Console.Error, line);
@@ -58,9 +58,9 @@ public static class Log
     /// Prints a line to the terminal from which the game was started. Ignores errors, because that may be closed by
     /// now.
     /// </summary>
-    public static void Print(TextWriter to, string line)
+    public static void Print(TextWriter writer, string line)
     {
-        try { to.WriteLine(line); }
+        try { writer.WriteLine(line); }
         catch (IOException) { }
     }
 }

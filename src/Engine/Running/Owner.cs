@@ -21,22 +21,22 @@ public abstract class Owner : OwnedObject
     /// </summary>
     public virtual bool IsPaused => Owner?.IsPaused == true;
 
-    internal T Attach<T>(T thing) where T : OwnedObject
+    internal T Attach<T>(T item) where T : OwnedObject
     {
-        thing.Owner = this;
+        item.Owner = this;
         if (Ended || !CanAttach)
         {
-            Log.Warn($"{this} is gone: {thing} was not started");
-            thing.End();
+            Log.Warn($"{this} is gone: {item} was not started");
+            item.End();
         }
         else
         {
-            (owned ??= []).Add(thing);
+            (owned ??= []).Add(item);
         }
-        return thing;
+        return item;
     }
 
-    internal void Detach(OwnedObject thing) => owned?.Remove(thing);
+    internal void Detach(OwnedObject item) => owned?.Remove(item);
 
     internal void EndOwned(bool onlyMotion = false)
     {
@@ -52,7 +52,7 @@ public abstract class Owner : OwnedObject
     internal void FinishMotions()
     {
         if (owned == null) return;
-        foreach (var job in owned.OfType<Job>().OrderBy(job => job.Left).ToArray()) Log.Guard(job.FinishMotion, job);
+        foreach (var job in owned.OfType<Job>().OrderBy(job => job.RemainingTime).ToArray()) Log.Guard(job.FinishMotion, job);
     }
 
     protected override void OnEnd() => EndOwned();
@@ -78,26 +78,26 @@ public abstract class Owner : OwnedObject
         App.Current.Run(this, new Countdown(end, show, done, clock ?? (static () => App.Current.UtcNow)));
 
     /// <summary>
-    /// Marks something as taken. <paramref name="ended"/> is called when the lease is disposed, or at the latest when
+    /// Marks something as taken. <paramref name="onEnd"/> is called when the lease is disposed, or at the latest when
     /// this owner ends.
     /// </summary>
-    public Lease Lease(string why, Action ended) => Attach(new Lease(why, ended));
+    public Lease Lease(string reason, Action onEnd) => Attach(new Lease(reason, onEnd));
 
     /// <summary>Subscribes to an event, until this owner ends.</summary>
-    public void Listen(Signal signal, Action hear) => signal.Add(this, hear);
-    public void Listen<T>(Signal<T> signal, Action<T> hear) => signal.Add(this, hear);
-    public void Listen<T1, T2>(Signal<T1, T2> signal, Action<T1, T2> hear) => signal.Add(this, hear);
-    public void Listen<T1, T2, T3>(Signal<T1, T2, T3> signal, Action<T1, T2, T3> hear) => signal.Add(this, hear);
+    public void Listen(Signal signal, Action handler) => signal.Add(this, handler);
+    public void Listen<T>(Signal<T> signal, Action<T> handler) => signal.Add(this, handler);
+    public void Listen<T1, T2>(Signal<T1, T2> signal, Action<T1, T2> handler) => signal.Add(this, handler);
+    public void Listen<T1, T2, T3>(Signal<T1, T2, T3> signal, Action<T1, T2, T3> handler) => signal.Add(this, handler);
 
     /// <summary>
-    /// Blocks touches on <paramref name="part"/> and everything in it (null: on everything) until the block is disposed
+    /// Blocks touches on <paramref name="node"/> and everything in it (null: on everything) until the block is disposed
     /// or this owner ends. If a routine of this owner calls it, the block ends with the routine.
     /// </summary>
     /// <param name="except">Returns true for nodes that can still be touched.</param>
-    public InputBlock BlockInput(string why, Node? part = null, Func<Node, bool>? except = null)
+    public InputBlock BlockInput(string reason, Node? node = null, Func<Node, bool>? except = null)
     {
-        var routine = App.Current.Running;
+        var routine = App.Current.CurrentRoutine;
         var owner = routine?.Host == this ? routine : this;
-        return owner.Attach(new InputBlock(why, part, except)).Begin();
+        return owner.Attach(new InputBlock(reason, node, except)).Begin();
     }
 }

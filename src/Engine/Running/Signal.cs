@@ -5,56 +5,56 @@ namespace Engine;
 /// one is called. Listeners may come and go while the event runs. A method that the same owner subscribes twice is
 /// called once.
 /// </summary>
-public abstract class SignalBase<THear> where THear : Delegate
+public abstract class SignalBase<THandler> where THandler : Delegate
 {
     private Subscription[] subscriptions = [];
 
     public bool HasListeners => subscriptions.Length > 0;
 
-    private sealed class Subscription(SignalBase<THear> signal, THear hear) : OwnedObject
+    private sealed class Subscription(SignalBase<THandler> signal, THandler handler) : OwnedObject
     {
-        internal readonly THear Handler = hear;
+        internal readonly THandler Handler = handler;
         internal override bool EndsWhenHidden => false;
         protected override void OnEnd() => signal.subscriptions = [.. signal.subscriptions.Where(e => e != this)];
     }
 
-    internal void Add(Owner owner, THear hear)
+    internal void Add(Owner owner, THandler handler)
     {
-        if (subscriptions.Any(e => e.Owner == owner && e.Handler == hear)) return;
-        var ear = owner.Attach(new Subscription(this, hear));
-        if (!ear.Ended) subscriptions = [.. subscriptions, ear];
+        if (subscriptions.Any(e => e.Owner == owner && e.Handler == handler)) return;
+        var subscription = owner.Attach(new Subscription(this, handler));
+        if (!subscription.Ended) subscriptions = [.. subscriptions, subscription];
     }
 
     /// <summary>Ends the subscription of a method, before its owner ends.</summary>
-    public void Drop(THear hear) => subscriptions.FirstOrDefault(e => e.Handler == hear)?.End();
+    public void Drop(THandler handler) => subscriptions.FirstOrDefault(e => e.Handler == handler)?.End();
 
-    protected void Notify<T>(T value, Action<THear, T> call)
+    protected void Notify<T>(T value, Action<THandler, T> invoke)
     {
-        foreach (var ear in subscriptions)
+        foreach (var subscription in subscriptions)
         {
-            if (ear.Ended) continue;
-            try { call(ear.Handler, value); }
-            catch (Exception e) { Log.Error(e, $"{ear.Owner} hearing {ear.Handler.Method.Name}"); }
+            if (subscription.Ended) continue;
+            try { invoke(subscription.Handler, value); }
+            catch (Exception e) { Log.Error(e, $"{subscription.Owner} hearing {subscription.Handler.Method.Name}"); }
         }
     }
 }
 
 public sealed class Signal : SignalBase<Action>
 {
-    public void Raise() => Notify(0, static (hear, _) => hear());
+    public void Raise() => Notify(0, static (handler, _) => handler());
 }
 
 public sealed class Signal<T> : SignalBase<Action<T>>
 {
-    public void Raise(T value) => Notify(value, static (hear, v) => hear(v));
+    public void Raise(T value) => Notify(value, static (handler, values) => handler(values));
 }
 
 public sealed class Signal<T1, T2> : SignalBase<Action<T1, T2>>
 {
-    public void Raise(T1 a, T2 b) => Notify((a, b), static (hear, v) => hear(v.a, v.b));
+    public void Raise(T1 a, T2 b) => Notify((a, b), static (handler, values) => handler(values.a, values.b));
 }
 
 public sealed class Signal<T1, T2, T3> : SignalBase<Action<T1, T2, T3>>
 {
-    public void Raise(T1 a, T2 b, T3 c) => Notify((a, b, c), static (hear, v) => hear(v.a, v.b, v.c));
+    public void Raise(T1 a, T2 b, T3 c) => Notify((a, b, c), static (handler, values) => handler(values.a, values.b, values.c));
 }

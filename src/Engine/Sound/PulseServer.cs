@@ -25,9 +25,9 @@ internal static partial class PulseServer
             var format = new Format { Kind = Samples16, Rate = Sound.Rate, Channels = 2 };
             try
             {
-                nint line = Open(null, "Zimoweave", Playback, null, "", format, 0, 0, out int error);
-                if (line != 0) Close(line);
-                return line == 0 && error == NoSuchEntity;
+                nint connection = Open(null, "Zimoweave", Playback, null, "", format, 0, 0, out int error);
+                if (connection != 0) Close(connection);
+                return connection == 0 && error == NoSuchEntity;
             }
             catch (DllNotFoundException) { return false; }              // then SDL doesn't find PulseAudio either
         }
@@ -37,5 +37,5 @@ internal static partial class PulseServer
     private static partial nint Open(string? server, string program, int direction, string? device, string stream,
         in Format format, nint map, nint buffer, out int error);
     [LibraryImport("libpulse-simple.so.0", EntryPoint = "pa_simple_free")]
-    private static partial void Close(nint line);
+    private static partial void Close(nint connection);
 }

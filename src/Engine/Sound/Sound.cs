@@ -69,7 +69,7 @@ public sealed class Sound : Owner
     {
         if (clips.TryGetValue(name, out var known) && known.TryGetTarget(out var clip)) return clip;
         clip = Has(name) ? new SoundClip(name, assets.PathOf($"sounds/{name}.ogg")) : null;
-        if (clip == null || clip.Frames == 0)
+        if (clip == null || clip.FrameCount == 0)
         {
             Log.Warn($"There is no sound {name}");
             return null;
@@ -80,25 +80,25 @@ public sealed class Sound : Owner
     }
 
     /// <summary>Writes the next samples, left and right in turn. Called on the thread of the sound device.</summary>
-    internal void Mix(Span<float> into)
+    internal void Mix(Span<float> samples)
     {
-        into.Clear();
+        samples.Clear();
         lock (voices)
         {
-            foreach (var voice in voices) voice.Mix(into);
+            foreach (var voice in voices) voice.Mix(samples);
             voices.RemoveAll(static v => v.IsOver);
         }
-        Limit(into);
-        if (IsWindowHidden || windowVolume < 1) FadeWithWindow(into);
+        Limit(samples);
+        if (IsWindowHidden || windowVolume < 1) FadeWithWindow(samples);
     }
 
     /// <summary>Fades the sound out when the window is hidden, and in when it is shown again.</summary>
-    private void FadeWithWindow(Span<float> into)
+    private void FadeWithWindow(Span<float> samples)
     {
-        for (int i = 0; i < into.Length; i++)
+        for (int i = 0; i < samples.Length; i++)
         {
             if (i % 2 == 0) windowVolume = Math.Clamp(windowVolume + (IsWindowHidden ? -FadeStep : FadeStep), 0, 1);
-            into[i] *= windowVolume;
+            samples[i] *= windowVolume;
         }
     }
 
@@ -106,17 +106,17 @@ public sealed class Sound : Owner
     /// Turns everything down together when many sounds at once are too loud, because they would crackle, and slowly up
     /// again afterwards.
     /// </summary>
-    private void Limit(Span<float> into)
+    private void Limit(Span<float> samples)
     {
-        float peak = 1, from = limit;
-        foreach (float sample in into) peak = MathF.Max(peak, MathF.Abs(sample));
+        float peak = 1, oldLimit = limit;
+        foreach (float sample in samples) peak = MathF.Max(peak, MathF.Abs(sample));
         limit = MathF.Min(limit + .02f, 1 / peak);
-        if (from == 1 && limit == 1) return;
-        int fadeLength = limit < from ? Math.Min(into.Length, LimiterSamples) : into.Length;
-        for (int i = 0; i < into.Length; i++)
+        if (oldLimit == 1 && limit == 1) return;
+        int fadeLength = limit < oldLimit ? Math.Min(samples.Length, LimiterSamples) : samples.Length;
+        for (int i = 0; i < samples.Length; i++)
         {
-            float volume = i < fadeLength ? from + (limit - from) * i / fadeLength : limit;
-            into[i] = Math.Clamp(into[i] * volume, -1, 1);
+            float volume = i < fadeLength ? oldLimit + (limit - oldLimit) * i / fadeLength : limit;
+            samples[i] = Math.Clamp(samples[i] * volume, -1, 1);
         }
     }
 

@@ -9,22 +9,22 @@ namespace Engine;
 internal sealed class SoundClip(string name, string path)
 {
     private short[] samples = [];
-    private volatile int ready;
+    private volatile int decodedFrames;
     private Task? decoding;
 
     public string Name => name;
     /// <summary>The length in frames; a frame is one sample for the left and one for the right.</summary>
-    public readonly int Frames = CountFrames(path);
-    public float Seconds => Frames / (float)Sound.Rate;
+    public readonly int FrameCount = CountFrames(path);
+    public float Seconds => FrameCount / (float)Sound.Rate;
     /// <summary>The number of frames that are decoded and can be played.</summary>
-    public int Ready => ready;
+    public int DecodedFrames => decodedFrames;
     public (float Left, float Right) this[int frame] => (samples[2 * frame] / 32768f, samples[2 * frame + 1] / 32768f);
 
     public Task Decode() => decoding ??= Task.Run(() =>
     {
-        samples = new short[Frames * 2];
+        samples = new short[FrameCount * 2];
         Log.Guard(Read, name);
-        ready = Frames;                                       // the rest of a broken file is silent
+        decodedFrames = FrameCount;                                       // the rest of a broken file is silent
     });
 
     private void Read()
@@ -32,14 +32,14 @@ internal sealed class SoundClip(string name, string path)
         using var file = new VorbisReader(path);
         if ((file.SampleRate, file.Channels) != (Sound.Rate, 2))
             throw new NotSupportedException($"{path} isn't stereo at 44100 Hz");
-        var part = new float[8192];
-        for (int at = 0; at < samples.Length;)
+        var buffer = new float[8192];
+        for (int position = 0; position < samples.Length;)
         {
-            int count = Math.Min(file.ReadSamples(part), samples.Length - at);
+            int count = Math.Min(file.ReadSamples(buffer), samples.Length - position);
             if (count == 0) return;
-            for (int i = 0; i < count; i++) samples[at + i] = (short)(Math.Clamp(part[i], -1, 1) * 32767);
-            at += count;
-            ready = at / 2;
+            for (int i = 0; i < count; i++) samples[position + i] = (short)(Math.Clamp(buffer[i], -1, 1) * 32767);
+            position += count;
+            decodedFrames = position / 2;
         }
     }
 
@@ -48,9 +48,9 @@ internal sealed class SoundClip(string name, string path)
     {
         using var file = File.OpenRead(path);
         file.Seek(-Math.Min(file.Length, 65536), SeekOrigin.End);
-        var end = new byte[65536];
-        int read = file.ReadAtLeast(end, end.Length, throwOnEndOfStream: false);
-        int page = end.AsSpan(0, read).LastIndexOf("OggS"u8);
-        return page < 0 ? 0 : (int)BinaryPrimitives.ReadInt64LittleEndian(end.AsSpan(page + 6));
+        var lastBytes = new byte[65536];
+        int byteCount = file.ReadAtLeast(lastBytes, lastBytes.Length, throwOnEndOfStream: false);
+        int pageStart = lastBytes.AsSpan(0, byteCount).LastIndexOf("OggS"u8);
+        return pageStart < 0 ? 0 : (int)BinaryPrimitives.ReadInt64LittleEndian(lastBytes.AsSpan(pageStart + 6));
     }
 }

@@ -38,8 +38,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     /// </summary>
     public void OnDeviceRemoved()
     {
-        using var left = SDL_GetAudioPlaybackDevices();
-        if (left is { Count: > 0 }) return;
+        using var devices = SDL_GetAudioPlaybackDevices();
+        if (devices is { Count: > 0 }) return;
         sound.HasDevice = false;
         nextTry = SDL_GetTicksNS() + Second;
         retryPause = Second;
@@ -72,14 +72,14 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(nint handle, SDL_AudioStream* stream, int wanted, int total)
+    private static void Fill(nint handle, SDL_AudioStream* stream, int neededBytes, int total)
     {
-        Span<float> part = stackalloc float[1024];
-        for (int left = wanted / sizeof(float); left > 0; left -= part.Length)
+        Span<float> samples = stackalloc float[1024];
+        for (int remaining = neededBytes / sizeof(float); remaining > 0; remaining -= samples.Length)
         {
-            try { ((Sound)GCHandle.FromIntPtr(handle).Target!).Mix(part); }
+            try { ((Sound)GCHandle.FromIntPtr(handle).Target!).Mix(samples); }
             catch (Exception e) { Log.Error(e, "the mixer"); }        // an error that left here would end the process
-            fixed (float* data = part) SDL_PutAudioStreamData(stream, (nint)data, part.Length * sizeof(float));
+            fixed (float* data = samples) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(float));
         }
     }
 

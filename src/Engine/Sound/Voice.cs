@@ -6,14 +6,14 @@ namespace Engine;
 /// </summary>
 public sealed class Voice
 {
-    private const float Step = 1 / (.005f * Sound.Rate);
+    private const float MaxVolumeStep = 1 / (.005f * Sound.Rate);
 
     private readonly SoundClip clip;
     private readonly SoundGroup group;
     private readonly bool loop;
     private volatile bool stopped, ended;
     private int position;
-    private float? level;
+    private float? currentVolume;
 
     internal Voice(SoundClip clip, SoundGroup group, bool loop)
     {
@@ -33,29 +33,29 @@ public sealed class Voice
 
     internal bool IsOver => ended;
 
-    internal void Mix(Span<float> into)
+    internal void Mix(Span<float> samples)
     {
         clip.Decode();
-        float target = stopped || Paused ? 0 : Volume * group.Level;
-        float now = level ?? (loop ? 0 : target);
-        for (int i = 0; i < into.Length; i += 2)
+        float targetVolume = stopped || Paused ? 0 : Volume * group.Level;
+        float volume = currentVolume ?? (loop ? 0 : targetVolume);
+        for (int i = 0; i < samples.Length; i += 2)
         {
-            now += Math.Clamp(target - now, -Step, Step);
-            if (now == 0 && (stopped || Paused)) break;
-            if (position >= clip.Frames && loop) position = 0;
-            if (position >= clip.Ready) break;                      // the end, or not decoded yet
+            volume += Math.Clamp(targetVolume - volume, -MaxVolumeStep, MaxVolumeStep);
+            if (volume == 0 && (stopped || Paused)) break;
+            if (position >= clip.FrameCount && loop) position = 0;
+            if (position >= clip.DecodedFrames) break;                      // the end, or not decoded yet
             var (left, right) = clip[position++];
-            into[i] += left * now;
-            into[i + 1] += right * now;
+            samples[i] += left * volume;
+            samples[i + 1] += right * volume;
         }
-        level = now;
-        ended = stopped && now == 0 || position >= clip.Frames && !loop;
+        currentVolume = volume;
+        ended = stopped && volume == 0 || position >= clip.FrameCount && !loop;
     }
 
     internal void Skip(int frames)
     {
         if (!Paused) position += frames;
-        if (loop) position %= clip.Frames;
-        ended = stopped || position >= clip.Frames;
+        if (loop) position %= clip.FrameCount;
+        ended = stopped || position >= clip.FrameCount;
     }
 }

@@ -12,7 +12,7 @@ internal sealed class PreferenceFile(string folder)
         [new(Path.Combine(folder, "preferences.db")), new(Path.Combine(folder, "preferences-2.db"))];
     private Dictionary<string, object> rows = [];       // what both files should hold
     private bool isReadOnly;
-    private StorageTrouble last;
+    private StorageTrouble lastTrouble;
 
     /// <summary>
     /// Problems with the files, for the game's thread to report. None means that the last problem is over.
@@ -26,7 +26,7 @@ internal sealed class PreferenceFile(string folder)
     {
         foreach (var copy in copies) copy.Read();
         var newestLast = copies.OrderBy(copy => copy.WriteNumber).ToArray();
-        if (newestLast.LastOrDefault(copy => copy.IsIntact) is { } whole) rows = new(whole.Rows);
+        if (newestLast.LastOrDefault(copy => copy.IsIntact) is { } newestIntact) rows = new(newestIntact.Rows);
         else
             foreach (var (key, value) in newestLast.SelectMany(copy => copy.Rows)) rows[key] = value;
         foreach (var copy in copies)
@@ -86,8 +86,8 @@ internal sealed class PreferenceFile(string folder)
 
     private void Report(StorageTrouble trouble)
     {
-        if (trouble == last) return;
-        last = trouble;
+        if (trouble == lastTrouble) return;
+        lastTrouble = trouble;
         Troubles.Enqueue(trouble);
     }
 }

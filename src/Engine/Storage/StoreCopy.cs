@@ -36,7 +36,7 @@ internal sealed class StoreCopy(string path)
         }
         catch (Exception e)
         {
-            Fail(e);
+            NoteTrouble(e);
             isDamaged = true;
             // from the end back to the damage
             if (Trouble == StorageTrouble.Damaged) Log.Guard(() => ReadRows("DESC"), path);
@@ -53,19 +53,19 @@ internal sealed class StoreCopy(string path)
     /// </summary>
     internal bool Write(Dictionary<string, object> rows, long number)
     {
-        for (int tries = 0; tries < 2; tries++)
+        for (int attempt = 0; attempt < 2; attempt++)
             try
             {
                 if (isDamaged) RenameDamagedFile(rows);
                 if (connection == null) Create();
-                WriteMissing(rows, number);
+                WriteOutdatedKeys(rows, number);
                 WriteNumber = number;
                 Trouble = StorageTrouble.None;
                 return true;
             }
             catch (Exception e)
             {
-                Fail(e);
+                NoteTrouble(e);
                 Close();
                 isDamaged |= Trouble == StorageTrouble.Damaged;
                 if (!isDamaged) return false;
@@ -120,7 +120,7 @@ internal sealed class StoreCopy(string path)
         if (parts[^1] != Checksum(Rows)) throw new InvalidDataException("It is not as it was written");
     }
 
-    private void WriteMissing(Dictionary<string, object> rows, long number)
+    private void WriteOutdatedKeys(Dictionary<string, object> rows, long number)
     {
         const string replace = "REPLACE INTO preferences VALUES ($key, $value)";
         using var transaction = connection!.BeginTransaction();
@@ -135,15 +135,15 @@ internal sealed class StoreCopy(string path)
     private static string Checksum(Dictionary<string, object> rows)
     {
         const ulong hashStart = 14695981039346656037, hashFactor = 1099511628211;           // FNV-1a
-        ulong all = 0;
+        ulong sum = 0;
         foreach (var (key, value) in rows)
         {
-            ulong row = hashStart;
+            ulong rowHash = hashStart;
             foreach (char c in key + '=' + Convert.ToString(value, CultureInfo.InvariantCulture))
-                row = (row ^ c) * hashFactor;
-            all += row;
+                rowHash = (rowHash ^ c) * hashFactor;
+            sum += rowHash;
         }
-        return all.ToString("x");
+        return sum.ToString("x");
     }
 
     private void Run(string sql, string? key = null, object? value = null)
@@ -167,7 +167,7 @@ internal sealed class StoreCopy(string path)
         isDamaged = false;
     }
 
-    private void Fail(Exception e)
+    private void NoteTrouble(Exception e)
     {
         var trouble = StorageTroubles.Of(e);
         if (trouble != Trouble) Log.Error(e, path);

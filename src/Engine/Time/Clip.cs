@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>A short timeline in code: tracks move things, and calls run code at given moments.</summary>
 public sealed class Clip(string name)
 {
-    internal readonly record struct Run(float From, float To, Action<float> Set, Curve Curve);
+    internal readonly record struct MovingTrack(float From, float To, Action<float> Set, Curve Curve);
     internal readonly record struct Moment(float At, Action Call, bool IsRule);
 
-    internal readonly List<Run> Tracks = [];
+    internal readonly List<MovingTrack> Tracks = [];
     internal readonly List<Moment> Moments = [];
 
     public string Name => name;
@@ -17,7 +17,7 @@ public sealed class Clip(string name)
     /// </summary>
     public Clip Track(float from, float to, Action<float> set, Curve? curve = null)
     {
-        Tracks.Add(new Run(from, to, set, curve ?? Ease.Out));
+        Tracks.Add(new MovingTrack(from, to, set, curve ?? Ease.Out));
         Length = Math.Max(Length, to);
         return this;
     }
@@ -25,12 +25,12 @@ public sealed class Clip(string name)
     /// <summary>
     /// Calls a method at a moment of the clip, for effects only: it is skipped if the clip is cut short.
     /// </summary>
-    public Clip Call(float at, Action call) => AddMoment(new Moment(at, call, false));
+    public Clip Call(float at, Action action) => AddMoment(new Moment(at, action, false));
 
     /// <summary>
     /// Calls a method that must run exactly once, such as a payment: it is called even if the clip is cut short.
     /// </summary>
-    public Clip CallAlways(float at, Action call) => AddMoment(new Moment(at, call, true));
+    public Clip CallAlways(float at, Action action) => AddMoment(new Moment(at, action, true));
 
     private Clip AddMoment(Moment moment)
     {

@@ -7,25 +7,25 @@ namespace Engine;
 public sealed class Countdown(DateTime end, Action<TimeSpan>? show, Action? done, Func<DateTime> clock) : Job
 {
     private long shownSeconds = -1;
-    private bool begun;
+    private bool hasStarted;
 
     internal override bool EndsWhenHidden => false;
 
     internal override void Step(float delta)
     {
-        var left = end - clock();
-        if (left < TimeSpan.Zero) left = TimeSpan.Zero;
-        long seconds = (long)Math.Ceiling(left.TotalSeconds);
+        var remaining = end - clock();
+        if (remaining < TimeSpan.Zero) remaining = TimeSpan.Zero;
+        long seconds = (long)Math.Ceiling(remaining.TotalSeconds);
         if (seconds != shownSeconds)
         {
             shownSeconds = seconds;
             show?.Invoke(TimeSpan.FromSeconds(seconds));
         }
-        if (begun && left == TimeSpan.Zero)
+        if (hasStarted && remaining == TimeSpan.Zero)
         {
             End();
             done?.Invoke();
         }
-        begun = true;
+        hasStarted = true;
     }
 }

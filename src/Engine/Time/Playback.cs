@@ -9,20 +9,20 @@ public sealed class Playback(Clip clip, float speed) : Job
     /// <summary>How fast the clip runs: 1 is normal, 0 pauses it.</summary>
     public float Speed { get; set; } = speed;
 
-    internal override float Left => clip.Length - Time;
+    internal override float RemainingTime => clip.Length - Time;
 
     internal override void FinishMotion()
     {
-        foreach (var run in clip.Tracks)
-            if (Time <= run.To) run.Set(run.Curve(1));
+        foreach (var track in clip.Tracks)
+            if (Time <= track.To) track.Set(track.Curve(1));
     }
 
     internal override void Step(float delta)
     {
         float before = Time;
         Time += delta * Speed;
-        foreach (var run in clip.Tracks)
-            if (Time >= run.From && before <= run.To) run.Set(run.Curve(ProgressOf(run)));
+        foreach (var track in clip.Tracks)
+            if (Time >= track.From && before <= track.To) track.Set(track.Curve(ProgressOf(track)));
         while (!Ended && nextMoment < clip.Moments.Count && clip.Moments[nextMoment].At <= Time)
         {
             var moment = clip.Moments[nextMoment];
@@ -32,8 +32,8 @@ public sealed class Playback(Clip clip, float speed) : Job
         if (Time >= clip.Length) End();
     }
 
-    private float ProgressOf(Clip.Run run) =>
-        run.To <= run.From ? 1 : Math.Clamp((Time - run.From) / (run.To - run.From), 0, 1);
+    private float ProgressOf(Clip.MovingTrack track) =>
+        track.To <= track.From ? 1 : Math.Clamp((Time - track.From) / (track.To - track.From), 0, 1);
 
     /// <summary>
     /// Jumps to the end: everything stands as if the clip had been seen, and all marks and rules have been called.

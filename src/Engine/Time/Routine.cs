@@ -11,18 +11,18 @@ public sealed class Routine(Steps steps) : Job
     internal override void Step(float delta)
     {
         if (currentWait?.IsOver() == false) return;
-        bool more = Advance();
-        while (more && !Ended && Host.ContinuesAtOnce && steps.Current is Routine { Ended: true }) more = Advance();
+        bool hasNext = Advance();
+        while (hasNext && !Ended && Host.ContinuesAtOnce && steps.Current is Routine { Ended: true }) hasNext = Advance();
         if (Ended) OnEnd();            // the routine ended itself: only now can its finally blocks run
-        else if (!more) End();
+        else if (!hasNext) End();
         else WaitFor(steps.Current);
     }
 
     private bool Advance()
     {
         var app = App.Current;
-        var outer = app.Running;
-        app.Running = this;
+        var outerRoutine = app.CurrentRoutine;
+        app.CurrentRoutine = this;
         isAdvancing = true;
         currentWait = null;
         try
@@ -36,7 +36,7 @@ public sealed class Routine(Steps steps) : Job
         }
         finally
         {
-            app.Running = outer;
+            app.CurrentRoutine = outerRoutine;
             isAdvancing = false;
         }
     }

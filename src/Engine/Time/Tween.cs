@@ -5,7 +5,7 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
 {
     private float time = -delay;
 
-    internal override float Left => seconds - time;
+    internal override float RemainingTime => seconds - time;
     internal override void FinishMotion() => Finish();
 
     internal override void Step(float delta)

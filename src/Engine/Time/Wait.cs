@@ -6,7 +6,7 @@ public abstract class Wait : Owner
     internal abstract bool IsOver();
 
     /// <summary>Waits for seconds of game time, which stops while the game is paused.</summary>
-    public static Wait Seconds(float seconds) => new For(seconds);
+    public static Wait Seconds(float seconds) => new SecondsWait(seconds);
     /// <summary>
     /// The pause between two moves of an animation that repeats for ever. If nobody has touched the game for a minute,
     /// the pause lasts until the next touch: so the game can rest, and no move stops half way.
@@ -34,7 +34,7 @@ public abstract class Wait : Owner
 
     private const float Tolerance = 1e-5f;
 
-    private sealed class For(float seconds) : Wait
+    private sealed class SecondsWait(float seconds) : Wait
     {
         internal override bool IsOver()
         {
@@ -58,7 +58,7 @@ public abstract class Job : Wait
     internal bool StandsStill => EndsWhenHidden && IsPaused;
     internal override bool IsOver() => Ended;
     /// <summary>The seconds until its motion ends.</summary>
-    internal virtual float Left => 0;
+    internal virtual float RemainingTime => 0;
     /// <summary>Moves everything to where the motion would end.</summary>
     internal virtual void FinishMotion() { }
 }

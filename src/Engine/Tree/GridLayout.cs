@@ -6,22 +6,22 @@ namespace Engine;
 /// </summary>
 internal sealed class GridLayout(int columns, float gap) : Layout
 {
-    private Vector2 MeasureCell(Node node, Vector2 room)
+    private Vector2 MeasureCell(Node node, Vector2 available)
     {
         var cell = Vector2.Zero;
-        var each = new Vector2((room.X - gap * (columns - 1)) / columns, room.Y);
+        var cellSpace = new Vector2((available.X - gap * (columns - 1)) / columns, available.Y);
         foreach (var child in node.Children)
         {
             if (!child.IsInFlow) continue;
-            var size = child.Measure(each);
-            cell = Vector2.Max(cell, child.Width.Fills ? new Vector2(each.X, size.Y) : size);
+            var size = child.Measure(cellSpace);
+            cell = Vector2.Max(cell, child.Width.Fills ? new Vector2(cellSpace.X, size.Y) : size);
         }
         return cell;
     }
 
-    internal override Vector2 Measure(Node node, Vector2 room)
+    internal override Vector2 Measure(Node node, Vector2 available)
     {
-        var cell = MeasureCell(node, room);
+        var cell = MeasureCell(node, available);
         int count = node.Children.Count(c => c.IsInFlow), rows = (count + columns - 1) / columns;
         return new Vector2(columns * (cell.X + gap) - gap, MathF.Max(0, rows * (cell.Y + gap) - gap));
     }
@@ -35,8 +35,8 @@ internal sealed class GridLayout(int columns, float gap) : Layout
             if (!child.IsInFlow) continue;
             float x = area.Left + i % columns * (cell.X + gap), y = area.Top + i / columns * (cell.Y + gap);
             bool isAlone = i == last && i % columns == 0;
-            float wide = isAlone && child.Width.Fills ? columns * (cell.X + gap) - gap : cell.X;
-            PlaceChild(child, Rect.Create(x, y, wide, cell.Y), child.DesiredSize);
+            float width = isAlone && child.Width.Fills ? columns * (cell.X + gap) - gap : cell.X;
+            PlaceChild(child, Rect.Create(x, y, width, cell.Y), child.DesiredSize);
             i++;
         }
     }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>How a node lays out its children.</summary>
 public abstract class Layout
 {
-    internal abstract Vector2 Measure(Node node, Vector2 room);
+    internal abstract Vector2 Measure(Node node, Vector2 available);
     internal abstract void Arrange(Node node, Rect area);
 
     /// <summary>Each child lies at its own anchor.</summary>
@@ -25,23 +25,23 @@ public abstract class Layout
     /// </summary>
     public static readonly Layout Pages = new PagesLayout();
 
-    internal static void PlaceChild(Node child, Rect area, Vector2 measured)
+    internal static void PlaceChild(Node child, Rect area, Vector2 measuredSize)
     {
-        var room = new Vector2(area.Width, area.Height);
-        var size = new Vector2(child.Width.In(room.X, measured.X), child.Height.In(room.Y, measured.Y));
-        var at = new Vector2(area.Left, area.Top) + child.Anchor * room - (child.Pivot ?? child.Anchor) * size;
-        child.Arrange(at + child.Offset, size);
+        var available = new Vector2(area.Width, area.Height);
+        var size = new Vector2(child.Width.GetFinalLength(available.X, measuredSize.X), child.Height.GetFinalLength(available.Y, measuredSize.Y));
+        var position = new Vector2(area.Left, area.Top) + child.Anchor * available - (child.Pivot ?? child.Anchor) * size;
+        child.Arrange(position + child.Offset, size);
     }
 }
 
 internal class AnchorLayout : Layout
 {
-    internal override Vector2 Measure(Node node, Vector2 room)
+    internal override Vector2 Measure(Node node, Vector2 available)
     {
-        var most = Vector2.Zero;
+        var largest = Vector2.Zero;
         foreach (var child in node.Children)
-            if (child.IsInFlow) most = Vector2.Max(most, child.Measure(room));
-        return most;
+            if (child.IsInFlow) largest = Vector2.Max(largest, child.Measure(available));
+        return largest;
     }
 
     internal override void Arrange(Node node, Rect area)
@@ -53,11 +53,11 @@ internal class AnchorLayout : Layout
 
 internal sealed class PagesLayout : AnchorLayout
 {
-    internal override Vector2 Measure(Node node, Vector2 room)
+    internal override Vector2 Measure(Node node, Vector2 available)
     {
-        var most = Vector2.Zero;
+        var largest = Vector2.Zero;
         foreach (var page in node.Children)
-            if (!page.Loose) most = Vector2.Max(most, page.Measure(room) * new Vector2(1, page.Height.Fills ? 0 : 1));
-        return most;
+            if (!page.Loose) largest = Vector2.Max(largest, page.Measure(available) * new Vector2(1, page.Height.Fills ? 0 : 1));
+        return largest;
     }
 }

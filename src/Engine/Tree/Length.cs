@@ -4,25 +4,25 @@ namespace Engine;
 /// A width or height: a number of units, Fit (as large as the content), Fill (all the space that is left), or a share
 /// of the available space.
 /// </summary>
-public readonly record struct Length(float Value, Length.Kind As)
+public readonly record struct Length(float Value, Length.SizeMode As)
 {
-    public enum Kind { Fit, Units, Fill, Share }
+    public enum SizeMode { Fit, Units, Fill, Share }
 
     public static readonly Length Fit = default;
-    public static readonly Length Fill = new(float.PositiveInfinity, Kind.Fill);
+    public static readonly Length Fill = new(float.PositiveInfinity, SizeMode.Fill);
     /// <summary>Fills the width of a phone or tablet; in a wider window at most 1440 units.</summary>
     public static readonly Length FillCapped = FillUpTo(1440);
 
     /// <summary>A part of the available space, from 0 to 1.</summary>
-    public static Length Share(float part) => new(part, Kind.Share);
+    public static Length Share(float share) => new(share, SizeMode.Share);
     /// <summary>All the space that is left, but no more than so many units.</summary>
-    public static Length FillUpTo(float most) => new(most, Kind.Fill);
-    public static implicit operator Length(float units) => new(units, Kind.Units);
+    public static Length FillUpTo(float max) => new(max, SizeMode.Fill);
+    public static implicit operator Length(float units) => new(units, SizeMode.Units);
 
-    internal bool Fills => As == Kind.Fill;
-    internal float Resolve(float room) => As switch { Kind.Units => Value, Kind.Share => Value * room, _ => float.NaN };
+    internal bool Fills => As == SizeMode.Fill;
+    internal float GetFixedLength(float available) => As switch { SizeMode.Units => Value, SizeMode.Share => Value * available, _ => float.NaN };
     /// <summary>Returns the final size, for an area and the size that the content wants.</summary>
-    internal float In(float area, float wanted) => Fills ? MathF.Min(area, Value) : wanted;
+    internal float GetFinalLength(float available, float contentSize) => Fills ? MathF.Min(available, Value) : contentSize;
 }
 
 /// <summary>The space between a node's edges and its children.</summary>

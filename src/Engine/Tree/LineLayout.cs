@@ -12,7 +12,7 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
     private Length Main(Node child) => down ? child.Height : child.Width;
     private Length Cross(Node child) => down ? child.Width : child.Height;
 
-    private (float Used, float Share) MeasureFixed(Node node, Vector2 room)
+    private (float Used, float Share) MeasureFixed(Node node, Vector2 available)
     {
         float used = -gap;
         int fills = 0;
@@ -21,22 +21,22 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
             if (!child.IsInFlow) continue;
             used += gap;
             if (Main(child).Fills) fills++;
-            else used += Main(child.Measure(FromAxes(MathF.Max(0, Main(room) - used), Cross(room))));
+            else used += Main(child.Measure(FromAxes(MathF.Max(0, Main(available) - used), Cross(available))));
         }
-        return (used, fills == 0 ? 0 : MathF.Max(0, Main(room) - used) / fills);
+        return (used, fills == 0 ? 0 : MathF.Max(0, Main(available) - used) / fills);
     }
 
-    private Vector2 SizeOf(Node child, float share, Vector2 room) =>
-        Main(child).Fills ? child.Measure(FromAxes(share, Cross(room))) : child.DesiredSize;
+    private Vector2 SizeOf(Node child, float share, Vector2 available) =>
+        Main(child).Fills ? child.Measure(FromAxes(share, Cross(available))) : child.DesiredSize;
 
-    internal override Vector2 Measure(Node node, Vector2 room)
+    internal override Vector2 Measure(Node node, Vector2 available)
     {
-        var (used, share) = MeasureFixed(node, room);
+        var (used, share) = MeasureFixed(node, available);
         float cross = 0, main = MathF.Max(0, used);
         foreach (var child in node.Children)
         {
             if (!child.IsInFlow) continue;
-            var size = SizeOf(child, share, room);
+            var size = SizeOf(child, share, available);
             cross = MathF.Max(cross, Cross(size));
             if (Main(child).Fills) main += Main(size);
         }
@@ -45,24 +45,24 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
 
     internal override void Arrange(Node node, Rect area)
     {
-        var room = new Vector2(area.Width, area.Height);
-        var (used, share) = MeasureFixed(node, room);
-        float at = share > 0 ? 0 : spread * MathF.Max(0, Main(room) - used);
-        float full = Cross(room);
-        Node? before = null;
+        var available = new Vector2(area.Width, area.Height);
+        var (used, share) = MeasureFixed(node, available);
+        float offset = share > 0 ? 0 : spread * MathF.Max(0, Main(available) - used);
+        float availableCross = Cross(available);
+        Node? previous = null;
         foreach (var child in node.Children)
         {
             if (!child.IsInFlow) continue;
-            var wanted = SizeOf(child, share, room);
-            float main = Main(child).Fills ? share : Main(wanted);
-            float cross = Cross(child).In(full, Cross(wanted));
-            float from = backwards ? Main(room) - at - main : at;
-            var start = new Vector2(area.Left, area.Top) + FromAxes(from, Cross(child.Anchor) * (full - cross));
-            float end = before == null ? Main(start) : Main(before.Corner);
+            var measuredSize = SizeOf(child, share, available);
+            float main = Main(child).Fills ? share : Main(measuredSize);
+            float cross = Cross(child).GetFinalLength(availableCross, Cross(measuredSize));
+            float mainStart = backwards ? Main(available) - offset - main : offset;
+            var start = new Vector2(area.Left, area.Top) + FromAxes(mainStart, Cross(child.Anchor) * (availableCross - cross));
+            float previousEnd = previous == null ? Main(start) : Main(previous.Corner);
             child.Arrange(start + child.Offset, FromAxes(main, cross),
-                node.AnimatesLayout ? FromAxes(end - main / 2, Cross(start)) : null);
-            at = at + main + gap;
-            before = child;
+                node.AnimatesLayout ? FromAxes(previousEnd - main / 2, Cross(start)) : null);
+            offset = offset + main + gap;
+            previous = child;
         }
     }
 }

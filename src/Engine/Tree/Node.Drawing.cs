@@ -138,7 +138,7 @@ public partial class Node
     /// </summary>
     private void HandleResize()
     {
-        isNew = true;
+        needsUpdate = true;
         ShowsOldImage = (StretchesImage || CanAppearLate) && image != null;
         if (!ShowsOldImage) DropImage();
         Redraw();
@@ -210,7 +210,7 @@ public partial class Node
         {
             DropNextImage();
             var wish = new ImageRequest(Paint, size, PaintArea, scale, ImageKeyFor(scale));
-            nextImage = app!.Assets.ImageCache.Of(wish, canWait, IsPaintThreadSafe);
+            nextImage = app!.Assets.ImageCache.Request(wish, canWait, IsPaintThreadSafe);
             nextImageSize = size;
         }
         if (canWait && nextImage is not { IsReady: true })

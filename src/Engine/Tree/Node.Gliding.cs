@@ -21,7 +21,7 @@ public partial class Node
     private float growthScale = 1;
 
     /// <summary>The lower right corner in the parent, as it is seen while the node grows in.</summary>
-    internal Vector2 Corner => place + size * (1 + growthScale) / 2;
+    internal Vector2 Corner => position + size * (1 + growthScale) / 2;
 
     /// <summary>
     /// A slide: the place and size that layout wants, and how far the node was from them when the slide began.
@@ -32,29 +32,29 @@ public partial class Node
         public Vector2 To, Size, StartOffset, StartSizeOffset;
     }
 
-    /// <param name="budsAt">Set if the parent is a row or column with AnimatesLayout: the place from which a new child
+    /// <param name="growthStart">Set if the parent is a row or column with AnimatesLayout: the place from which a new child
     /// grows in.</param>
-    private void AnimateLayout(ref Vector2 at, ref Vector2 extent, Vector2? budsAt)
+    private void AnimateLayout(ref Vector2 newPosition, ref Vector2 newSize, Vector2? growthStart)
     {
         float now = app!.Time;
-        at -= Offset;
+        newPosition -= Offset;
         // Nobody has seen the node yet, so there is no old place to slide from.
         bool isFirst = slide == null || slide.FirstSeen >= now || Up().Any(static node => node.IsPreparing);
         if (isFirst || app.HasNewSize)
         {
-            bool grows = isFirst && budsAt != null && Parent!.slide?.FirstSeen < now && !app.HasNewSize;
+            bool grows = isFirst && growthStart != null && Parent!.slide?.FirstSeen < now && !app.HasNewSize;
             float firstSeen = shown ? now : float.PositiveInfinity;
             slide = new() { FirstSeen = isFirst ? firstSeen : slide!.FirstSeen, Began = now };
             if (grows)
             {
                 slide.StartShrink = 1;
-                slide.StartOffset = budsAt!.Value - at;
+                slide.StartOffset = growthStart!.Value - newPosition;
             }
         }
         else
         {
-            Vector2 moved = slide!.To - at, resized = slide.Size - extent;
-            if (budsAt == null) moved = new(resized.X == 0 ? 0 : moved.X, resized.Y == 0 ? 0 : moved.Y);
+            Vector2 moved = slide!.To - newPosition, resized = slide.Size - newSize;
+            if (growthStart == null) moved = new(resized.X == 0 ? 0 : moved.X, resized.Y == 0 ? 0 : moved.Y);
             if (!AnimatesLayout) resized = new(Width.Fills ? resized.X : 0, Height.Fills ? resized.Y : 0);
             if (moved.Length() + resized.Length() > MinSlideDistance)
             {
@@ -65,13 +65,13 @@ public partial class Node
                 slide.Began = now;
             }
         }
-        slide.To = at;
-        slide.Size = extent;
+        slide.To = newPosition;
+        slide.Size = newSize;
         float left = RemainingPart(slide);
         isSliding = left > 0;
         growthScale = 1 - slide.StartShrink * left;
-        at += Offset + slide.StartOffset * left;
-        extent += slide.StartSizeOffset * left;
+        newPosition += Offset + slide.StartOffset * left;
+        newSize += slide.StartSizeOffset * left;
     }
 
     private float RemainingPart(Slide motion)

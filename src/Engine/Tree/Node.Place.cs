@@ -18,7 +18,7 @@ public partial class Node
             if (field == value) return;
             field = value;
             InvalidateLayout();
-            SetActive(Parent?.active ?? false);
+            SetActive(Parent?.isActiveInTree ?? false);
             slide = null;
         }
     } = true;
@@ -81,7 +81,7 @@ public partial class Node
 
     // ---- layout
     private bool isMeasured, isArranged, wasArranged;
-    private Vector2 availableSize, desiredSize, place, size;
+    private Vector2 availableSize, desiredSize, position, size;
 
     internal Vector2 DesiredSize => desiredSize;
 
@@ -118,20 +118,20 @@ public partial class Node
     {
         isMeasured = false;
         isArranged = false;
-        isNew = true;
+        needsUpdate = true;
         foreach (var child in children) child.InvalidateTree();
     }
 
-    internal Vector2 Measure(Vector2 into)
+    internal Vector2 Measure(Vector2 available)
     {
-        if ((isMeasured && into == availableSize) || (IsLayoutFrozen && wasArranged)) return desiredSize;
+        if ((isMeasured && available == availableSize) || (IsLayoutFrozen && wasArranged)) return desiredSize;
         isMeasured = true;
-        availableSize = into;
-        float w = Width.Resolve(into.X), h = Height.Resolve(into.Y);
+        availableSize = available;
+        float w = Width.GetFixedLength(available.X), h = Height.GetFixedLength(available.Y);
         if (float.IsNaN(w) || float.IsNaN(h))
         {
-            var inside = new Vector2(float.IsNaN(w) ? into.X : w, float.IsNaN(h) ? into.Y : h) - Padding.Sum;
-            var content = MeasureContent(inside) + Padding.Sum;
+            var contentSpace = new Vector2(float.IsNaN(w) ? available.X : w, float.IsNaN(h) ? available.Y : h) - Padding.Sum;
+            var content = MeasureContent(contentSpace) + Padding.Sum;
             if (float.IsNaN(w)) w = content.X;
             if (float.IsNaN(h)) h = content.Y;
         }
@@ -140,47 +140,47 @@ public partial class Node
     }
 
     /// <summary>Returns the size that the content wants.</summary>
-    /// <param name="into">The space that is available.</param>
-    protected virtual Vector2 MeasureContent(Vector2 into) => Layout.Measure(this, into);
+    /// <param name="available">The space that is available.</param>
+    protected virtual Vector2 MeasureContent(Vector2 available) => Layout.Measure(this, available);
 
-    internal void Arrange(Vector2 at, Vector2 extent, Vector2? budsAt = null)
+    internal void Arrange(Vector2 newPosition, Vector2 newSize, Vector2? growthStart = null)
     {
-        if (AnimatesLayout || budsAt != null) AnimateLayout(ref at, ref extent, budsAt);
+        if (AnimatesLayout || growthStart != null) AnimateLayout(ref newPosition, ref newSize, growthStart);
         else if (isSliding)
         {
             isSliding = false;
             growthScale = 1;
         }
-        float grain = app!.SnapScale;                 // snap to whole pixels, except inside a camera
-        if (grain > 0)
+        float pixelsPerUnit = app!.SnapScale;                 // snap to whole pixels, except inside a camera
+        if (pixelsPerUnit > 0)
         {
-            var end = SnapToGrid(at + extent, grain);
-            at = SnapToGrid(at, grain);
-            extent = end - at;
+            var end = SnapToGrid(newPosition + newSize, pixelsPerUnit);
+            newPosition = SnapToGrid(newPosition, pixelsPerUnit);
+            newSize = end - newPosition;
         }
-        if (at != place || extent != size) Redraw();
-        place = at;
-        if (isArranged && extent == size) return;
-        if (extent != size) HandleResize();
+        if (newPosition != position || newSize != size) Redraw();
+        position = newPosition;
+        if (isArranged && newSize == size) return;
+        if (newSize != size) HandleResize();
         isArranged = true;
         wasArranged = true;
-        size = extent;
+        size = newSize;
         if (this is Camera) app.SnapScale = 0;
-        if (!IsLayoutFrozen) ArrangeChildren(extent);
-        app.SnapScale = grain;
+        if (!IsLayoutFrozen) ArrangeChildren(newSize);
+        app.SnapScale = pixelsPerUnit;
         if (IsBuilt) OnArranged();
     }
 
-    private void ArrangeChildren(Vector2 extent)
+    private void ArrangeChildren(Vector2 newSize)
     {
-        Layout.Arrange(this, Padding.Inside(isSliding ? slide!.Size : extent));
+        Layout.Arrange(this, Padding.Inside(isSliding ? slide!.Size : newSize));
         foreach (var child in children)
             if (child is { Loose: true, IsLaidOut: true })
-                Layout.PlaceChild(child, new Rect(0, 0, extent.X, extent.Y), child.Measure(extent));
+                Layout.PlaceChild(child, new Rect(0, 0, newSize.X, newSize.Y), child.Measure(newSize));
     }
 
-    private static Vector2 SnapToGrid(Vector2 v, float grain) =>
-        new(MathF.Round(v.X * grain) / grain, MathF.Round(v.Y * grain) / grain);
+    private static Vector2 SnapToGrid(Vector2 v, float pixelsPerUnit) =>
+        new(MathF.Round(v.X * pixelsPerUnit) / pixelsPerUnit, MathF.Round(v.Y * pixelsPerUnit) / pixelsPerUnit);
 
     /// <summary>Called after layout has placed the children: the node may have a new size.</summary>
     protected virtual void OnArranged() { }
@@ -196,10 +196,10 @@ public partial class Node
         get
         {
             float scale = Scale * growthScale;
-            if (scale == 1 && Rotation == 0) return Matrix3x2.CreateTranslation(place + Translation);
+            if (scale == 1 && Rotation == 0) return Matrix3x2.CreateTranslation(position + Translation);
             var o = size * Origin;
             return Matrix3x2.CreateTranslation(-o) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(Rotation)
-                * Matrix3x2.CreateTranslation(o + place + Translation);
+                * Matrix3x2.CreateTranslation(o + position + Translation);
         }
     }
 
@@ -229,8 +229,8 @@ public partial class Node
 
     private static Vector2 TransformBack(Vector2 screen, Matrix3x2 matrix)
     {
-        Matrix3x2.Invert(matrix, out var back);
-        return Vector2.Transform(screen, back);
+        Matrix3x2.Invert(matrix, out var inverse);
+        return Vector2.Transform(screen, inverse);
     }
 
     /// <summary>
@@ -337,17 +337,17 @@ public partial class Node
     /// </summary>
     protected internal virtual bool Covers(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X < size.X && p.Y < size.Y;
 
-    internal Node? HitTest(Vector2 at, in Matrix3x2 parent, bool lift = false)
+    internal Node? HitTest(Vector2 screenPosition, in Matrix3x2 parent, bool asOverlay = false)
     {
-        if (!shown || !Touchable || (OverlayOrder != 0 && !lift)) return null;
+        if (!shown || !Touchable || (OverlayOrder != 0 && !asOverlay)) return null;
         var world = LocalTransform * parent;
-        if (!Matrix3x2.Invert(world, out var back)) return null;
-        bool on = Covers(Vector2.Transform(at, back));
-        if (Clips && !on) return null;
-        var inside = ChildTransform * world;
+        if (!Matrix3x2.Invert(world, out var inverse)) return null;
+        bool isOnNode = Covers(Vector2.Transform(screenPosition, inverse));
+        if (Clips && !isOnNode) return null;
+        var childTransform = ChildTransform * world;
         for (int i = childrenByOrder.Length - 1; i >= 0; i--)
-            if (childrenByOrder[i].HitTest(at, inside) is { } hit) return hit;
-        return on && CanBeHit ? this : null;
+            if (childrenByOrder[i].HitTest(screenPosition, childTransform) is { } hit) return hit;
+        return isOnNode && CanBeHit ? this : null;
     }
 
     /// <summary>True if the node draws something or handles touches. Plain containers let touches through.</summary>
@@ -366,6 +366,6 @@ public partial class Node
     /// game compiled to machine code the first such question lists all methods of the program, and the game would
     /// freeze at the first touch.
     /// </summary>
-    private static bool Overrides(Type type, string method, Type of) => type.GetMethod(method,
-        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [of])!.DeclaringType != typeof(Node);
+    private static bool Overrides(Type type, string method, Type parameter) => type.GetMethod(method,
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [parameter])!.DeclaringType != typeof(Node);
 }

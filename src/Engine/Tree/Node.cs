@@ -6,11 +6,11 @@ namespace Engine;
 /// </summary>
 public partial class Node : Owner
 {
-    private static readonly Node[] none = [];
-    private Node[] children = none, childrenByOrder = none;
+    private static readonly Node[] noNodes = [];
+    private Node[] children = noNodes, childrenByOrder = noNodes;
     private App? app;
-    private bool hasEntered, active, isPaused, isNew;
-    private bool shown => active && !isPaused;
+    private bool hasEntered, isActiveInTree, isPaused, needsUpdate;
+    private bool shown => isActiveInTree && !isPaused;
 
     /// <summary>The name for Find and for messages in the log.</summary>
     public string? Name { get; init; }
@@ -71,15 +71,15 @@ public partial class Node : Owner
         Link(child, at);
         if (app == null) return child;
         child.EnterTree(app);
-        child.SetActive(active);
+        child.SetActive(isActiveInTree);
         return child;
     }
 
     /// <summary>Removes all children and adds the given ones.</summary>
-    public void Refill(params IEnumerable<Node> with)
+    public void Refill(params IEnumerable<Node> newChildren)
     {
         foreach (var old in children.ToArray()) old.Remove();
-        foreach (var node in with) Add(node);
+        foreach (var node in newChildren) Add(node);
     }
 
     /// <summary>
@@ -89,7 +89,7 @@ public partial class Node : Owner
 
     protected override void OnEnd()
     {
-        SetActive(false, forGood: true);
+        SetActive(false, isRemoved: true);
         foreach (var child in children) child.End();
         if (app != null)
         {
@@ -109,18 +109,18 @@ public partial class Node : Owner
     public void MoveTo(Node parent, int at = -1)
     {
         EndSlide();
-        Vector2 before = Center;
-        float scale = WorldTransform.M11;
+        Vector2 oldCenter = Center;
+        float oldScale = WorldTransform.M11;
         RepaintPlace();
         Parent?.Unlink(this);
         parent.Link(this, at);
-        SetActive(parent.active);
+        SetActive(parent.isActiveInTree);
         EnsureLayout();
         // marks the node as old: a row with AnimatesLayout lets only new nodes grow in
         slide?.FirstSeen = float.NegativeInfinity;
         EndSlide();
-        Scale *= scale / WorldTransform.M11;
-        Center = before;
+        Scale *= oldScale / WorldTransform.M11;
+        Center = oldCenter;
     }
 
     private void Link(Node child, int at)
@@ -148,17 +148,17 @@ public partial class Node : Owner
         InvalidateLayout();
     }
 
-    internal void EnterTree(App into)
+    internal void EnterTree(App newApp)
     {
-        SetApp(into);
+        SetApp(newApp);
         Enter();
         if (Parent == null) SetActive(true);
     }
 
-    private void SetApp(App into)
+    private void SetApp(App newApp)
     {
-        app = into;
-        foreach (var child in children) child.SetApp(into);
+        app = newApp;
+        foreach (var child in children) child.SetApp(newApp);
     }
 
     private void Enter()
@@ -170,11 +170,11 @@ public partial class Node : Owner
         foreach (var child in children) child.Enter();
     }
 
-    private void SetActive(bool isParentActive, bool forGood = false)
+    private void SetActive(bool isParentActive, bool isRemoved = false)
     {
         bool now = isParentActive && Active && IsInTree;
-        if (now == active) return;
-        active = now;
+        if (now == isActiveInTree) return;
+        isActiveInTree = now;
         if (now)
         {
             Appear();
@@ -184,10 +184,10 @@ public partial class Node : Owner
         {
             EraseDrawing();
         }
-        foreach (var child in children) child.SetActive(now, forGood);
+        foreach (var child in children) child.SetActive(now, isRemoved);
         if (now) return;
         EndSlide();
-        if (!forGood) FinishMotions();
+        if (!isRemoved) FinishMotions();
         EndOwned(onlyMotion: true);
         Log.Guard(OnHide, this);
     }
@@ -198,36 +198,36 @@ public partial class Node : Owner
         if (now == isPaused) return;
         isPaused = now;
         if (shown) Appear();
-        else if (active) EraseDrawing();
+        else if (isActiveInTree) EraseDrawing();
         foreach (var child in children) child.UpdatePaused();
     }
 
     private void Appear()
     {
-        isNew = true;
+        needsUpdate = true;
         if (AppearsWhenPainted) app!.StayAwake();
         Redraw();
     }
 
-    internal void UpdateTree(float delta, bool rests)
+    internal void UpdateTree(float delta, bool isResting)
     {
-        rests = OverlayOrder == 0 && (rests || PausesAmbient);
-        bool isDue = isNew || !rests || !IsAmbient;    // a new node needs one Update to find its place, even at rest
-        isNew = false;
+        isResting = OverlayOrder == 0 && (isResting || PausesAmbient);
+        bool isDue = needsUpdate || !isResting || !IsAmbient;    // a new node needs one Update to find its place, even at rest
+        needsUpdate = false;
         if (isSliding) InvalidateLayout();
         try { if (isDue) Update(delta); }
         catch (Exception e) { Log.Error(e, this); }
         foreach (var child in children)
-            if (child.shown) child.UpdateTree(delta, rests);
+            if (child.shown) child.UpdateTree(delta, isResting);
     }
 
     // ---- search
 
     /// <summary>
-    /// Returns the created node if <paramref name="yes"/> is true, otherwise nothing. For lists of children: [title,
+    /// Returns the created node if <paramref name="condition"/> is true, otherwise nothing. For lists of children: [title,
     /// ..When(canPay, () => new PriceButton())].
     /// </summary>
-    public static Node[] When(bool yes, Func<Node> make) => yes ? [make()] : none;
+    public static Node[] When(bool condition, Func<Node> create) => condition ? [create()] : noNodes;
 
     /// <summary>Returns all nodes of a type below this one, at any depth.</summary>
     public IEnumerable<T> All<T>() where T : Node
@@ -235,7 +235,7 @@ public partial class Node : Owner
         foreach (var child in children)
         {
             if (child is T found) yield return found;
-            foreach (var deeper in child.All<T>()) yield return deeper;
+            foreach (var descendant in child.All<T>()) yield return descendant;
         }
     }
 

@@ -20,7 +20,7 @@ public class BoardScreenTests : GameTest
     private void Drag(params Vector2Int[] cells)
     {
         Host.Drag([.. cells.Select(View.CellToScreen)]);
-        Host.RunUntil(() => !Board.dragActive, atMost: 1);
+        Host.RunUntil(() => !Board.dragActive, maxSeconds: 1);
     }
 
     /// <summary>The state of a row's cells: "?" is open, "#" filled, "." crossed, "!" a mistake.</summary>
@@ -160,7 +160,7 @@ public class BoardScreenTests : GameTest
         foreach (bool isCall in (bool[])[true, false])
         {
             Host.Run(1);
-            App.Input.Send(Phase.Press, View.CellToScreen(default), isCall: isCall);
+            App.Input.Send(Phase.Press, View.CellToScreen(default), isFocusClick: isCall);
             App.Input.Send(Phase.Release, View.CellToScreen(default));
             Host.Step();
             Assert.Equal(isCall, menu.isOpen);
@@ -664,8 +664,8 @@ public class BoardScreenTests : GameTest
         Host.Step(5);
         Assert.Equal(("##??", false), (Row(0), Board.dragActive));
         input.Send(Phase.Press, View.CellToScreen(new(2, 0)));
-        input.Send(Phase.Press, View.CellToScreen(new(2, 1)), secondary: true);
-        input.Send(Phase.Release, View.CellToScreen(new(2, 1)), secondary: true);
+        input.Send(Phase.Press, View.CellToScreen(new(2, 1)), isRightButton: true);
+        input.Send(Phase.Release, View.CellToScreen(new(2, 1)), isRightButton: true);
         input.Send(Phase.Drag, View.CellToScreen(new(2, 2)));
         Host.Step(5);
         Assert.Equal(("###?", 3), (Row(2), Game.livesCount));
@@ -677,11 +677,11 @@ public class BoardScreenTests : GameTest
         Open("##", "..");
         Player.TileSelectionActive = true;
         var (from, to) = (View.CellToScreen(new(0, 0)), View.CellToScreen(new(0, 1)));
-        App.Input.Send(Phase.Press, from, secondary: true);
+        App.Input.Send(Phase.Press, from, isRightButton: true);
         App.Input.Send(Phase.Drag, to);
         Host.Step(5);
         Assert.Equal("??", Row(0));
-        App.Input.Send(Phase.Release, to, secondary: true);
+        App.Input.Send(Phase.Release, to, isRightButton: true);
         Host.Step(5);
         Assert.Equal("..", Row(0));
     }

@@ -40,7 +40,7 @@ public sealed class RobotHand(HeadlessHost host)
         Board.playerInput.PressCell(from, crosses);
         Board.playerInput.DragTo(to);
         Board.playerInput.Release();
-        host.RunUntil(() => !Board.dragActive, atMost: 2);
+        host.RunUntil(() => !Board.dragActive, maxSeconds: 2);
     }
 
     /// <summary>Fills every run that is left, row by row.</summary>
