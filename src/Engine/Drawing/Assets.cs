@@ -11,7 +11,7 @@ public sealed class Assets
     /// Shared by all apps of the process, because the text library keeps each font that it has ever seen.
     /// </summary>
     private static readonly ConcurrentDictionary<string, SKTypeface?> fonts = [];
-    private readonly Dictionary<string, SKImage?> pictures = [];
+    private readonly Dictionary<string, SKImage?> images = [];
 
     internal readonly Icons Icons;
     internal readonly ImageCache ImageCache;
@@ -42,8 +42,9 @@ public sealed class Assets
     /// </summary>
     internal bool MakeMissingImages()
     {
-        bool icons = Icons.ReadPending(), looks = ImageCache.PaintPending();
-        return icons || looks;
+        bool hasNewIcons = Icons.ReadPending();
+        bool hasNewImages = ImageCache.PaintNeededImages();
+        return hasNewIcons || hasNewImages;
     }
 
     public string PathOf(string path) => Path.Combine(Folder, path);
@@ -59,9 +60,9 @@ public sealed class Assets
     /// <summary>Returns an image file at its own size.</summary>
     public SKImage? LoadImage(string path)
     {
-        if (pictures.TryGetValue(path, out var picture)) return picture;
-        picture = Has(path) ? SKImage.FromEncodedData(PathOf(path)) : null;
-        pictures[path] = picture;
-        return picture;
+        if (images.TryGetValue(path, out var image)) return image;
+        image = Has(path) ? SKImage.FromEncodedData(PathOf(path)) : null;
+        images[path] = image;
+        return image;
     }
 }

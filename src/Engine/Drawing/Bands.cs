@@ -5,7 +5,6 @@ namespace Engine;
 /// <summary>Paints a recorded drawing on several threads: each paints a horizontal band of it.</summary>
 public static class Bands
 {
-    /// <summary>Worth: there is one band for so many pixels. Most: the largest number of bands.</summary>
     private const int PixelsPerBand = 250_000, MaxBands = 4;
 
     /// <param name="pixels">The part of the drawing that is needed, in pixels.</param>
@@ -13,9 +12,9 @@ public static class Bands
     /// it.</param>
     public static SKImage Paint(SKPicture drawing, SKRectI pixels, float scale = 1, bool isAwaited = false)
     {
-        var (width, height) = (pixels.Width, pixels.Height);
-        using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
-        using var all = surface.PeekPixels();
+        int width = pixels.Width, height = pixels.Height;
+        using var surface = SKSurface.Create(Pixels.Format.WithSize(width, height));
+        using var memory = surface.PeekPixels();
         int bandCount = (int)Math.Clamp(width * (long)height / PixelsPerBand, 1, MaxBands);
         int[] bands = [.. Enumerable.Range(0, bandCount)];
         if (isAwaited) PaintThreads.ForEach(bands, i => PaintBand(i));
@@ -24,12 +23,13 @@ public static class Bands
 
         bool PaintBand(int i)
         {
-            SKRectI band = new(0, height * i / bands.Length, width, height * (i + 1) / bands.Length);
-            using var part = Pen.SurfaceOn(all.GetPixels(), all.RowBytes, band);
-            part.Canvas.Clear();
-            part.Canvas.Translate(-pixels.Left, -pixels.Top);
-            part.Canvas.Scale(scale);
-            part.Canvas.DrawPicture(drawing);
+            SKRectI band = new(0, height * i / bandCount, width, height * (i + 1) / bandCount);
+            using var bandSurface = Pixels.CreateSurface(memory.GetPixels(), memory.RowBytes, band);
+            var canvas = bandSurface.Canvas;
+            canvas.Clear();
+            canvas.Translate(-pixels.Left, -pixels.Top);
+            canvas.Scale(scale);
+            canvas.DrawPicture(drawing);
             return true;
         }
     }
@@ -40,10 +40,10 @@ public static class Bands
     /// </summary>
     private static SKImage TakeSnapshot(SKSurface surface)
     {
-        using var all = surface.PeekPixels();
-        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(all.GetPixelSpan()))
+        using var memory = surface.PeekPixels();
+        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(memory.GetPixelSpan()))
             if (pixel < 0xFF000000) return surface.Snapshot();
-        using var opaque = all.WithAlphaType(SKAlphaType.Opaque);
+        using var opaque = memory.WithAlphaType(SKAlphaType.Opaque);
         return SKImage.FromPixelCopy(opaque);
     }
 }

@@ -1,54 +1,38 @@
 namespace Engine;
 
-/// <summary>The image that a node has painted. Equal nodes share it.</summary>
+/// <summary>
+/// The image that a node has painted. Equal nodes share it. The node's drawing commands are recorded first, and painted
+/// later: when a frame needs the image, or in the background.
+/// </summary>
 internal sealed class CachedImage(float scale, object? key)
 {
-    private SKPicture? drawing;
-    private SKRectI pixelArea;
+    private SKPicture? recording;
+    private SKRectI pixels;
     private Task? paintTask;
 
+    /// <summary>Pixels per unit of the node.</summary>
     public readonly float Scale = scale;
     public readonly object? Key = key;
+    /// <summary>The number of nodes that use the image.</summary>
     public int UserCount = 1;
 
+    /// <summary>Null until it is painted, and if the node paints nothing.</summary>
     public SKImage? Image { get; private set; }
-    public bool IsEmpty => pixelArea.Width <= 0 || pixelArea.Height <= 0;
-    public Vector2 Position => new Vector2(pixelArea.Left, pixelArea.Top) / Scale;
-    /// <summary>The area that the image covers, in units of the node.</summary>
-    public Rect Area => new(pixelArea.Left / Scale, pixelArea.Top / Scale, pixelArea.Right / Scale, pixelArea.Bottom / Scale);
-    public long Bytes => IsEmpty ? 0 : pixelArea.Width * (long)pixelArea.Height * 4;
-
-    public void SetDrawing(SKPicture recorded, Rect used)
-    {
-        pixelArea = new SKRectI((int)MathF.Floor(used.Left * Scale), (int)MathF.Floor(used.Top * Scale),
-            (int)MathF.Ceiling(used.Right * Scale), (int)MathF.Ceiling(used.Bottom * Scale));
-        drawing = recorded;
-    }
-
     /// <summary>True if the image can be shown.</summary>
     public bool IsReady => paintTask is not { IsCompleted: false } && (IsEmpty || Image != null);
+    public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
+    public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;
+    public Vector2 Position => new Vector2(pixels.Left, pixels.Top) / Scale;
+    /// <summary>The area that the image covers, in units of the node.</summary>
+    public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);
 
-    /// <summary>Paints the image in the background.</summary>
-    public void PaintLater() =>
-        paintTask ??= App.RunOnWorker(() => RunGuarded(() => PaintNow()));
-
-    /// <summary>
-    /// Like PaintLater, but the drawing itself is recorded in the background, too. Until then the size of the image
-    /// isn't known.
-    /// </summary>
-    public void RecordAndPaintLater(Func<(SKPicture, Rect)> draw) =>
-        paintTask = App.Current.RunInBackground(() => RunGuarded(() =>
-        {
-            var (recorded, used) = draw();
-            SetDrawing(recorded, used);
-            PaintNow();
-        }));
-
-    /// <summary>Logs an error instead of throwing it. Always returns true, because each task needs a result.</summary>
-    private static bool RunGuarded(Action paint)
+    /// <param name="recording">The drawing commands.</param>
+    /// <param name="area">The area that they draw on, in units of the node.</param>
+    public void SetRecording(SKPicture recording, Rect area)
     {
-        Log.Guard(paint, "a picture");
-        return true;
+        this.recording = recording;
+        pixels = new SKRectI((int)MathF.Floor(area.Left * Scale), (int)MathF.Floor(area.Top * Scale),
+            (int)MathF.Ceiling(area.Right * Scale), (int)MathF.Ceiling(area.Bottom * Scale));
     }
 
     /// <summary>
@@ -60,25 +44,48 @@ internal sealed class CachedImage(float scale, object? key)
         else PaintNow(isAwaited: true);
     }
 
+    /// <summary>Paints the image in the background.</summary>
+    public void PaintLater() => paintTask ??= App.RunOnWorker(() => RunGuarded(() => PaintNow()));
+
+    /// <summary>
+    /// Like PaintLater, but the drawing commands are recorded in the background, too. Until then the size of the image
+    /// isn't known.
+    /// </summary>
+    public void RecordAndPaintLater(Func<(SKPicture Recording, Rect Area)> record) =>
+        paintTask = App.Current.RunInBackground(() => RunGuarded(() =>
+        {
+            var (newRecording, area) = record();
+            SetRecording(newRecording, area);
+            PaintNow();
+        }));
+
+    /// <summary>Logs an error instead of throwing it. Always returns true, because each task needs a result.</summary>
+    private static bool RunGuarded(Action paint)
+    {
+        Log.Guard(paint, "a picture");
+        return true;
+    }
+
     private void PaintNow(bool isAwaited = false)
     {
-        if (drawing == null || IsEmpty) return;
-        Image = Bands.Paint(drawing, pixelArea, Scale, isAwaited);
-        drawing.Dispose();
-        drawing = null;
+        if (recording == null || IsEmpty) return;
+        Image = Bands.Paint(recording, pixels, Scale, isAwaited);
+        recording.Dispose();
+        recording = null;
     }
 
-    public void Forget()
+    /// <summary>Frees the memory, if need be after the background has finished painting.</summary>
+    public void Free()
     {
-        if (paintTask is { IsCompleted: false }) paintTask.ContinueWith(_ => Free(), TaskScheduler.Default);
-        else Free();
+        if (paintTask is { IsCompleted: false }) paintTask.ContinueWith(_ => FreeNow(), TaskScheduler.Default);
+        else FreeNow();
     }
 
-    private void Free()
+    private void FreeNow()
     {
-        drawing?.Dispose();
+        recording?.Dispose();
         Image?.Dispose();
-        drawing = null;
+        recording = null;
         Image = null;
     }
 }

@@ -4,14 +4,21 @@ namespace Engine;
 /// One thing that a node draws: the area it covers, in pixels, and a number that changes when it looks different (0 if
 /// that isn't known).
 /// </summary>
-internal readonly record struct Piece(Rect Place, int Look);
+internal readonly record struct Piece(Rect Area, int Hash);
 
-/// <summary>Collects the areas of the screen that must be painted again, as rectangles of pixels.</summary>
+/// <summary>
+/// Collects the areas of the window that must be painted again, as rectangles of pixels. Those in which the scene
+/// itself has changed are also collected separately, for SceneCache.
+/// </summary>
 internal sealed class DirtyAreas
 {
     private readonly List<SKRectI> areas = [], sceneAreas = [];
     private bool isAllDirty = true;
 
+    /// <summary>
+    /// True while the areas that are added lie above the scene: its cached image then stays as it is.
+    /// </summary>
+    public bool IsOverScene;
     /// <summary>
     /// True at rest, when only small things move: each is then painted by itself. Otherwise areas that lie close
     /// together are joined, because several threads share the work.
@@ -25,103 +32,100 @@ internal sealed class DirtyAreas
 
     public void AddAll() => isAllDirty = true;
 
-    /// <summary>
-    /// True while the areas that are added lie above the scene: its cached image then stays as it is.
-    /// </summary>
-    public bool IsOverScene;
-
     /// <summary>Compares the pieces of a node that hasn't moved, and adds those that differ.</summary>
-    /// <param name="isStirred">True if the node asked for a redraw: pieces whose look isn't known are then added,
+    /// <param name="hasChanged">True if the node asked for a redraw: pieces whose look isn't known are then added,
     /// too.</param>
-    public void Add(List<Piece> before, List<Piece> now, bool isStirred)
+    public void AddDifferences(List<Piece> oldPieces, List<Piece> newPieces, bool hasChanged)
     {
-        for (int i = 0; i < Math.Max(before.Count, now.Count); i++)
+        for (int i = 0; i < Math.Max(oldPieces.Count, newPieces.Count); i++)
         {
-            bool isSame = i < before.Count && i < now.Count && before[i] == now[i];
-            if (isSame && (now[i].Look != 0 || !isStirred)) continue;
-            if (i < before.Count) Add(before[i].Place);
-            if (i < now.Count) Add(now[i].Place);
+            bool isSame = i < oldPieces.Count && i < newPieces.Count && oldPieces[i] == newPieces[i];
+            if (isSame && (newPieces[i].Hash != 0 || !hasChanged)) continue;
+            if (i < oldPieces.Count) Add(oldPieces[i].Area);
+            if (i < newPieces.Count) Add(newPieces[i].Area);
         }
     }
 
-    public void Add(in Rect pixels)
+    public void Add(in Rect area)
     {
-        if (isAllDirty || pixels.IsEmpty) return;
-        var place = new SKRectI(
-            (int)MathF.Floor(Limit(pixels.Left)) - 1, (int)MathF.Floor(Limit(pixels.Top)) - 1,
-            (int)MathF.Ceiling(Limit(pixels.Right)) + 1, (int)MathF.Ceiling(Limit(pixels.Bottom)) + 1);
-        Add(place, areas);
-        if (!IsOverScene) Add(place, sceneAreas);
+        if (isAllDirty || area.IsEmpty) return;
+        var pixels = new SKRectI(
+            (int)MathF.Floor(Limit(area.Left)) - 1, (int)MathF.Floor(Limit(area.Top)) - 1,
+            (int)MathF.Ceiling(Limit(area.Right)) + 1, (int)MathF.Ceiling(Limit(area.Bottom)) + 1);
+        AddJoined(pixels, areas);
+        if (!IsOverScene) AddJoined(pixels, sceneAreas);
     }
 
-    private void Add(SKRectI place, List<SKRectI> to)
+    private static float Limit(float coordinate) => Math.Clamp(coordinate, -100_000, 100_000);
+
+    /// <summary>Adds an area to a list, joined with those that are better painted together with it.</summary>
+    private void AddJoined(SKRectI area, List<SKRectI> list)
     {
-        while (FindAreaToJoin(place, to) is var i and >= 0)
+        while (FindAreaToJoin(area, list) is var i and >= 0)
         {
-            place = SKRectI.Union(place, to[i]);
-            to.RemoveAt(i);
+            area = SKRectI.Union(area, list[i]);
+            list.RemoveAt(i);
         }
-        to.Add(place);
+        list.Add(area);
     }
-
-    private static float Limit(float v) => Math.Clamp(v, -100_000, 100_000);
 
     /// <summary>Returns the index of an area that is better painted together with this one, or -1.</summary>
-    private int FindAreaToJoin(SKRectI place, List<SKRectI> places)
+    private int FindAreaToJoin(SKRectI area, List<SKRectI> list)
     {
         int nearest = -1;
-        float least = float.MaxValue;
-        for (int i = 0; i < places.Count; i++)
+        float fewestExtraPixels = float.MaxValue;
+        for (int i = 0; i < list.Count; i++)
         {
-            float more = Area(SKRectI.Union(places[i], place)) - Area(places[i]) - Area(place);
-            if (more <= MaxExtraPixels) return i;
-            if (more < least)
+            float extraPixels = PixelsIn(SKRectI.Union(list[i], area)) - PixelsIn(list[i]) - PixelsIn(area);
+            if (extraPixels <= MaxExtraPixels) return i;
+            if (extraPixels < fewestExtraPixels)
             {
                 nearest = i;
-                least = more;
+                fewestExtraPixels = extraPixels;
             }
         }
-        return places.Count >= MaxAreas ? nearest : -1;
+        return list.Count >= MaxAreas ? nearest : -1;
     }
 
-    private static float Area(SKRectI r) => (float)r.Width * r.Height;
+    private static float PixelsIn(SKRectI area) => (float)area.Width * area.Height;
 
     /// <summary>
-    /// Moves the areas inside the window to <paramref name="into"/>, and those where the scene itself has changed to
-    /// <paramref name="scene"/>, and starts again with none. They don't overlap, because they are painted at the same
-    /// time.
+    /// Moves the areas inside the window to <paramref name="changed"/>, and those where the scene itself has changed to
+    /// <paramref name="changedInScene"/>, and starts again with none. They don't overlap, because they are painted at
+    /// the same time.
     /// </summary>
-    public void Take(int width, int height, List<SKRectI> into, List<SKRectI> scene)
+    public void MoveTo(List<SKRectI> changed, List<SKRectI> changedInScene, SKRectI window)
     {
-        var screen = new SKRectI(0, 0, width, height);
-        AddUncovered(isAllDirty ? [screen] : areas, screen, into);
-        AddUncovered(isAllDirty ? [screen] : sceneAreas, screen, scene);
+        CopyWithoutOverlaps(isAllDirty ? [window] : areas, window, changed);
+        CopyWithoutOverlaps(isAllDirty ? [window] : sceneAreas, window, changedInScene);
         areas.Clear();
         sceneAreas.Clear();
         isAllDirty = false;
     }
 
-    private static void AddUncovered(List<SKRectI> places, SKRectI screen, List<SKRectI> into)
+    private static void CopyWithoutOverlaps(List<SKRectI> list, SKRectI window, List<SKRectI> result)
     {
-        into.Clear();
-        foreach (var place in places) AddUncovered(SKRectI.Intersect(place, screen), into, into.Count);
+        result.Clear();
+        foreach (var area in list) AddUncovered(SKRectI.Intersect(area, window), result, result.Count);
     }
 
-    /// <summary>Adds those parts of an area that the first <paramref name="count"/> areas don't cover.</summary>
-    private static void AddUncovered(SKRectI place, List<SKRectI> into, int count)
+    /// <summary>
+    /// Adds those parts of an area that the first <paramref name="count"/> areas of the result don't cover.
+    /// </summary>
+    private static void AddUncovered(SKRectI area, List<SKRectI> result, int count)
     {
-        if (place.Width <= 0 || place.Height <= 0) return;
+        if (area.Width <= 0 || area.Height <= 0) return;
         for (int i = 0; i < count; i++)
         {
-            if (!into[i].IntersectsWith(place)) continue;
-            var other = into[i];
-            int top = Math.Max(place.Top, other.Top), bottom = Math.Min(place.Bottom, other.Bottom);
-            AddUncovered(new(place.Left, place.Top, place.Right, top), into, count);
-            AddUncovered(new(place.Left, top, other.Left, bottom), into, count);
-            AddUncovered(new(other.Right, top, place.Right, bottom), into, count);
-            AddUncovered(new(place.Left, bottom, place.Right, place.Bottom), into, count);
+            var other = result[i];
+            if (!other.IntersectsWith(area)) continue;
+            int top = Math.Max(area.Top, other.Top), bottom = Math.Min(area.Bottom, other.Bottom);
+            AddUncovered(new(area.Left, area.Top, area.Right, top), result, count);                 // above the other
+            AddUncovered(new(area.Left, top, other.Left, bottom), result, count);                   // left of it
+            AddUncovered(new(other.Right, top, area.Right, bottom), result, count);                 // right of it
+            AddUncovered(new(area.Left, bottom, area.Right, area.Bottom), result, count);           // below it
             return;
         }
-        into.Add(place);
+        result.Add(area);
     }
 }

@@ -27,14 +27,16 @@ public sealed class Fill(params Color[] colours)
         float pixels = float.PositiveInfinity, float[]? at = null)
     {
         if (pixels < MinPixelsForColumn) return Gradient(colours, at, new(0, top), new(0, bottom));
-        using var row = SKSurface.Create(Pen.Format.WithSize(GradientSteps, 1));
-        using var level = Gradient(colours, at, default, new(GradientSteps, 0));
-        using var paint = new SKPaint { Shader = level };
+        // Paints the colours side by side, and then takes the same pixels for a column.
+        using var row = SKSurface.Create(Pixels.Format.WithSize(GradientSteps, 1));
+        using var horizontal = Gradient(colours, at, default, new(GradientSteps, 0));
+        using var paint = new SKPaint { Shader = horizontal };
         row.Canvas.DrawPaint(paint);
-        using var all = row.PeekPixels();
-        using var column = SKImage.FromPixelCopy(Pen.Format.WithSize(1, GradientSteps), all.GetPixels(), 4);
-        return column.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new(SKFilterMode.Nearest),
-            SKMatrix.CreateScaleTranslation(1, (bottom - top) / GradientSteps, 0, top));
+        using var memory = row.PeekPixels();
+        using var column = SKImage.FromPixelCopy(Pixels.Format.WithSize(1, GradientSteps), memory.GetPixels(), 4);
+        var stretch = SKMatrix.CreateScaleTranslation(1, (bottom - top) / GradientSteps, 0, top);
+        return column.ToShader(
+            SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new(SKFilterMode.Nearest), stretch);
     }
 
     private static SKShader Gradient(Color[] colours, float[]? at, SKPoint from, SKPoint to) =>

@@ -2,6 +2,15 @@ using System.Diagnostics;
 
 namespace Engine;
 
+/// <summary>What a node wants painted.</summary>
+/// <param name="Size">The size of the node.</param>
+/// <param name="VisibleArea">The part of it that will be seen.</param>
+/// <param name="Scale">Pixels per unit.</param>
+/// <param name="Key">Nodes with equal keys share one image. Null: the node has its own.</param>
+/// <param name="IsThreadSafe">True if Paint may run on another thread.</param>
+internal readonly record struct ImageRequest(
+    Action<Pen> Paint, Vector2 Size, Rect VisibleArea, float Scale, object? Key, bool IsThreadSafe);
+
 /// <summary>
 /// Holds the images of all painted nodes. An image that is needed at once is recorded and then painted on several
 /// threads, before the frame is shown. One that can wait, because an old image is shown or nobody can see the node yet,
@@ -9,150 +18,151 @@ namespace Engine;
 /// </summary>
 internal sealed class ImageCache(Assets assets)
 {
-    private readonly Dictionary<object, CachedImage> imagesByKey = [];
-    private readonly HashSet<CachedImage> images = [];
     /// <summary>The time in each frame for recording images that can wait.</summary>
     private static readonly TimeSpan timePerFrame = TimeSpan.FromMilliseconds(3);
-
     public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
-    /// <summary>
-    /// The memory, in bytes, for images of scenes that have closed and will be opened again (see Node.KeepsImage).
-    /// Small images are kept longer, because one at half the resolution is enough to open a scene at once.
-    /// </summary>
-    private long unusedCapacity = MinUnusedCapacity;
-    private const long MinUnusedCapacity = 32 << 20;
-    private readonly List<CachedImage> unusedImages = [];
+    private readonly HashSet<CachedImage> images = [];
+    private readonly Dictionary<object, CachedImage> imagesByKey = [];
+    /// <summary>The images that must be painted before this frame is shown.</summary>
+    private readonly List<CachedImage> neededImages = [];
 
-    private readonly List<CachedImage> pending = [];
-    private TimeSpan timeSpent;
     private readonly SKPictureRecorder recorder = new();
-    private readonly Pen pen = new(assets, painting: true);
+    private readonly Pen pen = new(assets, isPainting: true);
+    /// <summary>The time that this frame has spent on recording images.</summary>
+    private TimeSpan timeSpent;
 
     /// <summary>The memory that the images of painted nodes take, in bytes.</summary>
-    public long Bytes => images.Sum(look => look.Bytes);
-
-    /// <summary>Makes room for two scenes that fill the window.</summary>
-    public void SetCapacityFor(int width, int height) =>
-        unusedCapacity = Math.Max(MinUnusedCapacity, 2 * width * (long)height * 4);
-
-    public void BeginFrame() => timeSpent = default;
+    public long Bytes => images.Sum(image => image.Bytes);
 
     /// <summary>True if there is an image with this key, in use or kept for the next time.</summary>
     public bool Has(object? key) => key != null && imagesByKey.ContainsKey(key);
 
+    public void BeginFrame() => timeSpent = default;
+
     /// <summary>
     /// Returns the image that a node asks for. Null if an icon in it is still being read, or if it can wait and this
-    /// frame has no time left.
+    /// frame has no time left. The image may not have been painted yet.
     /// </summary>
-    /// <param name="anywhere">True if it may also be recorded on another thread.</param>
-    public CachedImage? Request(in ImageRequest wish, bool canWait, bool anywhere)
+    public CachedImage? Request(in ImageRequest request, bool canWait)
     {
-        if (wish.Key != null && imagesByKey.TryGetValue(wish.Key, out var same))
+        if (request.Key != null && imagesByKey.TryGetValue(request.Key, out var shared))
         {
-            if (same.UserCount == 0) unusedImages.Remove(same);
-            same.UserCount++;
-            return same;
+            if (shared.UserCount == 0) unusedImages.Remove(shared);
+            shared.UserCount++;
+            return shared;
         }
-        if (canWait && anywhere) return RecordLater(wish);
+        if (canWait && request.IsThreadSafe) return RecordLater(request);
         if (canWait && timeSpent > timePerFrame) return null;
         long start = Stopwatch.GetTimestamp();
-        var look = Record(wish, canWait);
+        var image = Record(request, canWait);
         timeSpent += Stopwatch.GetElapsedTime(start);
-        return look;
+        return image;
     }
 
-    private CachedImage? Record(in ImageRequest wish, bool canWait)
+    private CachedImage? Record(in ImageRequest request, bool canWait)
     {
-        var paint = wish.Paint;
-        pen.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
+        var paint = request.Paint;
+        pen.Begin(recorder.BeginRecording(request.VisibleArea), request.Scale, request.Size);
         pen.CanWait = canWait;
         Log.Guard(() => paint(pen), paint.Target);
-        var drawing = recorder.EndRecording();
+        var recording = recorder.EndRecording();
         if (pen.LacksIcon)
         {
-            drawing.Dispose();
+            recording.Dispose();
             return null;
         }
-        var look = new CachedImage(wish.Scale, wish.Key);
-        look.SetDrawing(drawing, pen.DrawnArea);
-        if (look.IsEmpty) look.Forget();
-        else if (canWait) look.PaintLater();
-        return AddImage(look);
+        var image = new CachedImage(request.Scale, request.Key);
+        image.SetRecording(recording, pen.DrawnArea);
+        if (image.IsEmpty) image.Free();
+        else if (canWait) image.PaintLater();
+        return Add(image);
     }
 
-    private CachedImage RecordLater(ImageRequest wish)
+    private CachedImage RecordLater(ImageRequest request)
     {
-        var look = new CachedImage(wish.Scale, wish.Key);
-        look.RecordAndPaintLater(() =>
+        var image = new CachedImage(request.Scale, request.Key);
+        image.RecordAndPaintLater(() =>
         {
-            using var recorder = new SKPictureRecorder();
-            var pen = new Pen(assets, painting: true, beside: true);
-            pen.Begin(recorder.BeginRecording(wish.Within), wish.Scale, wish.Room);
-            wish.Paint(pen);
-            return (recorder.EndRecording(), pen.DrawnArea);
+            using var ownRecorder = new SKPictureRecorder();
+            var ownPen = new Pen(assets, isPainting: true, isInBackground: true);
+            ownPen.Begin(ownRecorder.BeginRecording(request.VisibleArea), request.Scale, request.Size);
+            request.Paint(ownPen);
+            return (ownRecorder.EndRecording(), ownPen.DrawnArea);
         });
-        return AddImage(look);
+        return Add(image);
     }
 
-    private CachedImage AddImage(CachedImage look)
+    private CachedImage Add(CachedImage image)
     {
-        images.Add(look);
-        if (look.Key != null) imagesByKey[look.Key] = look;
-        return look;
+        images.Add(image);
+        if (image.Key != null) imagesByKey[image.Key] = image;
+        return image;
     }
 
     /// <summary>Has the image painted before this frame is shown.</summary>
-    public void PaintThisFrame(CachedImage look)
+    public void PaintThisFrame(CachedImage image)
     {
-        if (!pending.Contains(look)) pending.Add(look);
+        if (!neededImages.Contains(image)) neededImages.Add(image);
     }
 
     /// <summary>
     /// Paints the images that this frame needs. Returns true if there were any: the frame must then be drawn again.
     /// </summary>
-    public bool PaintPending()
+    public bool PaintNeededImages()
     {
-        if (pending.Count == 0) return false;
-        var due = pending.ToArray();
-        pending.Clear();
-        PaintThreads.ForEach(due, static look => look.Paint());
+        if (neededImages.Count == 0) return false;
+        var due = neededImages.ToArray();
+        neededImages.Clear();
+        PaintThreads.ForEach(due, static image => image.Paint());
         return true;
     }
+
+    // ---- images that no node uses any more
+
+    private const long MinUnusedCapacity = 32 << 20;
+    /// <summary>
+    /// The memory, in bytes, for images of scenes that have closed and will be opened again (see Node.KeepsImage).
+    /// Small images are kept longer, because one at half the resolution is enough to open a scene at once.
+    /// </summary>
+    private long unusedCapacity = MinUnusedCapacity;
+    /// <summary>The oldest one comes first.</summary>
+    private readonly List<CachedImage> unusedImages = [];
+
+    /// <summary>Makes room for two scenes that fill the window.</summary>
+    public void SetCapacityFor(int width, int height) =>
+        unusedCapacity = Math.Max(MinUnusedCapacity, 2 * width * (long)height * 4);
 
     /// <summary>
     /// Called when a node no longer uses the image. Frees the memory when no other node uses it either.
     /// </summary>
-    /// <param name="comesAgain">True keeps the image for the next time, as long as there is room.</param>
-    public void Drop(CachedImage look, bool comesAgain)
+    /// <param name="keepsImage">True keeps the image for the next time, as long as there is room.</param>
+    public void Release(CachedImage image, bool keepsImage)
     {
-        look.UserCount--;
-        if (look.UserCount > 0) return;
-        if (!comesAgain || look.Key == null || !look.IsReady)
+        image.UserCount--;
+        if (image.UserCount > 0) return;
+        if (!keepsImage || image.Key == null || !image.IsReady)
         {
-            Forget(look);
+            Remove(image);
             return;
         }
-        unusedImages.Add(look);
-        while (unusedImages.Sum(image => image.Bytes) > unusedCapacity)
+        unusedImages.Add(image);
+        while (unusedImages.Sum(unused => unused.Bytes) > unusedCapacity)
         {
-            // Drops large and old images first. By size alone, many small ones would stay for ever and leave no room
+            // Removes large and old images first. By size alone, many small ones would stay for ever and leave no room
             // for others.
-            int goes = Enumerable.Range(0, unusedImages.Count).MaxBy(i => unusedImages[i].Bytes * (unusedImages.Count - i));
-            Forget(unusedImages[goes]);
-            unusedImages.RemoveAt(goes);
+            int worst = Enumerable.Range(0, unusedImages.Count)
+                .MaxBy(i => unusedImages[i].Bytes * (unusedImages.Count - i));
+            Remove(unusedImages[worst]);
+            unusedImages.RemoveAt(worst);
         }
     }
 
-    private void Forget(CachedImage look)
+    private void Remove(CachedImage image)
     {
-        if (look.Key != null) imagesByKey.Remove(look.Key);
-        pending.Remove(look);
-        images.Remove(look);
-        look.Forget();
+        if (image.Key != null) imagesByKey.Remove(image.Key);
+        neededImages.Remove(image);
+        images.Remove(image);
+        image.Free();
     }
 }
-
-/// <summary>What a node wants painted.</summary>
-/// <param name="Within">The part that will be seen.</param>
-internal readonly record struct ImageRequest(Action<Pen> Paint, Vector2 Room, Rect Within, float Scale, object? Key);

@@ -17,40 +17,42 @@ internal sealed class SceneCache
     public bool IsKept => pixels != 0;
     private int Pitch => size.Width * 4;
 
-    /// <summary>Decides whether the next frame uses the cached image.</summary>
-    /// <param name="changed">The number of pixels that have changed.</param>
-    /// <param name="inScene">The number of pixels that have changed in the scene itself.</param>
+    /// <summary>Decides whether this frame uses the cached image.</summary>
+    /// <param name="changedPixels">The number of pixels that have changed.</param>
+    /// <param name="changedInScene">How many of them have changed in the scene itself.</param>
     /// <returns>True if the image is new, so that all of it must be painted.</returns>
-    public bool UpdateUse(SKSizeI window, long changed, long inScene)
+    public bool UpdateUse(SKSizeI window, long changedPixels, long changedInScene)
     {
-        long all = window.Width * (long)window.Height;
-        framesLeft = changed - inScene > all / 4 ? FramesToKeep : framesLeft - 1;
-        if (framesLeft <= 0 || size != window) Forget();
+        long allPixels = window.Width * (long)window.Height;
+        bool hasLargeMotionAbove = changedPixels - changedInScene > allPixels / 4;
+        framesLeft = hasLargeMotionAbove ? FramesToKeep : framesLeft - 1;
+        if (framesLeft <= 0 || size != window) Free();
         if (framesLeft <= 0 || IsKept) return false;
-        pixels = Marshal.AllocHGlobal((nint)all * 4);
+        pixels = Marshal.AllocHGlobal((nint)allPixels * 4);
         size = window;
         return true;
     }
 
     /// <summary>Paints the areas that have changed, as far as they lie in this band of the window.</summary>
-    public void RepaintAreas(SKPicture scene, List<SKRectI> places, SKRectI band)
+    public void RepaintAreas(SKPicture scene, List<SKRectI> areas, SKRectI band)
     {
-        foreach (var place in places)
+        foreach (var area in areas)
         {
-            if (!place.IntersectsWith(band)) continue;
-            using var part = Pen.SurfaceOn(pixels, Pitch, SKRectI.Intersect(place, band));
-            part.Canvas.DrawPicture(scene);
+            if (!area.IntersectsWith(band)) continue;
+            using var surface = Pixels.CreateSurface(pixels, Pitch, SKRectI.Intersect(area, band));
+            surface.Canvas.DrawPicture(scene);
         }
     }
 
-    public void Copy(SKCanvas canvas, SKRectI band)
+    /// <summary>Draws a band of the cached image.</summary>
+    public void Draw(SKCanvas canvas, SKRectI band)
     {
-        var info = Pen.Format.WithSize(band.Width, band.Height).WithAlphaType(SKAlphaType.Opaque);
+        var info = Pixels.Format.WithSize(band.Width, band.Height).WithAlphaType(SKAlphaType.Opaque);
         using var image = SKImage.FromPixels(info, pixels + band.Top * Pitch + band.Left * 4, Pitch);
         canvas.DrawImage(image, band.Left, band.Top, new SKSamplingOptions(SKFilterMode.Nearest));
     }
 
-    public void Forget()
+    public void Free()
     {
         Marshal.FreeHGlobal(pixels);
         pixels = 0;

@@ -101,7 +101,8 @@ public sealed class HeadlessHost : IDisposable
         App.DirtyAreas.AddAll();
         Paint();
         int maxDifference = 0;
-        for (int i = 0; i < before.Length; i++) maxDifference = Math.Max(maxDifference, Math.Abs(before[i] - Pixels[i]));
+        for (int i = 0; i < before.Length; i++)
+            maxDifference = Math.Max(maxDifference, Math.Abs(before[i] - Pixels[i]));
         return maxDifference;
     }
 

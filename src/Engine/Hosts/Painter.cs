@@ -1,8 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Paints the app into memory. Each frame is recorded on the game's thread, then painted on several threads, and only
-/// where the picture has changed.
+/// Paints the app into memory, but only where the picture has changed. A frame comes about in three steps:
+/// <para>1. App.Record walks through the tree. Each node draws itself (Node.Render) with a Pen, which records drawing
+/// commands, and adds the areas that look different to DirtyAreas.</para>
+/// <para>2. If a node needs an image that doesn't exist yet, it is painted now (ImageCache), and step 1 is
+/// repeated.</para>
+/// <para>3. The changed areas are cut into bands, and several threads play the recording, each in its own band.</para>
 /// </summary>
 public sealed class Painter(int threads = 4) : IDisposable
 {
@@ -14,7 +18,7 @@ public sealed class Painter(int threads = 4) : IDisposable
 
     private readonly List<SKRectI> areas = [], sceneAreas = [], bands = [];
     private readonly SceneCache sceneCache = new();
-    private (nint Pixels, int Width, int Height) last;
+    private (nint Pixels, int Width, int Height) lastTarget;
 
     /// <summary>The areas that the last call has painted.</summary>
     internal IReadOnlyList<SKRectI> PaintedAreas => areas;
@@ -24,39 +28,33 @@ public sealed class Painter(int threads = 4) : IDisposable
     internal bool IsSceneCached => sceneCache.IsKept;
 
     /// <summary>Paints what has changed since the last call into this memory, which holds the whole picture.</summary>
+    /// <param name="pitch">The length of a row, in bytes.</param>
     public void Paint(App app, nint pixels, int width, int height, int pitch)
     {
-        using var picture = app.Record(width, height);
-        if (last != (pixels, width, height)) app.DirtyAreas.AddAll();
-        last = (pixels, width, height);
-        app.DirtyAreas.Take(width, height, areas, sceneAreas);
-        if (app.Cover != null) sceneCache.Forget();  // the next scene is being made behind the cover
-        else if (sceneCache.UpdateUse(new(width, height), CountPixels(areas), CountPixels(sceneAreas)))
-        {
-            areas.Clear();
-            areas.Add(new(0, 0, width, height));
-            sceneAreas.Clear();
-            sceneAreas.AddRange(areas);
-        }
-        int worth = app.IsIdle ? MinPixelsForThreadsAtRest : MinPixelsForThreads;
-        SplitIntoBands(worth);
+        using var recording = app.Record(width, height);
+        if (lastTarget != (pixels, width, height)) app.DirtyAreas.AddAll();
+        lastTarget = (pixels, width, height);
+        SKRectI window = new(0, 0, width, height);
+        CollectAreas(app, window);
+        int minPixelsForThreads = app.IsIdle ? MinPixelsForThreadsAtRest : MinPixelsForThreads;
+        SplitIntoBands(minPixelsForThreads);
         PaintedPixels = CountPixels(bands);
         app.PaintedPixels += PaintedPixels;
-        if (threads <= 1 || PaintedPixels <= worth || app.Cover != null)  // a cover is painted quickly, without help
-            PaintAlone();
-        else
-            PaintThreads.ForEach(bands, PaintBand);
+
+        bool isSmall = PaintedPixels <= minPixelsForThreads || app.Cover != null;       // a cover is painted quickly
+        if (threads <= 1 || isSmall) PaintAlone();
+        else PaintThreads.ForEach(bands, PaintBand);
 
         void PaintAlone()
         {
-            using var all = Pen.SurfaceOn(pixels, pitch, new(0, 0, width, height));
-            foreach (var band in bands) PaintOn(all.Canvas, band);
+            using var surface = Pixels.CreateSurface(pixels, pitch, window);
+            foreach (var band in bands) PaintOn(surface.Canvas, band);
         }
 
         void PaintBand(SKRectI band)
         {
-            using var part = Pen.SurfaceOn(pixels, pitch, band);
-            PaintOn(part.Canvas, band);
+            using var surface = Pixels.CreateSurface(pixels, pitch, band);
+            PaintOn(surface.Canvas, band);
         }
 
         void PaintOn(SKCanvas canvas, SKRectI band)
@@ -65,32 +63,49 @@ public sealed class Painter(int threads = 4) : IDisposable
             canvas.ClipRect(band);
             if (sceneCache.IsKept)
             {
-                sceneCache.RepaintAreas(picture.Scene, sceneAreas, band);
-                sceneCache.Copy(canvas, band);
+                sceneCache.RepaintAreas(recording.Scene, sceneAreas, band);
+                sceneCache.Draw(canvas, band);
             }
-            else canvas.DrawPicture(picture.Scene);
-            canvas.DrawPicture(picture.Over);
+            else canvas.DrawPicture(recording.Scene);
+            canvas.DrawPicture(recording.Overlays);
             canvas.Restore();
         }
     }
 
-    private static long CountPixels(List<SKRectI> places) => places.Sum(p => (long)p.Width * p.Height);
+    /// <summary>Finds out which areas must be painted, and whether the cached scene is used for them.</summary>
+    private void CollectAreas(App app, SKRectI window)
+    {
+        app.DirtyAreas.MoveTo(areas, sceneAreas, window);
+        if (app.Cover != null)
+        {
+            sceneCache.Free();  // the next scene is being made behind the cover
+            return;
+        }
+        bool isNew = sceneCache.UpdateUse(window.Size, CountPixels(areas), CountPixels(sceneAreas));
+        if (!isNew) return;
+        areas.Clear();
+        areas.Add(window);
+        sceneAreas.Clear();
+        sceneAreas.Add(window);
+    }
+
+    private static long CountPixels(List<SKRectI> areas) => areas.Sum(area => (long)area.Width * area.Height);
 
     /// <summary>
     /// Cuts the changed areas into bands, at most two for each thread, so that all threads finish at about the same
     /// time.
     /// </summary>
-    private void SplitIntoBands(int worth)
+    private void SplitIntoBands(int minPixels)
     {
         bands.Clear();
-        long share = Math.Max(worth, CountPixels(areas) / (2 * threads));
-        foreach (var place in areas)
+        long pixelsPerBand = Math.Max(minPixels, CountPixels(areas) / (2 * threads));
+        foreach (var area in areas)
         {
-            int rows = (int)Math.Max(1, share / Math.Max(1, place.Width));
-            for (int top = place.Top; top < place.Bottom; top += rows)
-                bands.Add(new SKRectI(place.Left, top, place.Right, Math.Min(place.Bottom, top + rows)));
+            int rows = (int)Math.Max(1, pixelsPerBand / Math.Max(1, area.Width));
+            for (int top = area.Top; top < area.Bottom; top += rows)
+                bands.Add(new SKRectI(area.Left, top, area.Right, Math.Min(area.Bottom, top + rows)));
         }
     }
 
-    public void Dispose() => sceneCache.Forget();
+    public void Dispose() => sceneCache.Free();
 }

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Input(App app)
 {
-    private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary, bool IsCall, bool IsKey);
+    private readonly record struct Event(Phase Phase, Vector2 Position, bool IsRightButton, bool IsFocusClick, bool IsKey);
 
     /// <summary>
     /// The longest time, in seconds, and the largest distance, in units, between the two clicks of a double click.
@@ -181,7 +181,7 @@ public sealed class Input(App app)
         if (touchedNode != null && IsBlocked(touchedNode)) Cancel();
     }
 
-    internal void Drop(InputBlock block) => blocks.Remove(block);
+    internal void Remove(InputBlock block) => blocks.Remove(block);
 
     private bool IsBlocked(Node node)
     {
@@ -262,7 +262,7 @@ public sealed class Input(App app)
         for (int i = queue.Count; i > 0; i--)
         {
             var e = queue.Dequeue();
-            queue.Enqueue(e with { At = e.At * factor });
+            queue.Enqueue(e with { Position = e.Position * factor });
         }
     }
 
@@ -277,45 +277,45 @@ public sealed class Input(App app)
             if (touchedNode is { IsVisible: false }) Cancel();
             if (!queue.TryDequeue(out var e)) return;
             // While one button of the mouse holds something, the other changes nothing.
-            if (touchedNode != null && e.Phase != Phase.Drag && e.Secondary != isSecondaryButton) continue;
+            if (touchedNode != null && e.Phase != Phase.Drag && e.IsRightButton != isSecondaryButton) continue;
             if (e.Phase == Phase.Press) HasMovedAway = false;
-            else if (Vector2.Distance(e.At, pressPosition) > DoubleClickDistance) HasMovedAway = true;
+            else if (Vector2.Distance(e.Position, pressPosition) > DoubleClickDistance) HasMovedAway = true;
             switch (e.Phase)
             {
                 case Phase.Press: Press(e); break;
-                case Phase.Drag when touchedNode != null: Drag(e.At); break;
+                case Phase.Drag when touchedNode != null: Drag(e.Position); break;
                 case Phase.Release when touchedNode != null:
                     var node = touchedNode;
                     touchedNode = null;
-                    SendTouch(node, Phase.Release, e.At);
+                    SendTouch(node, Phase.Release, e.Position);
                     break;
             }
-            pointerPosition = e.At;
+            pointerPosition = e.Position;
         }
     }
 
     private void Press(Event e)
     {
         Cancel();
-        bool isNear = Vector2.Distance(e.At, pressPosition) < DoubleClickDistance;
+        bool isNear = Vector2.Distance(e.Position, pressPosition) < DoubleClickDistance;
         bool isQuick = isNear && app.RealTime < lastPressTime + DoubleClickTime;
         PreviousPressTime = isQuick ? lastPressTime : null;
-        pointerPosition = e.At;
-        pressPosition = e.At;
-        isSecondaryButton = e.Secondary;
+        pointerPosition = e.Position;
+        pressPosition = e.Position;
+        isSecondaryButton = e.IsRightButton;
         lastPressTime = app.RealTime;
         UsesKeyboard = e.IsKey;
-        AnyPress.Raise(e.At);
+        AnyPress.Raise(e.Position);
         PreviousPressTime = null;
-        var hit = NodeAt(e.At);
+        var hit = NodeAt(e.Position);
         if (FocusedTextBox != null && (hit == null || !hit.IsIn(FocusedTextBox))) Focus(null);
         var touchHandler = TouchHandlerOf(hit);
         bool isUnseen = isNear && touchHandler?.ReappearsByItself == true
             && app.RealTime < nodeUnderPress.Since + DoubleClickTime;
-        bool isMeant = IsMeant(touchHandler, isQuick || isUnseen) && !(e.IsCall && touchHandler?.IgnoresFocusClick == true);
+        bool isMeant = IsMeant(touchHandler, isQuick || isUnseen) && !(e.IsFocusClick && touchHandler?.IgnoresFocusClick == true);
         for (var n = hit; n != null && !IsBlocked(n); n = n.Parent)
         {
-            if ((isMeant || n is Scroll) && SendTouch(n, Phase.Press, e.At))
+            if ((isMeant || n is Scroll) && SendTouch(n, Phase.Press, e.Position))
             {
                 touchedNode = n.IsVisible ? n : null;
                 return;

@@ -25,7 +25,7 @@ public partial class Label : Node
         Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, SubpixelPositioning = true,
     };
 
-    private readonly record struct Inline(string Icon, int At, float Size);
+    private readonly record struct Inline(string Icon, int Index, float Size);
 
     private readonly List<Inline> icons = [];
     private TextBlock? block;
@@ -272,7 +272,7 @@ public partial class Label : Node
         block.Paint(pen.Canvas, new SKPoint(left, top), paintOptions);
         foreach (var icon in icons)
         {
-            var run = block.FontRuns[block.FindFontRunForCodePointIndex(icon.At)];
+            var run = block.FontRuns[block.FindFontRunForCodePointIndex(icon.Index)];
             float baseline = top + run.Line.YCoord + run.Line.BaseLine;
             pen.Icon(icon.Icon, Rect.Create(left + run.XCoord, baseline - icon.Size * .82f, icon.Size, icon.Size));
         }

@@ -1,32 +1,16 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 
 namespace Engine;
 
 /// <summary>The running game: one tree, one clock, one thread. A new App starts clean.</summary>
 public sealed partial class App : Owner
 {
-    /// <summary>
-    /// The longest step, in seconds, by which one frame moves the game on: after a stall it continues where it was, and
-    /// nothing jumps.
-    /// </summary>
-    private const float MaxDelta = 0.1f;
-    private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
-
     [ThreadStatic] private static App? current;
-    /// <summary>
-    /// True on a thread that works in the background: it takes the places of nodes as they are, and never runs the
-    /// layout.
-    /// </summary>
-    [ThreadStatic] internal static bool IsBackgroundThread;
     /// <summary>The app that runs on this thread.</summary>
     public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");
 
-    private readonly List<Job> jobs = [];
     private readonly Dictionary<Type, object> singletons = [];
     private readonly ConcurrentQueue<Action> postedActions = [];
-    private long frameStart;
-    internal Routine? CurrentRoutine;
 
     public readonly Node Root = new() { Name = "root" };
     public readonly Input Input;
@@ -49,41 +33,6 @@ public sealed partial class App : Owner
     /// <summary>Raised when the player quits, while the whole tree still exists.</summary>
     public readonly Signal Quitting = new();
 
-    /// <summary>The device's clock. Tests set another one.</summary>
-    public Func<DateTime> Clock = () => DateTime.UtcNow;
-    private static readonly DateTime lastDate = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
-    /// <summary>
-    /// The current time, corrected by <see cref="CorrectTime"/>. It never goes beyond 2099, however wrong the clock is,
-    /// because calendars must still be able to count on from there.
-    /// </summary>
-    public DateTime UtcNow => LimitDate(CorrectTime(LimitDate(Clock())));
-    private static DateTime LimitDate(DateTime time) => time < lastDate ? time : lastDate;
-    /// <summary>Corrects the time of the device's clock, which may be wrong. The game sets this.</summary>
-    public Func<DateTime, DateTime> CorrectTime = static deviceTime => deviceTime;
-    /// <summary>
-    /// The speed of game time: 1 is normal, 0 pauses the game. A change has effect at once, even on what starts in this
-    /// frame.
-    /// </summary>
-    public float TimeScale { get; set; } = 1;
-    /// <summary>Seconds of game time since the last frame.</summary>
-    public float Delta => Math.Min(RealDelta, MaxDelta) * TimeScale;
-    /// <summary>Seconds since the last frame, whatever the time scale.</summary>
-    public float RealDelta { get; private set; }
-    /// <summary>Seconds of game time since the start. Stands still while the time scale is 0.</summary>
-    public float Time { get; private set; }
-    /// <summary>Seconds since the start, whatever the time scale.</summary>
-    public double RealTime { get; private set; }
-    /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>
-    public double DeviceSleepTime { get; set; }
-    private double hiddenTime;
-    /// <summary>
-    /// All seconds since the start, including those when the computer slept or nobody could see the window.
-    /// </summary>
-    public double TotalTime => RealTime + DeviceSleepTime + hiddenTime;
-    /// <summary>
-    /// True if this frame has had little to do so far: code that works through a long list may go on with it.
-    /// </summary>
-    public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameStart) < frameBudget;
     public bool HasFocus { get; private set; } = true;
     /// <summary>
     /// True while the window is minimised or completely covered: no time passes in the game, as if the computer slept.
@@ -114,12 +63,12 @@ public sealed partial class App : Owner
     /// <summary>Set by the game to bring its window to the front.</summary>
     public bool WantsToBeSeen { get; set; }
 
-    public App(string assets, int? seed = null, string? dataFolder = null)
+    public App(string assetsFolder, int? seed = null, string? dataFolder = null)
     {
         current = this;
         DataFolder = dataFolder ?? Files.NewTempFolder();
         Input = new Input(this);
-        Assets = new Assets(assets);
+        Assets = new Assets(assetsFolder);
         Random = seed is { } s ? new Random(s) : new Random();
         Root.EnterTree(this);
     }
@@ -142,92 +91,33 @@ public sealed partial class App : Owner
     public static bool Has<T>() where T : class => Current.singletons.ContainsKey(typeof(T));
 
     /// <summary>
-    /// Runs the action on the game's thread, at the beginning of the next frame. May be called from any thread.
-    /// </summary>
-    public void Post(Action action) => postedActions.Enqueue(action);
-
-    /// <summary>
-    /// Runs work on another thread. It may read the app's assets, but must touch nothing else of the game.
-    /// </summary>
-    public Task<T> RunInBackground<T>(Func<T> work) => RunOnWorker(() =>
-    {
-        var before = (current, IsBackgroundThread);  // may be the game's own thread, if that waits for the task
-        current = this;
-        IsBackgroundThread = true;
-        try { return work(); }
-        finally { (current, IsBackgroundThread) = before; }
-    });
-
-    /// <summary>
-    /// Background work takes half of the cores at most, so that there are always some free to paint a frame.
-    /// </summary>
-    private static readonly TaskScheduler backgroundScheduler = new ConcurrentExclusiveSchedulerPair(
-        TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
-
-    internal static Task<T> RunOnWorker<T>(Func<T> work) =>
-        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, backgroundScheduler);
-
-    internal int JobCount => jobs.Count(j => !j.Ended);
-
-    internal T Run<T>(Owner owner, T job) where T : Job
-    {
-        job.Host = owner;
-        if (owner.Attach(job).Ended) return job;
-        jobs.Add(job);
-        Step(job, 0);
-        return job;
-    }
-
-    private static void Step(Job job, float delta)
-    {
-        try
-        {
-            job.Step(delta);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e, job);
-            job.End();
-        }
-    }
-
-    private void RunJobs(bool afterLayout)
-    {
-        int count = jobs.Count;                     // jobs that start now have already had their first step
-        for (int i = 0; i < count; i++)
-            if (jobs[i] is { Ended: false, StandsStill: false } job && job.AfterLayout == afterLayout) Step(job, Delta);
-        jobs.RemoveAll(static j => j.Ended);
-    }
-
-    /// <summary>
     /// Runs one frame: input, jobs, Update of the nodes, layout, the jobs that wait for it, the picture, and FrameEnd.
     /// </summary>
+    /// <param name="realDelta">Seconds since the last frame.</param>
+    /// <param name="paint">Paints the picture and shows it.</param>
     public void RunFrame(float realDelta, Action? paint = null)
     {
         current = this;
-        frameStart = Stopwatch.GetTimestamp();
-        if (IsHidden && !RunsWhileHidden)
-        {
-            hiddenTime = hiddenTime + realDelta;
-            realDelta = 0;
-        }
-        RealDelta = realDelta;
-        RealTime += realDelta;
-        Time += Delta;
+        AdvanceTime(realDelta);
         HasActiveMotion = false;
         while (postedActions.TryDequeue(out var action)) Log.Guard(action, "posted");
         Input.DispatchEvents();
         RunJobs(afterLayout: false);
-        IsUpdating = true;
-        if (Cover != null) StayAwake();                 // a transition: the next scene should move
-        Root.UpdateTree(Delta, isResting: IsAsleep);
-        IsUpdating = false;
+        UpdateNodes();
         UpdateLayout();
         RunJobs(afterLayout: true);
         UpdateLayout();
         paint?.Invoke();
         HasNewSize = false;
         FrameEnd.Raise(Delta);
+    }
+
+    private void UpdateNodes()
+    {
+        IsUpdating = true;
+        if (Cover != null) StayAwake();                 // a transition: the next scene should move
+        Root.UpdateTree(Delta, isResting: IsAsleep);
+        IsUpdating = false;
     }
 
     public void SetFocus(bool hasFocus)
@@ -258,4 +148,84 @@ public sealed partial class App : Owner
         FrameEnd.Raise(0);
         End();
     }
+
+    // ---- jobs: everything that goes on over several frames
+
+    private readonly List<Job> jobs = [];
+    /// <summary>The routine whose code runs at the moment.</summary>
+    internal Routine? CurrentRoutine;
+    internal int JobCount => jobs.Count(j => !j.Ended);
+
+    internal T Run<T>(Owner owner, T job) where T : Job
+    {
+        job.Host = owner;
+        if (owner.Attach(job).Ended) return job;
+        jobs.Add(job);
+        Step(job, 0);
+        return job;
+    }
+
+    private void RunJobs(bool afterLayout)
+    {
+        int count = jobs.Count;                     // jobs that start now have already had their first step
+        for (int i = 0; i < count; i++)
+            if (jobs[i] is { Ended: false, StandsStill: false } job && job.AfterLayout == afterLayout) Step(job, Delta);
+        jobs.RemoveAll(static j => j.Ended);
+    }
+
+    private static void Step(Job job, float delta)
+    {
+        try
+        {
+            job.Step(delta);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, job);
+            job.End();
+        }
+    }
+
+    // ---- other threads
+
+    /// <summary>
+    /// True on a thread that works in the background: it takes the places of nodes as they are, and never runs the
+    /// layout.
+    /// </summary>
+    [ThreadStatic] internal static bool IsBackgroundThread;
+
+    /// <summary>
+    /// Background work takes half of the cores at most, so that there are always some free to paint a frame.
+    /// </summary>
+    private static readonly TaskScheduler backgroundScheduler = new ConcurrentExclusiveSchedulerPair(
+        TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
+
+    /// <summary>
+    /// Runs the action on the game's thread, at the beginning of the next frame. May be called from any thread.
+    /// </summary>
+    public void Post(Action action) => postedActions.Enqueue(action);
+
+    /// <summary>
+    /// Runs work on another thread. It may read the app's assets, but must touch nothing else of the game.
+    /// </summary>
+    public Task<T> RunInBackground<T>(Func<T> work) => RunOnWorker(() =>
+    {
+        // The thread may be the game's own, if that waits for the task: so both values are restored at the end.
+        var oldApp = current;
+        bool wasBackgroundThread = IsBackgroundThread;
+        current = this;
+        IsBackgroundThread = true;
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            current = oldApp;
+            IsBackgroundThread = wasBackgroundThread;
+        }
+    });
+
+    internal static Task<T> RunOnWorker<T>(Func<T> work) =>
+        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, backgroundScheduler);
 }

@@ -6,6 +6,7 @@ namespace Engine;
 public static class Files
 {
     private const string TempPrefix = "zimoweave-run-";
+    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     private static readonly Lazy<string> tempFolder = new(() =>
     {
@@ -20,8 +21,9 @@ public static class Files
     {
         foreach (string folder in Directory.GetDirectories(Path.GetTempPath(), TempPrefix + "*"))
         {
-            bool isRunning = int.TryParse(folder[(folder.LastIndexOf('-') + 1)..], out int processId) && IsRunning(processId);
-            try { if (!isRunning) Directory.Delete(folder, recursive: true); }
+            string id = folder[(folder.LastIndexOf('-') + 1)..];
+            if (int.TryParse(id, out int processId) && IsRunning(processId)) continue;
+            try { Directory.Delete(folder, recursive: true); }
             catch (IOException) { }                     // another run has just deleted it
         }
     }
@@ -47,23 +49,23 @@ public static class Files
     /// </summary>
     public static void CreatePrivateFolder(string folder)
     {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);     // the user's folder is private there
-        else
+        if (OperatingSystem.IsWindows())
         {
-            var directory = Directory.CreateDirectory(folder, OwnerOnly);
-            if ((directory.UnixFileMode & ~OwnerOnly) != 0 && !directory.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
-                directory.UnixFileMode = OwnerOnly;
+            Directory.CreateDirectory(folder);                      // the user's folder is private there
+            return;
         }
+        var directory = Directory.CreateDirectory(folder, OwnerOnly);
+        bool canOthersOpen = (directory.UnixFileMode & ~OwnerOnly) != 0;
+        bool isShared = directory.UnixFileMode.HasFlag(UnixFileMode.StickyBit);
+        if (canOthersOpen && !isShared) directory.UnixFileMode = OwnerOnly;
     }
-
-    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     /// <summary>Finds the folder "assets", beside the program or in a folder above it.</summary>
     public static string FindAssets()
     {
-        for (var directory = new DirectoryInfo(AppContext.BaseDirectory); directory != null; directory = directory.Parent)
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
         {
-            string assets = Path.Combine(directory.FullName, "assets");
+            string assets = Path.Combine(folder.FullName, "assets");
             if (Directory.Exists(Path.Combine(assets, "fonts"))) return assets;
         }
         throw new DirectoryNotFoundException("The folder 'assets' lies neither beside the program nor above it");

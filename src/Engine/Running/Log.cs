@@ -18,6 +18,11 @@ public static class Log
     /// <summary>Called for each line that this thread writes, with its text, its stack trace and its kind.</summary>
     [ThreadStatic] public static Action<string, string, LogKind>? Listener;
 
+    /// <summary>
+    /// Set while this thread helps another one: lines are put here, and the other thread writes them.
+    /// </summary>
+    [ThreadStatic] internal static ConcurrentQueue<Action>? DeferredLines;
+
     public static void Info(string text) => Write("info  ", text, LogKind.Log);
     public static void Warn(string text) => Write("warn  ", text, LogKind.Warning);
     public static void Error(string text) => Write("error ", text, LogKind.Error);
@@ -35,10 +40,6 @@ public static class Log
         catch (Exception e) { Error(e, context); }
     }
 
-    /// <summary>
-    /// Set while this thread helps another one: lines are put here, and the other thread writes them.
-    /// </summary>
-    [ThreadStatic] internal static ConcurrentQueue<Action>? DeferredLines;
 
     private static void Write(string prefix, string text, LogKind kind, string? stackTrace = null)
     {

@@ -8,57 +8,11 @@ public abstract class Owner : OwnedObject
 {
     private List<OwnedObject>? owned;
 
-    internal virtual bool CanAttach => true;
-    /// <summary>
-    /// True if a routine of this owner goes on in the same frame when it waits for another routine that has ended at
-    /// once.
-    /// </summary>
-    protected internal virtual bool ContinuesAtOnce => false;
-    internal int OwnedCount => owned?.Count ?? 0;
     /// <summary>
     /// True while this belongs to a suspended node (see Node.IsSuspended): everything it has started stands still, and
     /// goes on when the node is seen again.
     /// </summary>
     public virtual bool IsPaused => Owner?.IsPaused == true;
-
-    internal T Attach<T>(T item) where T : OwnedObject
-    {
-        item.Owner = this;
-        if (Ended || !CanAttach)
-        {
-            Log.Warn($"{this} is gone: {item} was not started");
-            item.End();
-        }
-        else
-        {
-            (owned ??= []).Add(item);
-        }
-        return item;
-    }
-
-    internal void Detach(OwnedObject item) => owned?.Remove(item);
-
-    internal void EndOwned(bool onlyMotion = false)
-    {
-        if (owned == null) return;
-        for (int i = owned.Count - 1; i >= 0; i = Math.Min(i, owned.Count) - 1)      // ending one may end others
-            if (!onlyMotion || owned[i].EndsWhenHidden) owned[i].End();
-    }
-
-    /// <summary>
-    /// Called when a node is hidden: everything that moves jumps to the end of its motion. If several motions change
-    /// the same thing, the one that would have ended last wins.
-    /// </summary>
-    internal void FinishMotions()
-    {
-        if (owned == null) return;
-        foreach (var job in owned.OfType<Job>().OrderBy(job => job.RemainingTime).ToArray()) Log.Guard(job.FinishMotion, job);
-    }
-
-    protected override void OnEnd() => EndOwned();
-
-    /// <summary>Makes this the owner of another owner, which then ends with it at the latest.</summary>
-    public T Own<T>(T owner) where T : Owner => Attach(owner);
 
     /// <summary>Starts a routine. Its first step runs at once, the others when what it yields is over.</summary>
     public Routine Start(Steps steps) => App.Current.Run(this, new Routine(steps));
@@ -100,4 +54,54 @@ public abstract class Owner : OwnedObject
         var owner = routine?.Host == this ? routine : this;
         return owner.Attach(new InputBlock(reason, node, except)).Begin();
     }
+
+    /// <summary>Makes this the owner of another owner, which then ends with it at the latest.</summary>
+    public T Own<T>(T owner) where T : Owner => Attach(owner);
+
+    // ---- what this owner has started
+
+    internal virtual bool CanAttach => true;
+    internal int OwnedCount => owned?.Count ?? 0;
+    /// <summary>
+    /// True if a routine of this owner goes on in the same frame when it waits for another routine that has ended at
+    /// once.
+    /// </summary>
+    protected internal virtual bool ContinuesAtOnce => false;
+
+    internal T Attach<T>(T item) where T : OwnedObject
+    {
+        item.Owner = this;
+        if (Ended || !CanAttach)
+        {
+            Log.Warn($"{this} is gone: {item} was not started");
+            item.End();
+        }
+        else
+        {
+            (owned ??= []).Add(item);
+        }
+        return item;
+    }
+
+    internal void Detach(OwnedObject item) => owned?.Remove(item);
+
+    internal void EndOwned(bool onlyMotion = false)
+    {
+        if (owned == null) return;
+        for (int i = owned.Count - 1; i >= 0; i = Math.Min(i, owned.Count) - 1)      // ending one may end others
+            if (!onlyMotion || owned[i].EndsWhenHidden) owned[i].End();
+    }
+
+    /// <summary>
+    /// Called when a node is hidden: everything that moves jumps to the end of its motion. If several motions change
+    /// the same thing, the one that would have ended last wins.
+    /// </summary>
+    internal void FinishMotions()
+    {
+        if (owned == null) return;
+        var jobs = owned.OfType<Job>().OrderBy(job => job.RemainingTime).ToArray();
+        foreach (var job in jobs) Log.Guard(job.FinishMotion, job);
+    }
+
+    protected override void OnEnd() => EndOwned();
 }

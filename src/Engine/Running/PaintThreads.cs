@@ -12,20 +12,21 @@ internal static class PaintThreads
     /// <summary>
     /// The number of helpers. On a machine with one core there are none, and the caller does everything.
     /// </summary>
-    private static readonly int count = Math.Min(3, Environment.ProcessorCount - 1);
+    private static readonly int helperCount = Math.Min(3, Environment.ProcessorCount - 1);
     private static readonly BlockingCollection<Batch> batches = [];
 
     static PaintThreads()
     {
-        for (int i = 0; i < count; i++)
-            new Thread(RunHelper) { IsBackground = true, Name = "hand" }.Start();
+        for (int i = 0; i < helperCount; i++)
+            new Thread(RunHelper) { IsBackground = true, Name = "paint helper" }.Start();
     }
 
     /// <summary>Runs an action for each item, on several threads. Returns when all are done.</summary>
     public static void ForEach<T>(IReadOnlyList<T> items, Action<T> action)
     {
         var batch = new Batch(items.Count, i => Log.Guard(() => action(items[i]), items[i]));
-        for (int i = 0; i < Math.Min(count, items.Count - 1); i++) batches.Add(batch);
+        int neededHelpers = Math.Min(helperCount, items.Count - 1);
+        for (int i = 0; i < neededHelpers; i++) batches.Add(batch);
         batch.ProcessItems();
         batch.Wait();
     }
@@ -39,9 +40,10 @@ internal static class PaintThreads
         }
     }
 
+    /// <summary>The items of one call of ForEach. Each thread takes the next one that nobody has started.</summary>
     private sealed class Batch(int count, Action<int> action)
     {
-        private readonly CountdownEvent left = new(count);
+        private readonly CountdownEvent unfinished = new(count);
         private int startedItems;
 
         /// <summary>
@@ -56,13 +58,13 @@ internal static class PaintThreads
                 int i = Interlocked.Increment(ref startedItems) - 1;
                 if (i >= count) return;
                 action(i);
-                left.Signal();
+                unfinished.Signal();
             }
         }
 
         public void Wait()
         {
-            left.Wait();
+            unfinished.Wait();
             while (LogLines.TryDequeue(out var line)) line();
         }
     }

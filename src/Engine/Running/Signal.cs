@@ -56,5 +56,6 @@ public sealed class Signal<T1, T2> : SignalBase<Action<T1, T2>>
 
 public sealed class Signal<T1, T2, T3> : SignalBase<Action<T1, T2, T3>>
 {
-    public void Raise(T1 a, T2 b, T3 c) => Notify((a, b, c), static (handler, values) => handler(values.a, values.b, values.c));
+    public void Raise(T1 a, T2 b, T3 c) =>
+        Notify((a, b, c), static (handler, values) => handler(values.a, values.b, values.c));
 }

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Clip(string name)
 {
     internal readonly record struct MovingTrack(float From, float To, Action<float> Set, Curve Curve);
-    internal readonly record struct Moment(float At, Action Call, bool IsRule);
+    internal readonly record struct Moment(float Time, Action Action, bool IsGuaranteed);
 
     internal readonly List<MovingTrack> Tracks = [];
     internal readonly List<Moment> Moments = [];
@@ -34,8 +34,8 @@ public sealed class Clip(string name)
 
     private Clip AddMoment(Moment moment)
     {
-        Moments.Insert(Moments.FindLastIndex(m => m.At <= moment.At) + 1, moment);
-        Length = Math.Max(Length, moment.At);
+        Moments.Insert(Moments.FindLastIndex(m => m.Time <= moment.Time) + 1, moment);
+        Length = Math.Max(Length, moment.Time);
         return this;
     }
 }

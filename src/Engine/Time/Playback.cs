@@ -23,11 +23,11 @@ public sealed class Playback(Clip clip, float speed) : Job
         Time += delta * Speed;
         foreach (var track in clip.Tracks)
             if (Time >= track.From && before <= track.To) track.Set(track.Curve(ProgressOf(track)));
-        while (!Ended && nextMoment < clip.Moments.Count && clip.Moments[nextMoment].At <= Time)
+        while (!Ended && nextMoment < clip.Moments.Count && clip.Moments[nextMoment].Time <= Time)
         {
             var moment = clip.Moments[nextMoment];
             nextMoment++;
-            Log.Guard(moment.Call, clip.Name);
+            Log.Guard(moment.Action, clip.Name);
         }
         if (Time >= clip.Length) End();
     }
@@ -49,7 +49,7 @@ public sealed class Playback(Clip clip, float speed) : Job
         while (nextMoment < clip.Moments.Count)
         {
             var moment = clip.Moments[nextMoment++];
-            if (moment.IsRule) Log.Guard(moment.Call, clip.Name);
+            if (moment.IsGuaranteed) Log.Guard(moment.Action, clip.Name);
         }
         base.OnEnd();
     }

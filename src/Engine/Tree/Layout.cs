@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>How a node lays out its children.</summary>
 public abstract class Layout
 {
-    internal abstract Vector2 Measure(Node node, Vector2 available);
-    internal abstract void Arrange(Node node, Rect area);
 
     /// <summary>Each child lies at its own anchor.</summary>
     public static readonly Layout Anchored = new AnchorLayout();
@@ -14,7 +12,7 @@ public abstract class Layout
     /// the end.</param>
     public static Layout Row(float gap = 0, float spread = .5f) => new LineLayout(false, gap, spread);
     /// <summary>A row that begins at the right edge: the first child is the rightmost one.</summary>
-    public static Layout RowFromRight(float gap = 0) => new LineLayout(false, gap, 0, backwards: true);
+    public static Layout RowFromRight(float gap = 0) => new LineLayout(false, gap, 0, isReversed: true);
     /// <summary>Children one below the other. Horizontally each one lies at its own anchor.</summary>
     public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
     /// <summary>Equal cells in so many columns.</summary>
@@ -25,11 +23,20 @@ public abstract class Layout
     /// </summary>
     public static readonly Layout Pages = new PagesLayout();
 
+    /// <summary>Returns the size that the children want together.</summary>
+    internal abstract Vector2 Measure(Node node, Vector2 available);
+    /// <summary>Gives each child its place.</summary>
+    internal abstract void Arrange(Node node, Rect area);
+
+    /// <summary>Lays a child at its anchor.</summary>
     internal static void PlaceChild(Node child, Rect area, Vector2 measuredSize)
     {
         var available = new Vector2(area.Width, area.Height);
-        var size = new Vector2(child.Width.GetFinalLength(available.X, measuredSize.X), child.Height.GetFinalLength(available.Y, measuredSize.Y));
-        var position = new Vector2(area.Left, area.Top) + child.Anchor * available - (child.Pivot ?? child.Anchor) * size;
+        var size = new Vector2(
+            child.Width.GetFinalLength(available.X, measuredSize.X),
+            child.Height.GetFinalLength(available.Y, measuredSize.Y));
+        var pivot = child.Pivot ?? child.Anchor;
+        var position = new Vector2(area.Left, area.Top) + child.Anchor * available - pivot * size;
         child.Arrange(position + child.Offset, size);
     }
 }
@@ -57,7 +64,12 @@ internal sealed class PagesLayout : AnchorLayout
     {
         var largest = Vector2.Zero;
         foreach (var page in node.Children)
-            if (!page.Loose) largest = Vector2.Max(largest, page.Measure(available) * new Vector2(1, page.Height.Fills ? 0 : 1));
+        {
+            if (page.Loose) continue;
+            var size = page.Measure(available);
+            if (page.Height.Fills) size.Y = 0;
+            largest = Vector2.Max(largest, size);
+        }
         return largest;
     }
 }

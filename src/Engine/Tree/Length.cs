@@ -4,7 +4,7 @@ namespace Engine;
 /// A width or height: a number of units, Fit (as large as the content), Fill (all the space that is left), or a share
 /// of the available space.
 /// </summary>
-public readonly record struct Length(float Value, Length.SizeMode As)
+public readonly record struct Length(float Value, Length.SizeMode Mode)
 {
     public enum SizeMode { Fit, Units, Fill, Share }
 
@@ -19,10 +19,19 @@ public readonly record struct Length(float Value, Length.SizeMode As)
     public static Length FillUpTo(float max) => new(max, SizeMode.Fill);
     public static implicit operator Length(float units) => new(units, SizeMode.Units);
 
-    internal bool Fills => As == SizeMode.Fill;
-    internal float GetFixedLength(float available) => As switch { SizeMode.Units => Value, SizeMode.Share => Value * available, _ => float.NaN };
-    /// <summary>Returns the final size, for an area and the size that the content wants.</summary>
-    internal float GetFinalLength(float available, float contentSize) => Fills ? MathF.Min(available, Value) : contentSize;
+    internal bool Fills => Mode == SizeMode.Fill;
+
+    /// <summary>Returns the length in units, or NaN if the content decides.</summary>
+    internal float GetFixedLength(float available) => Mode switch
+    {
+        SizeMode.Units => Value,
+        SizeMode.Share => Value * available,
+        _ => float.NaN,
+    };
+
+    /// <summary>Returns the final length, after the node has been measured.</summary>
+    internal float GetFinalLength(float available, float measured) =>
+        Fills ? MathF.Min(available, Value) : measured;
 }
 
 /// <summary>The space between a node's edges and its children.</summary>

@@ -2,32 +2,15 @@ namespace Engine;
 
 /// <summary>
 /// Lays out a row or a column. Children of a fixed size are measured first; those with Fill share the space that is
-/// left.
+/// left. "Main" is the direction in which the children follow each other, "cross" the other one.
 /// </summary>
-internal sealed class LineLayout(bool down, float gap, float spread, bool backwards = false) : Layout
+internal sealed class LineLayout(bool isVertical, float gap, float spread, bool isReversed = false) : Layout
 {
-    private float Main(Vector2 v) => down ? v.Y : v.X;
-    private float Cross(Vector2 v) => down ? v.X : v.Y;
-    private Vector2 FromAxes(float main, float cross) => down ? new(cross, main) : new(main, cross);
-    private Length Main(Node child) => down ? child.Height : child.Width;
-    private Length Cross(Node child) => down ? child.Width : child.Height;
-
-    private (float Used, float Share) MeasureFixed(Node node, Vector2 available)
-    {
-        float used = -gap;
-        int fills = 0;
-        foreach (var child in node.Children)
-        {
-            if (!child.IsInFlow) continue;
-            used += gap;
-            if (Main(child).Fills) fills++;
-            else used += Main(child.Measure(FromAxes(MathF.Max(0, Main(available) - used), Cross(available))));
-        }
-        return (used, fills == 0 ? 0 : MathF.Max(0, Main(available) - used) / fills);
-    }
-
-    private Vector2 SizeOf(Node child, float share, Vector2 available) =>
-        Main(child).Fills ? child.Measure(FromAxes(share, Cross(available))) : child.DesiredSize;
+    private float Main(Vector2 v) => isVertical ? v.Y : v.X;
+    private float Cross(Vector2 v) => isVertical ? v.X : v.Y;
+    private Length Main(Node child) => isVertical ? child.Height : child.Width;
+    private Length Cross(Node child) => isVertical ? child.Width : child.Height;
+    private Vector2 FromAxes(float main, float cross) => isVertical ? new(cross, main) : new(main, cross);
 
     internal override Vector2 Measure(Node node, Vector2 available)
     {
@@ -45,24 +28,56 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
 
     internal override void Arrange(Node node, Rect area)
     {
+        var origin = new Vector2(area.Left, area.Top);
         var available = new Vector2(area.Width, area.Height);
         var (used, share) = MeasureFixed(node, available);
         float offset = share > 0 ? 0 : spread * MathF.Max(0, Main(available) - used);
-        float availableCross = Cross(available);
         Node? previous = null;
         foreach (var child in node.Children)
         {
             if (!child.IsInFlow) continue;
-            var measuredSize = SizeOf(child, share, available);
-            float main = Main(child).Fills ? share : Main(measuredSize);
-            float cross = Cross(child).GetFinalLength(availableCross, Cross(measuredSize));
-            float mainStart = backwards ? Main(available) - offset - main : offset;
-            var start = new Vector2(area.Left, area.Top) + FromAxes(mainStart, Cross(child.Anchor) * (availableCross - cross));
-            float previousEnd = previous == null ? Main(start) : Main(previous.Corner);
-            child.Arrange(start + child.Offset, FromAxes(main, cross),
-                node.AnimatesLayout ? FromAxes(previousEnd - main / 2, Cross(start)) : null);
+            var measured = SizeOf(child, share, available);
+            float main = Main(child).Fills ? share : Main(measured);
+            float cross = Cross(child).GetFinalLength(Cross(available), Cross(measured));
+            float mainStart = isReversed ? Main(available) - offset - main : offset;
+            float crossStart = Cross(child.Anchor) * (Cross(available) - cross);
+            var position = origin + FromAxes(mainStart, crossStart);
+            Vector2? growthStart = null;
+            if (node.AnimatesLayout)
+            {
+                float previousEnd = previous == null ? Main(position) : Main(previous.Corner);
+                growthStart = FromAxes(previousEnd - main / 2, Cross(position));
+            }
+            child.Arrange(position + child.Offset, FromAxes(main, cross), growthStart);
             offset = offset + main + gap;
             previous = child;
         }
     }
+
+    /// <summary>
+    /// Measures the children without Fill. Returns the space that they and all gaps take, and the share of each child
+    /// with Fill.
+    /// </summary>
+    private (float Used, float Share) MeasureFixed(Node node, Vector2 available)
+    {
+        float used = -gap;
+        int fillCount = 0;
+        foreach (var child in node.Children)
+        {
+            if (!child.IsInFlow) continue;
+            used += gap;
+            if (Main(child).Fills)
+            {
+                fillCount++;
+                continue;
+            }
+            var space = FromAxes(MathF.Max(0, Main(available) - used), Cross(available));
+            used += Main(child.Measure(space));
+        }
+        float left = MathF.Max(0, Main(available) - used);
+        return (used, fillCount == 0 ? 0 : left / fillCount);
+    }
+
+    private Vector2 SizeOf(Node child, float share, Vector2 available) =>
+        Main(child).Fills ? child.Measure(FromAxes(share, Cross(available))) : child.DesiredSize;
 }

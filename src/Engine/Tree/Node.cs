@@ -9,34 +9,10 @@ public partial class Node : Owner
     private static readonly Node[] noNodes = [];
     private Node[] children = noNodes, childrenByOrder = noNodes;
     private App? app;
-    private bool hasEntered, isActiveInTree, isPaused, needsUpdate;
-    private bool shown => isActiveInTree && !isPaused;
 
     /// <summary>The name for Find and for messages in the log.</summary>
     public string? Name { get; init; }
     public Node? Parent { get; private set; }
-    public bool IsInTree => app != null;
-    /// <summary>
-    /// True if the node is in the tree, it and all its parents are active, and none of them is suspended.
-    /// </summary>
-    public bool IsVisible => shown;
-    internal override bool CanAttach => IsInTree;
-
-    /// <summary>
-    /// True while something else hides this node, e.g. a popup on top of it. All that moves in it pauses, its input
-    /// blocks have no effect, and both continue when this is false again.
-    /// </summary>
-    public bool IsSuspended
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdatePaused();
-        }
-    }
-
-    public override bool IsPaused => isPaused;
 
     public IReadOnlyList<Node> Children
     {
@@ -44,7 +20,7 @@ public partial class Node : Owner
         init { foreach (var child in value) Add(child); }      // adds to the children that the constructor has made
     }
 
-    // ---- lifecycle
+    // ---- for the classes that derive from Node
 
     /// <summary>
     /// Called once, when the node joins the tree, parents first. Build children, subscribe to signals and start
@@ -62,6 +38,8 @@ public partial class Node : Owner
     /// </summary>
     protected virtual void Update(float delta) { }
 
+    // ---- adding and removing
+
     /// <summary>Adds a child at this index; -1 adds it at the end.</summary>
     public T Add<T>(T child, int at = -1) where T : Node
     {
@@ -71,16 +49,22 @@ public partial class Node : Owner
         Link(child, at);
         if (app == null) return child;
         child.EnterTree(app);
-        child.SetActive(isActiveInTree);
+        child.UpdateActive(isActiveInTree);
         return child;
     }
 
     /// <summary>Removes all children and adds the given ones.</summary>
     public void Refill(params IEnumerable<Node> newChildren)
     {
-        foreach (var old in children.ToArray()) old.Remove();
-        foreach (var node in newChildren) Add(node);
+        foreach (var oldChild in children.ToArray()) oldChild.Remove();
+        foreach (var newChild in newChildren) Add(newChild);
     }
+
+    /// <summary>
+    /// Returns the created node if <paramref name="condition"/> is true, otherwise nothing. For lists of children:
+    /// [title, ..When(canPay, () => new PriceButton())].
+    /// </summary>
+    public static Node[] When(bool condition, Func<Node> create) => condition ? [create()] : noNodes;
 
     /// <summary>
     /// Removes the node for good and ends everything that it has started. To show it again later, set Active instead.
@@ -89,7 +73,7 @@ public partial class Node : Owner
 
     protected override void OnEnd()
     {
-        SetActive(false, isRemoved: true);
+        UpdateActive(false, isRemoved: true);
         foreach (var child in children) child.End();
         if (app != null)
         {
@@ -114,7 +98,7 @@ public partial class Node : Owner
         RepaintPlace();
         Parent?.Unlink(this);
         parent.Link(this, at);
-        SetActive(parent.isActiveInTree);
+        UpdateActive(parent.isActiveInTree);
         EnsureLayout();
         // marks the node as old: a row with AnimatesLayout lets only new nodes grow in
         slide?.FirstSeen = float.NegativeInfinity;
@@ -131,28 +115,34 @@ public partial class Node : Owner
         child.Parent = this;
         child.slide = null;
         child.UpdatePaused();
-        Sort();
+        SortChildren();
     }
 
     private void Unlink(Node child)
     {
         children = [.. children.Where(c => c != child)];
         child.Parent = null;
-        Sort();
+        SortChildren();
     }
 
-    private void Sort()
+    private void SortChildren()
     {
-        childrenByOrder = Array.TrueForAll(children, c => c.Order == 0) ? children
-            : [.. children.OrderBy(c => c.Order)];
+        bool isSorted = Array.TrueForAll(children, child => child.Order == 0);
+        childrenByOrder = isSorted ? children : [.. children.OrderBy(child => child.Order)];
         InvalidateLayout();
     }
+
+    // ---- joining the tree
+
+    private bool hasEntered;
+    public bool IsInTree => app != null;
+    internal override bool CanAttach => IsInTree;
 
     internal void EnterTree(App newApp)
     {
         SetApp(newApp);
         Enter();
-        if (Parent == null) SetActive(true);
+        if (Parent == null) UpdateActive(true);
     }
 
     private void SetApp(App newApp)
@@ -170,12 +160,38 @@ public partial class Node : Owner
         foreach (var child in children) child.Enter();
     }
 
-    private void SetActive(bool isParentActive, bool isRemoved = false)
+    // ---- hidden and suspended nodes
+
+    /// <summary>True if the node is in the tree, and it and all its parents are active.</summary>
+    private bool isActiveInTree;
+    private bool isPaused;
+
+    /// <summary>
+    /// True if the node is in the tree, it and all its parents are active, and none of them is suspended.
+    /// </summary>
+    public bool IsVisible => isActiveInTree && !isPaused;
+    public override bool IsPaused => isPaused;
+
+    /// <summary>
+    /// True while something else hides this node, e.g. a popup on top of it. All that moves in it pauses, its input
+    /// blocks have no effect, and both continue when this is false again.
+    /// </summary>
+    public bool IsSuspended
     {
-        bool now = isParentActive && Active && IsInTree;
-        if (now == isActiveInTree) return;
-        isActiveInTree = now;
-        if (now)
+        get;
+        set
+        {
+            field = value;
+            UpdatePaused();
+        }
+    }
+
+    private void UpdateActive(bool isParentActive, bool isRemoved = false)
+    {
+        bool isNowActive = isParentActive && Active && IsInTree;
+        if (isNowActive == isActiveInTree) return;
+        isActiveInTree = isNowActive;
+        if (isNowActive)
         {
             Appear();
             Log.Guard(OnShow, this);
@@ -184,8 +200,8 @@ public partial class Node : Owner
         {
             EraseDrawing();
         }
-        foreach (var child in children) child.SetActive(now, isRemoved);
-        if (now) return;
+        foreach (var child in children) child.UpdateActive(isNowActive, isRemoved);
+        if (isNowActive) return;
         EndSlide();
         if (!isRemoved) FinishMotions();
         EndOwned(onlyMotion: true);
@@ -194,10 +210,10 @@ public partial class Node : Owner
 
     private void UpdatePaused()
     {
-        bool now = IsSuspended || Parent?.isPaused == true;
-        if (now == isPaused) return;
-        isPaused = now;
-        if (shown) Appear();
+        bool isNowPaused = IsSuspended || Parent?.isPaused == true;
+        if (isNowPaused == isPaused) return;
+        isPaused = isNowPaused;
+        if (IsVisible) Appear();
         else if (isActiveInTree) EraseDrawing();
         foreach (var child in children) child.UpdatePaused();
     }
@@ -209,25 +225,27 @@ public partial class Node : Owner
         Redraw();
     }
 
+    // ---- each frame
+
+    /// <summary>
+    /// True if the node is new or has a new size: it then gets one Update, to find its place, even if it rests.
+    /// </summary>
+    private bool needsUpdate;
+
+    /// <param name="isResting">True if ambient nodes stand still (see IsAmbient).</param>
     internal void UpdateTree(float delta, bool isResting)
     {
         isResting = OverlayOrder == 0 && (isResting || PausesAmbient);
-        bool isDue = needsUpdate || !isResting || !IsAmbient;    // a new node needs one Update to find its place, even at rest
+        bool isDue = needsUpdate || !isResting || !IsAmbient;
         needsUpdate = false;
         if (isSliding) InvalidateLayout();
         try { if (isDue) Update(delta); }
         catch (Exception e) { Log.Error(e, this); }
         foreach (var child in children)
-            if (child.shown) child.UpdateTree(delta, isResting);
+            if (child.IsVisible) child.UpdateTree(delta, isResting);
     }
 
     // ---- search
-
-    /// <summary>
-    /// Returns the created node if <paramref name="condition"/> is true, otherwise nothing. For lists of children: [title,
-    /// ..When(canPay, () => new PriceButton())].
-    /// </summary>
-    public static Node[] When(bool condition, Func<Node> create) => condition ? [create()] : noNodes;
 
     /// <summary>Returns all nodes of a type below this one, at any depth.</summary>
     public IEnumerable<T> All<T>() where T : Node

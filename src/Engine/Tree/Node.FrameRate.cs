@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Lets the game save power: motion that goes on by itself needs only half the frame rate.</summary>
+/// <summary>
+/// Lets the game save power: motion that goes on by itself needs only half the frame rate (see App.FrameRate.cs).
+/// </summary>
 public partial class Node
 {
     /// <summary>
@@ -24,7 +26,7 @@ public partial class Node
     /// </summary>
     private void RequestFrame()
     {
-        if (!shown) return;
+        if (!IsVisible) return;
         app!.NeedsRedraw = true;
         if (!IsAmbient && !IsEndless()) RequestFullRate();
     }
@@ -41,8 +43,8 @@ public partial class Node
     }
 
     /// <summary>
-    /// Endless: after so many seconds a motion counts as one that goes on for ever. Halt: a longer pause, in seconds,
-    /// starts that count anew.
+    /// A motion that has gone on for so many seconds counts as endless. A pause longer than MaxMotionPause starts that
+    /// count anew.
     /// </summary>
     private const float SecondsUntilEndless = 5, MaxMotionPause = .2f;
     private double motionStart, lastMotion;
@@ -55,19 +57,24 @@ public partial class Node
         return app.IsUpdating && now > motionStart + SecondsUntilEndless;
     }
 
-    private const float MinVisibleStep = .3f, MinVisibleFade = .012f, MinRotationReach = 250;
+    /// <summary>The smallest steps that can be seen: of the position, in pixels, and of the opacity.</summary>
+    private const float MinVisibleStep = .3f, MinVisibleFade = .012f;
+    /// <summary>
+    /// When a node turns or grows, its corners move furthest. They count as at least so many units from its middle.
+    /// </summary>
+    private const float MinReach = 250;
 
     /// <summary>
     /// True if the node has moved so little since it was last drawn that nobody would see the difference. At rest it
     /// then stays as it was drawn, which saves frames.
     /// </summary>
-    private bool LooksUnchanged(in Matrix3x2 world, float opacity)
+    private bool LooksUnchanged(in Matrix3x2 transform, float opacity)
     {
-        var way = world - lastDrawn.World;
-        float reach = MathF.Max(MinRotationReach, MathF.Max(size.X, size.Y));
-        float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
-        bool stands = (way.Translation.Length() + turned * reach) * app!.PixelScale < MinVisibleStep;
-        bool hasFaded = opacity < 1 != lastDrawn.Opacity < 1;
-        return stands && !hasFaded && MathF.Abs(opacity - lastDrawn.Opacity) < MinVisibleFade;
+        var change = transform - drawnTransform;
+        float reach = MathF.Max(MinReach, MathF.Max(size.X, size.Y));
+        float turned = MathF.Abs(change.M11) + MathF.Abs(change.M12) + MathF.Abs(change.M21) + MathF.Abs(change.M22);
+        float pixels = (change.Translation.Length() + turned * reach) * app!.PixelScale;
+        bool becomesOpaque = opacity < 1 != drawnOpacity < 1;                   // or is no longer opaque
+        return pixels < MinVisibleStep && !becomesOpaque && MathF.Abs(opacity - drawnOpacity) < MinVisibleFade;
     }
 }

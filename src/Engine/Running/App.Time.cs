@@ -1,0 +1,66 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>The app's clocks: game time, real time and the date.</summary>
+public sealed partial class App
+{
+    /// <summary>
+    /// The longest step, in seconds, by which one frame moves the game on: after a stall it continues where it was, and
+    /// nothing jumps.
+    /// </summary>
+    private const float MaxDelta = 0.1f;
+    private static readonly TimeSpan frameBudget = TimeSpan.FromMilliseconds(2);
+    private static readonly DateTime lastDate = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
+
+    private long frameStart;
+    private double hiddenTime;
+
+    /// <summary>The device's clock. Tests set another one.</summary>
+    public Func<DateTime> Clock = () => DateTime.UtcNow;
+    /// <summary>Corrects the time of the device's clock, which may be wrong. The game sets this.</summary>
+    public Func<DateTime, DateTime> CorrectTime = static deviceTime => deviceTime;
+    /// <summary>
+    /// The current time, corrected by <see cref="CorrectTime"/>. It never goes beyond 2099, however wrong the clock is,
+    /// because calendars must still be able to count on from there.
+    /// </summary>
+    public DateTime UtcNow => LimitDate(CorrectTime(LimitDate(Clock())));
+    private static DateTime LimitDate(DateTime time) => time < lastDate ? time : lastDate;
+
+    /// <summary>
+    /// The speed of game time: 1 is normal, 0 pauses the game. A change has effect at once, even on what starts in this
+    /// frame.
+    /// </summary>
+    public float TimeScale { get; set; } = 1;
+    /// <summary>Seconds of game time since the last frame.</summary>
+    public float Delta => Math.Min(RealDelta, MaxDelta) * TimeScale;
+    /// <summary>Seconds since the last frame, whatever the time scale.</summary>
+    public float RealDelta { get; private set; }
+    /// <summary>Seconds of game time since the start. Stands still while the time scale is 0.</summary>
+    public float Time { get; private set; }
+    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    public double RealTime { get; private set; }
+    /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>
+    public double DeviceSleepTime { get; set; }
+    /// <summary>
+    /// All seconds since the start, including those when the computer slept or nobody could see the window.
+    /// </summary>
+    public double TotalTime => RealTime + DeviceSleepTime + hiddenTime;
+    /// <summary>
+    /// True if this frame has had little to do so far: code that works through a long list may go on with it.
+    /// </summary>
+    public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameStart) < frameBudget;
+
+    private void AdvanceTime(float realDelta)
+    {
+        frameStart = Stopwatch.GetTimestamp();
+        if (IsHidden && !RunsWhileHidden)
+        {
+            hiddenTime += realDelta;
+            realDelta = 0;
+        }
+        RealDelta = realDelta;
+        RealTime += realDelta;
+        Time += Delta;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>
+/// Tells the app which areas of the screen this node has changed, so that only those are painted again.
+/// </summary>
+public partial class Node
+{
+    /// <summary>The area on which the node has drawn in the last frame, in pixels.</summary>
+    private Rect drawnArea;
+    /// <summary>What it has drawn there, or null if that isn't known.</summary>
+    private List<Piece>? pieces;
+
+    /// <summary>
+    /// Adds the areas that this node has changed since the last frame. Its pieces are compared even if nobody asked for
+    /// a redraw, because some nodes draw data from elsewhere and don't know when it changes.
+    /// </summary>
+    /// <param name="hasMoved">True if the node or a parent lies elsewhere: then all of it counts as changed.</param>
+    private void AddDirtyAreas(Pen pen, bool hasChanged, bool hasMoved)
+    {
+        bool knowsPieces = pen.KnowsPieces;
+        if (!hasChanged && !knowsPieces && !drawnArea.IsEmpty) return;
+        var newArea = pen.DrawnAreaFor(size);
+        if (pieces != null && knowsPieces && !hasMoved)
+        {
+            app!.DirtyAreas.AddDifferences(pieces, pen.Pieces, hasChanged);
+        }
+        else
+        {
+            app!.DirtyAreas.Add(drawnArea);
+            if (newArea != drawnArea) app.DirtyAreas.Add(newArea);
+        }
+        drawnArea = newArea;
+        pieces?.Clear();
+        if (knowsPieces) (pieces ??= []).AddRange(pen.Pieces);
+        else pieces = null;
+    }
+
+    /// <summary>Has the area where the node was last drawn painted again, now without the node.</summary>
+    private void EraseDrawing()
+    {
+        pieces = null;
+        if (drawnArea.IsEmpty) return;
+        app!.DirtyAreas.Add(drawnArea);
+        app.NeedsRedraw = true;
+        drawnArea = Rect.Empty;
+    }
+
+    private void EraseTree()
+    {
+        EraseDrawing();
+        needsDraw = true;
+        isDrawn = false;
+        foreach (var child in children) child.EraseTree();
+    }
+
+    /// <summary>
+    /// Has the node's area painted again, because the node now lies above or below other nodes than before. The cached
+    /// image of the scene is then made without it.
+    /// </summary>
+    private void RepaintPlace()
+    {
+        EraseTree();
+        Redraw();
+    }
+}
