@@ -1,0 +1,299 @@
+namespace Engine;
+
+/// <summary>Touches: of fingers, of the mouse, and of keys that stand for a finger.</summary>
+public sealed partial class Input
+{
+    /// <summary>
+    /// If something appears under a finger that clicks again and again, the player has seen it after so many seconds.
+    /// </summary>
+    private const float ReactionTime = .5f;
+    /// <summary>A finger that has moved less than this, in units, still counts as lifted where it went down.</summary>
+    private const float MaxTapMovement = 14;
+
+    private readonly record struct Event(
+        Phase Phase, Vector2 Position, bool IsRightButton, bool IsFocusClick, bool IsKey);
+
+    private readonly Queue<Event> queue = [];
+    /// <summary>The node that the finger holds: it gets all further phases of the touch.</summary>
+    private Node? touchedNode;
+    private bool isRightButton;
+    private double lastPressTime = -1;
+    private Vector2 pressPosition, pointerPosition;
+    /// <summary>
+    /// The transform of the pressed node at that moment, relative to its list or to the screen; and the point on the
+    /// node where the finger came down.
+    /// </summary>
+    private (Matrix3x2 Transform, Vector2 Point) nodeAtPress;
+
+    /// <summary>Raised for every press, even if it hits nothing or is blocked.</summary>
+    public readonly Signal<Vector2> AnyPress = new();
+    /// <summary>Where the pointer was last seen.</summary>
+    public Vector2 Pointer => pointerPosition;
+    /// <summary>
+    /// True if the pointer is a mouse over the window. Unlike a finger, a mouse points at things before it presses.
+    /// </summary>
+    public bool HasMouse { get; set; }
+    /// <summary>True while a finger or a mouse button holds a node.</summary>
+    public bool IsHolding => touchedNode is { IsVisible: true };
+    /// <summary>
+    /// True if the finger has left the place where it went down: the player may not mean what lies beneath it now.
+    /// </summary>
+    public bool HasMovedAway { get; private set; }
+
+    /// <summary>Reports a touch. It is handled in the next frame.</summary>
+    /// <param name="isFocusClick">True if this click has brought the window to the front.</param>
+    /// <param name="isKey">True if a key stands for the finger.</param>
+    public void Send(
+        Phase phase, Vector2 position, bool isRightButton = false, bool isFocusClick = false, bool isKey = false)
+    {
+        LastInputTime = app.TotalTime;
+        queue.Enqueue(new Event(phase, position, isRightButton, isFocusClick, isKey));
+    }
+
+    internal void DispatchEvents()
+    {
+        if (FocusedTextBox is { IsVisible: false }) Focus(null);
+        var nodeBelow = TouchHandlerOf(app.HitTest(pressPosition));
+        if (nodeBelow != nodeUnderPress.Node) nodeUnderPress = (nodeBelow, app.RealTime);
+        while (true)
+        {
+            if (touchedNode is { IsVisible: false }) Cancel();
+            if (!queue.TryDequeue(out var e)) return;
+            // While one button of the mouse holds something, the other changes nothing.
+            if (touchedNode != null && e.Phase != Phase.Drag && e.IsRightButton != isRightButton) continue;
+            if (e.Phase == Phase.Press) HasMovedAway = false;
+            else if (Vector2.Distance(e.Position, pressPosition) > DoubleClickDistance) HasMovedAway = true;
+            if (e.Phase == Phase.Press) Press(e);
+            else if (e.Phase == Phase.Drag) Drag(e.Position);
+            else if (e.Phase == Phase.Release) Release(e.Position);
+            pointerPosition = e.Position;
+        }
+    }
+
+    private void Press(Event e)
+    {
+        Cancel();
+        bool isNear = Vector2.Distance(e.Position, pressPosition) < DoubleClickDistance;
+        bool isQuick = isNear && app.RealTime < lastPressTime + DoubleClickTime;
+        PreviousPressTime = isQuick ? lastPressTime : null;
+        pointerPosition = e.Position;
+        pressPosition = e.Position;
+        isRightButton = e.IsRightButton;
+        lastPressTime = app.RealTime;
+        UsesKeyboard = e.IsKey;
+        AnyPress.Raise(e.Position);
+        PreviousPressTime = null;
+
+        var hit = NodeAt(e.Position);
+        if (FocusedTextBox != null && (hit == null || !hit.IsIn(FocusedTextBox))) Focus(null);
+        var handler = TouchHandlerOf(hit);
+        bool isUnseen = isNear && handler?.ReappearsByItself == true
+            && app.RealTime < nodeUnderPress.Since + DoubleClickTime;
+        UpdatePressTarget(handler, isQuick || isUnseen);
+        bool isIgnored = !IsPressMeant || e.IsFocusClick && handler?.IgnoresFocusClick == true;
+        for (var n = hit; n != null && !IsBlocked(n); n = n.Parent)
+        {
+            bool canTake = !isIgnored || n is Scroll;
+            if (canTake && SendTouch(n, Phase.Press, e.Position))
+            {
+                touchedNode = n.IsVisible ? n : null;
+                return;
+            }
+            if (n.BlocksTouches) return;
+        }
+    }
+
+    private void Drag(Vector2 position)
+    {
+        if (touchedNode == null) return;
+        bool canScroll = touchedNode is { CapturesDrag: false } and not Scroll;
+        if (canScroll && ScrollerFor(position - pressPosition) is { } scroller)
+        {
+            Cancel();
+            touchedNode = scroller;
+            SendTouch(scroller, Phase.Press, position);
+        }
+        SendTouch(touchedNode, Phase.Drag, position);
+    }
+
+    private Scroll? ScrollerFor(Vector2 drag)
+    {
+        for (var n = touchedNode!.Parent; n != null; n = n.Parent)
+            if (n is Scroll scroller && scroller.AcceptsDrag(drag)) return scroller;
+        return null;
+    }
+
+    private void Release(Vector2 position)
+    {
+        if (touchedNode == null) return;
+        var node = touchedNode;
+        touchedNode = null;
+        SendTouch(node, Phase.Release, position);
+    }
+
+    private void Cancel()
+    {
+        var node = touchedNode;
+        touchedNode = null;
+        if (node is { IsInTree: true }) SendTouch(node, Phase.Cancel, pointerPosition);
+    }
+
+    /// <summary>Returns true if the node takes the touch.</summary>
+    private bool SendTouch(Node node, Phase phase, Vector2 position, bool isKey = false)
+    {
+        bool isTaken = true;
+        bool isTap = phase == Phase.Release && (isKey || IsStillOn(node, position));
+        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var inverse))
+            nodeAtPress = (node.WorldTransform * inverse, node.ToLocal(position));
+        RunAsUserAction(() =>
+        {
+            try
+            {
+                bool isSecondary = isRightButton && !isKey;
+                var movement = position - pointerPosition;
+                isTaken = node.HandleTouch(
+                    new Touch(phase, node.ToLocal(position), position, movement, isSecondary, isTap));
+            }
+            catch (Exception e) { Log.Error(e, node); }
+        });
+        return isTaken;
+    }
+
+    /// <summary>
+    /// True if the finger is still on the node that it pressed. Compares with where the node lay at that moment,
+    /// because it may shrink, float or bounce under the finger.
+    /// </summary>
+    private bool IsStillOn(Node node, Vector2 position)
+    {
+        if (!node.CanBeTouched) return false;                               // it has been switched off meanwhile
+        if (nodeAtPress == default) return Vector2.Distance(position, pressPosition) < MaxTapMovement;
+        if (!Matrix3x2.Invert(nodeAtPress.Transform * ScrollTransformOf(node), out var inverse)) return false;
+        var pointOnNode = Vector2.Transform(position, inverse);
+        return Vector2.Distance(pointOnNode, nodeAtPress.Point) < MaxTapMovement || node.Covers(pointOnNode)
+            || Reaches(node, node.ToScreen(pointOnNode));
+    }
+
+    private static Matrix3x2 ScrollTransformOf(Node node) =>
+        node.Up<Scroll>()?.ChildWorldTransform ?? Matrix3x2.Identity;
+
+    /// <summary>Hands the finger's hold over to another node. Returns false if no finger holds anything.</summary>
+    public bool TransferTouch(Node node)
+    {
+        if (touchedNode == null) return false;
+        touchedNode = node;
+        return true;
+    }
+
+    /// <summary>
+    /// Called when a node has appeared on top. Cancels a press on something beneath it that a finger can't reach any
+    /// more.
+    /// </summary>
+    public void CancelTouchBelow(Node cover)
+    {
+        if (touchedNode?.IsIn(cover) == false && !Reaches(touchedNode, Pointer)) Cancel();
+    }
+
+    /// <summary>
+    /// Called after a resize, when units have another size. The finger stays at the same place of the window.
+    /// </summary>
+    internal void Rescale(float factor)
+    {
+        pressPosition *= factor;
+        pointerPosition *= factor;
+        nodeAtPress = default;                                                  // the pressed node lies elsewhere now
+        for (int i = queue.Count; i > 0; i--)
+        {
+            var e = queue.Dequeue();
+            queue.Enqueue(e with { Position = e.Position * factor });
+        }
+    }
+
+    // ---- which node is meant
+
+    /// <summary>The node that the last press met, and the time from which a press on it counts.</summary>
+    private (Node? Node, double Since) pressTarget;
+    /// <summary>The node that lies now where the last press was, and since when.</summary>
+    private (Node? Node, double Since) nodeUnderPress;
+
+    private bool IsPressMeant => app.RealTime >= pressTarget.Since;
+
+    /// <summary>
+    /// Decides from when on a press on this node counts. A click that quickly follows another one is meant for what was
+    /// there before. A node that has appeared since then counts only after half a second; one where a slip would be
+    /// costly waits for a new, separate click.
+    /// </summary>
+    private void UpdatePressTarget(Node? node, bool isQuick)
+    {
+        double now = app.RealTime;
+        if (!isQuick || node?.AcceptsQuickTaps == true) pressTarget = (node, now);
+        else if (pressTarget.Node != node)
+            pressTarget = (node, node?.NeedsSeparateClick == true ? double.MaxValue : now + ReactionTime);
+    }
+
+    /// <summary>
+    /// Returns the topmost node at this point. For a list that still rolls, that is the list itself, so that a finger
+    /// stops it and presses nothing that passes by.
+    /// </summary>
+    private Node? NodeAt(Vector2 position)
+    {
+        var hit = app.HitTest(position);
+        var list = hit?.Up().OfType<Scroll>().FirstOrDefault();
+        return list is { IsRolling: true } ? list : hit;
+    }
+
+    /// <summary>
+    /// Returns the nearest node, from this one upwards, that handles or stops touches. Written as a plain loop, because
+    /// it runs in every frame and shouldn't allocate memory.
+    /// </summary>
+    private static Node? TouchHandlerOf(Node? hit)
+    {
+        while (hit is { BlocksTouches: false, HandlesTouches: false }) hit = hit.Parent;
+        return hit;
+    }
+
+    /// <summary>The node under the mouse, or held by it, if it would answer a click; otherwise null.</summary>
+    public Node? ClickableNode
+    {
+        get
+        {
+            if (!HasMouse) return null;
+            for (var n = touchedNode ?? NodeAt(pointerPosition); n != null && !IsBlocked(n); n = n.Parent)
+                if (n.BlocksTouches || n.HandlesTouches) return n.IsClickable ? n : null;
+            return null;
+        }
+    }
+
+    // ---- the mouse wheel
+
+    public void Wheel(Vector2 position, float turns)
+    {
+        LastInputTime = app.TotalTime;
+        for (var n = app.HitTest(position); n != null; n = n.Parent)
+        {
+            if (IsBlocked(n)) return;
+            if (n is Scroll { Max: > 0 } list)
+            {
+                list.Push(-turns);
+                return;
+            }
+            if (n.BlocksTouches) break;
+        }
+        NearestList(position)?.Push(-turns);
+    }
+
+    /// <summary>
+    /// Returns the list nearest to the mouse that a finger could reach. The wheel scrolls it if the mouse isn't over
+    /// any list.
+    /// </summary>
+    private Scroll? NearestList(Vector2 position) =>
+        app.Root.All<Scroll>().Where(CanScroll).MinBy(list => Distance(position, list.Bounds));
+
+    private bool CanScroll(Scroll list) =>
+        list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true;
+
+    private static float Distance(Vector2 point, Rect area)
+    {
+        var nearest = Vector2.Clamp(point, new(area.Left, area.Top), new(area.Right, area.Bottom));
+        return Vector2.Distance(point, nearest);
+    }
+}
