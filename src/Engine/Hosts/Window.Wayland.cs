@@ -40,13 +40,14 @@ public sealed unsafe partial class Window
         bool hasChoice = SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == null
             && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") != null;
         if (!hasChoice) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        bool canBeSharp = File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libEGL.so.1", out _)
-            && (!IsGnome || NativeLibrary.TryLoad("libdecor-0.so.0", out _));
+        bool hasGraphicsCard = File.Exists("/dev/dri/renderD128") && NativeLibrary.TryLoad("libEGL.so.1", out _);
+        bool canBeSharp = hasGraphicsCard && (!IsGnome || NativeLibrary.TryLoad("libdecor-0.so.0", out _));
         if (!canBeSharp) return Reopen("x11") || Reopen(null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
         if (SDL_GetCurrentVideoDriver() != "x11") return true;
-        float oldWidth = PixelsAcross() * 1.05f;                      // 5 % more, because desktops round scaled sizes
-        return (Reopen("wayland") && PixelsAcross() > oldWidth) || Reopen(null);
+        float widthOnX11 = PixelsAcross() * 1.05f;                  // 5 % more, because desktops round scaled sizes
+        bool isSharper = Reopen("wayland") && PixelsAcross() > widthOnX11;
+        return isSharper || Reopen(null);
     }
 
     private static bool IsGnome =>
@@ -90,7 +91,8 @@ public sealed unsafe partial class Window
         nint surface = SDL_GetPointerProperty(
             SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WAYLAND_SURFACE_POINTER, 0);
         if (surface == 0) return;
-        nint interfaceType = NativeLibrary.GetExport(NativeLibrary.Load(WaylandLibrary), "wl_callback_interface"), arguments = 0;
+        nint interfaceType = NativeLibrary.GetExport(NativeLibrary.Load(WaylandLibrary), "wl_callback_interface");
+        nint arguments = 0;
         frameCallback = wl_proxy_marshal_array_constructor(surface, FrameRequest, &arguments, interfaceType);
         wl_proxy_add_listener(frameCallback, callbacks, GCHandle.ToIntPtr(handle));
         lastEventTime = SDL_GetTicksNS();
@@ -109,7 +111,8 @@ public sealed unsafe partial class Window
     }
 
     [LibraryImport(WaylandLibrary)]
-    private static partial nint wl_proxy_marshal_array_constructor(nint proxy, uint request, nint* arguments, nint interfaceType);
+    private static partial nint wl_proxy_marshal_array_constructor(
+        nint proxy, uint request, nint* arguments, nint interfaceType);
     [LibraryImport(WaylandLibrary)]
     private static partial int wl_proxy_add_listener(nint proxy, nint* listener, nint data);
     [LibraryImport(WaylandLibrary)]

@@ -8,7 +8,7 @@ namespace Engine;
 /// desktop: wide if the screen is wider than high, and larger if there is much space or the desktop is magnified. The
 /// window never gets larger than the screen.
 /// </summary>
-internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
+internal sealed unsafe class WindowPlace(SDL_Window* window, bool restoresPlace)
 {
     private const ulong Second = 1_000_000_000;
     /// <summary>
@@ -27,49 +27,53 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// <summary>
     /// Returns the size with which the window is created, so that the desktop can find a place for it.
     /// </summary>
-    public static (int Width, int Height) FirstSize((int Width, int Height) portraitSize, (int Width, int Height) landscapeSize)
+    public static (int Width, int Height) FirstSize(
+        (int Width, int Height) portraitSize, (int Width, int Height) landscapeSize)
     {
         var screen = SDL_GetPrimaryDisplay();
-        SDL_Rect displayArea;
-        SDL_GetDisplayBounds(screen, &displayArea);
+        SDL_Rect screenArea;
+        SDL_GetDisplayBounds(screen, &screenArea);
         float scale = ScaleOf(screen);
         int titleHeight = (int)(TitleHeight * scale);
-        var freeArea = FreeArea(displayArea, titleHeight, BorderHeight);
-        if (freeArea.h == displayArea.h - titleHeight - BorderHeight) freeArea.h -= titleHeight;  // Wayland doesn't report panels: leave space for one
-        var place = Fit(FirstPlace(freeArea.w > freeArea.h ? landscapeSize : portraitSize, freeArea, scale), freeArea);
+        var free = FreeArea(screenArea, titleHeight, BorderHeight);
+        bool hasNoPanel = free.h == screenArea.h - titleHeight - BorderHeight;
+        if (hasNoPanel) free.h -= titleHeight;  // Wayland doesn't report panels: leave space for one
+        var usualSize = free.w > free.h ? landscapeSize : portraitSize;
+        var place = Fit(FirstPlace(usualSize, free, scale), free);
         return (place.w, place.h);
     }
 
     /// <summary>Puts the window where the player left it; the first time, where it fits the desktop.</summary>
     public void Restore()
     {
-        var preferences = Preferences.Current;
-        SDL_Rect middle;
-        SDL_GetWindowPosition(window, &middle.x, &middle.y);
-        SDL_GetWindowSize(window, &middle.w, &middle.h);
+        SDL_Rect place;
+        SDL_GetWindowPosition(window, &place.x, &place.y);
+        SDL_GetWindowSize(window, &place.w, &place.h);
+        var firstPosition = (place.x, place.y);
         float scale = ScaleOf(SDL_GetDisplayForWindow(window));
-        var place = middle;
-        bool isKnown = comesBack && preferences.Has("window_width");
+        int titleHeight = (int)(TitleHeight * scale), borderHeight = BorderHeight;
+        var saved = Preferences.Current;
+        bool isKnown = restoresPlace && saved.Has("window_width");
         if (isKnown)
         {
-            place = new()
-            {
-                x = (int)preferences.GetInt("window_x", place.x), y = (int)preferences.GetInt("window_y", place.y),
-                w = (int)preferences.GetInt("window_width", place.w), h = (int)preferences.GetInt("window_height", place.h),
-            };
+            place.x = (int)saved.GetInt("window_x", place.x);
+            place.y = (int)saved.GetInt("window_y", place.y);
+            place.w = (int)saved.GetInt("window_width", place.w);
+            place.h = (int)saved.GetInt("window_height", place.h);
             scale = ScaleOf(SDL_GetDisplayForRect(&place));
-            place = Resize(place, scale / (float)preferences.GetFloat("window_scale", scale));
+            place = Resize(place, scale / (float)saved.GetFloat("window_scale", scale));
+            titleHeight = (int)saved.GetInt("window_title", TitleHeight);
+            borderHeight = 0;
         }
-        int titleHeight = isKnown ? (int)preferences.GetInt("window_title", TitleHeight) : (int)(TitleHeight * scale);
-        int borderHeight = isKnown ? 0 : BorderHeight;
         place = Fit(place, FreeArea(place, titleHeight, borderHeight));
         SDL_SetWindowSize(window, place.w, place.h);
         // Otherwise the desktop chooses the position: it puts a second window beside the first one, not over it.
-        bool isMoved = (place.x, place.y) != (middle.x, middle.y);
-        if (comesBack && (isKnown || isMoved)) wantedPosition = (place.x, place.y);
+        bool isMoved = (place.x, place.y) != firstPosition;
+        if (restoresPlace && (isKnown || isMoved)) wantedPosition = (place.x, place.y);
         RequestPosition();
-        if (!comesBack) return;
-        bool isMaximized = preferences.GetInt("window_maximized") != 0, fillsScreen = preferences.GetInt("window_fullscreen") != 0;
+        if (!restoresPlace) return;
+        bool isMaximized = saved.GetInt("window_maximized") != 0;
+        bool fillsScreen = saved.GetInt("window_fullscreen") != 0;
         if (isMaximized) SDL_MaximizeWindow(window);
         if (fillsScreen) SDL_SetWindowFullscreen(window, true);
         if (isMaximized || fillsScreen) wantedPosition = null;
@@ -83,55 +87,6 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     public void RequestPosition()
     {
         if (wantedPosition is var (x, y)) SDL_SetWindowPosition(window, x, y);
-    }
-
-    /// <summary>Returns how much the desktop magnifies everything on this screen; 1 is normal.</summary>
-    private static float ScaleOf(SDL_DisplayID screen) => Math.Max(1, SDL_GetDisplayContentScale(screen));
-
-    /// <summary>Returns the free area of the nearest screen, without the window's title bar and lower border.</summary>
-    private static SDL_Rect FreeArea(SDL_Rect place, int titleHeight, int borderHeight)
-    {
-        SDL_Rect freeArea;
-        var screen = SDL_GetDisplayForRect(&place);
-        SDL_GetDisplayUsableBounds(screen, &freeArea);
-        if (freeArea.h == 0) SDL_GetDisplayBounds(screen, &freeArea);  // some desktops report the free area of one screen only
-        return freeArea with { y = freeArea.y + titleHeight, h = freeArea.h - titleHeight - borderHeight };
-    }
-
-    /// <summary>
-    /// Returns the place for the first window: in the middle, in the usual size, or larger if there is much space.
-    /// </summary>
-    internal static SDL_Rect FirstPlace((int Width, int Height) usualSize, SDL_Rect freeArea, float scale)
-    {
-        float scaleForSpace = Math.Min(WidthShare * freeArea.w / usualSize.Width, HeightShare * freeArea.h / usualSize.Height);
-        SDL_Rect middle = new()
-        {
-            x = freeArea.x + (freeArea.w - usualSize.Width) / 2, y = freeArea.y + (freeArea.h - usualSize.Height) / 2,
-            w = usualSize.Width, h = usualSize.Height,
-        };
-        return Resize(middle, Math.Max(scale, scaleForSpace));
-    }
-
-    /// <summary>
-    /// Makes a window fit into the free area. If it is too high it first gets lower, down to the shape of older phones
-    /// (16:9), and only then smaller as a whole. If it lies partly outside it is moved inside.
-    /// </summary>
-    internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect freeArea)
-    {
-        int height = Math.Min(place.h, Math.Max(freeArea.h, place.w * 16 / 9));
-        place.y = place.y + (place.h - height) / 2;
-        place.h = height;
-        place = Resize(place, Math.Min(1, Math.Min((float)freeArea.w / place.w, (float)freeArea.h / place.h)));
-        place.x = Math.Clamp(place.x, freeArea.x, freeArea.x + freeArea.w - place.w);
-        place.y = Math.Clamp(place.y, freeArea.y, freeArea.y + freeArea.h - place.h);
-        return place;
-    }
-
-    /// <summary>Scales a rectangle; its middle stays where it is.</summary>
-    private static SDL_Rect Resize(SDL_Rect place, float factor)
-    {
-        int width = (int)(place.w * factor), height = (int)(place.h * factor);
-        return new() { x = place.x + (place.w - width) / 2, y = place.y + (place.h - height) / 2, w = width, h = height };
     }
 
     /// <summary>
@@ -163,25 +118,83 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// </summary>
     public void Save()
     {
-        if (!comesBack) return;
+        if (!restoresPlace) return;
         var flags = SDL_GetWindowFlags(window);
         bool fillsScreen = (flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         bool isMaximized = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
-        var preferences = Preferences.Current;
-        preferences.Set("window_fullscreen", fillsScreen ? 1 : 0);
+        var saved = Preferences.Current;
+        saved.Set("window_fullscreen", fillsScreen ? 1 : 0);
         if (fillsScreen) return;
-        preferences.Set("window_maximized", isMaximized ? 1 : 0);
+        saved.Set("window_maximized", isMaximized ? 1 : 0);
         if (isMaximized || lastPlace == default) return;
         if (SDL_GetCurrentVideoDriver() != "wayland")                   // Wayland doesn't tell the position
         {
-            preferences.Set("window_x", lastPlace.X);
-            preferences.Set("window_y", lastPlace.Y);
+            saved.Set("window_x", lastPlace.X);
+            saved.Set("window_y", lastPlace.Y);
         }
-        preferences.Set("window_width", lastPlace.Width);
-        preferences.Set("window_height", lastPlace.Height);
-        preferences.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
+        saved.Set("window_width", lastPlace.Width);
+        saved.Set("window_height", lastPlace.Height);
+        saved.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
         int titleHeight;
         SDL_GetWindowBordersSize(window, &titleHeight, null, null, null);
-        if (titleHeight > 0) preferences.Set("window_title", titleHeight);                 // Wayland doesn't tell the height
+        if (titleHeight > 0) saved.Set("window_title", titleHeight);    // Wayland doesn't tell the height
+    }
+
+    // ---- sizes and positions
+
+    /// <summary>Returns how much the desktop magnifies everything on this screen; 1 is normal.</summary>
+    private static float ScaleOf(SDL_DisplayID screen) => Math.Max(1, SDL_GetDisplayContentScale(screen));
+
+    /// <summary>Returns the free area of the nearest screen, without the window's title bar and lower border.</summary>
+    private static SDL_Rect FreeArea(SDL_Rect place, int titleHeight, int borderHeight)
+    {
+        SDL_Rect free;
+        var screen = SDL_GetDisplayForRect(&place);
+        SDL_GetDisplayUsableBounds(screen, &free);
+        if (free.h == 0) SDL_GetDisplayBounds(screen, &free);  // some desktops report the free area of one screen only
+        free.y += titleHeight;
+        free.h -= titleHeight + borderHeight;
+        return free;
+    }
+
+    /// <summary>
+    /// Returns the place for the first window: in the middle, in the usual size, or larger if there is much space.
+    /// </summary>
+    internal static SDL_Rect FirstPlace((int Width, int Height) usualSize, SDL_Rect free, float scale)
+    {
+        float scaleForWidth = WidthShare * free.w / usualSize.Width;
+        float scaleForHeight = HeightShare * free.h / usualSize.Height;
+        SDL_Rect middle = new()
+        {
+            x = free.x + (free.w - usualSize.Width) / 2, y = free.y + (free.h - usualSize.Height) / 2,
+            w = usualSize.Width, h = usualSize.Height,
+        };
+        return Resize(middle, Math.Max(scale, Math.Min(scaleForWidth, scaleForHeight)));
+    }
+
+    /// <summary>
+    /// Makes a window fit into the free area. If it is too high it first gets lower, down to the shape of older phones
+    /// (16:9), and only then smaller as a whole. If it lies partly outside it is moved inside.
+    /// </summary>
+    internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect free)
+    {
+        int height = Math.Min(place.h, Math.Max(free.h, place.w * 16 / 9));
+        place.y += (place.h - height) / 2;
+        place.h = height;
+        place = Resize(place, Math.Min(1, Math.Min((float)free.w / place.w, (float)free.h / place.h)));
+        place.x = Math.Clamp(place.x, free.x, free.x + free.w - place.w);
+        place.y = Math.Clamp(place.y, free.y, free.y + free.h - place.h);
+        return place;
+    }
+
+    /// <summary>Scales a rectangle; its middle stays where it is.</summary>
+    private static SDL_Rect Resize(SDL_Rect place, float factor)
+    {
+        int width = (int)(place.w * factor), height = (int)(place.h * factor);
+        place.x += (place.w - width) / 2;
+        place.y += (place.h - height) / 2;
+        place.w = width;
+        place.h = height;
+        return place;
     }
 }

@@ -13,25 +13,26 @@ public class Box : Node
         }
     }
 
-    /// <summary>
-    /// Radius: of the corners. Shadow: how wide it spreads; 0 is none. ShadowDrop: how far it lies below the box; less
-    /// than 0 stands for half of its width.
-    /// </summary>
-    public float Radius, Shadow, ShadowDrop = -1;
+    /// <summary>The radius of the corners.</summary>
+    public float Radius;
+    /// <summary>How wide the shadow spreads; 0 is none.</summary>
+    public float Shadow;
+    /// <summary>How far the shadow lies below the box; less than 0 stands for half of its width.</summary>
+    public float ShadowDrop = -1;
     public Color ShadowColor = new(0x40406090);
 
     protected override object? PaintKey => (Fill, Radius, Shadow, ShadowDrop, ShadowColor);
 
     protected override void Paint(Pen pen)
     {
-        var r = new Rect(0, 0, ActualSize.X, ActualSize.Y);
-        float radius = MathF.Min(Radius, MathF.Min(r.Width, r.Height) / 2);
+        var area = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        float radius = MathF.Min(Radius, MathF.Min(area.Width, area.Height) / 2);
         if (Shadow > 0)
         {
-            var below = r;
-            below.Offset(0, ShadowDrop < 0 ? Shadow * .5f : ShadowDrop);
-            pen.Shadow(below, radius, Shadow, ShadowColor);
+            var shadowArea = area;
+            shadowArea.Offset(0, ShadowDrop < 0 ? Shadow * .5f : ShadowDrop);
+            pen.Shadow(shadowArea, radius, Shadow, ShadowColor);
         }
-        if (Fill != null) pen.Box(r, radius, Fill);
+        if (Fill != null) pen.Box(area, radius, Fill);
     }
 }

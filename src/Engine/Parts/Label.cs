@@ -12,7 +12,6 @@ public partial class Label : Node
 {
     /// <summary>The height of a line, as a part of the font's own: Baloo's is 1.6 em, ours 1.1 em.</summary>
     private const float LineHeight = 1.1f / 1.6f;
-    private const float MinFontScale = .4f;
     /// <summary>
     /// Limits for the letters of a text, the letters of a line, and the size of a letter: each of them fills a screen.
     /// More would take minutes to lay out.
@@ -25,14 +24,12 @@ public partial class Label : Node
         Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, SubpixelPositioning = true,
     };
 
-    private readonly record struct Inline(string Icon, int Index, float Size);
-
-    private readonly List<Inline> icons = [];
+    /// <summary>The text as it is laid out; null if it must be laid out anew.</summary>
     private TextBlock? block;
-    private float layoutWidth = -1, textWidth, fontScale;
-    /// <summary>The last width that was enough for the text as it is laid out now.</summary>
-    private float sufficientWidth;
-    private bool breaksAtPauses;
+    private readonly List<InlineIcon> icons = [];
+
+    /// <param name="Index">The number of the character that keeps the place for the icon.</param>
+    private readonly record struct InlineIcon(string Name, int Index, float Size);
 
     public Label(string text = "") => Text = text;
 
@@ -66,91 +63,6 @@ public partial class Label : Node
         Repaint();
     }
 
-    protected override Vector2 MeasureContent(Vector2 available)
-    {
-        if (!Fits(available.X)) FitText(available.X);
-        return new Vector2(MathF.Min(available.X, MathF.Ceiling(block!.MeasuredWidth + 1)),
-            block.LineCount == 0 ? 0 : block.MeasuredHeight);
-    }
-
-    /// <summary>
-    /// True if the text needn't be laid out again for this width. A difference of one pixel doesn't count, because
-    /// rounding to whole pixels can cause it.
-    /// </summary>
-    private bool Fits(float availableWidth)
-    {
-        if (block == null) return false;
-        if (layoutWidth == availableWidth) return true;
-        float pixel = 1 / App.Current.PixelScale;
-        if (availableWidth + pixel >= block.MeasuredWidth) sufficientWidth = availableWidth;
-        if (availableWidth + pixel < sufficientWidth) return false;
-        return block.LineCount <= 1 ? fontScale == 1 : availableWidth < layoutWidth;
-    }
-
-    private void FitText(float availableWidth)
-    {
-        ShrinkToFit(availableWidth);
-        textWidth = float.IsFinite(availableWidth) ? availableWidth : block!.MeasuredWidth;
-        if (block!.LineCount is < 2 or > 6 || !float.IsFinite(availableWidth)) return;
-        Balance();
-        if (LineBreaks.HasPauses(Text)) BreakAtPauses(availableWidth);
-    }
-
-    /// <summary>
-    /// Ends Chinese and Japanese lines where a speaker pauses, after a comma or a full stop, if that takes no
-    /// additional line and not much more width.
-    /// </summary>
-    private void BreakAtPauses(float availableWidth)
-    {
-        var oldBlock = block!;
-        float oldWidth = textWidth;
-        var oldIcons = icons.ToArray();
-        breaksAtPauses = true;
-        BuildBlock(availableWidth);
-        breaksAtPauses = false;
-        textWidth = availableWidth;
-        if (block!.LineCount == oldBlock.LineCount && !BreaksWord())
-        {
-            Balance();
-            if (textWidth <= oldWidth * 1.4f) return;
-        }
-        block = oldBlock;
-        textWidth = oldWidth;
-        icons.Clear();
-        icons.AddRange(oldIcons);
-    }
-
-    /// <summary>True if a word is wider than the label and was broken in the middle.</summary>
-    private bool BreaksWord()
-    {
-        for (int i = 1; i < block!.LineCount; i++)
-        {
-            if (block.Lines[i - 1].Runs is not [.., var before] || block.Lines[i].Runs is not [var after, ..]) continue;
-            if (before.CodePoints.Length > 0 && after.CodePoints.Length > 0
-                && LineBreaks.InsideWord(before.CodePoints[^1], after.CodePoints[0])) return true;
-        }
-        return false;
-    }
-
-    /// <summary>
-    /// Makes the text as narrow as it can be with the same number of lines, so that no single word stands alone in the
-    /// last one.
-    /// </summary>
-    private void Balance()
-    {
-        int lines = block!.LineCount;
-        float low = textWidth / lines, high = textWidth;
-        for (int i = 0; i < 6; i++)
-        {
-            float middle = (low + high) / 2;
-            block.MaxWidth = middle;
-            if (block.LineCount > lines || block.MeasuredWidth > middle || BreaksWord()) low = middle;
-            else high = middle;
-        }
-        textWidth = high;
-        block.MaxWidth = high;
-    }
-
     /// <summary>
     /// Reads the tables that the text library needs for its first text, which takes a while. Can be called early, on
     /// any thread.
@@ -162,93 +74,28 @@ public partial class Label : Node
         return text.MeasuredWidth;
     }
 
-    private void ShrinkToFit(float availableWidth)
+    protected override Vector2 MeasureContent(Vector2 available)
     {
-        layoutWidth = availableWidth;
-        sufficientWidth = float.MaxValue;
-        for (fontScale = 1; ; fontScale *= .93f)
-        {
-            BuildBlock(availableWidth);
-            if (fontScale < MinFontScale || IsTruncated) return;
-            bool fits = MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= availableWidth + .5f;
-            if (fits && !BreaksWord()) return;
-        }
+        if (!StillFits(available.X)) FitText(available.X);
+        float width = MathF.Min(available.X, MathF.Ceiling(block!.MeasuredWidth + 1));
+        return new Vector2(width, block.LineCount == 0 ? 0 : block.MeasuredHeight);
     }
 
-    private bool IsTruncated => MaxLines == 1 && FontSize * fontScale * .93f < MinFontSize;
-
-    private void BuildBlock(float availableWidth)
+    protected override void Paint(Pen pen)
     {
-        block = new TextBlock
+        if (Text.Length == 0) return;
+        if (block == null) FitText(ActualSize.X);
+        float left = Left, top = (ActualSize.Y - block!.MeasuredHeight) / 2;
+        float right = MathF.Max(ActualSize.X, left + block.MeasuredWidth);
+        var area = new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight);
+        pen.ReportArea(area, FontSize * .3f + OutlineWidth);
+        block.Paint(pen.Canvas, new SKPoint(left, top), paintOptions);
+        foreach (var icon in icons)
         {
-            FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
-            MaxWidth = float.IsFinite(availableWidth) ? availableWidth : null, MaxLines = IsTruncated ? 1 : null,
-        };
-        Fill(block);
-    }
-
-    private string LimitText()
-    {
-        int maxLength = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
-        if (Text.Length <= maxLength) return Text;
-        if (char.IsHighSurrogate(Text[maxLength - 1])) maxLength--;           // an emoji is never cut in two
-        return Text[..maxLength] + "…";
-    }
-
-    private void Fill(TextBlock target)
-    {
-        string text = LimitText();
-        icons.Clear();
-        float size = FontSize;
-        var colour = Color;
-        int characterCount = 0, start = 0;
-        foreach (Match tag in Tag().Matches(IsPlainText ? "" : text))
-        {
-            Put(text[start..tag.Index]);
-            start = tag.Index + tag.Length;
-            string value = tag.Groups[2].Value;
-            switch (tag.Groups[1].Value)
-            {
-                case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float s):
-                    size = Math.Clamp(s, 0, MaxFontSize);
-                    break;
-                case "color": colour = Color.TryParse(value, out var c) ? c : colour; break;
-                case "/size": size = FontSize; break;
-                case "/color": colour = Color; break;
-                case "icon": PutIcon(value); break;
-            }
+            var run = block.FontRuns[block.FindFontRunForCodePointIndex(icon.Index)];
+            float baseline = top + run.Line.YCoord + run.Line.BaseLine;
+            pen.Icon(icon.Name, Rect.Create(left + run.XCoord, baseline - icon.Size * .82f, icon.Size, icon.Size));
         }
-        Put(text[start..]);
-
-        void Put(string part)
-        {
-            if (part.Length == 0) return;
-            if (!IsPlainText) part = LineBreaks.AddJoiners(part, breaksAtPauses);
-            target.AddText(part, StyleOf(0));
-            characterCount += part.EnumerateRunes().Count();
-        }
-
-        void PutIcon(string icon)                // a no-break space, as wide as the icon
-        {
-            float iconSize = size * fontScale * 1.05f;
-            icons.Add(new Inline(icon, characterCount, iconSize));
-            characterCount++;
-            target.AddText("\u00A0", StyleOf(iconSize - size * fontScale * .2f));
-        }
-
-        Style StyleOf(float spacing) => new()
-        {
-            FontFamily = "Baloo", FontWeight = Weight, FontSize = size * fontScale, TextColor = colour,
-            LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = OutlineColor, HaloWidth = OutlineWidth,
-        };
-    }
-
-    /// <summary>Returns how far the first characters reach, for the text cursor.</summary>
-    internal float WidthOf(int characters)
-    {
-        float left = Left;                                  // lays out a new text first
-        var caret = new CaretPosition(Text[..characters].EnumerateRunes().Count());
-        return block == null ? 0 : left + block.GetCaretInfo(caret).CaretXCoord;
     }
 
     /// <summary>
@@ -261,21 +108,80 @@ public partial class Label : Node
         _ => 0,
     };
 
-    protected override void Paint(Pen pen)
+    /// <summary>Returns how far the first characters reach, for the text cursor.</summary>
+    internal float WidthOf(int characters)
     {
-        if (Text.Length == 0) return;
-        if (block == null) FitText(ActualSize.X);
-        float left = Left, top = (ActualSize.Y - block!.MeasuredHeight) / 2;
-        float right = MathF.Max(ActualSize.X, left + block.MeasuredWidth);
-        pen.ReportArea(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight),
-            FontSize * .3f + OutlineWidth);
-        block.Paint(pen.Canvas, new SKPoint(left, top), paintOptions);
-        foreach (var icon in icons)
+        float left = Left;                                  // lays out a new text first
+        var caret = new CaretPosition(Text[..characters].EnumerateRunes().Count());
+        return block == null ? 0 : left + block.GetCaretInfo(caret).CaretXCoord;
+    }
+
+    // ---- from the text with its tags to a block of the text library
+
+    private void BuildBlock(float availableWidth)
+    {
+        block = new TextBlock
         {
-            var run = block.FontRuns[block.FindFontRunForCodePointIndex(icon.Index)];
-            float baseline = top + run.Line.YCoord + run.Line.BaseLine;
-            pen.Icon(icon.Icon, Rect.Create(left + run.XCoord, baseline - icon.Size * .82f, icon.Size, icon.Size));
+            FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
+            MaxWidth = float.IsFinite(availableWidth) ? availableWidth : null, MaxLines = IsTruncated ? 1 : null,
+        };
+        Fill(block);
+    }
+
+    private void Fill(TextBlock target)
+    {
+        string text = LimitText();
+        icons.Clear();
+        float size = FontSize;
+        var colour = Color;
+        int characterCount = 0, start = 0;
+        foreach (Match tag in Tag().Matches(IsPlainText ? "" : text))
+        {
+            AddText(text[start..tag.Index]);
+            start = tag.Index + tag.Length;
+            string value = tag.Groups[2].Value;
+            switch (tag.Groups[1].Value)
+            {
+                case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float newSize):
+                    size = Math.Clamp(newSize, 0, MaxFontSize);
+                    break;
+                case "color" when Color.TryParse(value, out var newColour): colour = newColour; break;
+                case "/size": size = FontSize; break;
+                case "/color": colour = Color; break;
+                case "icon": AddIcon(value); break;
+            }
         }
+        AddText(text[start..]);
+
+        void AddText(string part)
+        {
+            if (part.Length == 0) return;
+            if (!IsPlainText) part = LineBreaks.AddJoiners(part, breaksAtPauses);
+            target.AddText(part, StyleOf(0));
+            characterCount += part.EnumerateRunes().Count();
+        }
+
+        void AddIcon(string name)                // a no-break space, as wide as the icon
+        {
+            float iconSize = size * fontScale * 1.05f;
+            icons.Add(new InlineIcon(name, characterCount, iconSize));
+            characterCount++;
+            target.AddText("\u00A0", StyleOf(iconSize - size * fontScale * .2f));
+        }
+
+        Style StyleOf(float spacing) => new()
+        {
+            FontFamily = "Baloo", FontWeight = Weight, FontSize = size * fontScale, TextColor = colour,
+            LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = OutlineColor, HaloWidth = OutlineWidth,
+        };
+    }
+
+    private string LimitText()
+    {
+        int maxLength = MinFontSize > 0 ? MaxLineLetters : MaxLetters;
+        if (Text.Length <= maxLength) return Text;
+        if (char.IsHighSurrogate(Text[maxLength - 1])) maxLength--;           // an emoji is never cut in two
+        return Text[..maxLength] + "…";
     }
 
     [GeneratedRegex("<(/?size|/?color|icon)=?([^>]*)>")]

@@ -20,29 +20,30 @@ internal static partial class LineBreaks
     public static string AddJoiners(string text, bool atPauses = false)
     {
         if (text.Any(IsHangul)) text = UnbreakableSpace().Replace(text, $"{NoBreakSpace}");
-        bool japanese = text.Any(IsKana);
-        if (!japanese && !atPauses && !text.Any(IsHangul)) return ShortTail().Replace(text, $"-{LatinJoiner}");
-        var tied = new StringBuilder();
+        bool isJapanese = text.Any(IsKana);
+        if (!isJapanese && !atPauses && !text.Any(IsHangul)) return ShortTail().Replace(text, $"-{LatinJoiner}");
+        var result = new StringBuilder();
         for (int i = 0; i < text.Length; i++)
         {
             bool followsPause = i > 0 && IsPause(text[i - 1], ' ');
-            bool isTied = atPauses && text[i] == ' ' && !followsPause;
-            tied.Append(isTied ? NoBreakSpace : text[i]);
+            bool isJoined = atPauses && text[i] == ' ' && !followsPause;
+            result.Append(isJoined ? NoBreakSpace : text[i]);
 
             bool isLast = i + 1 == text.Length;
             if (isLast || char.IsHighSurrogate(text[i])) continue;
             if (char.IsWhiteSpace(text[i]) || char.IsWhiteSpace(text[i + 1])) continue;
-            bool mayEnd = atPauses ? IsPause(text[i], text[i + 1]) : japanese && BeginsPhrase(text, i);
-            if (!mayEnd) tied.Append(Joiner);
+            bool mayEnd = atPauses ? IsPause(text[i], text[i + 1]) : isJapanese && BeginsPhrase(text, i);
+            if (!mayEnd) result.Append(Joiner);
         }
-        return tied.ToString();
+        return result.ToString();
     }
 
     /// <summary>True for Chinese, Japanese or Korean text with a comma or full stop in the middle.</summary>
     public static bool HasPauses(string text)
     {
         if (!text.Any(c => c >= FirstAsianLetter)) return false;
-        for (int i = 1; i < text.Length; i++) if (IsPause(text[i - 1], text[i])) return true;
+        for (int i = 1; i < text.Length; i++)
+            if (IsPause(text[i - 1], text[i])) return true;
         return false;
     }
 

@@ -6,8 +6,10 @@ public class Particles : Node
     private struct Particle
     {
         public Vector2 Position, Speed;
-        public float Angle, Spin, Age, Life, Size;
+        public float Angle, Spin, Age, Lifetime, Size;
         public Color Color;
+
+        public readonly float TimeLeft => Lifetime - Age;
     }
 
     private readonly List<Particle> particles = [];
@@ -27,14 +29,15 @@ public class Particles : Node
         var random = App.Current.Random;
         for (int i = 0; i < count; i++)
         {
-            float angle = random.NextSingle() * MathF.Tau, v = speed * (.35f + .65f * random.NextSingle());
+            float angle = random.NextSingle() * MathF.Tau;
+            float ownSpeed = speed * (.35f + .65f * random.NextSingle());
             particles.Add(new Particle
             {
                 Position = position,
-                Speed = new Vector2(MathF.Cos(angle) * v, MathF.Sin(angle) * v - speed * .5f),
+                Speed = new Vector2(MathF.Cos(angle) * ownSpeed, MathF.Sin(angle) * ownSpeed - speed * .5f),
                 Angle = angle,
                 Spin = (random.NextSingle() - .5f) * 14,
-                Life = life * (.6f + .4f * random.NextSingle()),
+                Lifetime = life * (.6f + .4f * random.NextSingle()),
                 Size = size * (.6f + .4f * random.NextSingle()),
                 Color = colours[random.Next(colours.Length)],
             });
@@ -50,7 +53,7 @@ public class Particles : Node
         {
             var particle = particles[i];
             particle.Age += delta;
-            if (particle.Age > particle.Life)
+            if (particle.Age > particle.Lifetime)
             {
                 particles[i] = particles[^1];
                 particles.RemoveAt(particles.Count - 1);
@@ -58,7 +61,11 @@ public class Particles : Node
             }
             particle.Speed = particle.Speed * MathF.Exp(-Drag * delta) + new Vector2(0, Gravity * delta);
             particle.Position += particle.Speed * delta;
-            if (magnetPosition is { } to) particle.Position = Vector2.Lerp(particle.Position, to, Math.Clamp(MagnetForce / (particle.Life - particle.Age), 0, 1));
+            if (magnetPosition is { } magnet)
+            {
+                float pull = Math.Clamp(MagnetForce / particle.TimeLeft, 0, 1);
+                particle.Position = Vector2.Lerp(particle.Position, magnet, pull);
+            }
             particle.Angle += particle.Spin * delta;
             particles[i] = particle;
         }
@@ -69,10 +76,11 @@ public class Particles : Node
     {
         foreach (var particle in particles)
         {
-            float flat = MathF.Abs(MathF.Cos(particle.Angle * 1.7f)) * .8f + .2f;
-            float w = particle.Size, h = particle.Size * .6f * flat;
-            byte alpha = (byte)(255 * Math.Clamp((particle.Life - particle.Age) * 3, 0, 1));
-            pen.Box(Rect.Create(particle.Position.X - w / 2, particle.Position.Y - h / 2, w, h), w * .2f, particle.Color.WithAlpha(alpha));
+            float visibleShare = MathF.Abs(MathF.Cos(particle.Angle * 1.7f)) * .8f + .2f;       // it turns over
+            float w = particle.Size, h = particle.Size * .6f * visibleShare;
+            var area = Rect.Create(particle.Position.X - w / 2, particle.Position.Y - h / 2, w, h);
+            byte alpha = (byte)(255 * Math.Clamp(particle.TimeLeft * 3, 0, 1));
+            pen.Box(area, w * .2f, particle.Color.WithAlpha(alpha));
         }
     }
 }

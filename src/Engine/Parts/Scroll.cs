@@ -3,7 +3,11 @@ namespace Engine;
 /// <summary>Shows a part of one long child, and scrolls it with the finger or the mouse wheel.</summary>
 public class Scroll : Node
 {
-    private const float DragThreshold = 14, WheelStep = 240, Friction = 3.5f, Spring = 14, RollingSpeed = 240;
+    private const float DragThreshold = 14, WheelStep = 240;
+    /// <summary>How fast a list slows down after a throw, and returns when it was pulled beyond its end.</summary>
+    private const float Friction = 3.5f, Spring = 14;
+    /// <summary>In units a second: a list that is faster counts as rolling; a slower one stands still.</summary>
+    private const float RollingSpeed = 240, MinSpeed = 8;
     private float offset, speed;
     /// <summary>
     /// How far the finger has pulled the child in this frame. Summed up, because a quick mouse reports many small moves
@@ -11,9 +15,10 @@ public class Scroll : Node
     /// </summary>
     private float dragDistance;
     /// <summary>
-    /// The row in the middle, and which part of it. Remembered while the window changes its size and nobody scrolls.
+    /// The row in the middle, and how far down in it the middle lies (0 to 1). Remembered while the window changes its
+    /// size and nobody scrolls.
     /// </summary>
-    private (Node Row, float Part)? middleRow;
+    private (Node Row, float Share)? middleRow;
     private bool isHeld;
     private Tween? autoScroll, wheelScroll;
     /// <summary>The position to which the wheel is scrolling.</summary>
@@ -54,9 +59,12 @@ public class Scroll : Node
     /// <summary>How far the list is scrolled: 0 is the start, 1 the end.</summary>
     public float NormalizedPosition { get => Max <= 0 ? 0 : ScrollOffset / Max; set => ScrollOffset = value * Max; }
 
+    /// <summary>The offset, rounded to whole pixels.</summary>
     private float SnappedOffset => MathF.Round(ScrollOffset * App.Current.PixelScale) / App.Current.PixelScale;
+    /// <summary>The coordinate in the direction in which the list scrolls.</summary>
     private float Main(Vector2 v) => IsHorizontal ? v.X : v.Y;
     private float Cross(Vector2 v) => IsHorizontal ? v.Y : v.X;
+    private Vector2 AlongMain(float distance) => IsHorizontal ? new Vector2(distance, 0) : new Vector2(0, distance);
 
     /// <summary>Scrolls until the row lies in the middle.</summary>
     public Tween ScrollTo(Node row, float seconds = .5f) => AnimateTo(
@@ -96,13 +104,15 @@ public class Scroll : Node
         isHeld = touch.Phase is Phase.Press or Phase.Drag;
         if (touch.Phase == Phase.Press)
         {
-            speed = dragDistance = 0;
+            speed = 0;
+            dragDistance = 0;
             autoScroll?.End();
         }
         if (touch.Phase == Phase.Drag)
         {
-            float distance = -Main(touch.ScreenDelta);
-            ScrollOffset += ScrollOffset < 0 || ScrollOffset > Max ? distance * .4f : distance;
+            float distance = -Main(touch.ScreenDelta), oldOffset = ScrollOffset;
+            bool isBeyondEnd = oldOffset < 0 || oldOffset > Max;
+            ScrollOffset = oldOffset + (isBeyondEnd ? distance * .4f : distance);
             dragDistance += distance;
         }
         return true;
@@ -123,7 +133,7 @@ public class Scroll : Node
             speed = 0;
             ScrollOffset += (nearestEnd - ScrollOffset) * MathF.Min(1, delta * Spring);
         }
-        else if (MathF.Abs(speed) > 8)
+        else if (MathF.Abs(speed) > MinSpeed)
         {
             ScrollOffset += speed * delta;
             speed *= MathF.Exp(-delta * Friction);
@@ -153,8 +163,10 @@ public class Scroll : Node
     protected override void OnArranged()
     {
         if (middleRow is { Row.Ended: false } middle)
-            offset = Math.Clamp(StartOf(middle.Row) + middle.Part * Main(middle.Row.ActualSize) - Main(ActualSize) / 2,
-                0, Max);
+        {
+            float position = StartOf(middle.Row) + middle.Share * Main(middle.Row.ActualSize);
+            offset = Math.Clamp(position - Main(ActualSize) / 2, 0, Max);
+        }
         Redraw();
         PlaceStickyRow();
     }
@@ -172,11 +184,10 @@ public class Scroll : Node
         float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default)));
         float maxOffset = Main(ActualSize) - Main(StickyRow.ActualSize);
         float shift = Math.Clamp(top, SnappedOffset, SnappedOffset + maxOffset) - top;
-        StickyRow.Translation = IsHorizontal ? new Vector2(shift, 0) : new Vector2(0, shift);
+        StickyRow.Translation = AlongMain(shift);
     }
 
-    protected override Matrix3x2 ChildTransform =>
-        Matrix3x2.CreateTranslation(IsHorizontal ? new Vector2(-SnappedOffset, 0) : new Vector2(0, -SnappedOffset));
+    protected override Matrix3x2 ChildTransform => Matrix3x2.CreateTranslation(AlongMain(-SnappedOffset));
 
     /// <summary>Lets the child be as long as it wants.</summary>
     private sealed class UnboundedLayout(Scroll scroll) : Layout

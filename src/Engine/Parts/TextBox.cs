@@ -7,10 +7,11 @@ public class TextBox : Box
 {
     private readonly Label label, hint;
     private readonly Box caret, underline;
-    private string text = "", composing = "";
+    private string text = "", originalText = "";
+    /// <summary>The word that the system is still putting together from several keys.</summary>
+    private string unfinishedWord = "";
     private int caretIndex;
     private float blinkTime;
-    private string originalText = "";
 
     public int MaxLength = 32;
     public float FontSize
@@ -55,14 +56,14 @@ public class TextBox : Box
         {
             text = value;
             caretIndex = value.Length;
-            composing = "";
+            unfinishedWord = "";
             Show();
         }
     }
 
     private void Show()
     {
-        label.Text = text.Insert(caretIndex, composing);
+        label.Text = text.Insert(caretIndex, unfinishedWord);
         hint.Active = label.Text.Length == 0;
     }
 
@@ -70,9 +71,9 @@ public class TextBox : Box
     /// Shows a word that the system is still putting together from several keys, as for Japanese. It is underlined, and
     /// becomes part of the text later.
     /// </summary>
-    internal void Compose(string newComposing)
+    internal void Compose(string newWord)
     {
-        composing = newComposing;
+        unfinishedWord = newWord;
         Show();
     }
 
@@ -91,28 +92,29 @@ public class TextBox : Box
 
     internal void OnFocusLost()
     {
-        caret.Active = underline.Active = false;
-        if (composing.Length > 0) Compose("");
+        caret.Active = false;
+        underline.Active = false;
+        if (unfinishedWord.Length > 0) Compose("");
         OnDone?.Invoke(Text);
     }
 
-    internal void Insert(string text)
+    internal void Insert(string typed)
     {
-        string clean = string.Concat(text.Where(c => !char.IsControl(c)));
+        string added = string.Concat(typed.Where(c => !char.IsControl(c)));
         int space = MaxLength - Text.Length;
-        if (space <= 0 || clean.Length == 0) return;
-        if (clean.Length > space)
+        if (space <= 0 || added.Length == 0) return;
+        if (added.Length > space)
         {
-            if (char.IsHighSurrogate(clean[space - 1])) space--;      // an emoji is never cut in two
-            clean = clean[..space];
+            if (char.IsHighSurrogate(added[space - 1])) space--;      // an emoji is never cut in two
+            added = added[..space];
         }
-        Change(Text.Insert(caretIndex, clean), caretIndex + clean.Length);
+        Change(Text.Insert(caretIndex, added), caretIndex + added.Length);
     }
 
     internal void HandleKey(Key key)
     {
         blinkTime = 0;
-        if (composing.Length > 0) return;                   // the key belongs to the unfinished word
+        if (unfinishedWord.Length > 0) return;                   // the key belongs to the unfinished word
         switch (key)
         {
             case Key.Backspace when caretIndex > 0:
@@ -166,9 +168,9 @@ public class TextBox : Box
         if (!caret.Active) return;
         blinkTime += delta;
         caret.Opacity = blinkTime % 1 < .55f ? 1 : 0;
-        float start = WidthOf(caretIndex), end = WidthOf(caretIndex + composing.Length);
+        float start = WidthOf(caretIndex), end = WidthOf(caretIndex + unfinishedWord.Length);
         caret.Translation = new Vector2(end, 0);
-        underline.Active = composing.Length > 0;
+        underline.Active = unfinishedWord.Length > 0;
         underline.Translation = new(start, label.FontSize * .62f);
         underline.Width = end - start;
     }

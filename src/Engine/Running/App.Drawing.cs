@@ -7,7 +7,9 @@ public sealed partial class App
 
     /// <summary>True if something may look different from the last frame, so that a new one is needed.</summary>
     public bool NeedsRedraw { get; internal set; } = true;
-    /// <summary>The areas of the window that look different from the last frame. Nodes add them while they draw.</summary>
+    /// <summary>
+    /// The areas of the window that look different from the last frame. Nodes add them while they draw.
+    /// </summary>
     internal readonly DirtyAreas DirtyAreas = new();
     /// <summary>Pixels painted since the start.</summary>
     public long PaintedPixels { get; internal set; }

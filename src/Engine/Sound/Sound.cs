@@ -64,7 +64,10 @@ public sealed class Sound : Owner
         if (HasDevice) Load(name)?.Decode();
     }
 
-    // Short clips stay in memory; a piece of music is freed when nobody plays it any more.
+    /// <summary>
+    /// Returns a clip, or null if there is no such file. Short clips stay in memory; a piece of music is freed when
+    /// nobody plays it any more.
+    /// </summary>
     internal SoundClip? Load(string name)
     {
         if (clips.TryGetValue(name, out var known) && known.TryGetTarget(out var clip)) return clip;
@@ -108,7 +111,7 @@ public sealed class Sound : Owner
     /// </summary>
     private void Limit(Span<float> samples)
     {
-        float peak = 1, oldLimit = limit;
+        float oldLimit = limit, peak = 1;
         foreach (float sample in samples) peak = MathF.Max(peak, MathF.Abs(sample));
         limit = MathF.Min(limit + .02f, 1 / peak);
         if (oldLimit == 1 && limit == 1) return;
@@ -120,6 +123,7 @@ public sealed class Sound : Owner
         }
     }
 
+    /// <summary>Moves all sounds on without a sound device.</summary>
     private void Skip(int frames)
     {
         lock (voices)

@@ -24,7 +24,7 @@ internal sealed class SoundClip(string name, string path)
     {
         samples = new short[FrameCount * 2];
         Log.Guard(Read, name);
-        decodedFrames = FrameCount;                                       // the rest of a broken file is silent
+        decodedFrames = FrameCount;                                 // the rest of a broken file is silent
     });
 
     private void Read()
@@ -33,7 +33,8 @@ internal sealed class SoundClip(string name, string path)
         if ((file.SampleRate, file.Channels) != (Sound.Rate, 2))
             throw new NotSupportedException($"{path} isn't stereo at 44100 Hz");
         var buffer = new float[8192];
-        for (int position = 0; position < samples.Length;)
+        int position = 0;
+        while (position < samples.Length)
         {
             int count = Math.Min(file.ReadSamples(buffer), samples.Length - position);
             if (count == 0) return;
@@ -46,11 +47,12 @@ internal sealed class SoundClip(string name, string path)
     /// <summary>Reads the length from the last page of the file, without decoding it.</summary>
     private static int CountFrames(string path)
     {
+        const int maxPageSize = 65536, lengthOffset = 6;
         using var file = File.OpenRead(path);
-        file.Seek(-Math.Min(file.Length, 65536), SeekOrigin.End);
-        var lastBytes = new byte[65536];
-        int byteCount = file.ReadAtLeast(lastBytes, lastBytes.Length, throwOnEndOfStream: false);
-        int pageStart = lastBytes.AsSpan(0, byteCount).LastIndexOf("OggS"u8);
-        return pageStart < 0 ? 0 : (int)BinaryPrimitives.ReadInt64LittleEndian(lastBytes.AsSpan(pageStart + 6));
+        file.Seek(-Math.Min(file.Length, maxPageSize), SeekOrigin.End);
+        var end = new byte[maxPageSize];
+        int byteCount = file.ReadAtLeast(end, end.Length, throwOnEndOfStream: false);
+        int pageStart = end.AsSpan(0, byteCount).LastIndexOf("OggS"u8);
+        return pageStart < 0 ? 0 : (int)BinaryPrimitives.ReadInt64LittleEndian(end.AsSpan(pageStart + lengthOffset));
     }
 }

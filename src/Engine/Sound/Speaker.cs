@@ -49,7 +49,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     {
         Disconnect();
         if (PulseServer.HasNoOutput || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");      // 23 ms: less would crackle on a busy computer
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");     // 23 ms: less would crackle on a busy computer
         var format = new SDL_AudioSpec { freq = Sound.Rate, channels = 2, format = SDL_AudioFormat.SDL_AUDIO_F32LE };
         stream = SDL_OpenAudioDeviceStream(
             SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(handle));
@@ -71,6 +71,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
+    /// <summary>Called by SDL, on a thread of its own, when the stream needs samples.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint handle, SDL_AudioStream* stream, int neededBytes, int total)
     {

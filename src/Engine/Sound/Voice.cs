@@ -11,7 +11,7 @@ public sealed class Voice
     private readonly SoundClip clip;
     private readonly SoundGroup group;
     private readonly bool loop;
-    private volatile bool stopped, ended;
+    private volatile bool isStopped, isOver;
     private int position;
     private float? currentVolume;
 
@@ -27,35 +27,38 @@ public sealed class Voice
     public float Length => clip.Seconds;
     public float Volume { get; set; } = 1;
     public bool Paused { get; set; }
-    public bool Ended => ended || stopped;
+    public bool Ended => isOver || isStopped;
 
-    public void Stop() => stopped = true;
+    public void Stop() => isStopped = true;
 
-    internal bool IsOver => ended;
+    /// <summary>True if nothing more will be heard. Ended is already true while a stopped sound fades out.</summary>
+    internal bool IsOver => isOver;
 
     internal void Mix(Span<float> samples)
     {
         clip.Decode();
-        float targetVolume = stopped || Paused ? 0 : Volume * group.Level;
+        float targetVolume = isStopped || Paused ? 0 : Volume * group.Level;
         float volume = currentVolume ?? (loop ? 0 : targetVolume);
         for (int i = 0; i < samples.Length; i += 2)
         {
             volume += Math.Clamp(targetVolume - volume, -MaxVolumeStep, MaxVolumeStep);
-            if (volume == 0 && (stopped || Paused)) break;
+            if (volume == 0 && (isStopped || Paused)) break;
             if (position >= clip.FrameCount && loop) position = 0;
             if (position >= clip.DecodedFrames) break;                      // the end, or not decoded yet
-            var (left, right) = clip[position++];
+            var (left, right) = clip[position];
+            position++;
             samples[i] += left * volume;
             samples[i + 1] += right * volume;
         }
         currentVolume = volume;
-        ended = stopped && volume == 0 || position >= clip.FrameCount && !loop;
+        isOver = isStopped && volume == 0 || position >= clip.FrameCount && !loop;
     }
 
+    /// <summary>Moves on without a sound device.</summary>
     internal void Skip(int frames)
     {
         if (!Paused) position += frames;
         if (loop) position %= clip.FrameCount;
-        ended = stopped || position >= clip.FrameCount;
+        isOver = isStopped || position >= clip.FrameCount;
     }
 }

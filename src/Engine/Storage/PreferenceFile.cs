@@ -25,15 +25,14 @@ internal sealed class PreferenceFile(string folder)
     internal Dictionary<string, object> Read()
     {
         foreach (var copy in copies) copy.Read();
-        var newestLast = copies.OrderBy(copy => copy.WriteNumber).ToArray();
-        if (newestLast.LastOrDefault(copy => copy.IsIntact) is { } newestIntact) rows = new(newestIntact.Rows);
-        else
-            foreach (var (key, value) in newestLast.SelectMany(copy => copy.Rows)) rows[key] = value;
+        ChooseRows();
         foreach (var copy in copies)
         {
-            var allKeys = rows.Keys.Union(copy.Rows.Keys);
-            copy.OutdatedKeys.UnionWith(allKeys.Where(key =>
-                !Equals(rows.GetValueOrDefault(key), copy.Rows.GetValueOrDefault(key))));
+            foreach (string key in rows.Keys.Union(copy.Rows.Keys))
+            {
+                bool isSame = Equals(rows.GetValueOrDefault(key), copy.Rows.GetValueOrDefault(key));
+                if (!isSame) copy.OutdatedKeys.Add(key);
+            }
             copy.Rows.Clear();
             if (copy.Trouble == StorageTrouble.None) continue;
             Report(copy.Trouble);
@@ -42,6 +41,19 @@ internal sealed class PreferenceFile(string folder)
             isReadOnly |= copy.Trouble != StorageTrouble.Damaged && !Array.Exists(copies, other => other.IsIntact);
         }
         return new(rows);
+    }
+
+    private void ChooseRows()
+    {
+        var newestLast = copies.OrderBy(copy => copy.WriteNumber).ToArray();
+        var newestIntact = newestLast.LastOrDefault(copy => copy.IsIntact);
+        if (newestIntact != null)
+        {
+            rows = new(newestIntact.Rows);
+            return;
+        }
+        foreach (var copy in newestLast)
+            foreach (var (key, value) in copy.Rows) rows[key] = value;
     }
 
     /// <summary>
@@ -55,13 +67,15 @@ internal sealed class PreferenceFile(string folder)
             else rows[key] = value;
             foreach (var copy in copies) copy.OutdatedKeys.Add(key);
         }
-        if (isReadOnly || Array.Exists(copies, copy => copy.OutdatedKeys.Count == 0)) return;
-        foreach (var copy in copies.OrderBy(copy => copy.IsIntact ? copy.WriteNumber : 0).ToArray())
-            if (Update(copy))
-            {
-                Report(StorageTrouble.None);
-                return;
-            }
+        bool isWritten = Array.Exists(copies, copy => copy.OutdatedKeys.Count == 0);
+        if (isReadOnly || isWritten) return;
+        var oldestFirst = copies.OrderBy(copy => copy.IsIntact ? copy.WriteNumber : 0).ToArray();
+        foreach (var copy in oldestFirst)
+        {
+            if (!Update(copy)) continue;
+            Report(StorageTrouble.None);
+            return;
+        }
         Report(copies[0].Trouble);
     }
 
@@ -82,7 +96,8 @@ internal sealed class PreferenceFile(string folder)
         }
     }
 
-    private bool Update(StoreCopy copy) => copy.Write(rows, copies.Max(c => c.WriteNumber) + 1);
+    /// <summary>Returns false if the file can't be written.</summary>
+    private bool Update(StoreCopy copy) => copy.Write(rows, copies.Max(other => other.WriteNumber) + 1);
 
     private void Report(StorageTrouble trouble)
     {

@@ -40,9 +40,11 @@ public sealed class Preferences : Owner
     private Dictionary<string, object> Values => readTask.Result;
 
     public bool Has(string key) => Values.ContainsKey(key);
-    public string GetString(string key, string defaultValue = "") => Values.GetValueOrDefault(key) as string ?? defaultValue;
+    public string GetString(string key, string defaultValue = "") =>
+        Values.GetValueOrDefault(key) as string ?? defaultValue;
     public long GetInt(string key, long defaultValue = 0) => Values.GetValueOrDefault(key) as long? ?? defaultValue;
-    public double GetFloat(string key, double defaultValue = 0) => Values.GetValueOrDefault(key) as double? ?? defaultValue;
+    public double GetFloat(string key, double defaultValue = 0) =>
+        Values.GetValueOrDefault(key) as double? ?? defaultValue;
 
     public void Set(string key, string value) => Change(key, value);
     public void Set(string key, long value) => Change(key, value);

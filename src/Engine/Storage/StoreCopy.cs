@@ -5,8 +5,8 @@ namespace Engine;
 
 /// <summary>
 /// One of the files that each hold all preferences. Each write is one transaction, which is on the disk when the call
-/// returns. It also renews the file's seal: the number of the write, which tells which file is newer, and a checksum,
-/// which tells whether the file is intact.
+/// returns. It also renews a row with the number of the write, which tells which file is newer, and a checksum, which
+/// tells whether the file is intact.
 /// </summary>
 internal sealed class StoreCopy(string path)
 {
@@ -53,24 +53,29 @@ internal sealed class StoreCopy(string path)
     /// </summary>
     internal bool Write(Dictionary<string, object> rows, long number)
     {
-        for (int attempt = 0; attempt < 2; attempt++)
-            try
-            {
-                if (isDamaged) RenameDamagedFile(rows);
-                if (connection == null) Create();
-                WriteOutdatedKeys(rows, number);
-                WriteNumber = number;
-                Trouble = StorageTrouble.None;
-                return true;
-            }
-            catch (Exception e)
-            {
-                NoteTrouble(e);
-                Close();
-                isDamaged |= Trouble == StorageTrouble.Damaged;
-                if (!isDamaged) return false;
-            }
-        return false;
+        bool isWritten = TryWrite(rows, number);
+        if (!isWritten && isDamaged) isWritten = TryWrite(rows, number);            // now with a new file
+        return isWritten;
+    }
+
+    private bool TryWrite(Dictionary<string, object> rows, long number)
+    {
+        try
+        {
+            if (isDamaged) RenameDamagedFile(rows);
+            if (connection == null) Create();
+            WriteOutdatedKeys(rows, number);
+            WriteNumber = number;
+            Trouble = StorageTrouble.None;
+            return true;
+        }
+        catch (Exception e)
+        {
+            NoteTrouble(e);
+            Close();
+            isDamaged |= Trouble == StorageTrouble.Damaged;
+            return false;
+        }
     }
 
     internal void Close()
@@ -113,9 +118,9 @@ internal sealed class StoreCopy(string path)
 
     private void VerifyChecksum()
     {
-        WriteNumber = Math.Min(Rows.Count, 1);           // older files have no seal
-        if (!Rows.Remove(ChecksumKey, out var seal)) return;
-        string[] parts = $"{seal}".Split(' ');
+        WriteNumber = Math.Min(Rows.Count, 1);           // older files have no checksum
+        if (!Rows.Remove(ChecksumKey, out var checksumRow)) return;
+        string[] parts = $"{checksumRow}".Split(' ');
         if (long.TryParse(parts[0], CultureInfo.InvariantCulture, out long number)) WriteNumber = number;
         if (parts[^1] != Checksum(Rows)) throw new InvalidDataException("It is not as it was written");
     }

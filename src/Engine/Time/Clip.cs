@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class Clip(string name)
 {
     internal readonly record struct MovingTrack(float From, float To, Action<float> Set, Curve Curve);
+    /// <param name="IsGuaranteed">True if the action runs even if the clip is cut short.</param>
     internal readonly record struct Moment(float Time, Action Action, bool IsGuaranteed);
 
     internal readonly List<MovingTrack> Tracks = [];
@@ -25,16 +26,17 @@ public sealed class Clip(string name)
     /// <summary>
     /// Calls a method at a moment of the clip, for effects only: it is skipped if the clip is cut short.
     /// </summary>
-    public Clip Call(float at, Action action) => AddMoment(new Moment(at, action, false));
+    public Clip Call(float at, Action action) => AddMoment(new Moment(at, action, IsGuaranteed: false));
 
     /// <summary>
     /// Calls a method that must run exactly once, such as a payment: it is called even if the clip is cut short.
     /// </summary>
-    public Clip CallAlways(float at, Action action) => AddMoment(new Moment(at, action, true));
+    public Clip CallAlways(float at, Action action) => AddMoment(new Moment(at, action, IsGuaranteed: true));
 
     private Clip AddMoment(Moment moment)
     {
-        Moments.Insert(Moments.FindLastIndex(m => m.Time <= moment.Time) + 1, moment);
+        int index = Moments.FindLastIndex(other => other.Time <= moment.Time) + 1;
+        Moments.Insert(index, moment);
         Length = Math.Max(Length, moment.Time);
         return this;
     }

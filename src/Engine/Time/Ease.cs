@@ -29,6 +29,7 @@ public static class Ease
         return keys[^1].Value;
     };
 
+    /// <summary>Returns a point of the cubic Hermite curve between two keyframes.</summary>
     private static float Interpolate(
         (float Time, float Value, float Slope) a, (float Time, float Value, float Slope) b, float t)
     {

@@ -19,10 +19,10 @@ public sealed class Playback(Clip clip, float speed) : Job
 
     internal override void Step(float delta)
     {
-        float before = Time;
+        float oldTime = Time;
         Time += delta * Speed;
         foreach (var track in clip.Tracks)
-            if (Time >= track.From && before <= track.To) track.Set(track.Curve(ProgressOf(track)));
+            if (Time >= track.From && oldTime <= track.To) track.Set(track.Curve(ProgressOf(track)));
         while (!Ended && nextMoment < clip.Moments.Count && clip.Moments[nextMoment].Time <= Time)
         {
             var moment = clip.Moments[nextMoment];
@@ -36,7 +36,7 @@ public sealed class Playback(Clip clip, float speed) : Job
         track.To <= track.From ? 1 : Math.Clamp((Time - track.From) / (track.To - track.From), 0, 1);
 
     /// <summary>
-    /// Jumps to the end: everything stands as if the clip had been seen, and all marks and rules have been called.
+    /// Jumps to the end: everything stands as if the clip had been seen, and all its calls are made.
     /// </summary>
     public void Finish()
     {
@@ -48,7 +48,8 @@ public sealed class Playback(Clip clip, float speed) : Job
     {
         while (nextMoment < clip.Moments.Count)
         {
-            var moment = clip.Moments[nextMoment++];
+            var moment = clip.Moments[nextMoment];
+            nextMoment++;
             if (moment.IsGuaranteed) Log.Guard(moment.Action, clip.Name);
         }
         base.OnEnd();

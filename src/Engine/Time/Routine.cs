@@ -12,12 +12,15 @@ public sealed class Routine(Steps steps) : Job
     {
         if (currentWait?.IsOver() == false) return;
         bool hasNext = Advance();
-        while (hasNext && !Ended && Host.ContinuesAtOnce && steps.Current is Routine { Ended: true }) hasNext = Advance();
+        while (hasNext && !Ended && CanContinueAtOnce) hasNext = Advance();
         if (Ended) OnEnd();            // the routine ended itself: only now can its finally blocks run
         else if (!hasNext) End();
         else WaitFor(steps.Current);
     }
 
+    private bool CanContinueAtOnce => Host.ContinuesAtOnce && steps.Current is Routine { Ended: true };
+
+    /// <summary>Runs the method to its next yield. Returns false if it has ended.</summary>
     private bool Advance()
     {
         var app = App.Current;

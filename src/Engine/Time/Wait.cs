@@ -22,8 +22,8 @@ public abstract class Wait : Owner
         double end = App.Current.RealTime + seconds - Tolerance;
         return Until(() => App.Current.RealTime >= end);
     }
-    /// <summary>Waits until the test is true. The test runs in each frame.</summary>
-    public static Wait Until(Func<bool> test) => new ConditionWait(test);
+    /// <summary>Waits until the condition is true. It is checked in each frame.</summary>
+    public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
     /// <summary>
     /// Waits for work on another thread. If that work fails, the error is thrown when the routine reads the task's
     /// result.
@@ -32,6 +32,7 @@ public abstract class Wait : Owner
     /// <summary>Waits until layout has run in this frame, so that all nodes have their new places.</summary>
     public static readonly Wait Layout = new ConditionWait(static () => true);
 
+    /// <summary>The sum of many short frames may be a little less than the time that has passed.</summary>
     private const float Tolerance = 1e-5f;
 
     private sealed class SecondsWait(float seconds) : Wait
@@ -43,17 +44,24 @@ public abstract class Wait : Owner
         }
     }
 
-    private sealed class ConditionWait(Func<bool> test) : Wait
+    private sealed class ConditionWait(Func<bool> condition) : Wait
     {
-        internal override bool IsOver() => test();
+        internal override bool IsOver() => condition();
     }
 }
 
 /// <summary>Something that goes on over frames: a routine, a tween, a clip, a countdown.</summary>
 public abstract class Job : Wait
 {
+    /// <summary>
+    /// The owner that has started the job. Unlike Owner, it stays the same when a routine waits for the job and takes
+    /// it over.
+    /// </summary>
     internal Owner Host = null!;
+
+    /// <summary>Called when the job starts, and then in each frame.</summary>
     internal abstract void Step(float delta);
+    /// <summary>True if the next step runs after the layout of the frame, not before it.</summary>
     internal virtual bool AfterLayout => false;
     internal bool StandsStill => EndsWhenHidden && IsPaused;
     internal override bool IsOver() => Ended;

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Draws a node: first its painted image (see Node.Image.cs), then what Draw adds, then its children. Start with Render.
+/// Draws a node: first its painted image (see Node.Image.cs), then what Draw adds, then its children. Begin reading
+/// with Render.
 /// </summary>
 public partial class Node
 {
@@ -85,7 +86,7 @@ public partial class Node
             if (isDrawn) EraseTree();
             return;
         }
-        if (pen.IsDryRun) hasAppeared = true;                   // a parent is being prepared, and waits for this node, too
+        if (pen.IsDryRun) hasAppeared = true;                   // the parent that is being prepared waits for this node
         else if (mustPrepare && !Prepare(pen, parentTransform, asOverlay)) return;
 
         var transform = pen.Snap(LocalTransform * parentTransform);
