@@ -14,23 +14,24 @@ public static unsafe class DesktopDevice
         device.IsOnline = NetworkInterface.GetIsNetworkAvailable;
         device.Open = address => SDL_OpenURL(ResolveAddress(address));
         device.Copy = text => SDL_SetClipboardText(text);
-        var random = device.Id;
-        device.Id = () => OwnId() ?? random();
-        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, Languages());
+        var createRandomId = device.Id;
+        device.Id = () => GetPlayerId() ?? createRandomId();
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_PREFERRED_LOCALES, GetLanguages());
         using var locales = SDL_GetPreferredLocales();
-        if (locales is { Count: > 0 }) device.Locales = [.. Enumerable.Range(0, locales.Count)
+        if (locales is not { Count: > 0 }) return;
+        device.Locales = [.. Enumerable.Range(0, locales.Count)
             .Select(i => (Read(locales[i].language) ?? "en", Read(locales[i].country) ?? ""))];
     }
 
     /// <summary>Shows a message box, for when the game has no window of its own.</summary>
-    public static void Say(string text) =>
+    public static void ShowMessage(string text) =>
         SDL_ShowSimpleMessageBox(SDL.SDL_MessageBoxFlags.SDL_MESSAGEBOX_WARNING, "Zimoweave", text, null);
 
     /// <summary>
     /// Returns the player's languages, the preferred one first. Does what other programs do: reads the list in
     /// LANGUAGE, then the language for texts. SDL alone would begin with LANG.
     /// </summary>
-    private static string Languages()
+    private static string GetLanguages()
     {
         string[] localeVariables = ["LC_ALL", "LC_MESSAGES", "LANG"];
         string? locale = localeVariables.Select(Environment.GetEnvironmentVariable)
@@ -44,20 +45,24 @@ public static unsafe class DesktopDevice
     /// Returns the address to open. Those that end in .example don't exist: until there are real ones, the game opens a
     /// page of its own instead.
     /// </summary>
-    private static string ResolveAddress(string address) =>
-        new Uri(address).Host.EndsWith(".example", StringComparison.Ordinal)
-            ? new Uri(Path.Combine(Files.FindAssets(), "texts", "HouseRules.html")).AbsoluteUri : address;
+    private static string ResolveAddress(string address)
+    {
+        if (!new Uri(address).Host.EndsWith(".example", StringComparison.Ordinal)) return address;
+        return new Uri(Path.Combine(Files.FindAssets(), "texts", "HouseRules.html")).AbsoluteUri;
+    }
 
     /// <summary>
     /// Returns an id for the player, made from the computer's id and the save folder, so that each folder has a player
-    /// of its own. The computer's id itself is secret and never leaves this method.
+    /// of its own. The computer's id itself is secret and never leaves this method. Null if the computer has none.
     /// </summary>
-    private static string? OwnId()
+    private static string? GetPlayerId()
     {
-        string? machine = ((string[])["/etc/machine-id", "/var/lib/dbus/machine-id"]).FirstOrDefault(File.Exists);
-        if (machine == null || File.ReadAllText(machine).Trim() is not { Length: > 0 } secret) return null;
+        string[] idFiles = ["/etc/machine-id", "/var/lib/dbus/machine-id"];
+        string? idFile = idFiles.FirstOrDefault(File.Exists);
+        string computerId = idFile == null ? "" : File.ReadAllText(idFile).Trim();
+        if (computerId == "") return null;
         string player = "Zimoweave:" + Path.GetFullPath(App.Current.DataFolder);
-        byte[] hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(player));
+        byte[] hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(computerId), Encoding.UTF8.GetBytes(player));
         return Convert.ToHexStringLower(hash.AsSpan(0, 16));
     }
 

@@ -24,7 +24,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
 
     private DesktopReminders(App app)
     {
-        notifications = new(tapped: () => app.WantsToBeSeen = true);
+        notifications = new(onTap: () => app.WantsToBeSeen = true);
         timer = new(app.DataFolder);
         checkTimer = new System.Threading.Timer(_ => Enqueue(ShowWhatIsDue), null, never, never);
     }
@@ -49,14 +49,14 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
         Enqueue(() => notifications.Close(timer.TakeShown()));
     }
 
-    private void Enqueue(Func<Task> act)
+    private void Enqueue(Func<Task> action)
     {
-        lock (planned) lastTask = lastTask.ContinueWith(_ => RunGuarded(act), TaskScheduler.Default).Unwrap();
+        lock (planned) lastTask = lastTask.ContinueWith(_ => RunGuarded(action), TaskScheduler.Default).Unwrap();
     }
 
-    private static async Task RunGuarded(Func<Task> act)
+    private static async Task RunGuarded(Func<Task> action)
     {
-        try { await act(); }
+        try { await action(); }
         catch (Exception e) { Log.Info($"reminders: {e.GetType().Name}: {e.Message}"); }
     }
 
@@ -70,9 +70,9 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     public void Dispose()
     {
         checkTimer.Dispose();
-        PlannedReminder[] left;
-        lock (planned) left = [.. planned];
-        Enqueue(() => timer.Schedule(left));
+        PlannedReminder[] remaining;
+        lock (planned) remaining = [.. planned];
+        Enqueue(() => timer.Schedule(remaining));
         lastTask.Wait(maxQuitWait);
         notifications.Dispose();
     }

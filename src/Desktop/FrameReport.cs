@@ -5,27 +5,33 @@ using Zimoweave;
 internal sealed class FrameReport(App app)
 {
     private const double FrameBudget = 16.7;
-    private readonly List<(double Ms, string Where)> frames = [];
+    private readonly List<(double Milliseconds, string Description)> frames = [];
 
-    public void Add(double ms) =>
-        frames.Add((ms, ms > FrameBudget ? $"{app.RealTime,6:F1} s {DescribeScreen()}" : ""));
+    public void Add(double milliseconds)
+    {
+        bool isSlow = milliseconds > FrameBudget;
+        frames.Add((milliseconds, isSlow ? $"{app.RealTime,6:F1} s {DescribeScreen()}" : ""));
+    }
 
     private static string DescribeScreen()
     {
+        string? scene = App.Current.Root.Children.OfType<SceneBase>().LastOrDefault()?.GetType().Name;
         string popup = PopupManager.Instance.popupStack.Peek()?.popupBase?.GetType().Name ?? "-";
-        string closed = App.Current.IsCovered ? ", covered" : "";
-        return $"{App.Current.Root.Children.OfType<SceneBase>().LastOrDefault()?.GetType().Name}, {popup}{closed}";
+        string covered = App.Current.IsCovered ? ", covered" : "";
+        return $"{scene}, {popup}{covered}";
     }
 
     /// <summary>Prints the report. The first frame is left out, because nothing moves before it.</summary>
-    public void Print(TextWriter to)
+    public void Print(TextWriter writer)
     {
-        var all = frames.Skip(1).ToArray();
-        var order = all.Select(frame => frame.Ms).Order().ToArray();
-        var late = all.Where(frame => frame.Ms > FrameBudget).OrderByDescending(frame => frame.Ms).ToArray();
-        if (order.Length == 0) return;
-        to.WriteLine($"frames: median {order[order.Length / 2]:F2} ms,"
-            + $" 99 % under {order[order.Length * 99 / 100]:F1} ms, {late.Length} of {order.Length} over {FrameBudget} ms");
-        foreach (var (ms, where) in late) to.WriteLine($"    {ms,6:F1} ms at {where}");
+        var sorted = frames.Skip(1).OrderBy(frame => frame.Milliseconds).ToArray();
+        if (sorted.Length == 0) return;
+        double median = sorted[sorted.Length / 2].Milliseconds;
+        double percentile99 = sorted[sorted.Length * 99 / 100].Milliseconds;
+        var slow = sorted.Where(frame => frame.Milliseconds > FrameBudget).Reverse().ToArray();
+        writer.WriteLine($"frames: median {median:F2} ms, 99 % under {percentile99:F1} ms,"
+            + $" {slow.Length} of {sorted.Length} over {FrameBudget} ms");
+        foreach (var (milliseconds, description) in slow)
+            writer.WriteLine($"    {milliseconds,6:F1} ms at {description}");
     }
 }

@@ -18,7 +18,7 @@ internal sealed class InstancePipe : IDisposable
 
     private InstancePipe(App app, string name) => listenTask = Task.Run(() => Listen(app, name));
 
-    /// <summary>Returns the name of the connection. Each save folder has its own.</summary>
+    /// <summary>Returns the name of the pipe. Each save folder has its own.</summary>
     private static string NameOf(string folder)
     {
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder)));
@@ -51,19 +51,20 @@ internal sealed class InstancePipe : IDisposable
     private async Task Listen(App app, string name)
     {
         while (!closed.IsCancellationRequested)
+        {
             try
             {
                 await using var pipe = new NamedPipeServerStream(name, PipeDirection.InOut, 1,
                     PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
                 await pipe.WaitForConnectionAsync(closed.Token);
-                using var late = CancellationTokenSource.CreateLinkedTokenSource(closed.Token);
-                late.CancelAfter(replyTimeout);
-                string? link = await new StreamReader(pipe).ReadLineAsync(late.Token);
-                var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+                using var timeout = CancellationTokenSource.CreateLinkedTokenSource(closed.Token);
+                timeout.CancelAfter(replyTimeout);
+                string? link = await new StreamReader(pipe).ReadLineAsync(timeout.Token);
+                var received = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
                 app.Post(() => ReceiveLink(app, link));
-                app.Post(taken.SetResult);
-                await taken.Task.WaitAsync(late.Token);         // times out if the game is closing
-                await pipe.WriteAsync(new byte[1], late.Token).AsTask()
+                app.Post(received.SetResult);
+                await received.Task.WaitAsync(timeout.Token);         // the game may be closing
+                await pipe.WriteAsync(new byte[1], timeout.Token).AsTask()
                     .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);        // the other program may have ended
             }
             catch (OperationCanceledException) { }
@@ -72,6 +73,7 @@ internal sealed class InstancePipe : IDisposable
                 Log.Info($"links: {e.GetType().Name}: {e.Message}");
                 return;                                         // links can't be handed over on this computer
             }
+        }
     }
 
     private static void ReceiveLink(App app, string? link)

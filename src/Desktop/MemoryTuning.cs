@@ -11,13 +11,21 @@ using Engine;
 internal static partial class MemoryTuning
 {
     private const string HeapCountVariable = "MALLOC_ARENA_MAX";
-    private const int StartBytes = 32 << 20, MinGarbage = 3 << 20, MinGarbageCovered = 1 << 20;
+    /// <summary>After the start, so many bytes may be allocated before a garbage collection runs.</summary>
+    private const int StartBytes = 32 << 20;
+    /// <summary>
+    /// With fewer new bytes than this, a garbage collection isn't worth its time. While a transition covers the screen,
+    /// there is more time.
+    /// </summary>
+    private const int MinGarbage = 3 << 20, MinGarbageCovered = 1 << 20;
     /// <summary>
     /// Blocks of at least this size get memory pages of their own, which go back to the system as soon as the block is
     /// free. LargeBlockOption is the allocator's number for this option.
     /// </summary>
     private const int LargeBlockSize = 2 << 20, LargeBlockOption = -3;
-    private const double FrameBudget = 15, MaxExpectedPause = 10;
+    /// <summary>How long a frame may take, together with the garbage collection, in milliseconds.</summary>
+    private const double FrameBudget = 15;
+    private const double MaxExpectedPause = 10;
     private static bool wasCovered;
     private static long lastAllocated;
     /// <summary>How long the next garbage collection may take, in milliseconds.</summary>
@@ -30,8 +38,8 @@ internal static partial class MemoryTuning
         // otherwise the allocator raises this limit, and large images break the heap into pieces
         _ = SetOption(LargeBlockOption, LargeBlockSize);
         if (Environment.GetEnvironmentVariable(HeapCountVariable) != null) return;
-        string[] words = File.ReadAllText("/proc/self/cmdline").TrimEnd('\0').Split('\0');
-        if (SetVariable(HeapCountVariable, "1", 1) == 0) Execute("/proc/self/exe", [.. words, null]);
+        string[] arguments = File.ReadAllText("/proc/self/cmdline").TrimEnd('\0').Split('\0');
+        if (SetVariable(HeapCountVariable, "1", 1) == 0) Execute("/proc/self/exe", [.. arguments, null]);
     }
 
     /// <summary>
@@ -52,22 +60,23 @@ internal static partial class MemoryTuning
     /// runtime would pause the game for it at any moment. Free memory goes back to the system when a transition has
     /// closed, and when it opens, because the old scene is gone by then.
     /// </summary>
+    /// <param name="frame">How long the frame has taken so far, in milliseconds.</param>
     /// <returns>The milliseconds that the garbage collection took.</returns>
     public static double CollectGarbage(App app, double frame)
     {
-        long begun = Stopwatch.GetTimestamp();
+        long start = Stopwatch.GetTimestamp();
         bool hasChanged = app.IsCovered != wasCovered;
         wasCovered = app.IsCovered;
         if (hasChanged && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
-        long made = GC.GetTotalAllocatedBytes();
+        long allocated = GC.GetTotalAllocatedBytes();
         int minGarbage = app.IsCovered ? MinGarbageCovered : MinGarbage;
-        if (frame + expectedPause > FrameBudget || made - lastAllocated < minGarbage) return 0;
+        if (frame + expectedPause > FrameBudget || allocated - lastAllocated < minGarbage) return 0;
         if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         GC.Collect(0);
-        lastAllocated = made;
-        double took = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
-        expectedPause = Math.Clamp(took, .85 * expectedPause, MaxExpectedPause);          // long pauses come in groups
-        return took;
+        lastAllocated = allocated;
+        double pause = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        expectedPause = Math.Clamp(pause, .85 * expectedPause, MaxExpectedPause);         // long pauses come in groups
+        return pause;
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]

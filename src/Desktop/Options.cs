@@ -22,7 +22,7 @@ internal sealed class Options
         ("--help", "", "shows this"),
     ];
 
-    private readonly Dictionary<string, string> givenValues = [];
+    private readonly Dictionary<string, string> values = [];
 
     /// <summary>The reason why the game can't start with these options, or null.</summary>
     public string? Error { get; }
@@ -32,36 +32,36 @@ internal sealed class Options
         for (int i = 0; i < args.Length; i++)
         {
             string name = args[i] == "-h" ? "--help" : args[i];
-            string? wanted = allOptions.FirstOrDefault(option => option.Name == name).Value;
+            string? valueKind = allOptions.FirstOrDefault(option => option.Name == name).Value;
             bool isFollowed = i + 1 < args.Length && !args[i + 1].StartsWith("--");
-            if (wanted == "") givenValues[name] = "";
-            else if (wanted != null && isFollowed)
+            if (valueKind == "") values[name] = "";
+            else if (valueKind != null && isFollowed)
             {
                 i++;
-                givenValues[name] = args[i];
+                values[name] = args[i];
             }
-            Error ??= FindError(name, wanted);
+            Error ??= FindError(name, valueKind);
         }
         foreach (string name in (string[])["--skill", "--mode"])
             if (Has(name) && !Has("--debug")) Error ??= $"{name} only works with --debug";
     }
 
     /// <summary>Returns what is wrong with an option, or null.</summary>
-    /// <param name="wanted">The kind of value that the option needs: "" for none, null for an unknown option.</param>
-    private string? FindError(string name, string? wanted)
+    /// <param name="valueKind">What the option needs as its value: "" for nothing, null for an unknown option.</param>
+    private string? FindError(string name, string? valueKind)
     {
-        if (wanted == null) return $"Unknown option {name}";
-        if (wanted == "") return null;
+        if (valueKind == null) return $"Unknown option {name}";
+        if (valueKind == "") return null;
         string given = this[name] ?? "";
-        if (given == "") return $"{name} needs its {wanted}";
-        if (wanted == "SIZE" && Size == null) return $"{name} needs a width and a height, like 450x975, not {given}";
-        if (wanted == "SECONDS" && Seconds == null) return $"{name} needs a number of seconds, not {given}";
-        bool isAllowed = !wanted.Contains('|') || wanted.Split('|').Contains(given);
-        return isAllowed ? null : $"{name} must be one of {wanted}, not {given}";
+        if (given == "") return $"{name} needs its {valueKind}";
+        if (valueKind == "SIZE" && Size == null) return $"{name} needs a width and a height, like 450x975, not {given}";
+        if (valueKind == "SECONDS" && Seconds == null) return $"{name} needs a number of seconds, not {given}";
+        bool isAllowed = !valueKind.Contains('|') || valueKind.Split('|').Contains(given);
+        return isAllowed ? null : $"{name} must be one of {valueKind}, not {given}";
     }
 
-    public bool Has(string name) => givenValues.ContainsKey(name);
-    public string? this[string name] => givenValues.GetValueOrDefault(name);
+    public bool Has(string name) => values.ContainsKey(name);
+    public string? this[string name] => values.GetValueOrDefault(name);
 
     public float? Seconds =>
         float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;

@@ -1,5 +1,5 @@
 /// <summary>A reminder that the desktop will show, and its time.</summary>
-internal sealed record PlannedReminder(int Id, string Title, string Message, DateTime At)
+internal sealed record PlannedReminder(int Id, string Title, string Message, DateTime Time)
 {
     /// <summary>How late a reminder may be shown: "two hours left" is still about right after one more hour.</summary>
     private static readonly TimeSpan maxLateness = TimeSpan.FromHours(1);
@@ -11,15 +11,17 @@ internal sealed record PlannedReminder(int Id, string Title, string Message, Dat
     /// </summary>
     public static PlannedReminder[] TakeDue(List<PlannedReminder> planned, DateTime now)
     {
-        var due = planned.Where(reminder => reminder.At <= now).OrderBy(reminder => reminder.At).ToArray();
+        var due = planned.Where(reminder => reminder.Time <= now).OrderBy(reminder => reminder.Time).ToArray();
         planned.RemoveAll(due.Contains);
-        return [.. due.Where(reminder => reminder.At > now - maxLateness).TakeLast(MaxShown)];
+        return [.. due.Where(reminder => reminder.Time > now - maxLateness).TakeLast(MaxShown)];
     }
 
     // ---- as a line of a file
-    public override string ToString() => string.Join('\t', Id, At.Ticks, Title, Message.ReplaceLineEndings(" "));
+    public override string ToString() => string.Join('\t', Id, Time.Ticks, Title, Message.ReplaceLineEndings(" "));
 
-    public static PlannedReminder Read(string line) => line.Split('\t') is [var id, var at, var title, var message]
-        ? new(int.Parse(id), title, message, new DateTime(long.Parse(at), DateTimeKind.Utc))
-        : throw new FormatException(line);
+    public static PlannedReminder Read(string line)
+    {
+        if (line.Split('\t') is not [var id, var ticks, var title, var message]) throw new FormatException(line);
+        return new(int.Parse(id), title, message, new DateTime(long.Parse(ticks), DateTimeKind.Utc));
+    }
 }

@@ -2,10 +2,12 @@ using Engine;
 using Zimoweave;
 using Zimoweave.LocalServices;
 
+const int secondsToWaitForOtherGame = 5;
+
 var options = new Options(args);
-if (options.Error is { } fault)
+if (options.Error is { } error)
 {
-    Console.Error.Write($"{fault}\n\n{Options.Help}");
+    Console.Error.Write($"{error}\n\n{Options.Help}");
     return 2;
 }
 if (options.Has("--help"))
@@ -20,81 +22,46 @@ if (options.Has("--remind"))
     new ReminderTimer(folder).ShowDue().Wait();
     return 0;
 }
+
 MemoryTuning.UseSingleHeap();
-var readers = Serializers.WarmUp();
+var serializers = Serializers.WarmUp();
 var app = new App(Files.FindAssets(), dataFolder: folder);
-using var farewell = new ShutdownHandler(app);
-DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
+using var shutdownHandler = new ShutdownHandler(app);
+bool isDebug = options.Has("--debug");
+DebugLogger.GetDebugSettings().Unlocked = isDebug;
 DesktopDevice.Connect(Device.Instance);
-using var claim = new Claim(app.DataFolder);
+
+using var folderLock = new SaveFolderLock(app.DataFolder);
 string? firstFrame = options["--first-frame"];
 // measurements and robots may run beside the player's own game
-bool isPlayed = options.Seconds == null && firstFrame == null;
-for (long begun = Environment.TickCount64; claim.IsTaken && isPlayed; claim.Try())
-{
-    bool isHeard = InstancePipe.HandOver(app.DataFolder, options["--link"]);
-    if (!isHeard && Environment.TickCount64 < begun + 5000) continue;  // the other game may just be opening or closing
-    Console.Error.WriteLine($"The game is already running{(isHeard ? "" : ", but isn't responding")}");
-    if (isHeard) return 0;
-    LanguageController.Instance.Init();
-    DesktopDevice.Say(Text.Misc("game_hangs"));
-    return 1;
-}
-string? server = options["--server"];
-if (server == null) LocalServer.Open();
-else if (server != "none" && !ExternalServices.Instance.Connect(server))
-{
-    Console.Error.WriteLine($"A server's address must begin with https://, unlike {server}");
-    return 2;
-}
-if (options["--country"] is { } country
-    && !ExternalServices.Instance.SetCountryService(country, options["--country-key"] ?? ""))
-{
-    Console.Error.WriteLine($"A service's address must begin with https://, unlike {country}");
-    return 2;
-}
-if (!claim.IsTaken && !AnalyticsFile.Open().SendTo(options["--collector"]))
-{
-    Console.Error.WriteLine($"A collector's address must begin with https://, unlike {options["--collector"]}");
-    return 2;
-}
-if (claim.IsTaken)
+bool isMeasurement = options.Seconds != null || firstFrame != null;
+if (!isMeasurement && LeaveToRunningGame() is { } exitCode) return exitCode;
+if (!ConnectServices()) return 2;
+if (folderLock.IsTaken)
 {
     Preferences.Current.StopSaving();
     if (ExternalServices.Instance.Line != null) App.Get<LocalServer>().StopSaving();
 }
-if (options.Has("--debug")) ExternalServices.Instance.AdNetwork = App.Get<FakeAdNetwork>();
-if (options.Has("--debug") && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
+
+if (isDebug) ExternalServices.Instance.AdNetwork = App.Get<FakeAdNetwork>();
+if (isDebug && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
 if (options["--link"] is { } link) AttributionManager.Instance.OpenLink(link);
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
-if (options.Has("--debug") && options["--mode"] is { } mode) DebugStart.Open(mode);
+if (isDebug && options["--mode"] is { } mode) DebugStart.Open(mode);
 var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null;
 var frames = options.Has("--frames") ? new FrameReport(app) : null;
 // Only the player's own game sends reminders, not a robot, a measurement or a second window.
-using var reminders = claim.IsTaken || robot != null || firstFrame != null ? null : DesktopReminders.Open(app);
+bool isPlayersGame = !folderLock.IsTaken && !isMeasurement;
+using var reminders = isPlayersGame ? DesktopReminders.Open(app) : null;
 if (reminders != null) NotificationManager.Manager = reminders;
-using var door = claim.IsTaken || firstFrame != null ? null : InstancePipe.Open(app);
+using var pipe = folderLock.IsTaken || firstFrame != null ? null : InstancePipe.Open(app);
 try
 {
     var (width, height) = options.Size ?? (450, 975);
     string icon = DesktopNotifications.IconPath("notify_icon_big");
-    Window.Run(app, "Zimoweave", width, height, icon, afterFrame: (frame, ms) =>
-    {
-        bool isAwaited = firstFrame is "game" or "bare"
-            || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
-        if (isAwaited)
-        {
-            Console.Error.WriteLine("shown");
-            app.WantsToQuit = true;
-        }
-        if (frame == 1)
-        {
-            readers.Wait();                     // prepared on other threads while the first frame was painted
-            MemoryTuning.OnFirstFrame();
-        }
-        frames?.Add(ms + MemoryTuning.CollectGarbage(app, ms));
-    }, landscapeSize: options.Size == null ? (1440, 900) : null,
-        restoresPlace: !claim.IsTaken && robot == null && firstFrame == null, background: SplashPicture.Water);
+    Window.Run(app, "Zimoweave", width, height, icon, AfterFrame,
+        landscapeSize: options.Size == null ? (1440, 900) : null, restoresPlace: isPlayersGame,
+        background: SplashPicture.Water);
 }
 catch (NoWindowException e)
 {
@@ -103,3 +70,64 @@ catch (NoWindowException e)
 }
 frames?.Print(Console.Out);
 return robot is { LevelsWon: 0 } ? 1 : 0;
+
+// If another game uses the save folder, brings its window to the front and hands over the link. Returns the exit code,
+// or null if the other game has ended and this one can start.
+int? LeaveToRunningGame()
+{
+    long start = Environment.TickCount64;
+    while (folderLock.IsTaken)
+    {
+        if (InstancePipe.HandOver(app.DataFolder, options["--link"]))
+        {
+            Console.Error.WriteLine("The game is already running");
+            return 0;
+        }
+        if (Environment.TickCount64 >= start + 1000 * secondsToWaitForOtherGame)
+        {
+            Console.Error.WriteLine("The game is already running, but isn't responding");
+            LanguageController.Instance.Init();
+            DesktopDevice.ShowMessage(Text.Misc("game_hangs"));
+            return 1;
+        }
+        folderLock.Try();                               // the other game may just be opening or closing
+    }
+    return null;
+}
+
+// Connects the game with its server, a service for the player's country, and a collector of statistics. Returns false
+// if an address isn't safe.
+bool ConnectServices()
+{
+    var services = ExternalServices.Instance;
+    string? server = options["--server"], country = options["--country"], collector = options["--collector"];
+    if (server == null) LocalServer.Open();
+    else if (server != "none" && !services.Connect(server)) return Refuse("server", server);
+    if (country != null && !services.SetCountryService(country, options["--country-key"] ?? ""))
+        return Refuse("service", country);
+    if (!folderLock.IsTaken && !AnalyticsFile.Open().SendTo(collector)) return Refuse("collector", collector);
+    return true;
+
+    static bool Refuse(string service, string? address)
+    {
+        Console.Error.WriteLine($"A {service}'s address must begin with https://, unlike {address}");
+        return false;
+    }
+}
+
+void AfterFrame(int frame, double milliseconds)
+{
+    bool isAwaited = firstFrame is "game" or "bare"
+        || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
+    if (isAwaited)
+    {
+        Console.Error.WriteLine("shown");
+        app.WantsToQuit = true;
+    }
+    if (frame == 1)
+    {
+        serializers.Wait();                     // prepared on other threads while the first frame was painted
+        MemoryTuning.OnFirstFrame();
+    }
+    frames?.Add(milliseconds + MemoryTuning.CollectGarbage(app, milliseconds));
+}

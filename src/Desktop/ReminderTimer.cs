@@ -19,7 +19,7 @@ internal sealed class ReminderTimer
         planFile = Path.Combine(folder, "reminders");
         unitFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData,
             Environment.SpecialFolderOption.DoNotVerify), "systemd", "user");
-        // The desktop's numbers are valid until the player logs out. The files in this folder are deleted then, too.
+        // The desktop's ids are valid until the player logs out. The files in this folder are deleted then, too.
         shownFile = Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? Path.GetTempPath(), name);
     }
 
@@ -27,10 +27,10 @@ internal sealed class ReminderTimer
     private string ServiceFile => Path.Combine(unitFolder, name + ".service");
 
     /// <summary>Sets a timer for these reminders.</summary>
-    public async Task Schedule(IReadOnlyList<PlannedReminder> left)
+    public async Task Schedule(IReadOnlyList<PlannedReminder> reminders)
     {
-        if (left.Count == 0 || !Directory.Exists("/run/systemd/system")) return;
-        File.WriteAllLines(planFile, left.Select(reminder => reminder.ToString()));
+        if (reminders.Count == 0 || !Directory.Exists("/run/systemd/system")) return;
+        File.WriteAllLines(planFile, reminders.Select(reminder => reminder.ToString()));
         Directory.CreateDirectory(unitFolder);
         File.WriteAllText(ServiceFile, $"""
             [Unit]
@@ -41,7 +41,7 @@ internal sealed class ReminderTimer
             ExecStart={Quote(Environment.ProcessPath!)} --remind --data {Quote(folder)}
 
             """);
-        var times = left.Select(reminder => $"OnCalendar={reminder.At.AddSeconds(1):yyyy-MM-dd HH:mm:ss} UTC");
+        var times = reminders.Select(reminder => $"OnCalendar={reminder.Time.AddSeconds(1):yyyy-MM-dd HH:mm:ss} UTC");
         File.WriteAllText(TimerFile, $"""
             [Unit]
             Description=Reminders of Zimoweave
@@ -56,8 +56,9 @@ internal sealed class ReminderTimer
         await RunSystemctl("enable");
     }
 
-    private static string Quote(string word) =>
-        $"\"{word.Replace(@"\", @"\\").Replace("\"", "\\\"").Replace("%", "%%").Replace("$", "$$")}\"";
+    /// <summary>Writes an argument of a command as systemd wants it.</summary>
+    private static string Quote(string argument) =>
+        $"\"{argument.Replace(@"\", @"\\").Replace("\"", "\\\"").Replace("%", "%%").Replace("$", "$$")}\"";
 
     /// <summary>Removes the timer and its files.</summary>
     public async Task Cancel()
@@ -67,13 +68,13 @@ internal sealed class ReminderTimer
         foreach (string file in (string[])[TimerFile, ServiceFile, planFile]) File.Delete(file);
     }
 
-    /// <summary>Returns the numbers of the notifications that were shown while the game was closed.</summary>
+    /// <summary>Returns the ids of the notifications that were shown while the game was closed.</summary>
     public uint[] TakeShown()
     {
         if (!File.Exists(shownFile)) return [];
-        var numbers = File.ReadLines(shownFile).Select(uint.Parse).ToArray();
+        var ids = File.ReadLines(shownFile).Select(uint.Parse).ToArray();
         File.Delete(shownFile);
-        return numbers;
+        return ids;
     }
 
     /// <summary>Shows the reminders that are due. This is what the timer starts the game for.</summary>
@@ -84,10 +85,10 @@ internal sealed class ReminderTimer
         var due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
         if (planned.Count > 0) File.WriteAllLines(planFile, planned.Select(reminder => reminder.ToString()));
         else await Cancel();
-        using var desk = new DesktopNotifications();
+        using var notifications = new DesktopNotifications();
         foreach (var reminder in due)
         {
-            uint id = await desk.Show(reminder.Title, reminder.Message);
+            uint id = await notifications.Show(reminder.Title, reminder.Message);
             File.AppendAllLines(shownFile, [$"{id}"]);
         }
     }

@@ -2,7 +2,7 @@
 /// Makes sure that only one running game uses a save folder, because two would overwrite each other's progress. The
 /// first game keeps a file open that no other game can open.
 /// </summary>
-internal sealed class Claim : IDisposable
+internal sealed class SaveFolderLock : IDisposable
 {
     private readonly string folder;
     private FileStream? file;
@@ -10,7 +10,7 @@ internal sealed class Claim : IDisposable
     /// <summary>True if another running game uses this folder.</summary>
     public bool IsTaken { get; private set; }
 
-    public Claim(string folder)
+    public SaveFolderLock(string folder)
     {
         this.folder = folder;
         Try();
