@@ -28,10 +28,10 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
 
     private NetworkAd AdFor(AdKind kind) => new(Name, Revenue, Unit: $"{kind}", Format: $"{kind}", CreativeId: "card");
 
-    public void Start(string user, bool hasConsent, IAdNetworkListener hears)
+    public void Start(string user, bool hasConsent, IAdNetworkListener listener)
     {
-        listener = hears;
-        hears.OnInitialized("TRIAL");
+        this.listener = listener;
+        listener.OnInitialized("TRIAL");
     }
 
     public void Load(AdKind kind)

@@ -24,11 +24,12 @@ internal sealed class EventUploader
     private bool isClosed;
     private Task uploadTask = Task.CompletedTask;
 
-    public EventUploader(string address, string keptIn)
+    /// <param name="waitingFile">Keeps the events that the collector hasn't confirmed.</param>
+    public EventUploader(string address, string waitingFile)
     {
         this.address = address;
-        this.waitingFile = keptIn;
-        if (File.Exists(keptIn)) waiting.AddRange(File.ReadLines(keptIn).TakeLast(MaxWaitingEvents));
+        this.waitingFile = waitingFile;
+        if (File.Exists(waitingFile)) waiting.AddRange(File.ReadLines(waitingFile).TakeLast(MaxWaitingEvents));
     }
 
     public void Add(string line)
@@ -60,7 +61,7 @@ internal sealed class EventUploader
 
     private async Task Upload()
     {
-        while (Next() is { Text.Length: > 0 } batch)
+        while (NextBatch() is { } batch)
         {
             if (!await TrySend(batch.Text).ConfigureAwait(false))
             {
@@ -72,7 +73,10 @@ internal sealed class EventUploader
         Log.Guard(SaveWaiting, waitingFile);
     }
 
-    private (string Text, long End) Next()
+    /// <summary>
+    /// Returns the oldest events as a list in JSON, and the number of the first event after them. Null if none waits.
+    /// </summary>
+    private (string Text, long End)? NextBatch()
     {
         lock (waiting)
         {
@@ -83,7 +87,8 @@ internal sealed class EventUploader
                 if (bytes > MaxBatchBytes) break;
                 count++;
             }
-            return count == 0 ? default : ($"[{string.Join(',', waiting.Take(count))}]", removedCount + count);
+            if (count == 0) return null;
+            return ($"[{string.Join(',', waiting.Take(count))}]", removedCount + count);
         }
     }
 

@@ -24,26 +24,36 @@ public sealed class DuelBoard
         settled = new ulong[rows + columns];
         for (int x = 0; x < rows; x++)
             for (int y = 0; y < columns; y++)
-                if (pattern[rows - 1 - x, y] == 1) Set(picture, new(x, y));
-        Clues = [.. picture.Select(Runs)];
+                if (pattern[rows - 1 - x, y] == 1) AddCell(picture, new(x, y));
+        Clues = [.. picture.Select(FindClue)];
     }
 
+    // ---- lines
+
     public int Length(int line) => line < rows ? columns : rows;
-    public ulong All(int line) => ulong.MaxValue >> (64 - Length(line));
-    public ulong Settled(int line) => settled[line];
-    /// <summary>The settled cells of a line that are full, as bits.</summary>
-    public ulong Filled(int line) => settled[line] & picture[line];
+    public ulong AllCells(int line) => ulong.MaxValue >> (64 - Length(line));
+    public ulong SettledCells(int line) => settled[line];
+    /// <summary>The settled cells of a line that are full.</summary>
+    public ulong FilledCells(int line) => settled[line] & picture[line];
+    public int LinesDone => settled.Where((cells, line) => cells == AllCells(line)).Count();
+
+    // ---- cells: x is the row, y the column
+
     public Vector2Int Cell(int line, int position) => line < rows ? new(line, position) : new(position, line - rows);
     public (int Row, int Column) LinesOf(Vector2Int cell) => (cell.x, rows + cell.y);
     public bool Has(Vector2Int cell) => cell.x >= 0 && cell.x < rows && cell.y >= 0 && cell.y < columns;
     public bool IsSettled(Vector2Int cell) => (settled[cell.x] >> cell.y & 1) != 0;
 
-    public IEnumerable<Vector2Int> Open =>
-        from x in Enumerable.Range(0, rows)
-        from y in Enumerable.Range(0, columns)
-        where !IsSettled(new(x, y))
-        select new Vector2Int(x, y);
-    public int LinesDone => settled.Where((cells, line) => cells == All(line)).Count();
+    public IEnumerable<Vector2Int> OpenCells
+    {
+        get
+        {
+            for (int x = 0; x < rows; x++)
+                for (int y = 0; y < columns; y++)
+                    if (!IsSettled(new(x, y))) yield return new(x, y);
+        }
+    }
+
     public bool IsDone => !picture.Where((cells, line) => (cells & ~settled[line]) != 0).Any();
     public bool IsUntouched => Array.TrueForAll(settled, cells => cells == 0);
 
@@ -51,7 +61,8 @@ public sealed class DuelBoard
     public bool Play(Vector2Int cell, bool fills)
     {
         Settle(cell);
-        return (picture[cell.x] >> cell.y & 1) != 0 == fills;
+        bool isFull = (picture[cell.x] >> cell.y & 1) != 0;
+        return isFull == fills;
     }
 
     /// <summary>
@@ -60,33 +71,35 @@ public sealed class DuelBoard
     public void Settle(Vector2Int cell)
     {
         if (!Has(cell)) return;
-        Set(settled, cell);
+        AddCell(settled, cell);
         var (row, column) = LinesOf(cell);
         foreach (int line in new[] { row, column })
         {
             bool isSolved = (picture[line] & ~settled[line]) == 0;
             if (!isSolved) continue;
-            for (ulong rest = All(line) & ~settled[line]; rest != 0; rest &= rest - 1)
-                Set(settled, Cell(line, BitOperations.TrailingZeroCount(rest)));
+            ulong openCells = AllCells(line) & ~settled[line];
+            for (int position = 0; position < Length(line); position++)
+                if ((openCells >> position & 1) != 0) AddCell(settled, Cell(line, position));
         }
     }
 
-    private void Set(ulong[] lines, Vector2Int cell)
+    private void AddCell(ulong[] lines, Vector2Int cell)
     {
         var (row, column) = LinesOf(cell);
         lines[row] |= 1UL << cell.y;
         lines[column] |= 1UL << cell.x;
     }
 
-    private static int[] Runs(ulong cells)
+    private static int[] FindClue(ulong cells)
     {
-        List<int> runs = [];
+        List<int> groups = [];
         while (cells != 0)
         {
             cells >>= BitOperations.TrailingZeroCount(cells);
-            runs.Add(BitOperations.TrailingZeroCount(~cells));
-            cells >>= runs[^1];
+            int length = BitOperations.TrailingZeroCount(~cells);
+            groups.Add(length);
+            cells >>= length;
         }
-        return [.. runs];
+        return [.. groups];
     }
 }

@@ -9,10 +9,12 @@ namespace Zimoweave.LocalServices;
 /// needs to continue after a restart is in the match's record: its seat, its strength (as part of its id) and the cells
 /// that both have settled.
 /// </summary>
+/// <param name="match">The path of the match in the live data.</param>
 public sealed partial class DuelBot(LiveDatabase live, string match, string name)
 {
-    private const string Prefix = "house_";
+    private const string IdPrefix = "house_";
     private const float CheckInterval = .1f, SecondsPerCell = .08f, SecondsAfterBooster = .5f;
+    private const double SecondsToWaitForMatch = 10;
     /// <summary>How often it has a booster, from 0 to 1. It uses that when it finds no move.</summary>
     private const double BoosterChance = .2;
 
@@ -24,34 +26,36 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     public int? Lead { get; private set; }
     public string OpponentId { get; private set; } = "";
 
-    public static string IdFor(int strength) => Prefix + strength;
+    public static string IdFor(int strength) => IdPrefix + strength;
     public static bool IsBot(JToken player) =>
-        $"{player["info"]?["uniqueId"]}".StartsWith(Prefix, StringComparison.Ordinal);
+        $"{player["info"]?["uniqueId"]}".StartsWith(IdPrefix, StringComparison.Ordinal);
 
+    /// <summary>A value in the record of the match.</summary>
     private JToken? this[string path] { get => live[$"{match}/{path}"]; set => live[$"{match}/{path}"] = value; }
     private string Me => $"players/{seat}";
+    private string Opponent => $"players/{1 - seat}";
     private bool IsMyTurn => (int?)this["playerTurnIndex"] == seat;
-    private bool IsOpponentInMatch => (bool?)this[$"players/{1 - seat}/isInMatch"] == true;
-    private bool IsOpponentOnline => (bool?)this[$"players/{1 - seat}/isOnline"] != false;
+    private bool IsOpponentInMatch => (bool?)this[$"{Opponent}/isInMatch"] == true;
+    private bool IsOpponentOnline => (bool?)this[$"{Opponent}/isOnline"] != false;
 
     public Steps Play()
     {
-        double giveUp = App.Current.RealTime + 10;
-        while (live[match] == null && App.Current.RealTime < giveUp) yield return null;
-        if (Board() is not { } board || TakeSeat() is not { } strength) yield break;
+        double latest = App.Current.RealTime + SecondsToWaitForMatch;
+        while (live[match] == null && App.Current.RealTime < latest) yield return null;
+        if (LoadBoard() is not { } board || TakeSeat() is not { } strength) yield break;
         var habits = DuelHabits.Of(strength);
         var mind = new DuelMind(board, habits, random);
         hasBooster = random.NextDouble() < BoosterChance;
         double watchedSince = App.Current.RealTime;
-        OpponentId = $"{this[$"players/{1 - seat}/info/uniqueId"]}";
+        OpponentId = $"{this[$"{Opponent}/info/uniqueId"]}";
         while (IsOpponentInMatch)
         {
-            Lead = PointsOf(seat) - PointsOf(1 - seat);
+            Lead = PointsOf(Me) - PointsOf(Opponent);
             if (IsMyTurn && IsOpponentOnline && !board.IsDone)  // it plays only while the opponent is connected
             {
                 SettleKnownCells(board);
                 mind.Watch(Math.Min(DuelTurn.Seconds, App.Current.RealTime - watchedSince));
-                var turn = TakeTurn(board, mind, habits.Haste);
+                var turn = TakeTurn(board, mind, habits.TimeFactor);
                 while (turn.MoveNext()) yield return turn.Current;
                 watchedSince = App.Current.RealTime;
             }
@@ -60,7 +64,16 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
         if (live[match] != null) Lead = null;  // a match that was played to its end is deleted by the player
     }
 
-    private int PointsOf(int player) => (int?)this[$"players/{player}/score"] ?? 0;
+    private int PointsOf(string player) => (int?)this[$"{player}/score"] ?? 0;
+
+    private DuelBoard? LoadBoard()
+    {
+        if (!int.TryParse((string?)this["levelName"], out int number)) return null;
+        if (TextAsset.Load($"ZimoClash/ClashLevel{number}") is not { } asset) return null;
+        var level = new LevelModel();
+        level.Setup(asset, GameMode.ZimoClash);
+        return new DuelBoard(level.levelPattern);
+    }
 
     /// <summary>
     /// Confirms the match, or returns to it after a restart. Returns its own strength, or null if the bot has no seat
@@ -70,7 +83,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     {
         seat = (this["players"] as JArray ?? []).ToList().FindIndex(IsBot);
         string id = $"{this[$"{Me}/info/uniqueId"]}";
-        if (seat < 0 || !int.TryParse(id[Prefix.Length..], out int strength)) return null;
+        if (seat < 0 || !int.TryParse(id[IdPrefix.Length..], out int strength)) return null;
         if ((bool?)this[$"{Me}/isInMatch"] == true) return strength;
         this[Me] = new JObject
         {
@@ -83,25 +96,27 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     /// <summary>Returns an avatar that differs from the opponent's.</summary>
     private int ChooseAvatar()
     {
-        int[] free = [.. Enumerable.Range(1, 6).Where(face => face != (int?)this[$"players/{1 - seat}/info/avatar"])];
+        int? taken = (int?)this[$"{Opponent}/info/avatar"];
+        int[] free = [.. Enumerable.Range(1, 6).Where(avatar => avatar != taken)];
         return free[random.Next(free.Length)];
     }
 
     /// <summary>
     /// Plays one turn. Stops writing as soon as the turn has passed to the opponent, for whatever reason.
     /// </summary>
-    private Steps TakeTurn(DuelBoard board, DuelMind mind, double haste)
+    private Steps TakeTurn(DuelBoard board, DuelMind mind, double timeFactor)
     {
-        double end = App.Current.RealTime + DuelTurn.Seconds, left = DuelTurn.Seconds;
+        double end = App.Current.RealTime + DuelTurn.Seconds, secondsLeft = DuelTurn.Seconds;
         bool isFirstTurn = seat == 0 && board.IsUntouched;
-        var turn = new DuelTurn(board, PointsOf(seat), isFirstTurn ? 1 : DuelTurn.Moves);
+        var turn = new DuelTurn(board, PointsOf(Me), isFirstTurn ? 1 : DuelTurn.Moves);
         this["turnConfirmed"] = true;
         while (turn.MovesLeft > 0 && !board.IsDone)
         {
-            var stroke = mind.Next(left, mustPlay: !hasBooster);
-            double thinks = (stroke?.Seconds ?? left) * haste - SecondsPerCell * (stroke?.Cells.Count ?? 0);
-            left -= stroke?.Seconds ?? 0;
-            yield return Wait.RealSeconds((float)Math.Max(.3, thinks));
+            var stroke = mind.Next(secondsLeft, mustPlay: !hasBooster);
+            double thinkingTime = (stroke?.Seconds ?? secondsLeft) * timeFactor;
+            double drawingTime = SecondsPerCell * (stroke?.Cells.Count ?? 0);
+            secondsLeft -= stroke?.Seconds ?? 0;
+            yield return Wait.RealSeconds((float)Math.Max(.3, thinkingTime - drawingTime));
             if (!IsMyTurn) yield break;
             if (stroke == null)
             {
@@ -113,7 +128,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
                 {
                     if (board.IsSettled(cell)) continue;
                     bool isRight = turn.Play(cell, stroke.Fills);
-                    this[$"{Me}/solvedTiles/{Key(cell)}"] = isRight;
+                    this[$"{Me}/solvedTiles/{KeyOf(cell)}"] = isRight;
                     if (!isRight) break;
                     yield return Wait.RealSeconds(SecondsPerCell);
                     if (!IsMyTurn) yield break;
@@ -127,48 +142,42 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
         if (!IsMyTurn) yield break;
         this["turnConfirmed"] = false;
         this["playerTurnIndex"] = 1 - seat;
-        int before = turn.Score;
+        int scoreBeforeEnd = turn.Score;
         turn.End(end - App.Current.RealTime);
-        if (turn.Score != before) this[$"{Me}/score"] = turn.Score;
+        if (turn.Score != scoreBeforeEnd) this[$"{Me}/score"] = turn.Score;
     }
 
     /// <summary>Fires a booster. Returns the seconds that its animation takes.</summary>
     private float FireRockets(DuelBoard board, DuelTurn turn)
     {
         hasBooster = false;
-        var cells = board.Open.OrderBy(_ => random.Next()).Take(3).ToList();
-        int fired = (this[$"{Me}/specialMoves"] as JArray)?.Count ?? 0;
-        this[$"{Me}/specialMoves/{fired}"] = new JObject
+        var cells = board.OpenCells.OrderBy(_ => random.Next()).Take(3).ToList();
+        int usedBoosters = (this[$"{Me}/specialMoves"] as JArray)?.Count ?? 0;
+        this[$"{Me}/specialMoves/{usedBoosters}"] = new JObject
         {
-            [$"{Consumable.BoosterRocket}"] = JsonConvert.SerializeObject(cells.Select(Key)),
+            [$"{Consumable.BoosterRocket}"] = JsonConvert.SerializeObject(cells.Select(KeyOf)),
         };
         turn.Boost(cells);
-        var (first, each) = TileManager.BoosterTiming(Consumable.BoosterRocket);
-        return first + each * cells.Count + SecondsAfterBooster;
+        var (firstRocket, eachRocket) = TileManager.BoosterTiming(Consumable.BoosterRocket);
+        return firstRocket + eachRocket * cells.Count + SecondsAfterBooster;
     }
-
-    [GeneratedRegex(@"\d+_\d+")] private static partial Regex CellKey();
-    private static string Key(Vector2Int cell) => $"{cell.x}_{cell.y}";
 
     /// <summary>Settles all cells that either player has settled, by hand or with a booster.</summary>
     private void SettleKnownCells(DuelBoard board)
     {
         var players = this["players"] ?? new JArray();
-        var byHand = players.SelectTokens("[*].solvedTiles").OfType<JObject>().SelectMany(cells => cells.Properties())
-            .Select(cell => cell.Name);
-        var boosted = players.SelectTokens("[*].specialMoves[*].*").SelectMany(list => CellKey().Matches($"{list}"))
-            .Select(found => found.Value);
-        foreach (string key in byHand.Concat(boosted))
-            if (key.Split('_') is [var x, var y] && int.TryParse(x, out int row) && int.TryParse(y, out int column))
-                board.Settle(new(row, column));
+        foreach (var cells in players.SelectTokens("[*].solvedTiles").OfType<JObject>())
+            foreach (var cell in cells.Properties()) Settle(cell.Name);
+        foreach (var boosted in players.SelectTokens("[*].specialMoves[*].*"))
+            foreach (Match key in CellKey().Matches($"{boosted}")) Settle(key.Value);
+
+        void Settle(string key)
+        {
+            if (key.Split('_') is not [var x, var y]) return;
+            if (int.TryParse(x, out int row) && int.TryParse(y, out int column)) board.Settle(new(row, column));
+        }
     }
 
-    private DuelBoard? Board()
-    {
-        if (!int.TryParse((string?)this["levelName"], out int number)) return null;
-        if (TextAsset.Load($"ZimoClash/ClashLevel{number}") is not { } asset) return null;
-        var level = new LevelModel();
-        level.Setup(asset, GameMode.ZimoClash);
-        return new DuelBoard(level.levelPattern);
-    }
+    private static string KeyOf(Vector2Int cell) => $"{cell.x}_{cell.y}";
+    [GeneratedRegex(@"\d+_\d+")] private static partial Regex CellKey();
 }

@@ -16,8 +16,8 @@ public sealed class DuelMatchmaker : Owner
     /// The average strength of the bot, by the first of the player's categories. The real one lies up to
     /// StrengthSpread above or below it.
     /// </summary>
-    private static readonly int[] houseStrengths = [-25, 5, 20];
-    private const int StrengthSpread = 8;
+    private static readonly int[] botStrengths = [-25, 5, 20];
+    private const int StrengthSpread = 8, MaxStrength = 100;
     /// <summary>
     /// How much the strength of the bot rises after a duel that the player has won, how much it falls after one that
     /// they have lost, and how far it can change at most.
@@ -30,38 +30,17 @@ public sealed class DuelMatchmaker : Owner
     private readonly Dictionary<string, double> waitingSince = [];
     private Routine? matching;
 
-    public DuelMatchmaker(LiveDatabase live, Lazy<string[]> names, Preferences store)
+    public DuelMatchmaker(LiveDatabase database, Lazy<string[]> names, Preferences store)
     {
-        this.database = live;
+        this.database = database;
         this.names = names;
         this.store = store;
-        live.Written += path =>
+        database.Written += path =>
         {
             if (matching is not { Ended: false } && LiveValue.Overlaps(path, QueuePath))
                 matching = Start(FindOpponents());
         };
     }
-
-    /// <summary>
-    /// Continues a match after a restart of the game: its record still exists, and the bot takes its seat again.
-    /// </summary>
-    public void Resume(string match) => Start(Play(match, ""));
-
-    private Steps Play(string match, string name)
-    {
-        var seat = new DuelBot(database, $"{Matches}/{match}", name);
-        yield return Start(seat.Play());
-        if (seat.Lead is null or 0) yield break;
-        string rival = StrengthKey(seat.OpponentId);
-        store.Set(rival, AdjustStrength((int)store.GetInt(rival), hasWon: seat.Lead < 0));
-    }
-
-    private static string StrengthKey(string player) => "duels of " + player;
-
-    /// <summary>Returns how much stronger than usual the bot plays against somebody after one more duel.</summary>
-    /// <param name="shown">The same value before that duel.</param>
-    public static int AdjustStrength(int shown, bool hasWon) =>
-        Math.Clamp(shown + (hasWon ? RiseAfterWin : -DropAfterLoss), -MaxAdjustment, MaxAdjustment);
 
     /// <summary>Finds opponents for the players who wait. Runs only while somebody does.</summary>
     private Steps FindOpponents()
@@ -71,13 +50,9 @@ public sealed class DuelMatchmaker : Owner
         {
             var waiting = queue.Properties().Where(IsWaiting).ToArray();
             foreach (var entry in waiting) waitingSince.TryAdd(entry.Name, App.Current.RealTime);
-            if (waiting.Length > 1) Pair(waiting[0], (string)waiting[1].Value["uniqueId"]!, waiting[1]);
+            if (waiting.Length > 1) PairPlayers(waiting[0], waiting[1]);
             else if (waiting is [var alone] && App.Current.RealTime > waitingSince[alone.Name] + MaxSecondsAlone)
-            {
-                int shown = (int)store.GetInt(StrengthKey($"{alone.Value["uniqueId"]}"));
-                int strength = DrawStrength($"{alone.Value["categoryOrder"]}", shown, App.Current.Random);
-                Pair(alone, DuelBot.IdFor(strength), null);
-            }
+                PairWithBot(alone);
             yield return Wait.RealSeconds(.5f);
         }
     }
@@ -89,28 +64,69 @@ public sealed class DuelMatchmaker : Owner
     private static bool IsWaiting(JProperty entry) => entry.Value is JObject player
         && player["uniqueId"] is JValue { Value: string } && player["matchId"] is null or JValue { Value: null or "" };
 
-    private void Pair(JProperty first, string other, JProperty? second)
+    private void PairPlayers(JProperty first, JProperty second)
     {
-        string match = App.Current.Random.NextInt64().ToString("x16");
-        string[] players = [(string)first.Value["uniqueId"]!, other];
-        App.Current.Random.Shuffle(players);                    // the first one begins
-        first.Value["otherPlayers"] = new JArray(players);
-        foreach (var entry in new[] { first, second })
-        {
-            if (entry == null) continue;
-            entry.Value["matchId"] = match;
-            database[$"{QueuePath}/{entry.Name}"] = entry.Value;
-        }
-        if (second != null) return;
-        string name = names.Value[App.Current.Random.Next(names.Value.Length)];
-        Start(Play(match, name));
+        string match = CreateMatch(first, IdOf(second));
+        Tell(second, match);
     }
 
-    public static int DrawStrength(string categories, int shown, Random chance)
+    private void PairWithBot(JProperty player)
+    {
+        int adjustment = (int)store.GetInt(AdjustmentKey(IdOf(player)));
+        int strength = DrawStrength($"{player.Value["categoryOrder"]}", adjustment, App.Current.Random);
+        string match = CreateMatch(player, DuelBot.IdFor(strength));
+        string name = names.Value[App.Current.Random.Next(names.Value.Length)];
+        Start(PlayAsBot(match, name));
+    }
+
+    /// <summary>Creates a match, and tells the player about it. Returns its id.</summary>
+    private string CreateMatch(JProperty player, string opponentId)
+    {
+        string match = App.Current.Random.NextInt64().ToString("x16");
+        string[] players = [IdOf(player), opponentId];
+        App.Current.Random.Shuffle(players);                    // the first one begins
+        player.Value["otherPlayers"] = new JArray(players);
+        Tell(player, match);
+        return match;
+    }
+
+    private void Tell(JProperty player, string match)
+    {
+        player.Value["matchId"] = match;
+        database[$"{QueuePath}/{player.Name}"] = player.Value;
+    }
+
+    private static string IdOf(JProperty player) => (string)player.Value["uniqueId"]!;
+
+    // ---- the bot
+
+    /// <summary>
+    /// Continues a match after a restart of the game: its record still exists, and the bot takes its seat again.
+    /// </summary>
+    public void Resume(string match) => Start(PlayAsBot(match, ""));
+
+    private Steps PlayAsBot(string match, string name)
+    {
+        var bot = new DuelBot(database, $"{Matches}/{match}", name);
+        yield return Start(bot.Play());
+        if (bot.Lead is null or 0) yield break;
+        string key = AdjustmentKey(bot.OpponentId);
+        store.Set(key, AdjustStrength((int)store.GetInt(key), hasWon: bot.Lead < 0));
+    }
+
+    private static string AdjustmentKey(string player) => "duels of " + player;
+
+    /// <summary>Returns how much stronger than usual the bot plays against somebody after one more duel.</summary>
+    /// <param name="adjustment">The same value before that duel.</param>
+    public static int AdjustStrength(int adjustment, bool hasWon) =>
+        Math.Clamp(adjustment + (hasWon ? RiseAfterWin : -DropAfterLoss), -MaxAdjustment, MaxAdjustment);
+
+    /// <param name="categories">The player's categories, separated by commas. The first one is their own.</param>
+    public static int DrawStrength(string categories, int adjustment, Random random)
     {
         int.TryParse(categories.Split(',')[0], out int category);  // 0 without a number
-        int middle = houseStrengths[Math.Clamp(category, 1, houseStrengths.Length) - 1];
-        int spread = chance.Next(-StrengthSpread, StrengthSpread + 1);
-        return Math.Clamp(middle + shown + spread, DuelHabits.MinStrength, 100);
+        int average = botStrengths[Math.Clamp(category, 1, botStrengths.Length) - 1];
+        int spread = random.Next(-StrengthSpread, StrengthSpread + 1);
+        return Math.Clamp(average + adjustment + spread, DuelHabits.MinStrength, MaxStrength);
     }
 }

@@ -6,7 +6,7 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
     public const int Seconds = 15, Moves = 2;
     private const int CellPoints = 10, LinePoints = 5, BoostedCellPoints = 15, MistakePoints = -10;
 
-    private int scoreBefore = score, linesBefore = board.LinesDone;
+    private int scoreBeforeMove = score, linesBeforeMove = board.LinesDone;
 
     public int Score { get; private set; } = score;
     public int MovesLeft { get; private set; } = moves;
@@ -23,7 +23,7 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
             Score += CellPoints;
             return true;
         }
-        Score = scoreBefore + MistakePoints;
+        Score = scoreBeforeMove + MistakePoints;
         MovesLeft = 0;
         HasErred = true;
         return false;
@@ -38,8 +38,9 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
     public void EndMove()
     {
         if (HasErred) return;
-        Score += LinePoints * (board.LinesDone - linesBefore);
-        (scoreBefore, linesBefore) = (Score, board.LinesDone);
+        Score += LinePoints * (board.LinesDone - linesBeforeMove);
+        scoreBeforeMove = Score;
+        linesBeforeMove = board.LinesDone;
         MovesLeft--;
     }
 

@@ -8,7 +8,7 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 public sealed class LiveDatabase(Func<DateTime> clock)
 {
-    private readonly List<Link> links = [];
+    private readonly List<Connection> connections = [];
     private JToken? root;
 
     /// <summary>Raised after each write, with the path that was written.</summary>
@@ -20,69 +20,77 @@ public sealed class LiveDatabase(Func<DateTime> clock)
         set
         {
             root = LiveValue.SetAt(root, path, SetServerTimes(value));
-            foreach (var link in links.ToArray()) link.SendValue(path);
+            foreach (var connection in connections.ToArray()) connection.ReportChange(path);
             Written?.Invoke(path);
         }
     }
 
     /// <summary>Connects a player. Messages to them are passed to the action.</summary>
-    public LiveConnection Connect(Action<LiveMessage> tell)
+    public LiveConnection Connect(Action<LiveMessage> sendToPlayer)
     {
-        var link = new Link(this, tell);
-        links.Add(link);
-        return link;
+        var connection = new Connection(this, sendToPlayer);
+        connections.Add(connection);
+        return connection;
     }
 
+    /// <summary>Fills in the current time wherever the value has a placeholder for it.</summary>
     private JToken? SetServerTimes(JToken? value)
     {
         if (value is not JContainer) return value;
         if (JToken.DeepEquals(value, LiveValue.ServerTime)) return clock().Ticks;
-        var dated = value.DeepClone();
-        foreach (var part in dated.Children().ToArray())
+        var result = value.DeepClone();
+        foreach (var child in result.Children().ToArray())
         {
-            var content = part is JProperty property ? property.Value : part;
+            var content = child is JProperty property ? property.Value : child;
             content.Replace(SetServerTimes(content) ?? JValue.CreateNull());
         }
-        return dated;
+        return result;
     }
 
-    private sealed class Link(LiveDatabase keeper, Action<LiveMessage> tell) : LiveConnection
+    private sealed class Connection(LiveDatabase database, Action<LiveMessage> sendToPlayer) : LiveConnection
     {
         private readonly HashSet<string> watchedPaths = [];
         private readonly Dictionary<string, JToken?> valuesAtEnd = [];
         private long lastNumber;
 
-        public override void Send(LiveMessage word)
+        /// <summary>Handles a message of the player.</summary>
+        public override void Send(LiveMessage message)
         {
-            lastNumber = word.Number;
-            if (!LiveValue.IsValid(word.Path, word.Value)) return;
-            switch (word.Act)
+            lastNumber = message.Number;
+            if (!LiveValue.IsValid(message.Path, message.Value)) return;
+            switch (message.Act)
             {
-                case LiveCommand.Set: keeper[word.Path] = word.Value; break;
-                case LiveCommand.Swap when JToken.DeepEquals(keeper[word.Path], word.If):
-                    keeper[word.Path] = word.Value;
+                case LiveCommand.Set: database[message.Path] = message.Value; break;
+                case LiveCommand.Swap when JToken.DeepEquals(database[message.Path], message.If):
+                    database[message.Path] = message.Value;
                     break;
-                case LiveCommand.Get: tell(word with { Value = LiveValue.GetAt(keeper.root, word.Path) }); break;
-                case LiveCommand.Watch when watchedPaths.Add(word.Path): SendValue(word.Path); break;
-                case LiveCommand.AtEnd: valuesAtEnd[word.Path] = word.Value; break;
+                case LiveCommand.Get:
+                    sendToPlayer(message with { Value = LiveValue.GetAt(database.root, message.Path) });
+                    break;
+                case LiveCommand.Watch when watchedPaths.Add(message.Path): ReportChange(message.Path); break;
+                case LiveCommand.AtEnd: valuesAtEnd[message.Path] = message.Value; break;
                 case LiveCommand.Let:
-                    watchedPaths.Remove(word.Path);
-                    valuesAtEnd.Remove(word.Path);
+                    watchedPaths.Remove(message.Path);
+                    valuesAtEnd.Remove(message.Path);
                     break;
             }
         }
 
-        public void SendValue(string path)
+        /// <summary>Sends the new values of all watched paths to which this change belongs.</summary>
+        public void ReportChange(string changedPath)
         {
-            foreach (string place in watchedPaths)
-                if (LiveValue.Overlaps(place, path))
-                    tell(new LiveMessage(LiveCommand.Watch, place, LiveValue.GetAt(keeper.root, place), lastNumber));
+            foreach (string path in watchedPaths)
+            {
+                if (!LiveValue.Overlaps(path, changedPath)) continue;
+                var value = LiveValue.GetAt(database.root, path);
+                sendToPlayer(new LiveMessage(LiveCommand.Watch, path, value, lastNumber));
+            }
         }
 
         public override void Dispose()
         {
-            if (!keeper.links.Remove(this)) return;
-            foreach (var (path, value) in valuesAtEnd) keeper[path] = value;
+            if (!database.connections.Remove(this)) return;
+            foreach (var (path, value) in valuesAtEnd) database[path] = value;
         }
     }
 }

@@ -10,15 +10,32 @@ public sealed class PlayMoneyCard : ScreenCover
     public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
     {
         OverlayOrder = Layers.Transition;
-        bool isEnough = purse >= product.localizedPrice;
-        var rewards = ZimoRewardsHolder.Combine(PurchaseController.Instance.GetShownRewards(product.id)).AsList();
-        string money = Palette.Highlight(PlayMoneyStore.Format(purse));
-        string missing = PlayMoneyStore.Format((int)product.localizedPrice - purse);
-        int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
-        string description = PurchaseController.DescribeProduct(product.id);
         decline = () => Answer(false);
+        bool canPay = purse >= product.localizedPrice;
+        var rewards = ZimoRewardsHolder.Combine(PurchaseController.Instance.GetShownRewards(product.id)).AsList();
+        int coins = rewards is [{ type: Consumable.Coin } onlyReward] ? onlyReward.amount : 0;
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Format(coins)));
+        string description = PurchaseController.DescribeProduct(product.id);
+        string money = Palette.Highlight(PlayMoneyStore.Format(purse));
+        string explanation;
+        BigButton button;
+        if (canPay)
+        {
+            explanation = Text.Shop("play_money");
+            string price = product.localizedPriceString;
+            button = new(Text.Shop("pay", ("price", price)), () => Answer(true))
+            {
+                Name = "pay", Width = 700, HasPrice = true,
+            };
+        }
+        else
+        {
+            string missing = PlayMoneyStore.Format((int)product.localizedPrice - purse);
+            string gain = PlayMoneyStore.Format(PlayMoneyStore.MoneyPerDay);
+            explanation = Text.Shop("purse_fills", ("missing", missing), ("gain", gain));
+            button = new(Text.Misc("ok"), decline) { Name = "ok" };
+        }
         card = new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Green },
@@ -28,14 +45,9 @@ public sealed class PlayMoneyCard : ScreenCover
                     : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), most: 3),
                 .. When(description != "", () => new PopupText(description)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
-                new PopupText(isEnough ? Text.Shop("play_money")
-                    : Text.Shop("purse_fills", ("missing", missing),
-                        ("gain", PlayMoneyStore.Format(PlayMoneyStore.MoneyPerDay)))),
-                isEnough
-                    ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(true))
-                        { Name = "pay", Width = 700, HasPrice = true }
-                    : new BigButton(Text.Misc("ok"), decline) { Name = "ok" },
-                new QuietButton(Text.Misc("no_thanks"), decline) { Name = "cancel", Active = isEnough },
+                new PopupText(explanation),
+                button,
+                new QuietButton(Text.Misc("no_thanks"), decline) { Name = "cancel", Active = canPay },
             ],
         };
         Add(card);

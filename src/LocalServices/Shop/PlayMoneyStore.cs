@@ -30,8 +30,8 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
         get
         {
             long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay;
-            long filled = store.GetInt(LastFilledKey, today);
-            long money = store.GetInt(MoneyKey, StartMoney) + (today - filled) * MoneyPerDay;
+            long lastFilled = store.GetInt(LastFilledKey, today);
+            long money = store.GetInt(MoneyKey, StartMoney) + (today - lastFilled) * MoneyPerDay;
             store.Set(LastFilledKey, today);
             store.Set(MoneyKey, money);
             return money;
@@ -50,16 +50,16 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
         set => store.Set(UnconfirmedKey, JsonConvert.SerializeObject(value));
     }
 
-    public void Start(IEnumerable<(string Id, StoreProductType Type)> offered, IStoreListener hears)
+    public void Start(IEnumerable<(string Id, StoreProductType Type)> offers, IStoreListener listener)
     {
-        listener = hears;
+        this.listener = listener;
         _ = AvailableMoney;  // remembers today as the day from which the purse fills
-        foreach (var (id, _) in offered)
+        foreach (var (id, _) in offers)
         {
             int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
             products[id] = new(id, TitleOf(id), Format(price), price, "ZIM");
         }
-        hears.OnInitialized(this);
+        listener.OnInitialized(this);
         foreach (var (transaction, id) in UnconfirmedPurchases) Deliver(transaction, id);
     }
 
@@ -80,9 +80,9 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
 
     private void Refuse(StoreProduct product)
     {
-        bool isEnough = AvailableMoney >= product.localizedPrice;
-        listener!.OnPurchaseFailed(product,
-            isEnough ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
+        bool canPay = AvailableMoney >= product.localizedPrice;
+        var reason = canPay ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined;
+        listener!.OnPurchaseFailed(product, reason);
     }
 
     /// <summary>
@@ -105,9 +105,9 @@ public sealed class PlayMoneyStore(Preferences store) : Owner, IStore
 
     public void Confirm(StoreProduct product)
     {
-        var kept = UnconfirmedPurchases;
-        if (!kept.Remove(product.transactionID)) return;
-        UnconfirmedPurchases = kept;
+        var purchases = UnconfirmedPurchases;
+        if (!purchases.Remove(product.transactionID)) return;
+        UnconfirmedPurchases = purchases;
         store.Commit();
     }
 }

@@ -4,10 +4,16 @@ using System.Text;
 namespace Zimoweave.LocalServices;
 
 /// <summary>
+/// What can go wrong between the game and its server. Silence: nothing comes back. Unheard: the request arrives, but
+/// its reply doesn't.
+/// </summary>
+public enum Fault { None, NoConnection, Silence, Unheard, ServerError, Garbled }
+
+/// <summary>
 /// Passes the game's requests to the local server in the same process, without a network. Everything happens on the
 /// game's thread and by its clock, so that tests have the same result each time.
 /// </summary>
-public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
+public sealed class LocalConnection(LocalServer server) : HttpMessageHandler
 {
     private const string UnreachableMessage = "Cannot connect to destination host";
 
@@ -22,31 +28,29 @@ public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
     /// <summary>Raised for each request, with its path.</summary>
     public event Action<string>? Asked;
 
-    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cut)
+    protected override Task<HttpResponseMessage> SendAsync(
+        HttpRequestMessage request, CancellationToken cancellation)
     {
         string path = request.RequestUri!.AbsolutePath.TrimStart('/');
-        string body = request.Content!.ReadAsStringAsync(cut).Result;           // doesn't wait: the text is in memory
+        string body = request.Content!.ReadAsStringAsync(cancellation).Result;  // doesn't wait: the text is in memory
         Asked?.Invoke(path);
-        var trouble = FaultFor(path);
-        if (trouble == Fault.Unheard) HandleRequest(path, body);
+        var fault = FaultFor(path);
+        if (fault == Fault.Unheard) HandleRequest(path, body);
         var reply = new TaskCompletionSource<HttpResponseMessage>();
-        world.Start(Send());
+        server.Start(Reply());
         return reply.Task;
 
-        Steps Send()
+        Steps Reply()
         {
-            bool isSilent = trouble is Fault.Silence or Fault.Unheard;
+            bool isSilent = fault is Fault.Silence or Fault.Unheard;
             double end = isSilent ? double.PositiveInfinity : App.Current.RealTime + ReplyDelay;
-            while (App.Current.RealTime < end && !cut.IsCancellationRequested) yield return null;
-            if (cut.IsCancellationRequested) reply.SetCanceled(cut);
-            else if (trouble == Fault.NoConnection) reply.SetException(new HttpRequestException(
-                HttpRequestError.ConnectionError, UnreachableMessage));
-            else reply.SetResult(trouble switch
-            {
-                Fault.ServerError => new(HttpStatusCode.InternalServerError),
-                Fault.Garbled => MakeReply("<html>Welcome to the hotel"),
-                _ => HandleRequest(path, body),
-            });
+            while (App.Current.RealTime < end && !cancellation.IsCancellationRequested) yield return null;
+            if (cancellation.IsCancellationRequested) reply.SetCanceled(cancellation);
+            else if (fault == Fault.NoConnection)
+                reply.SetException(new HttpRequestException(HttpRequestError.ConnectionError, UnreachableMessage));
+            else if (fault == Fault.ServerError) reply.SetResult(new(HttpStatusCode.InternalServerError));
+            else if (fault == Fault.Garbled) reply.SetResult(MakeReply("<html>Welcome to the hotel"));
+            else reply.SetResult(HandleRequest(path, body));
         }
     }
 
@@ -54,8 +58,8 @@ public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
     {
         try
         {
-            return world.HandleRequest(path, body) is { } text ? MakeReply(ForgeReply(path, text))
-                : new(HttpStatusCode.NotFound);
+            string? reply = server.HandleRequest(path, body);
+            return reply == null ? new(HttpStatusCode.NotFound) : MakeReply(ForgeReply(path, reply));
         }
         catch (Exception e)
         {
@@ -67,9 +71,3 @@ public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
     private static HttpResponseMessage MakeReply(string text) =>
         new(HttpStatusCode.OK) { Content = new StringContent(text, Encoding.UTF8, "application/json") };
 }
-
-/// <summary>
-/// What can go wrong between the game and its server. Silence: nothing comes back. Unheard: the request arrives, but
-/// its reply doesn't.
-/// </summary>
-public enum Fault { None, NoConnection, Silence, Unheard, ServerError, Garbled }

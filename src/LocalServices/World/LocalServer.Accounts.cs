@@ -9,7 +9,7 @@ public sealed partial class LocalServer
     /// For each bucket: its name, the requests that save and load it, and the names under which its items are packed
     /// into one text when they are saved and loaded.
     /// </summary>
-    private static readonly (string Name, string Save, string Load, string? Packed, string? LoadedAs)[] buckets =
+    private static readonly (string Name, string Save, string Load, string? PackedAs, string? LoadedAs)[] buckets =
     [
         ("progress", "savePlayerProgress", "loadPlayerProgress", null, null),
         ("settings", "savePlayerSettings", "loadPlayerSettings", "settings", null),
@@ -22,36 +22,43 @@ public sealed partial class LocalServer
     private void AddAccounts()
     {
         handlers["core/getUniqueID"] = body => JsonConvert.SerializeObject(new[] { FindAccount(Unpack(body)) });
-        Add("getLoadLastUpdates", asked => Load($"{asked["id"]}/stamps"));
-        foreach (var (name, save, load, packed, loadedAs) in buckets)
+        Add("getLoadLastUpdates", request => Load($"{request["id"]}/stamps"));
+        foreach (var (name, save, load, packedAs, loadedAs) in buckets)
         {
-            AddSave(save, (id, asked, time) => Merge(id, name, packed == null ? asked : Unpack(asked[packed]), time));
-            Add(load, asked =>
+            AddSave(save, (id, fields, time) =>
+                Merge(id, name, packedAs == null ? fields : Unpack(fields[packedAs]), time));
+            Add(load, request =>
             {
-                var items = Load($"{asked["id"]}/{name}");
+                var items = Load($"{request["id"]}/{name}");
                 return loadedAs == null ? items : new() { [loadedAs] = JsonConvert.SerializeObject(items) };
             });
         }
-        AddSave("forceSaveFullPlayer", (id, asked, time) =>
+        AddSave("forceSaveFullPlayer", (id, fields, time) =>
         {
-            foreach (var part in asked.ToLookup(item => BucketOf(item.Key)))
+            foreach (var items in fields.ToLookup(item => BucketOf(item.Key)))
             {
-                bool isPacked = part.Key is "settings" or "stash";
-                Merge(id, part.Key, isPacked ? Unpack(asked[part.Key]) : new(part), time);
+                string bucket = items.Key;
+                bool isPacked = bucket is "settings" or "stash";
+                Merge(id, bucket, isPacked ? Unpack(fields[bucket]) : new(items), time);
             }
             if (IsDeleted(id)) Save($"{id}/deletion", []);
         });
-        Add("loadNewLotteryData", asked =>
+        AddLottery();
+    }
+
+    private void AddLottery()
+    {
+        Add("loadNewLotteryData", request =>
         {
-            var kept = Load($"{asked["id"]}/lottery");
-            return kept.Count > 0 ? kept : new() { ["ended"] = "0", ["lastUpdate"] = "0" };
+            var saved = Load($"{request["id"]}/lottery");
+            return saved.Count > 0 ? saved : new() { ["ended"] = "0", ["lastUpdate"] = "0" };
         });
         Add("loadLotteryData", _ => new() { ["lastUpdate"] = "0" });     // nobody here has played the old raffle
-        Add("syncNewLotteryData", asked =>
+        Add("syncNewLotteryData", request =>
         {
-            Sheet kept = new() { ["ended"] = asked["ended"], ["lastUpdate"] = NextTimestamp() };
-            Save($"{asked["id"]}/lottery", kept);
-            return kept;
+            Fields lottery = new() { ["ended"] = request["ended"], ["lastUpdate"] = NextTimestamp() };
+            Save($"{request["id"]}/lottery", lottery);
+            return lottery;
         });
     }
 
@@ -59,39 +66,40 @@ public sealed partial class LocalServer
     /// Adds a request that saves something. The game sends the times of the last writes that it knows. If others have
     /// been made since, nothing is overwritten, and the reply is "outdated".
     /// </summary>
-    private void AddSave(string name, Action<string, Sheet, string> write) => Add(name, asked =>
+    /// <param name="write">Gets the player's id, the fields to save, and the time of this write.</param>
+    private void AddSave(string name, Action<string, Fields, string> write) => Add(name, request =>
     {
-        asked.Remove("id", out string? id);
+        request.Remove("id", out string? id);
         var times = Load($"{id}/stamps");
         // after a deletion, only a complete copy is accepted
         bool isOutdated = IsDeleted(id!) && name != "forceSaveFullPlayer";
         foreach (var bucket in buckets)
         {
-            bool isKnown = asked.Remove("since_" + bucket.Name, out string? since);
+            bool isKnown = request.Remove("since_" + bucket.Name, out string? since);
             if (isKnown && since != times.GetValueOrDefault(bucket.Name, "0")) isOutdated = true;
         }
         if (isOutdated) return new(times) { ["status"] = "outdated" };
         string time = NextTimestamp();
-        write(id!, asked, time);
+        write(id!, request, time);
         return new() { ["lastUpdate"] = time };
     });
 
     /// <summary>Returns the account that the game names, otherwise that of this device, otherwise a new one.</summary>
-    private string FindAccount(Sheet asked)
+    private string FindAccount(Fields request)
     {
-        string device = "device/" + asked.GetValueOrDefault("AND");
-        string id = asked.GetValueOrDefault("GUID") is { Length: > 0 } known ? known
-            : store.GetString(device, Guid.NewGuid().ToString());
+        string device = "device/" + request.GetValueOrDefault("AND");
+        string id = request.GetValueOrDefault("GUID") ?? "";
+        if (id == "") id = store.GetString(device, Guid.NewGuid().ToString());
         // the player has chosen another account
         while (Load("replaced").GetValueOrDefault(id) is { } chosen) id = chosen;
         store.Set(device, id);
         Save("accounts", new(Load("accounts")) { [id] = "" });
-        if (asked.GetValueOrDefault("GPS") is { Length: > 0 }) Save($"{id}/signedIn", new() { ["by"] = "" });
+        if (request.GetValueOrDefault("GPS") is { Length: > 0 }) Save($"{id}/signedIn", new() { ["by"] = "" });
         return id;
     }
 
     /// <summary>Saves the changed items of a bucket. Items that were not sent stay as they are.</summary>
-    private void Merge(string id, string bucket, Sheet changed, string time)
+    private void Merge(string id, string bucket, Fields changed, string time)
     {
         var items = Load($"{id}/{bucket}");
         foreach (var (key, value) in changed) items[key] = value;
@@ -105,6 +113,4 @@ public sealed partial class LocalServer
         "settings" or "stash" => item,
         _ => "stats",
     };
-
-    private static Sheet Unpack(string? text) => JsonConvert.DeserializeObject<Sheet>(text ?? "{}") ?? [];
 }

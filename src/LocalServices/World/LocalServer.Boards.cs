@@ -29,9 +29,12 @@ public sealed partial class LocalServer
 
     private void AddBoards()
     {
-        Add("getLeaderboards",
-            asked => UpdateBoard(asked["leaderboardId"] is { Length: > 0 } id ? id : FindBoard(asked), asked));
-        Add("updateLeaderboards", asked => UpdateBoard(asked["leaderboardId"]!, asked));
+        Add("getLeaderboards", request =>
+        {
+            string? id = request["leaderboardId"];
+            return UpdateBoard(string.IsNullOrEmpty(id) ? FindBoard(request) : id, request);
+        });
+        Add("updateLeaderboards", request => UpdateBoard(request["leaderboardId"]!, request));
     }
 
     /// <summary>
@@ -39,42 +42,50 @@ public sealed partial class LocalServer
     /// one. Boards that have ended are skipped, because two runs can have the same version, e.g. one on a Sunday and
     /// one in the following week.
     /// </summary>
-    private string FindBoard(Sheet asked)
+    private string FindBoard(Fields request)
     {
-        string open = $"boards/{asked["eventType"]}/{asked["eventVersion"]}";
-        var boards = Load(open);
-        int size = Math.Clamp(int.Parse(asked["maxPlayers"]!), 1, LeaderboardBase.PlayerLimit);
-        int own = int.Parse(asked["category"]!);
-        foreach (string category in asked["categoryOrder"]!.Split(','))
-            foreach (var (id, of) in boards)
-                if (of == category && CanJoin(Load("board/" + id))) return id;
-        string made = NextTimestamp();
-        string strength = CategoryOf(asked);
-        Save("board/" + made, new()
-        {
-            ["type"] = asked["eventType"], ["category"] = strength, ["size"] = $"{size}",
-            ["end"] = asked["endTime"], ["start"] = BeginOf(asked).ToString("o"),
-            ["pace"] = PaceOf(asked["eventType"]!).WinsPerDayFor(strength).ToString(CultureInfo.InvariantCulture),
-        });
-        boards[made] = $"{own}";
-        Save(open, boards);
-        return made;
+        // the ids of all boards of this run, and their categories
+        string listKey = $"boards/{request["eventType"]}/{request["eventVersion"]}";
+        var boards = Load(listKey);
+        int size = Math.Clamp(int.Parse(request["maxPlayers"]!), 1, LeaderboardBase.PlayerLimit);
+        foreach (string category in request["categoryOrder"]!.Split(','))
+            foreach (var (id, boardCategory) in boards)
+                if (boardCategory == category && CanJoin(Load("board/" + id))) return id;
+        int ownCategory = int.Parse(request["category"]!);
+        string newId = CreateBoard(request, size);
+        boards[newId] = $"{ownCategory}";
+        Save(listKey, boards);
+        return newId;
 
-        bool CanJoin(Sheet board)
+        bool CanJoin(Fields board)
         {
             if (board.Count == 0 || board.Keys.Count(IsRow) >= size) return false;
-            return board["end"] == asked["endTime"] || Time(board["end"]!) > Now;
+            return board["end"] == request["endTime"] || Time(board["end"]!) > Now;
         }
+    }
+
+    private string CreateBoard(Fields request, int size)
+    {
+        string id = NextTimestamp();
+        string category = CategoryOf(request);
+        double winsPerDay = PaceOf(request["eventType"]!).WinsPerDayFor(category);
+        Save("board/" + id, new()
+        {
+            ["type"] = request["eventType"], ["category"] = category, ["size"] = $"{size}",
+            ["end"] = request["endTime"], ["start"] = StartOf(request).ToString("o"),
+            ["pace"] = winsPerDay.ToString(CultureInfo.InvariantCulture),
+        });
+        return id;
     }
 
     /// <summary>
     /// Returns the category that the game names, or for rare events the one that follows from the player's points in
     /// the last weeks.
     /// </summary>
-    private string CategoryOf(Sheet asked)
+    private string CategoryOf(Fields request)
     {
-        if (!PaceOf(asked["eventType"]!).ByWeeks) return asked["category"]!;
-        string scores = Load($"{asked["uniqueId"]}/events").GetValueOrDefault("MatchmakingLastScores") ?? "{}";
+        if (!PaceOf(request["eventType"]!).ByWeeks) return request["category"]!;
+        string scores = Load($"{request["uniqueId"]}/events").GetValueOrDefault("MatchmakingLastScores") ?? "{}";
         var weeks = JObject.Parse(scores)["WeeklyLeaderboard"]?.Values<int>() ?? [];
         var groups = Read("documents")!["MatchmakingConfig"]!.ToObject<MatchmakingConfig>()!;
         return $"{groups.ResolveBucket(EventName.WeeklyLeaderboard, (int)weeks.DefaultIfEmpty().Average()) ?? 1}";
@@ -85,43 +96,51 @@ public sealed partial class LocalServer
     /// a whole run before its end, so that everybody has played. An event that was stopped has no end: then it counts
     /// from now.
     /// </summary>
-    private DateTime BeginOf(Sheet asked)
+    private DateTime StartOf(Fields request)
     {
-        var end = Time(asked["endTime"]!);
+        var end = Time(request["endTime"]!);
         if (end > Now) return Now.AddHours(-4);
         if (end == default) end = Now;
-        return end.AddDays(-PaceOf(asked["eventType"]!).Days);
+        return end.AddDays(-PaceOf(request["eventType"]!).Days);
     }
 
     private BoardPace PaceOf(string type) => paces.Value.GetValueOrDefault(type) ?? paces.Value["other"];
 
     /// <summary>Puts the player's row on a board, and returns the rows of all who are on it.</summary>
-    private Sheet UpdateBoard(string id, Sheet asked)
+    private Fields UpdateBoard(string id, Fields request)
     {
         var board = Load("board/" + id);
         if (board.Count == 0) return new() { ["status"] = "no such board" };
-        string me = asked["uniqueId"]!, mine = "row/" + me;
-        var row = JObject.Parse(asked["player"]!);  // an invalid entry stops here, so that nobody else gets it
-        bool hasMoved = board.GetValueOrDefault(mine) is { } before && before != asked["player"];
+        string player = request["uniqueId"]!, playerKey = RowPrefix + player;
+        var playerRow = JObject.Parse(request["player"]!);  // an invalid row stops here, so that nobody else gets it
+        bool hasMoved = board.GetValueOrDefault(playerKey) is { } oldRow && oldRow != request["player"];
         board["now"] = TimeOfRivals(board, hasMoved).ToString("o");
-        board[mine] = asked["player"];
-        if (!IsDeleted(me))                                             // the name of a deleted player isn't stored
+        board[playerKey] = request["player"];
+        if (!IsDeleted(player))                                         // the name of a deleted player isn't stored
         {
             Save("board/" + id, board);
-            Save($"{me}/boards", new(Load($"{me}/boards")) { ["board/" + id] = "" });
+            Save($"{player}/boards", new(Load($"{player}/boards")) { ["board/" + id] = "" });
         }
-        var rows = board.Where(b => IsRow(b.Key)).ToDictionary(b => b.Key[4..], b => b.Value!);
-        int seats = int.Parse(board["size"]!) - 1;
-        for (int seat = 0; rows.Count <= seats; seat++)
+
+        var rows = board.Where(entry => IsRow(entry.Key))
+            .ToDictionary(entry => entry.Key[RowPrefix.Length..], entry => entry.Value!);
+        int boardNumber = unchecked((int)(long.Parse(id) / 10_000));
+        int rivalSeats = int.Parse(board["size"]!) - 1;
+        for (int seat = 0; rows.Count <= rivalSeats; seat++)
         {
-            var rival = new Rival(unchecked((int)(long.Parse(id) / 10_000)), seat, seats, names.Value);
-            rows[rival.Id] = RowOf(rival, board, new JObject(row)).ToString(Formatting.None);
+            var rival = new Rival(boardNumber, seat, rivalSeats, names.Value);
+            rows[rival.Id] = RowOf(rival, board, new JObject(playerRow)).ToString(Formatting.None);
+        }
+        Fields publicRows = [];
+        foreach (var (rowId, row) in rows)
+        {
+            string publicId = PublicId(rowId, player);
+            publicRows.Add(publicId, row.Replace($"\"{rowId}\"", $"\"{publicId}\""));
         }
         return new()
         {
             ["leaderboardId"] = id, ["creationDate"] = $"{Time(board["start"]!).Ticks}",
-            ["players"] = JsonConvert.SerializeObject(rows.ToDictionary(entry => PublicId(entry.Key, me),
-                entry => entry.Value.Replace($"\"{entry.Key}\"", $"\"{PublicId(entry.Key, me)}\""))),
+            ["players"] = JsonConvert.SerializeObject(publicRows),
         };
     }
 
@@ -129,20 +148,23 @@ public sealed partial class LocalServer
     /// Hides an account's id from other players, because whoever knows it can use the account. Where ids decide between
     /// players with equal points, all of them still see the same order.
     /// </summary>
-    private static string PublicId(string id, string to)
+    /// <param name="viewer">The account of the player who gets the id. They see their own as it is.</param>
+    private static string PublicId(string id, string viewer)
     {
-        if (id == to) return id;
-        string hidden = RealtimeDatabaseController.GetPublicId(id);
-        bool isBefore = string.CompareOrdinal(hidden, RealtimeDatabaseController.GetPublicId(to)) < 0;
-        return (isBefore ? "!" : "~") + hidden;
+        if (id == viewer) return id;
+        string publicId = RealtimeDatabaseController.GetPublicId(id);
+        bool isFirst = string.CompareOrdinal(publicId, RealtimeDatabaseController.GetPublicId(viewer)) < 0;
+        return (isFirst ? "!" : "~") + publicId;
     }
+
+    private static readonly TimeSpan timePerMove = TimeSpan.FromMinutes(35), maxAhead = TimeSpan.FromHours(8);
 
     /// <summary>
     /// Returns the time up to which the rivals have played. It runs ahead while the player wins levels, so that they
     /// see the others catch up, or help, within an hour. Then it stands still until the clock has caught up: in the end
     /// the rivals haven't won more than without this.
     /// </summary>
-    private DateTime TimeOfRivals(Sheet board, bool hasMoved)
+    private DateTime TimeOfRivals(Fields board, bool hasMoved)
     {
         var now = Now;
         if (board.GetValueOrDefault("now") is { } text)
@@ -154,25 +176,18 @@ public sealed partial class LocalServer
         return hasMoved && now < Now + maxAhead ? now + timePerMove : now;
     }
 
-    private static readonly TimeSpan timePerMove = TimeSpan.FromMinutes(35), maxAhead = TimeSpan.FromHours(8);
-
     /// <summary>
     /// Returns the row of a rival. Each event has rows of its own form, so this takes the player's row and changes the
     /// values.
     /// </summary>
-    private JObject RowOf(Rival rival, Sheet board, JObject row)
+    private JObject RowOf(Rival rival, Fields board, JObject row)
     {
         var pace = PaceOf(board["type"]!);
-        double perDay = board.GetValueOrDefault("pace") is { } kept ? double.Parse(kept, CultureInfo.InvariantCulture)
+        double winsPerDay = board.GetValueOrDefault("pace") is { } saved
+            ? double.Parse(saved, CultureInfo.InvariantCulture)
             : pace.EarlierWinsPerDayFor(board["category"]!);                            // a board of an older version
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Time(board["now"]!);
         if (now > end) now = end;
-        int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;
-        int ScoreOfDay(int day)
-        {
-            var dayEnd = start.AddDays(day + 1);
-            return Score(start.AddDays(day), dayEnd < now ? dayEnd : now);
-        }
         const int steps = 9, tiles = 20;  // for board games: steps per won level, and tiles of the board
         foreach (var field in row.Properties())
             field.Value = field.Name switch
@@ -181,14 +196,24 @@ public sealed partial class LocalServer
                 "name" => rival.Name,
                 "avatar" or "avatarType" => rival.Avatar,
                 "me" or "fake" => false,
-                "boardPosition" => rival.Wins(start, now, perDay) * steps % tiles,
+                "boardPosition" => rival.Wins(start, now, winsPerDay) * steps % tiles,
                 "milestoneScores" => new JArray(field.Value.Select((_, day) => ScoreOfDay(day))),
                 _ => Score(start, now),
             };
         return row;
+
+        int Score(DateTime from, DateTime to) => rival.Wins(from, to, winsPerDay) * pace.Points;
+
+        int ScoreOfDay(int day)
+        {
+            var dayEnd = start.AddDays(day + 1);
+            return Score(start.AddDays(day), dayEnd < now ? dayEnd : now);
+        }
     }
 
-    private static bool IsRow(string key) => key.StartsWith("row/", StringComparison.Ordinal);
+    /// <summary>A board is stored as texts by name. The rows of the players have this prefix and their ids.</summary>
+    private const string RowPrefix = "row/";
+    private static bool IsRow(string key) => key.StartsWith(RowPrefix, StringComparison.Ordinal);
 
     private static DateTime Time(string text) =>
         DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind).ToUniversalTime();

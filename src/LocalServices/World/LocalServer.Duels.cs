@@ -7,6 +7,7 @@ namespace Zimoweave.LocalServices;
 // opponent.
 public sealed partial class LocalServer
 {
+    private const string DuelsKey = "duels";
     private static readonly TimeSpan longestDuel = TimeSpan.FromDays(7);
     private static readonly JsonSerializerSettings datesAsText = new() { DateParseHandling = DateParseHandling.None };
 
@@ -14,20 +15,22 @@ public sealed partial class LocalServer
 
     private void AddDuels()
     {
-        var house = Own(new DuelMatchmaker(Live, names, store));
-        Dictionary<string, JToken>? known = null;
-        Log.Guard(() => known = JsonConvert.DeserializeObject<Dictionary<string, JToken>>(
-            store.GetString("duels", "{}"), datesAsText), "the duels that were open");
-        foreach (var (match, record) in known ?? [])
-            if (IsOpen(record)) Log.Guard(() => GoOn(match, record), $"the duel {match}");
+        var matchmaker = Own(new DuelMatchmaker(Live, names, store));
+        Dictionary<string, JToken>? savedDuels = null;
+        Log.Guard(() => savedDuels = JsonConvert.DeserializeObject<Dictionary<string, JToken>>(
+            store.GetString(DuelsKey, "{}"), datesAsText), "the duels that were open");
+        foreach (var (match, record) in savedDuels ?? [])
+        {
+            if (IsOpen(record)) Log.Guard(() => Resume(match, record), $"the duel {match}");
             else Log.Info($"The duel {match} is over, or can't be read");
+        }
         Live.Written += path => hasDuelChanged |= LiveValue.Overlaps(path, DuelMatchmaker.Matches);
 
-        void GoOn(string match, JToken record)
+        void Resume(string match, JToken record)
         {
             foreach (var player in record["players"]!) player["isOnline"] = DuelBot.IsBot(player);
             Live[$"{DuelMatchmaker.Matches}/{match}"] = record;
-            house.Resume(match);
+            matchmaker.Resume(match);
         }
     }
 
@@ -35,8 +38,9 @@ public sealed partial class LocalServer
     {
         if (!hasDuelChanged) return;
         hasDuelChanged = false;
-        var open = (Live[DuelMatchmaker.Matches] as JObject ?? []).Properties().Where(match => IsOpen(match.Value));
-        store.Set("duels", new JObject(open).ToString(Formatting.None));
+        var matches = Live[DuelMatchmaker.Matches] as JObject ?? [];
+        var openMatches = matches.Properties().Where(match => IsOpen(match.Value));
+        store.Set(DuelsKey, new JObject(openMatches).ToString(Formatting.None));
     }
 
     /// <summary>
@@ -46,5 +50,5 @@ public sealed partial class LocalServer
     private static bool IsOpen(JToken match) => match is JObject record
         && record["players"] is JArray { Count: 2 } players
         && players.All(player => player is JObject seat && seat["isInMatch"] is JValue { Value: true })
-        && record["startTime"] is JValue { Value: long begun } && begun > (Now - longestDuel).Ticks;
+        && record["startTime"] is JValue { Value: long start } && start > (Now - longestDuel).Ticks;
 }

@@ -19,9 +19,9 @@ public sealed partial class LocalServer
             string countryCode = countries.FirstOrDefault(country => country != "") ?? "";
             return JsonConvert.SerializeObject(new { status = countryCode == "" ? "fail" : "success", countryCode });
         };
-        Add("savePlayerCustomError", asked =>
+        Add("savePlayerCustomError", request =>
         {
-            Log.Warn($"A player reports an error: {asked["errorData"]?.Length} letters of data");
+            Log.Warn($"A player reports an error: {request["errorData"]?.Length} letters of data");
             return new() { ["lastUpdate"] = NextTimestamp() };
         });
         AddLetters();
@@ -38,29 +38,35 @@ public sealed partial class LocalServer
     {
         handlers["core/getInGameMessages"] = body =>
         {
-            var asked = Unpack(body);
-            var opened = Load($"{asked["playerUniqueId"]}/opened");
-            int level = int.Parse(asked["currentLevel"]!);
-            var due = ((JArray?)Read("letters") ?? []).Where(letter =>
-                (int?)letter["Level"] <= level && !opened.ContainsKey((string)letter["MessageId"]!));
-            return JsonConvert.SerializeObject(due.ToDictionary(letter => (string)letter["MessageId"]!,
-                letter => In(asked.GetValueOrDefault("language"), letter).ToString(Formatting.None)));
+            var request = Unpack(body);
+            var opened = Load($"{request["playerUniqueId"]}/opened");
+            int level = int.Parse(request["currentLevel"]!);
+            string? language = request.GetValueOrDefault("language");
+            Fields letters = [];
+            foreach (var letter in (JArray?)Read("letters") ?? [])
+            {
+                string id = (string)letter["MessageId"]!;
+                bool isDue = (int?)letter["Level"] <= level && !opened.ContainsKey(id);
+                if (isDue) letters.Add(id, Translate(letter, language).ToString(Formatting.None));
+            }
+            return JsonConvert.SerializeObject(letters);
         };
-        Add("deletePlayerMessage", asked =>
+        Add("deletePlayerMessage", request =>
         {
-            var opened = Load($"{asked["playerUniqueId"]}/opened");
-            opened[asked["messageId"]!] = "1";
-            Save($"{asked["playerUniqueId"]}/opened", opened);
+            var opened = Load($"{request["playerUniqueId"]}/opened");
+            opened[request["messageId"]!] = "1";
+            Save($"{request["playerUniqueId"]}/opened", opened);
             return [];
         });
     }
 
     /// <summary>Returns a letter in this language, if it contains a translation.</summary>
-    private static JObject In(string? language, JToken letter)
+    private static JObject Translate(JToken letter, string? language)
     {
-        var own = (JObject)letter.DeepClone();
-        if (own.Remove("In", out var others) && others![language ?? ""] is JObject words) own.Merge(words);
-        return own;
+        var result = (JObject)letter.DeepClone();
+        bool hasTranslations = result.Remove("In", out var translations);
+        if (hasTranslations && translations![language ?? ""] is JObject texts) result.Merge(texts);
+        return result;
     }
 
     /// <summary>Stores a change that the support team makes, until the player's game has confirmed it.</summary>
@@ -73,41 +79,43 @@ public sealed partial class LocalServer
 
     private void AddGifts()
     {
-        Add("getSupportToolChanges", asked => Load($"{asked["id"]}/changes"));
-        Add("supportToolChangeDone", asked =>
+        Add("getSupportToolChanges", request => Load($"{request["id"]}/changes"));
+        Add("supportToolChangeDone", request =>
         {
-            string changes = $"{asked["id"]}/changes";
-            Save(changes, Load(changes).ExceptBy(asked.Keys, change => change.Key).ToDictionary());
+            string changes = $"{request["id"]}/changes";
+            Save(changes, Load(changes).ExceptBy(request.Keys, change => change.Key).ToDictionary());
             return [];
         });
     }
 
     private void AddDeletion()
     {
-        Add("requestDataDeletion", asked =>
+        Add("requestDataDeletion", request =>
         {
-            Sheet request = asked["deleteFlag"] == "1" ? new()
+            Fields deletion = [];
+            if (request["deleteFlag"] == "1")
             {
-                ["deleteFlag"] = "1", ["deleteTimestamp"] = $"{new DateTimeOffset(Now).ToUnixTimeSeconds()}",
-            } : [];
-            // too late: the data is deleted
-            bool isDone = request.Count == 0 && Load($"{asked["id"]}/stamps").Count == 0;
-            if (!isDone) Save($"{asked["id"]}/deletion", request);
-            return request;
+                deletion["deleteFlag"] = "1";
+                deletion["deleteTimestamp"] = $"{new DateTimeOffset(Now).ToUnixTimeSeconds()}";
+            }
+            // The player may take the request back, but not when the data is already deleted.
+            bool isTooLate = deletion.Count == 0 && Load($"{request["id"]}/stamps").Count == 0;
+            if (!isTooLate) Save($"{request["id"]}/deletion", deletion);
+            return deletion;
         });
-        Add("checkDataDeletion", asked =>
+        Add("checkDataDeletion", request =>
         {
-            var request = Load($"{asked["id"]}/deletion");
-            if (request.Count == 0) return new() { ["deleteFlag"] = "0" };
-            if (IsDeleted(asked["id"]!)) return request;
-            var since = DateTimeOffset.FromUnixTimeSeconds(long.Parse(request["deleteTimestamp"]!)).UtcDateTime;
-            if (Now < since.Date.AddDays(1).AddHours(8)) return request;
-            Delete(asked["id"]!);
-            return Load($"{asked["id"]}/deletion");
+            var deletion = Load($"{request["id"]}/deletion");
+            if (deletion.Count == 0) return new() { ["deleteFlag"] = "0" };
+            if (IsDeleted(request["id"]!)) return deletion;
+            var since = DateTimeOffset.FromUnixTimeSeconds(long.Parse(deletion["deleteTimestamp"]!)).UtcDateTime;
+            if (Now < since.Date.AddDays(1).AddHours(8)) return deletion;
+            Delete(request["id"]!);
+            return Load($"{request["id"]}/deletion");
         });
-        Add("deleteAllProgress", asked =>
+        Add("deleteAllProgress", request =>
         {
-            Delete(asked["id"]!);
+            Delete(request["id"]!);
             return [];
         });
     }
@@ -118,9 +126,10 @@ public sealed partial class LocalServer
     private void Delete(string id)
     {
         foreach (string board in Load($"{id}/boards").Keys)
-            Save(board, Load(board).Where(row => row.Key != "row/" + id).ToDictionary());
-        string[] others = ["stamps", "lottery", "opened", "changes", "boards"];
-        foreach (string part in buckets.Select(bucket => bucket.Name).Concat(others)) store.Delete($"{id}/{part}");
+            Save(board, Load(board).Where(row => row.Key != RowPrefix + id).ToDictionary());
+        foreach (var bucket in buckets) store.Delete($"{id}/{bucket.Name}");
+        foreach (string record in (string[])["stamps", "lottery", "opened", "changes", "boards"])
+            store.Delete($"{id}/{record}");
         Save($"{id}/deletion", new() { ["deleteFlag"] = "2" });
     }
 
@@ -130,20 +139,21 @@ public sealed partial class LocalServer
     {
         handlers["core/syncSignInAccounts"] = body =>
         {
-            var asked = Unpack(body);
-            string own = asked["unique"]!;
-            string[] others = [.. OtherAccounts(own).Except(Load("replaced").Keys)];
-            var first = Load($"{own}/signedIn");
-            bool isKnown = first.Count > 0 && first["by"] != asked["platform"];
-            if (others.Length == 0 && isKnown) return "{}";  // no account to choose, and no first sign-in to reward
-            if (others.Length == 0) Save($"{own}/signedIn", new() { ["by"] = asked["platform"] });
-            return JsonConvert.SerializeObject(others.Prepend(own).ToDictionary(id => id, Summary));
+            var request = Unpack(body);
+            string id = request["unique"]!;
+            string[] otherIds = [.. OtherAccounts(id).Except(Load("replaced").Keys)];
+            var firstSignIn = Load($"{id}/signedIn");
+            bool hasSignedIn = firstSignIn.Count > 0 && firstSignIn["by"] != request["platform"];
+            // no account to choose, and no first sign-in to reward
+            if (otherIds.Length == 0 && hasSignedIn) return "{}";
+            if (otherIds.Length == 0) Save($"{id}/signedIn", new() { ["by"] = request["platform"] });
+            return JsonConvert.SerializeObject(otherIds.Prepend(id).ToDictionary(account => account, Summary));
         };
-        Add("updatePlayersMapUniqueIDs", asked =>
+        Add("updatePlayersMapUniqueIDs", request =>
         {
             var replaced = Load("replaced");
-            replaced[asked["remove"]!] = asked["unique"];
-            replaced.Remove(asked["unique"]!);
+            replaced[request["remove"]!] = request["unique"];
+            replaced.Remove(request["unique"]!);
             Save("replaced", replaced);
             return [];
         });

@@ -21,28 +21,33 @@ public sealed partial class LocalServer
     /// Returns the current season; if there are several, the one whose feast is nearest. If there is none, returns the
     /// next one, which hasn't begun yet.
     /// </summary>
-    private static SeasonalitySave CurrentSeason(DateTime now) => (
-        from line in Read("seasons") ?? new JArray()
-        from year in new[] { now.Year - 1, now.Year, now.Year + 1 }
-        where (int?)line["year"] is not { } only || only == year
-        let day = DayOf(line, year)
-        let season = new SeasonalitySave
-        {
-            skin = Enum.Parse<ActiveSeasonality>((string)line["season"]!),
-            startDate = day.AddDays(-(int)line["before"]!), endDate = day.AddDays(1 + (int)line["after"]!),
-        }
-        where now < season.endDate
-        orderby now <= season.startDate, (day.AddHours(12) - now).Duration()
-        select season).FirstOrDefault() ?? new();
+    private static SeasonalitySave CurrentSeason(DateTime now)
+    {
+        var seasons =
+            from entry in Read("seasons") ?? new JArray()
+            from year in new[] { now.Year - 1, now.Year, now.Year + 1 }
+            let onlyYear = (int?)entry["year"]
+            where onlyYear == null || onlyYear == year
+            let feast = FeastOf(entry, year)
+            select (Feast: feast, Season: new SeasonalitySave
+            {
+                skin = Enum.Parse<ActiveSeasonality>((string)entry["season"]!),
+                startDate = feast.AddDays(-(int)entry["before"]!), endDate = feast.AddDays(1 + (int)entry["after"]!),
+            });
+        return seasons.Where(item => now < item.Season.endDate)
+            .OrderByDescending(item => item.Season.startDate < now)             // those that have begun come first
+            .ThenBy(item => (item.Feast.AddHours(12) - now).Duration())
+            .FirstOrDefault().Season ?? new();
+    }
 
-    private static DateTime DayOf(JToken line, int year) =>
-        DayOf((string)(line["feast"] ?? line["day"])!, year).AddDays((int?)line["plus"] ?? 0);
+    private static DateTime FeastOf(JToken entry, int year) =>
+        DayOf((string)(entry["feast"] ?? entry["day"])!, year).AddDays((int?)entry["plus"] ?? 0);
 
     /// <param name="day">The name of a feast whose date changes, or month and day (MM-dd).</param>
     private static DateTime DayOf(string day, int year) => day switch
     {
         "Easter" => Easter(year),
-        "Thanksgiving" => Day(year, 11, 28 - ((int)Day(year, 11, 3).DayOfWeek)),          // the fourth Thursday
+        "Thanksgiving" => Day(year, 11, 28 - (int)Day(year, 11, 3).DayOfWeek),              // the fourth Thursday
         "LunarNewYear" => LunarNewYear(year),
         _ => DateTime.ParseExact($"{year}-{day}", "yyyy-MM-dd", CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
@@ -54,8 +59,8 @@ public sealed partial class LocalServer
     /// </summary>
     private static DateTime LunarNewYear(int year)
     {
-        var (first, last) = (lunarCalendar.MinSupportedDateTime.Year, lunarCalendar.MaxSupportedDateTime.Year - 1);
-        var day = lunarCalendar.ToDateTime(Math.Clamp(year, first, last), 1, 1, 0, 0, 0, 0);
+        int firstYear = lunarCalendar.MinSupportedDateTime.Year, lastYear = lunarCalendar.MaxSupportedDateTime.Year - 1;
+        var day = lunarCalendar.ToDateTime(Math.Clamp(year, firstYear, lastYear), 1, 1, 0, 0, 0, 0);
         return Day(year, day.Month, day.Day);
     }
 

@@ -12,20 +12,25 @@ public sealed partial class LocalServer
         Add("saveABTestsData", _ => []);
         // Nobody counts as a new player. Somebody who returns without a save file gets the date of their installation
         // back.
-        Add("loadNewUserCohort", asked => new()
+        Add("loadNewUserCohort", request => new()
         {
             ["newUserCohort"] = JsonConvert.SerializeObject(new NewUserCohortPlayerData()),
-            ["installTimestamp"] = Load($"{asked["id"]}/settings").GetValueOrDefault("installTimestamp") ?? "",
+            ["installTimestamp"] = Load($"{request["id"]}/settings").GetValueOrDefault("installTimestamp") ?? "",
         });
         Add("loadPlayerClusterData", _ => []);
         Add("getPlayerSegmentationMonetization", _ => new() { ["segment"] = "[0,5)", ["testGroup"] = "0" });
     }
 
     /// <summary>Returns a text for each test. Its lists and objects are packed as texts, too.</summary>
-    private static Sheet Tests() => ((JArray?)Read("tests") ?? []).Cast<JObject>().Select((test, i) =>
+    private static Fields Tests()
     {
-        var flat = test.Properties().ToDictionary(setting => setting.Name,
-            setting => setting.Value is JContainer parts ? parts.ToString(Formatting.None) : setting.Value);
-        return ($"configs{i}", (string?)JsonConvert.SerializeObject(flat));
-    }).ToDictionary();
+        Fields texts = [];
+        foreach (var test in ((JArray?)Read("tests") ?? []).Cast<JObject>())
+        {
+            var settings = test.Properties().ToDictionary(setting => setting.Name,
+                setting => setting.Value is JContainer packed ? packed.ToString(Formatting.None) : setting.Value);
+            texts[$"configs{texts.Count}"] = JsonConvert.SerializeObject(settings);
+        }
+        return texts;
+    }
 }

@@ -22,42 +22,45 @@ public sealed partial class LocalServer
         handlers["support/giveCustomRewards"] = body => GiveRewards(Unpack(body));
     }
 
-    private Sheet FullPlayer(string id)
+    private Fields FullPlayer(string id)
     {
         var progress = Load($"{id}/progress");
         var settings = Load($"{id}/settings");
         var changes = Load($"{id}/changes");
         var stash = Load($"{id}/stash");
         if (Load($"{id}/stamps").GetValueOrDefault("stash") is { } changed) stash["lastUpdate"] = changed;
-        Sheet found = new()
+        Fields player = new()
         {
             ["levels"] = JsonConvert.SerializeObject(Enumerable.Range(1, LevelsOf(progress))),
             ["stash"] = JsonConvert.SerializeObject(stash),
         };
-        if (settings.GetValueOrDefault("installTimestamp") is { } installed) found["installDate"] = installed;
-        if (changes.GetValueOrDefault("rewards") is { } waiting) found["rewards"] = waiting;
-        return found;
+        if (settings.GetValueOrDefault("installTimestamp") is { } installed) player["installDate"] = installed;
+        if (changes.GetValueOrDefault("rewards") is { } waiting) player["rewards"] = waiting;
+        return player;
     }
 
-    private static int LevelsOf(Sheet progress) =>
-        int.TryParse(Unpack(progress.GetValueOrDefault("levels")).GetValueOrDefault("currentLevel"), out int passed)
-            ? passed : 0;
-
-    private string GiveRewards(Sheet asked)
+    private static int LevelsOf(Fields progress)
     {
-        string id = asked.GetValueOrDefault("id") ?? "";
-        bool isKnown = SupportKey != "" && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(SupportKey),
-            Encoding.UTF8.GetBytes(asked.GetValueOrDefault("token") ?? ""));
-        if (!isKnown) return "The access key is wrong";
+        var levels = Unpack(progress.GetValueOrDefault("levels"));
+        int.TryParse(levels.GetValueOrDefault("currentLevel"), out int passed);         // 0 without a number
+        return passed;
+    }
+
+    private string GiveRewards(Fields request)
+    {
+        string id = request.GetValueOrDefault("id") ?? "", key = request.GetValueOrDefault("token") ?? "";
+        bool mayGive = SupportKey != "" && CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(SupportKey), Encoding.UTF8.GetBytes(key));
+        if (!mayGive) return "The access key is wrong";
         if (!Load("accounts").ContainsKey(id)) return "Unknown player";
-        var rewards = JArray.Parse(asked["rewards"]!);
+        var rewards = JArray.Parse(request["rewards"]!);
         if (Load($"{id}/changes").GetValueOrDefault("rewards") is { Length: > 0 }) return "The last gift still waits";
         rewards[0]["given"] = NextTimestamp();                      // so the same gift can be given twice
         StoreSupportChange(id, "rewards", rewards.ToString(Formatting.None));
         return "1";
     }
 
-    private static string Success(Sheet reply, string status)
+    private static string Success(Fields reply, string status)
     {
         reply["status"] = status;
         return JsonConvert.SerializeObject(reply);

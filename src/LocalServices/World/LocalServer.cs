@@ -10,11 +10,13 @@ namespace Zimoweave.LocalServices;
 public sealed partial class LocalServer : Owner
 {
     private readonly Preferences store;
+    /// <summary>For each path, the method that answers a request. It gets the body and returns the reply.</summary>
     private readonly Dictionary<string, Func<string, string>> handlers = [];
 
     /// <summary>The shared tree of data on which duels are played.</summary>
     public LiveDatabase Live { get; } = new(() => Now);
     public PlayMoneyStore Shop { get; }
+    public LocalConnection Line => field ??= new(this);
 
     /// <summary>
     /// The current time. Follows the game's clock, even if a tester changes it, but is never earlier than 2025, the
@@ -30,6 +32,20 @@ public sealed partial class LocalServer : Owner
     }
 
     private static DateTime EarliestTime => firstMonday.AddYears(1);
+
+    /// <summary>Sends the game's requests and duels to this world from now on.</summary>
+    public static LocalServer Open()
+    {
+        var world = App.Get<LocalServer>();
+        var services = ExternalServices.Instance;
+        services.Server = "http://world/";
+        services.CountryService = (services.Server, "");
+        services.Line = world.Line;
+        services.OpenLiveConnection = world.Live.Connect;
+        services.Store = world.Shop;
+        Device.Instance.IsOnline = static () => true;           // this server needs no network
+        return world;
+    }
 
     public LocalServer()
     {
@@ -53,22 +69,10 @@ public sealed partial class LocalServer : Owner
         });
     }
 
-    /// <summary>Sends the game's requests and duels to this world from now on.</summary>
-    public static LocalServer Open()
-    {
-        var world = App.Get<LocalServer>();
-        var outside = ExternalServices.Instance;
-        outside.Server = "http://world/";
-        outside.CountryService = (outside.Server, "");
-        outside.Line = world.Line;
-        outside.OpenLiveConnection = world.Live.Connect;
-        outside.Store = world.Shop;
-        Device.Instance.IsOnline = static () => true;           // this server needs no network
-        return world;
-    }
+    /// <summary>Returns the reply to a request, or null if the path is unknown.</summary>
+    public string? HandleRequest(string path, string body) =>
+        handlers.TryGetValue(path, out var handler) ? handler(body) : null;
 
-    /// <summary>Saves nothing from now on, because another running game uses the same folder.</summary>
-    public void StopSaving() => store.StopSaving();
     /// <summary>Saves everything. The task ends when that is on the disk.</summary>
     public Task Save()
     {
@@ -76,46 +80,48 @@ public sealed partial class LocalServer : Owner
         return store.WhenWritten;
     }
 
-    public LocalConnection Line => field ??= new(this);
+    /// <summary>Saves nothing from now on, because another running game uses the same folder.</summary>
+    public void StopSaving() => store.StopSaving();
 
-    /// <summary>Returns the reply to a request, or null if the path is unknown.</summary>
-    public string? HandleRequest(string path, string body) =>
-        handlers.TryGetValue(path, out var call) ? call(body) : null;
+    // ---- for the requests in the other files of this class
 
     /// <summary>Adds a request of the usual form: texts by name, answered by texts by name.</summary>
-    private void Add(string name, Func<Sheet, Sheet> answer) =>
-        handlers["core/" + name] = body => Success(answer(JsonConvert.DeserializeObject<Sheet>(body) ?? []));
+    private void Add(string name, Func<Fields, Fields> answer) =>
+        handlers["core/" + name] = body => Success(answer(Unpack(body)));
 
     /// <summary>Adds a request to which everybody gets the same reply.</summary>
-    private void AddSharedRequest(string name, Func<DateTime, Sheet> news)
+    private void AddSharedRequest(string name, Func<DateTime, Fields> answer)
     {
-        var reply = CacheHourly(now => Success(news(now)));
-        handlers["core/" + name] = _ => reply();
+        var getReply = CacheHourly(now => Success(answer(now)));
+        handlers["core/" + name] = _ => getReply();
     }
 
     /// <summary>
     /// Works something out on another thread while the game starts, and again every hour. Returns a function that gives
     /// the latest result.
     /// </summary>
-    private static Func<T> CacheHourly<T>(Func<DateTime, T> news)
+    private static Func<T> CacheHourly<T>(Func<DateTime, T> compute)
     {
-        var (hour, latest) = WorkOut();
+        long hour = 0;
+        Task<T> latest = null!;
+        Renew();
         return () =>
         {
-            if (hour != Hour(Now)) (hour, latest) = WorkOut();
+            if (hour != HourOf(Now)) Renew();
             return latest.Result;
         };
 
-        (long, Task<T>) WorkOut()
+        void Renew()
         {
             var now = Now;
-            return (Hour(now), App.Current.RunInBackground(() => news(now)));
+            hour = HourOf(now);
+            latest = App.Current.RunInBackground(() => compute(now));
         }
 
-        static long Hour(DateTime time) => time.Ticks / TimeSpan.TicksPerHour;
+        static long HourOf(DateTime time) => time.Ticks / TimeSpan.TicksPerHour;
     }
 
-    private static string Success(Sheet reply)
+    private static string Success(Fields reply)
     {
         reply.TryAdd("status", "success");
         return JsonConvert.SerializeObject(reply);
@@ -129,14 +135,17 @@ public sealed partial class LocalServer : Owner
     private string NextTimestamp()
     {
         long last = store.GetInt("stamp"), now = Now.Ticks;
-        long stamp = last > now + TimeSpan.TicksPerMinute ? now : Math.Max(last + 1, now);
-        store.Set("stamp", stamp);
-        return $"{stamp}";
+        bool wasClockAhead = last > now + TimeSpan.TicksPerMinute;
+        long timestamp = wasClockAhead ? now : Math.Max(last + 1, now);
+        store.Set("stamp", timestamp);
+        return $"{timestamp}";
     }
 
-    private Sheet Load(string key) => JsonConvert.DeserializeObject<Sheet>(store.GetString(key, "{}"))!;
-    private void Save(string key, Sheet words) => store.Set(key, JsonConvert.SerializeObject(words));
+    private Fields Load(string key) => Unpack(store.GetString(key, "{}"));
+    private void Save(string key, Fields fields) => store.Set(key, JsonConvert.SerializeObject(fields));
+    private static Fields Unpack(string? text) => JsonConvert.DeserializeObject<Fields>(text ?? "{}") ?? [];
 
+    /// <summary>Reads a file of assets/world.</summary>
     private static JToken? Read(string name) =>
         TextAsset.Load("world/" + name) is { } asset ? JToken.Parse(asset.Text) : null;
 }

@@ -28,8 +28,9 @@ public static class DuelSimulation
             Enumerable.Range(0, mistakes).Aggregate(1.0, (ways, i) => ways * (Strokes - i) / (i + 1))
             * Math.Pow(slips, mistakes) * Math.Pow(1 - slips, Strokes - mistakes));
 
-        public DuelHabits On(int level) =>
-            new(Pace, Looks: Rating / 400, Slips(level), Attention: Rating / 2500.0, Crosses: (Rating - 400) / 1000.0);
+        public DuelHabits On(int level) => new(
+            Pace, ExtraLines: Rating / 400, Slips(level), Attention: Rating / 2500.0,
+            CrossChance: (Rating - 400) / 1000.0);
     }
 
     public static readonly Person[] People =
@@ -52,7 +53,7 @@ public static class DuelSimulation
             {
                 var stroke = minds[who].Next(left, mustPlay: true)!;
                 left -= stroke.Seconds;
-                clock -= stroke.Seconds * habits[who].Haste;
+                clock -= stroke.Seconds * habits[who].TimeFactor;
                 if (!stroke.Cells.All(cell => turn.Play(cell, stroke.Fills))) mistakes += who == 0 ? 1 : 0;
                 turn.EndMove();
             }
