@@ -34,7 +34,7 @@ public class RenderingTests : EngineTest
             Host.Step();
             Host.Paint();
             Assert.InRange(Host.PaintedPixels, 1, 450 * 975 / 2);
-            Assert.InRange(Host.PaintingError(), 0, 2);             // a turned image may differ by rounding
+            Assert.InRange(Host.MeasurePaintingError(), 0, 2);             // a turned image may differ by rounding
         }
     }
 
@@ -48,7 +48,7 @@ public class RenderingTests : EngineTest
             Host.Step();
             Host.Paint();
         }
-        Assert.Equal(0, Host.PaintingError());
+        Assert.Equal(0, Host.MeasurePaintingError());
     }
 
     /// <summary>Paints far beyond its own size, but clips the painting to that size.</summary>
@@ -68,7 +68,7 @@ public class RenderingTests : EngineTest
         Host.Paint();
         float wide = 400 * App.PixelScale + 6;
         Assert.InRange(App.Assets.Bytes / 4, 1, wide * wide);
-        Assert.Equal(0, Host.PaintingError());
+        Assert.Equal(0, Host.MeasurePaintingError());
     }
 
     /// <summary>A node without a size that is painted above its own position.</summary>
@@ -94,7 +94,7 @@ public class RenderingTests : EngineTest
     {
         Add(new Box { Width = width, Height = height, Fill = SkiaSharp.SKColors.Red });
         Host.Paint();
-        Assert.Equal(0, Host.PaintingError());
+        Assert.Equal(0, Host.MeasurePaintingError());
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public class RenderingTests : EngineTest
             Host.Step();
             Host.Paint();
             Assert.True(Host.IsSceneCached);
-            Assert.InRange(Host.PaintingError(), 0, 2);
+            Assert.InRange(Host.MeasurePaintingError(), 0, 2);
         }
         for (int i = 0; i < 30; i++)
         {
@@ -166,7 +166,7 @@ public class RenderingTests : EngineTest
             Host.Paint();
         }
         Assert.False(Host.IsSceneCached);
-        Assert.InRange(Host.PaintingError(), 0, 2);
+        Assert.InRange(Host.MeasurePaintingError(), 0, 2);
 
         static Box Tile(Vector2 anchor) =>
             new() { Size = 200, Anchor = anchor, Fill = SkiaSharp.SKColors.White, Children = [new Label("7")] };

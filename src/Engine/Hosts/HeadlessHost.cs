@@ -94,7 +94,7 @@ public sealed class HeadlessHost : IDisposable
     /// Returns the largest difference, from 0 to 255, between the picture that was painted piece by piece and the same
     /// picture painted as a whole.
     /// </summary>
-    public int PaintingError()
+    public int MeasurePaintingError()
     {
         PaintUntilDone();
         byte[] before = Pixels.ToArray();

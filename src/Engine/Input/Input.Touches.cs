@@ -237,7 +237,7 @@ public sealed partial class Input
     private Node? NodeAt(Vector2 position)
     {
         var hit = app.HitTest(position);
-        var list = hit?.Up().OfType<Scroll>().FirstOrDefault();
+        var list = hit?.SelfAndParents().OfType<Scroll>().FirstOrDefault();
         return list is { IsRolling: true } ? list : hit;
     }
 

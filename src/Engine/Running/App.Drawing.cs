@@ -43,26 +43,28 @@ public sealed partial class App
         }
     }
 
+    /// <summary>Draws the scene on one canvas, and everything that lies above it on the other.</summary>
     private void Draw(SKCanvas sceneCanvas, SKCanvas overlayCanvas)
     {
         current = this;
         UpdateLayout();
         NeedsRedraw = false;
-        int firstVisible = 0;
         if (Cover == null)
         {
             skippedFrames = 0;
             DrawScene(sceneCanvas, overlayCanvas);
+            DrawOverlays(0, overlays.Count);
         }
         else
         {
             int coverIndex = overlays.IndexOf(Cover);
-            firstVisible = coverIndex >= 0 ? coverIndex : overlays.Count;
-            DrawCoveredNodes(overlayCanvas.LocalClipBounds, firstVisible);
+            if (coverIndex < 0) coverIndex = overlays.Count;
+            DrawCoveredNodes(overlayCanvas.LocalClipBounds, coverIndex);
+            // The cover itself, and all above it, can be seen.
             DirtyAreas.IsOverScene = true;
             Assets.Pen.Begin(overlayCanvas, PixelScale);
+            DrawOverlays(coverIndex, overlays.Count);
         }
-        DrawOverlays(firstVisible, overlays.Count);
         DirtyAreas.IsOverScene = false;
     }
 
@@ -86,6 +88,7 @@ public sealed partial class App
         DirtyAreas.IsOverScene = true;
     }
 
+    /// <param name="end">The index after the last one.</param>
     private void DrawOverlays(int start, int end)
     {
         for (int i = start; i < end; i++)
@@ -111,7 +114,7 @@ public sealed partial class App
     /// Draws what lies beneath the cover, only to have its images made: the recording is thrown away. Waits for a frame
     /// that has time left, but not for more than four frames.
     /// </summary>
-    private void DrawCoveredNodes(Rect window, int firstVisible)
+    private void DrawCoveredNodes(Rect window, int coverIndex)
     {
         if (!HasTimeLeft && skippedFrames < MaxSkippedFrames)
         {
@@ -123,7 +126,7 @@ public sealed partial class App
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(window);
         DrawScene(canvas, canvas);
-        DrawOverlays(0, firstVisible);
+        DrawOverlays(0, coverIndex);
         recorder.EndRecording().Dispose();
     }
 

@@ -64,7 +64,7 @@ public partial class Node
     private bool needsDraw = true;
     /// <summary>True if the node is part of the last frame.</summary>
     private bool isDrawn;
-    /// <summary>The transform and opacity with which the node was last drawn.</summary>
+    /// <summary>The transform with which the node was last drawn.</summary>
     private Matrix3x2 drawnTransform;
     private float drawnOpacity;
     /// <summary>True if the node lies elsewhere than in the last frame.</summary>
@@ -96,6 +96,7 @@ public partial class Node
             transform = drawnTransform;
             opacity = drawnOpacity;
         }
+        // If the node has moved, all of it is painted again; if it just looks different, only the pieces that differ.
         bool hasMoved = hasParentChanged || transform != drawnTransform || opacity != drawnOpacity;
         bool hasChanged = hasMoved || needsDraw;
         needsDraw = false;
@@ -207,17 +208,6 @@ public partial class Node
         return opacity;
     }
 
-    // ---- recordings: an ambient node with many pieces is recorded, and replayed until it looks different
-
-    private const int MinPiecesToRecord = 12;
-    private SKPicture? recording;
-
-    private void DropRecording()
-    {
-        recording?.Dispose();
-        recording = null;
-    }
-
     /// <summary>
     /// Returns a recording of how the node looks now, in pixels of the screen, to be shown after the node has gone.
     /// Null if the node can't be seen.
@@ -236,5 +226,16 @@ public partial class Node
             if (!app.Assets.MakeMissingImages()) return picture;
             picture.Dispose();
         }
+    }
+
+    // ---- recordings: an ambient node with many pieces is recorded, and replayed until it looks different
+
+    private const int MinPiecesToRecord = 12;
+    private SKPicture? recording;
+
+    private void DropRecording()
+    {
+        recording?.Dispose();
+        recording = null;
     }
 }

@@ -264,7 +264,7 @@ public partial class Node : Owner
         All<T>().FirstOrDefault(n => name == null || n.Name == name);
 
     /// <summary>Returns this node and all its parents, the nearest first.</summary>
-    internal IEnumerable<Node> Up()
+    internal IEnumerable<Node> SelfAndParents()
     {
         for (var n = this; n != null; n = n.Parent) yield return n;
     }

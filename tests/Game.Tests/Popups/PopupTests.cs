@@ -606,7 +606,7 @@ public class PopupTests : GameTest
             Host.Step();
             Host.PaintUntilDone();
         }
-        Assert.Equal(0, Host.PaintingError());
+        Assert.Equal(0, Host.MeasurePaintingError());
     }
 
     [Fact]
